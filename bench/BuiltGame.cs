@@ -2,12 +2,12 @@ using System.Diagnostics;
 
 namespace Zimoweave.Benchmarks;
 
-/// <summary>The game as players get it: built by ./play, in a window of its own.</summary>
+/// <summary>Starts the game as players get it: built by ./play, in a window of its own.</summary>
 internal static class BuiltGame
 {
     private static string Path => System.IO.Path.Combine(Files.FindAssets(), "..", "out", "zimoweave");
 
-    /// <summary>Says so when there is nothing to measure.</summary>
+    /// <summary>Returns false if the built game or a screen is missing, and prints what is needed.</summary>
     public static bool IsThere()
     {
         bool isThere = File.Exists(Path) && Environment.GetEnvironmentVariable("DISPLAY") is not (null or "");
@@ -15,7 +15,7 @@ internal static class BuiltGame
         return isThere;
     }
 
-    /// <summary>The folder of a player who was prepared like this.</summary>
+    /// <summary>Creates a save folder for a player with the given progress, and returns its path.</summary>
     public static string MakePlayer(Action<MyPlayer> prepare)
     {
         string folder = Files.PassingFolder();

@@ -3,8 +3,9 @@ using System.Diagnostics;
 namespace Zimoweave.Benchmarks;
 
 /// <summary>
-/// What a frame costs: painted whole and as the player sees it, beside a plain copy of the picture (the floor of a
-/// memory surface) and beside the same shapes drawn by bare calls of the drawing library.
+/// Measures how long a frame takes: as the player sees it, and painted as a whole. For comparison: a plain copy of the
+/// picture, which is the least that painting in memory can take, and the same shapes drawn directly with the drawing
+/// library.
 /// </summary>
 internal static class FrameBench
 {
@@ -64,7 +65,10 @@ internal static class FrameBench
             }
     }
 
-    /// <summary>Bytes are those that a frame takes without its picture.</summary>
+    /// <summary>
+    /// Plays some frames. Returns their average and their longest time in milliseconds, and the memory that a frame
+    /// allocates, without that for painting.
+    /// </summary>
     private static (double Average, double Longest, long Bytes) Play(
         HeadlessHost host, Action<HeadlessHost, int> eachFrame)
     {
@@ -97,7 +101,7 @@ internal static class FrameBench
         return Average(() => Buffer.BlockCopy(from, 0, to, 0, to.Length));
     }
 
-    /// <summary>The recorded shapes, painted by one thread without any tree.</summary>
+    /// <summary>Measures how long one thread needs to draw the recorded shapes, without the engine.</summary>
     private static double Bare(App app, int width, int height)
     {
         using var picture = app.Record(width, height);
@@ -105,7 +109,10 @@ internal static class FrameBench
         return Average(() => picture.Draw(surface.Canvas));
     }
 
-    /// <summary>A full board of 15 x 15: every cell of a line bursts and sounds, then the line gleams.</summary>
+    /// <summary>
+    /// Opens a full board of 15 x 15. When a line is done, each of its cells bursts with a sound, and then the line
+    /// gleams.
+    /// </summary>
     private static void OpenBoard(HeadlessHost host)
     {
         var level = new LevelModel { lives = 3, levelPattern = new int[15, 15] };
@@ -117,7 +124,7 @@ internal static class FrameBench
         host.Run(1.5f);
     }
 
-    /// <summary>The same with a live event on it.</summary>
+    /// <summary>Opens the same board while a live event runs.</summary>
     private static void OpenWith(HeadlessHost host, EventName name, string config)
     {
         Announce(name, config);
@@ -180,7 +187,7 @@ internal static class FrameBench
         GameManager.OnLevelOver.Raise(new LevelStats { passed = true, gameMode = GameMode.Regular });
     }
 
-    /// <summary>What is slow with the first popup of all doesn't belong to the next.</summary>
+    /// <summary>Opens and closes a popup, because the very first one is slower than all others.</summary>
     private static void SeePopup(HeadlessHost host)
     {
         PopupManager.Instance.ShowPopupNow(PopupType.GamePause);
@@ -231,7 +238,7 @@ internal static class FrameBench
         Player.Tutorials.Complete(TutorialType.Zimodoku);
         Game.StartZimodokuLevel();
         host.RunUntil(() => host.App.Root.Find<SceneGameZimodoku>()?.Board.Shapes.activeShapes.Count > 0);
-        for (int frame = -Frames; frame < 0; frame++)                           // the first sweets wait to be compiled
+        for (int frame = -Frames; frame < 0; frame++)  // the code of the first sweets must be compiled
         {
             FeedHamster(host, frame);
             host.Step();
@@ -243,7 +250,9 @@ internal static class FrameBench
     private static void PutBlock(HeadlessHost host, int cell) => host.App.Root.Find<BlockBox>()!.Put(
         8 - cell / 9, cell % 9, (BlockDye)(cell % BlockDyes.Count), knocks: true);
 
-    /// <summary>Three full rows, and again before the last sweet is eaten; meanwhile the player goes on.</summary>
+    /// <summary>
+    /// Fills three rows at once, again and again before the last sweet is eaten, while the player goes on dragging.
+    /// </summary>
     private static void FeedHamster(HeadlessHost host, int frame)
     {
         var table = host.App.Root.Find<BlockTable>()!;
@@ -254,7 +263,7 @@ internal static class FrameBench
         else if (step <= Sweets) PutBlock(host, step - 1);
     }
 
-    /// <summary>60 pieces lie on the board, and 40 in the tray.</summary>
+    /// <summary>Opens a jigsaw with 60 pieces on the board and 40 in the tray.</summary>
     private static void OpenJigsaw(HeadlessHost host)
     {
         Announce(EventName.Jigsaw, """
@@ -267,7 +276,7 @@ internal static class FrameBench
         (data.placedPieces, data.piecesForPlacement) = ([.. pieces[..60]], [.. pieces[60..]]);
         (data.InfoPopupSeen, data.freePack) = (true, false);
         PopupManager.Instance.ShowPopupNow(PopupType.JigsawPuzzle);
-        for (int i = 0; i < 120; i++)                               // the picture is printed beside, in real time
+        for (int i = 0; i < 120; i++)  // the picture is painted in the background, in real time
         {
             host.Step();
             host.Paint();
@@ -288,7 +297,7 @@ internal static class FrameBench
         host.App.Input.Send(frame == 0 ? Phase.Press : Phase.Drag, from - new Vector2(22 * frame, 0));
     }
 
-    /// <summary>In the last seconds of a turn, with a full board on the table.</summary>
+    /// <summary>Opens a duel with a full board, in the last seconds of a turn.</summary>
     private static void OpenDuel(HeadlessHost host)
     {
         Game.StartLevel(60);

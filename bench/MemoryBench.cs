@@ -1,6 +1,6 @@
 namespace Zimoweave.Benchmarks;
 
-/// <summary>What the game holds while a robot wins level after level, faster than anybody could.</summary>
+/// <summary>Measures the game's memory while a robot wins level after level, faster than anybody could.</summary>
 internal static class MemoryBench
 {
     private const int Levels = 300, Step = 25, LongestHours = 60;

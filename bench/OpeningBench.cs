@@ -7,9 +7,9 @@ using Zimoweave.LocalServices;
 namespace Zimoweave.Benchmarks;
 
 /// <summary>
-/// The map with all events on it, and every popup that needs no word on the way, opened for the first time. Shown is
-/// the longest frame of each, and what it was made of. Only the work of the game's own thread counts: other programs
-/// on the machine leave that nearly as it is.
+/// Opens the map with all events on it, and every popup that needs no further data, for the first time. Shows the
+/// longest frame of each, and what took the time in it. Only the work of the game's own thread counts, so other
+/// programs on the computer hardly change the result.
 /// </summary>
 internal static partial class OpeningBench
 {
@@ -33,7 +33,7 @@ internal static partial class OpeningBench
             OpenBlocks(host)]);
     }
 
-    /// <summary>The films of the game's own, from the falling curtain to the rising one.</summary>
+    /// <summary>Measures the game's own films, from the falling curtain to the rising one.</summary>
     public static void RunFilms()
     {
         using var host = new HeadlessHost(new App(Files.FindAssets(), seed: 1), 1440, 900);
@@ -71,7 +71,7 @@ internal static partial class OpeningBench
         Dictionary<string, List<string>> events = [];
         foreach (var line in JArray.Parse(App.Current.Assets.Text("world/calendar.json")!))
         {
-            if (line["config"] is not JObject config) continue;             // the same event on another day
+            if (line["config"] is not JObject config) continue;  // another date for an event that is listed already
             config["Version"] = 1;
             config["AvailableDuringOnboarding"] = true;
             config["CustomConditions"] = JObject.FromObject(
@@ -82,7 +82,7 @@ internal static partial class OpeningBench
         foreach (var one in EventsManager.Instance.All) one.Check();
     }
 
-    /// <summary>The scene, its first three shapes, and the first sweets.</summary>
+    /// <summary>Opens the block puzzle: the scene, its first three shapes, and the first sweets.</summary>
     private static Opening OpenBlocks(HeadlessHost host)
     {
         PopupManager.Instance.HideAllPopups();
@@ -90,7 +90,7 @@ internal static partial class OpeningBench
         return Watch(host, "the toy box", 240, () => App.One<RobotPlayer>().Play());
     }
 
-    /// <summary>None for a popup that can only be opened with a word.</summary>
+    /// <summary>Returns null for a popup that can't open without further data.</summary>
     private static Opening? Open(HeadlessHost host, PopupType type)
     {
         if (!PopupManager.Exists(type)) return null;
@@ -122,7 +122,7 @@ internal static partial class OpeningBench
         return new(name, frames.MaxBy(frame => frame.All), frames.Count(frame => frame.All > Budget));
     }
 
-    /// <summary>Milliseconds that this thread has worked.</summary>
+    /// <summary>Returns how long this thread has worked so far, in milliseconds.</summary>
     internal static double Worked()
     {
         const int thisThread = 3;

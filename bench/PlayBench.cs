@@ -1,8 +1,8 @@
 namespace Zimoweave.Benchmarks;
 
 /// <summary>
-/// The game as a player sees it: a robot plays in the real window, and the frames that took too long are named with
-/// what was on the screen. Each player comes twice: the second visit begins on a map that is known.
+/// Measures the game as a player sees it. A robot plays in the real window, and each frame that took too long is listed
+/// with what was on the screen. Each player starts the game twice: the second time, the map isn't new.
 /// </summary>
 internal static class PlayBench
 {

@@ -1,8 +1,8 @@
 namespace Zimoweave.Benchmarks;
 
 /// <summary>
-/// Popups come and go over a large window: the work that the pictures take when one thread paints them, beside a plain
-/// copy and the same screen painted whole.
+/// Opens and closes popups over a large window, and measures how long one thread needs to paint the frames. For
+/// comparison: a plain copy of the picture, and the same screen painted as a whole.
 /// </summary>
 internal static class PopupBench
 {
@@ -22,7 +22,7 @@ internal static class PopupBench
                 byte[] from = new byte[width * height * 4], to = new byte[from.Length];
                 foreach (var popup in popups)
                 {
-                    Move(host, popup);                          // what is made for the first one doesn't belong here
+                    Move(host, popup);                          // the first time is slower and doesn't count
                     host.Run(1);
                     host.PaintAll();
                     var frames = Enumerable.Range(0, Times).SelectMany(_ => Move(host, popup)).ToList();
@@ -60,7 +60,7 @@ internal static class PopupBench
             {
                 host.Step();
                 if (host.App.Changed) frames.Add(Work(host.Paint));
-                Thread.Sleep(2);                                // others paint beside meanwhile
+                Thread.Sleep(2);                                // time for images that are painted in the background
             }
         }
     }

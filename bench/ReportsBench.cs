@@ -3,7 +3,9 @@ using Zimoweave.LocalServices;
 
 namespace Zimoweave.Benchmarks;
 
-/// <summary>What it costs the game's thread to tell all who listen of a level: its start, and its end.</summary>
+/// <summary>
+/// Measures how long the game's thread needs to report the start and the end of a level to all analytics services.
+/// </summary>
 internal static class ReportsBench
 {
     private const int Runs = 300;

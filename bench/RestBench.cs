@@ -3,15 +3,15 @@ using Zimoweave.Gallery;
 namespace Zimoweave.Benchmarks;
 
 /// <summary>
-/// What a screen costs in a real window while nobody touches it, beside a bare one: processor time of this process and
-/// painted pixels, which hardly depend on what else the machine does.
+/// Measures what a screen costs in a real window while nobody touches it, compared with an empty window: the processor
+/// time of this process, and the painted pixels. Both hardly depend on what else the computer does.
 /// </summary>
 internal static class RestBench
 {
     private const int Width = 1440, Height = 900;
     private const float Settling = 11, Watched = 5;
 
-    /// <summary>Screens of the gallery: the map, a board, and the popups that would cost most.</summary>
+    /// <summary>Screens of the gallery: the map, a board, and the popups in which most things move.</summary>
     private static readonly string[] screens =
     [
         "map", "map christmas", "board new",
@@ -19,8 +19,8 @@ internal static class RestBench
         "rush hour won", "pass begins", "sale, SuperSale", "storm begins", "before level easy",
     ];
 
-    /// <param name="Work">Of one core.</param>
-    /// <param name="Painted">Whole pictures a second.</param>
+    /// <param name="Work">The processor time, as a part of one core.</param>
+    /// <param name="Painted">The painted pixels, in whole screens a second.</param>
     private readonly record struct Cost(double Work, double Painted);
 
     public static void Run()
@@ -31,7 +31,7 @@ internal static class RestBench
             return;
         }
         var pages = Page.All.SelectMany(page => page.Entries).ToDictionary(page => page.Name);
-        Watch(pages["map"].Steps);                                  // the first one waits to be compiled
+        Watch(pages["map"].Steps);  // the first one is slower, because its code must be compiled
         var bare = Watch(_ => { });
         Console.WriteLine($"  {"",-32}{"of a core",10}{"bare",8}{"pictures a second",19}");
         Print("a bare window", bare, bare);

@@ -2,14 +2,14 @@ using System.Diagnostics;
 
 namespace Zimoweave.Benchmarks;
 
-/// <summary>What the end of a frame costs the game's thread when many records have changed.</summary>
+/// <summary>Measures how long the end of a frame takes on the game's thread when many records have changed.</summary>
 internal static class SavingBench
 {
     private const int Runs = 300;
 
     public static void Run()
     {
-        // A folder that passes with the process isn't waited for.
+        // Not a temporary folder: there, writing doesn't wait for the disk.
         string folder = Path.Combine(Files.FindAssets(), "..", "out", "saving");
         var app = new App(Files.FindAssets(), dataFolder: folder);
         var player = Player;
@@ -28,7 +28,7 @@ internal static class SavingBench
         Directory.Delete(folder, recursive: true);
     }
 
-    /// <summary>A player of some months.</summary>
+    /// <summary>Gives the player as much data as after some months.</summary>
     private static void Fill(MyPlayer player)
     {
         foreach (var consumable in Enum.GetValues<Consumable>()) player.Currencies.CheckSet(consumable);

@@ -4,8 +4,8 @@ using Newtonsoft.Json.Linq;
 namespace Zimoweave.Benchmarks;
 
 /// <summary>
-/// Do players of every strength win as often as the configuration aims at? A win and a loss move the rating by its two
-/// factors, so it comes to rest where losses are as rare as they are heavy.
+/// Checks whether players of every strength win as often as the configuration intends. Each win raises the rating by
+/// one factor, and each loss lowers it by another: so it settles where the two balance.
 /// </summary>
 internal static class SkillBench
 {

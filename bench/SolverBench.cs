@@ -2,7 +2,10 @@ using System.Diagnostics;
 
 namespace Zimoweave.Benchmarks;
 
-/// <summary>How fast the campaign is solved line by line, and rated with everything that lies on its boards.</summary>
+/// <summary>
+/// Measures how fast the levels of the campaign are solved line by line, and how fast their difficulty is rated, with
+/// everything that lies on their boards.
+/// </summary>
 internal static class SolverBench
 {
     private const int Runs = 3;

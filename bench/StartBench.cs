@@ -3,8 +3,9 @@ using System.Diagnostics;
 namespace Zimoweave.Benchmarks;
 
 /// <summary>
-/// From the start of the process to the first picture and to the map, with and without a world, beside a bare window of
-/// the same libraries: in the window that a desk gets, and in a phone's.
+/// Measures the time from the start of the process to the first frame, and to the map: with and without the built-in
+/// server (the "world"), in a desktop window and in one of a phone's size. For comparison: an empty window with the
+/// same libraries.
 /// </summary>
 internal static class StartBench
 {
@@ -13,7 +14,8 @@ internal static class StartBench
     public static void Run()
     {
         if (!BuiltGame.IsThere()) return;
-        // Two players: else the world would hear at each start of what was done without it.
+        // Two players: with a single one, each start with the world would first send it everything that was done
+        // without it.
         string one = Somebody(), other = Somebody();
         foreach (string window in new[] { "1440x900", "450x975" })
         {
@@ -27,7 +29,7 @@ internal static class StartBench
         }
     }
 
-    /// <summary>Who has played: a new player would be asked to accept the terms first.</summary>
+    /// <summary>Creates a player who has played before: a new one would first be asked to accept the terms.</summary>
     private static string Somebody() => BuiltGame.MakePlayer(player =>
     {
         player.AcceptTC();
@@ -35,7 +37,10 @@ internal static class StartBench
         player.Tutorials.MarkTutorialsCompletedUpToLevel(51);
     });
 
-    /// <summary>They take turns, so that another program on the machine slows all of them.</summary>
+    /// <summary>
+    /// Returns the median time of each kind of start. They take turns, so that another program on the computer slows
+    /// all of them alike.
+    /// </summary>
     private static double[] Medians(params string[] arguments)
     {
         var rounds = Enumerable.Range(0, Runs + 1).Select(_ => arguments.Select(a => Once(a)).ToArray()).Skip(1)

@@ -1,12 +1,13 @@
 /// <summary>
-/// Two games with one save would undo each other's progress: the first keeps a file open that the second can't have.
+/// Makes sure that only one running game uses a save folder, because two would overwrite each other's progress. The
+/// first game keeps a file open that no other game can open.
 /// </summary>
 internal sealed class Claim : IDisposable
 {
     private readonly string folder;
     private FileStream? file;
 
-    /// <summary>Another game plays with this folder.</summary>
+    /// <summary>True if another running game uses this folder.</summary>
     public bool IsTaken { get; private set; }
 
     public Claim(string folder)
@@ -15,7 +16,7 @@ internal sealed class Claim : IDisposable
         Try();
     }
 
-    /// <summary>The other game may have gone.</summary>
+    /// <summary>Tries again to get the folder: the other game may have ended.</summary>
     public void Try()
     {
         IsTaken = false;
@@ -29,7 +30,7 @@ internal sealed class Claim : IDisposable
         {
             IsTaken = File.Exists(path);
         }
-        catch (UnauthorizedAccessException) { }             // the preferences will tell
+        catch (UnauthorizedAccessException) { }             // the preferences will report it
     }
 
     public void Dispose() => file?.Dispose();

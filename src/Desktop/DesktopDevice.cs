@@ -6,7 +6,7 @@ using Engine;
 using Zimoweave;
 using static SDL.SDL3;
 
-/// <summary>The player's own machine: its language, its network, its browser.</summary>
+/// <summary>Connects the game with the player's computer: its language, network, browser and clipboard.</summary>
 public static unsafe class DesktopDevice
 {
     public static void Connect(Device device)
@@ -22,11 +22,14 @@ public static unsafe class DesktopDevice
             .Select(i => (Read(locales[i].language) ?? "en", Read(locales[i].country) ?? ""))];
     }
 
-    /// <summary>Where the game has no window to say it in.</summary>
+    /// <summary>Shows a message box, for when the game has no window of its own.</summary>
     public static void Say(string text) =>
         SDL_ShowSimpleMessageBox(SDL.SDL_MessageBoxFlags.SDL_MESSAGEBOX_WARNING, "Zimoweave", text, null);
 
-    /// <summary>SDL begins with LANG. Other programs read a list of languages, then the one for texts.</summary>
+    /// <summary>
+    /// Returns the player's languages, the preferred one first. Does what other programs do: reads the list in
+    /// LANGUAGE, then the language for texts. SDL alone would begin with LANG.
+    /// </summary>
     private static string Languages()
     {
         string?[] set = [.. ((string[])["LANGUAGE", "LC_ALL", "LC_MESSAGES", "LANG"])
@@ -35,13 +38,17 @@ public static unsafe class DesktopDevice
         return string.Join(',', all.Split(':').Select(one => one.Split('.', '@')[0]).Except(["", "C"]));
     }
 
-    /// <summary>Such names lead nowhere: until there are real ones, the game brings a page along.</summary>
+    /// <summary>
+    /// Returns the address to open. Those that end in .example don't exist: until there are real ones, the game opens a
+    /// page of its own instead.
+    /// </summary>
     private static string PageOf(string address) =>
         new Uri(address).Host.EndsWith(".example", StringComparison.Ordinal)
             ? new Uri(Path.Combine(Files.FindAssets(), "texts", "HouseRules.html")).AbsoluteUri : address;
 
     /// <summary>
-    /// Each folder of the game's has a player of its own. The machine's id itself is a secret, and stays here.
+    /// Returns an id for the player, made from the computer's id and the save folder, so that each folder has a player
+    /// of its own. The computer's id itself is secret and never leaves this method.
     /// </summary>
     private static string? OwnId()
     {

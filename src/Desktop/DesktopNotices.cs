@@ -3,20 +3,20 @@ using Engine;
 using Tmds.DBus.Protocol;
 
 /// <summary>
-/// What the game says on the player's desktop. A tap on one is heard on another thread; who doesn't wait for it leaves
-/// once all is said.
+/// Shows notifications on the player's desktop. <paramref name="tapped"/> is called on another thread when the player
+/// taps one. If it is null, notifications stay when the program ends.
 /// </summary>
 internal sealed class DesktopNotices(Action? tapped = null) : IDisposable
 {
     private const string Desk = "org.freedesktop.Notifications", DeskPath = "/org/freedesktop/Notifications";
 
     private readonly string small = IconPath("notify_icon_small"), big = IconPath("notify_icon_big");
-    /// <summary>Their numbers.</summary>
+    /// <summary>The desktop's numbers of the notifications that are shown.</summary>
     private readonly ConcurrentDictionary<uint, bool> shown = [];
     private DBusConnection? bus;
     private bool isMarkup;
 
-    /// <summary>Somebody may hear.</summary>
+    /// <summary>True if there is a desktop that can show notifications.</summary>
     public static bool CanSpeak => OperatingSystem.IsLinux() && DBusAddress.Session != null;
 
     public static string IconPath(string name) => Path.Combine(Files.FindAssets(), "art", name + ".png");
@@ -29,7 +29,7 @@ internal sealed class DesktopNotices(Action? tapped = null) : IDisposable
         return id;
     }
 
-    /// <summary>Takes back all that it has shown, and what was shown for it.</summary>
+    /// <summary>Removes all notifications that this object has shown, and the given ones.</summary>
     public async Task Close(params uint[] others)
     {
         uint[] old = [.. shown.Keys, .. others];
@@ -54,7 +54,9 @@ internal sealed class DesktopNotices(Action? tapped = null) : IDisposable
         return bus = line;
     }
 
-    /// <summary>Some desktops read signs in the words, and some show them as they are.</summary>
+    /// <summary>
+    /// Escapes special characters if the desktop reads the text as markup. Other desktops would show the escapes.
+    /// </summary>
     private string Written(string words) =>
         isMarkup ? words.Replace("&", "&amp;").Replace("<", "&lt;").Replace(">", "&gt;") : words;
 
@@ -63,16 +65,16 @@ internal sealed class DesktopNotices(Action? tapped = null) : IDisposable
         using var to = line.GetMessageWriter();
         to.WriteMethodCallHeader(Desk, DeskPath, Desk, "Notify", "susssasa{sv}i");
         to.WriteString("Zimoweave");
-        to.WriteUInt32(0);                                  // replaces none
+        to.WriteUInt32(0);                                  // replaces no earlier notification
         to.WriteString(small);
         to.WriteString(title);
         to.WriteString(Written(message));
-        to.WriteArray(tapped != null ? new[] { "default", "" } : []);       // a tap anywhere on it
+        to.WriteArray(tapped != null ? new[] { "default", "" } : []);       // a tap anywhere on the notification
         var hints = new Dictionary<string, VariantValue> { ["image-path"] = big, ["category"] = "presence" };
-        // Some desktops take back what a program has said when that program ends.
+        // With this hint, some desktops remove a notification when its program ends.
         if (tapped != null) hints["desktop-entry"] = "zimoweave";
         to.WriteDictionary(hints);
-        to.WriteInt32(-1);                                  // stays as long as the desktop likes
+        to.WriteInt32(-1);                                  // the desktop decides how long it stays
         return to.CreateMessage();
     }
 

@@ -2,9 +2,9 @@ using Engine;
 using Zimoweave;
 
 /// <summary>
-/// Reminders on the player's desktop. While the game lies in the background it speaks itself; when it closes, it leaves
-/// what is still to come to a timer. All of that happens beside the game, which never waits for it. A desktop without
-/// one or the other does without.
+/// Shows the game's reminders as notifications on the desktop. While the game is in the background it shows them
+/// itself; when it closes, it leaves the rest to a timer (see ReminderTimer). All of this runs on other threads, so the
+/// game never waits for it. A desktop without notifications or timers just shows no reminders.
 /// </summary>
 internal sealed class DesktopReminders : INotificationManager, IDisposable
 {
@@ -15,10 +15,10 @@ internal sealed class DesktopReminders : INotificationManager, IDisposable
     private readonly ReminderTimer timer;
     private readonly System.Threading.Timer clock;
     private readonly List<PlannedReminder> planned = [];
-    /// <summary>One thing after the other.</summary>
+    /// <summary>The last task that was started. Each one begins when the one before has ended.</summary>
     private Task work = Task.CompletedTask;
 
-    /// <summary>None where no desktop would hear.</summary>
+    /// <summary>Returns null if the desktop can't show notifications.</summary>
     public static DesktopReminders? Open(App app) => DesktopNotices.CanSpeak ? new DesktopReminders(app) : null;
 
     private DesktopReminders(App app)
@@ -30,7 +30,7 @@ internal sealed class DesktopReminders : INotificationManager, IDisposable
     public void ScheduleNotification(string title, string message, int delay, int id)
     {
         lock (planned) planned.Add(new(id, title, message, DateTime.UtcNow.AddSeconds(delay)));
-        clock.Change(look, look);                           // not one long wait: a laptop may sleep meanwhile
+        clock.Change(look, look);  // a short interval, because a long wait would stand still while a laptop sleeps
     }
 
     public void CancelNotification(int id)
@@ -42,7 +42,7 @@ internal sealed class DesktopReminders : INotificationManager, IDisposable
     {
         lock (planned) planned.Clear();
         clock.Change(never, never);
-        Beside(timer.TakeBack);                             // not before: who leaves while the game loads keeps them
+        Beside(timer.TakeBack);  // only now, so that a player who quits while the game loads keeps the old reminders
         Beside(() => desk.Close(timer.TakeShown()));
     }
 

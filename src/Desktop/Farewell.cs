@@ -2,8 +2,8 @@ using System.Runtime.InteropServices;
 using Engine;
 
 /// <summary>
-/// Whoever closes the terminal, presses Ctrl+C there or logs out closes the window. A terminal may say so twice: it is
-/// heard until all is saved. A second Ctrl+C also ends a game that hangs.
+/// Closes the game properly when the player closes its terminal, presses Ctrl+C there or logs out. A terminal may send
+/// such a signal twice, so this stays active until everything is saved. A second Ctrl+C also ends a game that hangs.
 /// </summary>
 internal sealed class Farewell : IDisposable
 {

@@ -1,7 +1,7 @@
 using Engine;
 using Zimoweave;
 
-/// <summary>How long each frame took, and what was on the screen when one took too long.</summary>
+/// <summary>Measures how long each frame took, and notes what was on the screen when one took too long.</summary>
 internal sealed class FrameReport(App app)
 {
     private const double Budget = 16.7;
@@ -17,7 +17,7 @@ internal sealed class FrameReport(App app)
         return $"{App.Current.Root.Children.OfType<SceneBase>().LastOrDefault()?.GetType().Name}, {popup}{closed}";
     }
 
-    /// <summary>The first picture is left out: until then there is nothing that could halt.</summary>
+    /// <summary>Prints the report. The first frame is left out, because nothing moves before it.</summary>
     public void Print(TextWriter to)
     {
         var all = frames.Skip(1).ToArray();

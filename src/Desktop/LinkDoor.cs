@@ -5,8 +5,8 @@ using Engine;
 using Zimoweave;
 
 /// <summary>
-/// A second start of the game knocks here, hands over the link that it may have, and leaves: the game that is running
-/// comes to the front. Only the player's own programs may knock.
+/// If the game is started a second time, the new process hands its link (if it has one) over to the running game and
+/// ends; the running game comes to the front. Only programs of the same user can connect.
 /// </summary>
 internal sealed class LinkDoor : IDisposable
 {
@@ -18,13 +18,16 @@ internal sealed class LinkDoor : IDisposable
 
     private LinkDoor(App app, string name) => hearing = Task.Run(() => Hear(app, name));
 
-    /// <summary>Each player's folder has a door of its own.</summary>
+    /// <summary>Returns the name of the connection. Each save folder has its own.</summary>
     private static string NameOf(string folder) => "zimoweave-"
         + Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(Path.GetFullPath(folder))).AsSpan(0, 8));
 
     public static LinkDoor Open(App app) => new(app, NameOf(app.DataFolder));
 
-    /// <summary>False: no game has taken it; one that is only opening, or already closing, doesn't.</summary>
+    /// <summary>
+    /// Hands a link over to the running game. Returns false if none has taken it, e.g. because that game is still
+    /// opening or already closing.
+    /// </summary>
     public static bool HandOver(string folder, string? link)
     {
         try
@@ -56,15 +59,15 @@ internal sealed class LinkDoor : IDisposable
                 var taken = new TaskCompletionSource(TaskCreationOptions.RunContinuationsAsynchronously);
                 app.Post(() => Take(app, link));
                 app.Post(taken.SetResult);
-                await taken.Task.WaitAsync(late.Token);         // a game that is closing takes nothing
+                await taken.Task.WaitAsync(late.Token);         // times out if the game is closing
                 await pipe.WriteAsync(new byte[1], late.Token).AsTask()
-                    .ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing);        // who has gone needs no answer
+                    .ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing);        // the other program may have ended
             }
             catch (OperationCanceledException) { }
             catch (Exception e)
             {
                 Log.Info($"links: {e.GetType().Name}: {e.Message}");
-                return;                                         // this desktop does without
+                return;                                         // links can't be handed over on this computer
             }
     }
 

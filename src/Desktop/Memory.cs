@@ -4,34 +4,40 @@ using System.Runtime.InteropServices;
 using Engine;
 
 /// <summary>
-/// The system's allocator gives each thread a store of its own and hardly ever empties one. Since many threads paint,
-/// that doubles what the game takes. One store for all is as fast, but has to be asked for before the process begins.
+/// Keeps the game's memory small and its frames short. On Linux, the system's allocator gives each thread a heap of its
+/// own and hardly ever shrinks it. Since many threads paint, that doubles the memory of the game. A single heap is as
+/// fast, but must be requested before the process starts.
 /// </summary>
 internal static partial class Memory
 {
     private const string Stores = "MALLOC_ARENA_MAX";
     private const int TitleBytes = 32 << 20, Much = 3 << 20, MuchCovered = 1 << 20;
-    /// <summary>What is larger gets pages of its own, and they go back as soon as it is free.</summary>
+    /// <summary>
+    /// Blocks of at least this size get memory pages of their own, which go back to the system as soon as the block is
+    /// free. LargeFrom is the allocator's number for this option.
+    /// </summary>
     private const int Large = 2 << 20, LargeFrom = -3;
     private const double WholeFrame = 15, LongHalt = 10;
     private static bool wasCovered;
     private static long seen;
-    /// <summary>What the next halt may take.</summary>
+    /// <summary>How long the next garbage collection may take, in milliseconds.</summary>
     private static double expected = LongHalt;
 
-    /// <summary>Begins the process anew with one store, unless it was started so, as ./play does.</summary>
+    /// <summary>Restarts the process with a single heap, unless it was started with one, as ./play does.</summary>
     public static void Share()
     {
         if (!OperatingSystem.IsLinux()) return;
-        _ = SetOption(LargeFrom, Large);        // else the store takes ever larger pictures in, and is left in pieces
+        // otherwise the allocator raises this limit, and large images break the heap into pieces
+        _ = SetOption(LargeFrom, Large);
         if (Environment.GetEnvironmentVariable(Stores) != null) return;
         string[] words = File.ReadAllText("/proc/self/cmdline").TrimEnd('\0').Split('\0');
         if (SetVariable(Stores, "1", 1) == 0) Execute("/proc/self/exe", [.. words, null]);
     }
 
     /// <summary>
-    /// What the start has made stays for good. Told so after the first picture, the runtime doesn't look through all of
-    /// it in the middle of the game: an object is old after two collections. It keeps away while the title loads.
+    /// Called after the first frame. Everything that the start has created stays for good. Two garbage collections mark
+    /// it as old, so that the runtime doesn't search all of it in the middle of the game. Then no collection runs while
+    /// the title screen loads.
     /// </summary>
     public static void Settle()
     {
@@ -42,11 +48,11 @@ internal static partial class Memory
     }
 
     /// <summary>
-    /// After each frame. The runtime halts the game to look for what is free, whenever it likes: so it is asked to when
-    /// that fits into the rest of a short frame. What lies free in the store is given back when a transition has
-    /// closed, and when it opens: then the old scene has gone, too.
+    /// Called after each frame. Runs a garbage collection when that fits into the rest of a short frame; otherwise the
+    /// runtime would pause the game for it at any moment. Free memory goes back to the system when a transition has
+    /// closed, and when it opens, because the old scene is gone by then.
     /// </summary>
-    /// <returns>The milliseconds that it took.</returns>
+    /// <returns>The milliseconds that the garbage collection took.</returns>
     public static double Tidy(App app, double frame)
     {
         long begun = Stopwatch.GetTimestamp();
@@ -59,7 +65,7 @@ internal static partial class Memory
         GC.Collect(0);
         seen = made;
         double took = Stopwatch.GetElapsedTime(begun).TotalMilliseconds;
-        expected = Math.Clamp(took, .85 * expected, LongHalt);          // long ones come together
+        expected = Math.Clamp(took, .85 * expected, LongHalt);          // long pauses come in groups
         return took;
     }
 

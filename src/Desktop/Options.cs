@@ -1,6 +1,6 @@
 using System.Globalization;
 
-/// <summary>What was typed behind the game's name.</summary>
+/// <summary>The options with which the game was started.</summary>
 internal sealed class Options
 {
     private static readonly (string Name, string Value, string Meaning)[] known =
@@ -24,7 +24,7 @@ internal sealed class Options
 
     private readonly Dictionary<string, string> given = [];
 
-    /// <summary>Why the game can't start like this.</summary>
+    /// <summary>The reason why the game can't start with these options, or null.</summary>
     public string? Fault { get; }
 
     public Options(string[] args)

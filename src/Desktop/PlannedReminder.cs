@@ -1,12 +1,13 @@
-/// <summary>What the desktop is to say, and when.</summary>
+/// <summary>A reminder that the desktop will show, and its time.</summary>
 internal sealed record PlannedReminder(int Id, string Title, string Message, DateTime At)
 {
-    /// <summary>"Two hours left" still holds so much later.</summary>
+    /// <summary>How late a reminder may be shown: "two hours left" is still about right after one more hour.</summary>
     private static readonly TimeSpan holds = TimeSpan.FromHours(1);
     private const int Most = 2;
 
     /// <summary>
-    /// Takes out what is due. When a computer wakes, all that it has slept through is: only the latest still holds.
+    /// Removes all reminders that are due, and returns those to show. When a computer wakes up, everything that it has
+    /// slept through is due, but only the latest reminders are still true.
     /// </summary>
     public static PlannedReminder[] TakeDue(List<PlannedReminder> planned, DateTime now)
     {

@@ -28,11 +28,12 @@ DebugLogger.GetDebugSettings().Unlocked = options.Has("--debug");
 DesktopDevice.Connect(Device.Instance);
 using var claim = new Claim(app.DataFolder);
 string? firstFrame = options["--first-frame"];
-bool isPlayed = options.Seconds == null && firstFrame == null;          // else it may run beside the player's own game
+// measurements and robots may run beside the player's own game
+bool isPlayed = options.Seconds == null && firstFrame == null;
 for (long begun = Environment.TickCount64; claim.IsTaken && isPlayed; claim.Try())
 {
     bool isHeard = LinkDoor.HandOver(app.DataFolder, options["--link"]);
-    if (!isHeard && Environment.TickCount64 < begun + 5000) continue;       // it may only be opening, or closing
+    if (!isHeard && Environment.TickCount64 < begun + 5000) continue;  // the other game may just be opening or closing
     Console.Error.WriteLine($"The game is already running{(isHeard ? "" : ", and doesn't answer")}");
     if (isHeard) return 0;
     LanguageController.Instance.Init();
@@ -68,7 +69,7 @@ if (firstFrame != "bare") ZimoweaveGame.Start(app);
 if (options.Has("--debug") && options["--mode"] is { } mode) DebugStart.Open(mode);
 var robot = options.Seconds is { } seconds ? RobotPlayer.PlayFor(seconds) : null;
 var frames = options.Has("--frames") ? new FrameReport(app) : null;
-// Only the player's own game speaks while they are away.
+// Only the player's own game sends reminders, not a robot, a measurement or a second window.
 using var reminders = claim.IsTaken || robot != null || firstFrame != null ? null : DesktopReminders.Open(app);
 if (reminders != null) NotificationManager.Manager = reminders;
 using var door = claim.IsTaken || firstFrame != null ? null : LinkDoor.Open(app);
@@ -87,7 +88,7 @@ try
         }
         if (frame == 1)
         {
-            readers.Wait();                     // they have learned while the first picture was painted
+            readers.Wait();                     // prepared on other threads while the first frame was painted
             Memory.Settle();
         }
         frames?.Add(ms + Memory.Tidy(app, ms));

@@ -3,8 +3,8 @@ using System.Security.Cryptography;
 using System.Text;
 
 /// <summary>
-/// While the game is closed, the user's own systemd starts it for a moment whenever a reminder is due. Its timer is
-/// kept in a file, so it outlasts a night in which the computer is off, and goes with the last reminder.
+/// Shows reminders while the game is closed: the user's systemd starts the game for a moment whenever one is due. The
+/// timer is kept in a file, so it survives a night in which the computer is off. It is deleted with the last reminder.
 /// </summary>
 internal sealed class ReminderTimer
 {
@@ -13,19 +13,20 @@ internal sealed class ReminderTimer
     public ReminderTimer(string folder)
     {
         this.folder = Path.GetFullPath(folder);
-        // Each player's folder has reminders of its own.
+        // Each save folder has reminders of its own.
         byte[] hash = SHA256.HashData(Encoding.UTF8.GetBytes(this.folder));
         name = "zimoweave-reminders-" + Convert.ToHexStringLower(hash.AsSpan(0, 6));
         plan = Path.Combine(folder, "reminders");
         units = Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.ApplicationData,
             Environment.SpecialFolderOption.DoNotVerify), "systemd", "user");
-        // The desktop's numbers hold until the player logs out, and so does this folder.
+        // The desktop's numbers are valid until the player logs out. The files in this folder are deleted then, too.
         shown = Path.Combine(Environment.GetEnvironmentVariable("XDG_RUNTIME_DIR") ?? Path.GetTempPath(), name);
     }
 
     private string Timer => Path.Combine(units, name + ".timer");
     private string Service => Path.Combine(units, name + ".service");
 
+    /// <summary>Sets a timer for these reminders.</summary>
     public async Task Leave(IReadOnlyList<PlannedReminder> left)
     {
         if (left.Count == 0 || !Directory.Exists("/run/systemd/system")) return;
@@ -57,6 +58,7 @@ internal sealed class ReminderTimer
     private static string Quoted(string word) =>
         $"\"{word.Replace(@"\", @"\\").Replace("\"", "\\\"").Replace("%", "%%").Replace("$", "$$")}\"";
 
+    /// <summary>Removes the timer and its files.</summary>
     public async Task TakeBack()
     {
         if (!File.Exists(Timer)) return;
@@ -64,7 +66,7 @@ internal sealed class ReminderTimer
         foreach (string file in (string[])[Timer, Service, plan]) File.Delete(file);
     }
 
-    /// <summary>What was shown since the game was closed.</summary>
+    /// <summary>Returns the numbers of the notifications that were shown while the game was closed.</summary>
     public uint[] TakeShown()
     {
         if (!File.Exists(shown)) return [];
@@ -73,7 +75,7 @@ internal sealed class ReminderTimer
         return numbers;
     }
 
-    /// <summary>What the timer starts the game for.</summary>
+    /// <summary>Shows the reminders that are due. This is what the timer starts the game for.</summary>
     public async Task Speak()
     {
         if (!File.Exists(plan) || !DesktopNotices.CanSpeak) return;

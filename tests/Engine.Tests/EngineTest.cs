@@ -3,7 +3,7 @@ global using Engine;
 global using Xunit;
 global using Steps = System.Collections.Generic.IEnumerator<Engine.Wait?>;
 
-/// <summary>An app without a window for each test.</summary>
+/// <summary>The base of the engine's tests: gives each test an app of its own, without a window.</summary>
 public abstract class EngineTest : IDisposable
 {
     protected readonly HeadlessHost Host;

@@ -36,7 +36,10 @@ public class InputTests : EngineTest
         protected internal override bool WantsOwnClick => true;
     }
 
-    /// <summary>Someone clicks on and on, and after the first click something else lies there.</summary>
+    /// <summary>
+    /// The player clicks again and again at one place, where the first click has opened another button. A click that
+    /// follows too quickly must not press that button, because the player can't have seen it yet.
+    /// </summary>
     [Fact]
     public void What_has_come_under_a_finger_that_clicks_on_is_looked_at_first()
     {
@@ -132,7 +135,7 @@ public class InputTests : EngineTest
         Assert.True(IsTapped(() => { }));
         Assert.True(IsTapped(() => button.Shift = new(20, -30)));
         Assert.True(IsTapped(() => button.Scale = .5f));
-        Assert.False(IsTapped(() => scroll.At += 200));             // a list has carried it away
+        Assert.False(IsTapped(() => scroll.At += 200));             // the list has scrolled and carried the button away
 
         bool IsTapped(Action moves)
         {
@@ -230,12 +233,12 @@ public class InputTests : EngineTest
         veil.Remove();
 
         Host.Drag([.. Enumerable.Range(0, 8).Select(i => scroll.Center - new Vector2(0, 40 * i))]);
-        Assert.Null(App.Input.Clickable);                                       // the list glides
+        Assert.Null(App.Input.Clickable);                                       // the list still glides
         Host.Run(2);
         Assert.NotNull(App.Input.Clickable);
     }
 
-    /// <summary>Some mice tell of their way many times in a frame.</summary>
+    /// <summary>Some mice report their movement many times per frame.</summary>
     [Theory, InlineData(1, 0, true), InlineData(16, 0, true), InlineData(1, .3f, false)]
     public void A_list_glides_on_unless_the_finger_rested_before_it_was_lifted(int reports, float rest, bool glides)
     {
@@ -257,7 +260,7 @@ public class InputTests : EngineTest
         Host.Step();
         scroll.Active = true;
         Host.Run(.5f);
-        Assert.Equal(left, scroll.At);                  // nobody has moved it since it was hidden
+        Assert.Equal(left, scroll.At);                  // the list stands where it stood when it was hidden
     }
 
     [Fact]
@@ -397,14 +400,14 @@ public class InputTests : EngineTest
         Host.Press(Key.Left);
         Host.Type("o");
         Assert.Equal("Zimoo!", box.Text);
-        App.Input.Compose("に");                                 // being put together, and not yet written
+        App.Input.Compose("に");  // a character that is still being composed: backspace belongs to it, not to the text
         Host.Press(Key.Backspace);
         Assert.Equal("Zimoo!", box.Text);
         App.Input.Compose("");
         Host.Press(Key.Backspace);
         Host.Type("日");
         Assert.Equal("Zimo日!", box.Text);
-        box.Text = "a\U0001F98Ab";                              // an emoji is two characters, and one letter
+        box.Text = "a\U0001F98Ab";  // an emoji is two characters in memory, but one letter for the player
         foreach (var key in (Key[])[Key.Home, Key.Right, Key.Delete]) Host.Press(key);
         Assert.Equal("ab", box.Text);
         Host.Press(Key.Escape);

@@ -15,7 +15,9 @@ public class LayoutTests : EngineTest
         Assert.Equal(host.App.Root.Extent.X / 2, stage.Center.X, 1f);
     }
 
-    /// <summary>The game's thread may be putting up that tree just then.</summary>
+    /// <summary>
+    /// Painting threads must not run the layout, because the game's thread may be laying out the same nodes.
+    /// </summary>
     [Fact]
     public void Who_paints_beside_the_game_lays_nothing_out()
     {
@@ -69,7 +71,7 @@ public class LayoutTests : EngineTest
         }
         Assert.Equal((300, 840), (MathF.Round(high), MathF.Round(column.Extent.Y)));
 
-        Host.App.Resize(960, 1280);                             // there all stands at once
+        Host.App.Resize(960, 1280);  // after a resize all nodes reach their new places at once
         more.Active = false;
         Host.Step();
         Assert.Equal(520, column.Extent.Y, 3f);
@@ -129,7 +131,7 @@ public class LayoutTests : EngineTest
         int InTheMiddle() => Array.FindIndex(rows, row => row.Bounds.Bottom > list.Center.Y);
     }
 
-    /// <summary>Its rows are as high as the window allows: that is known only when the list has its place.</summary>
+    /// <summary>A list whose rows depend on its own height, which is known only after the layout.</summary>
     private sealed class List : Scroll
     {
         private readonly Box[] rows;
@@ -172,7 +174,10 @@ public class LayoutTests : EngineTest
         Assert.True(label.Extent.Y <= whole.Extent.Y);
     }
 
-    /// <summary>Where a line just fits, whole pixels decide: measured it did, and then it didn't.</summary>
+    /// <summary>
+    /// If a line only just fits, rounding to whole pixels may break it in one layout and not in the next. The text
+    /// would then be higher than its box.
+    /// </summary>
     [Fact]
     public void Words_stay_in_a_box_that_becomes_narrower()
     {

@@ -83,7 +83,8 @@ public class LifetimeTests : EngineTest
         var (page, icon, other) = (Add(new Node()), new Node(), Add(new Node()));
         page.Add(icon);
         float shade = 0, gone = 0;
-        icon.Tween(1, t => icon.Scale = 3 * t, delay: 1);                // of two the last one counts
+        // two tweens of one value: the one that would end last decides
+        icon.Tween(1, t => icon.Scale = 3 * t, delay: 1);
         icon.Tween(.5f, t => icon.Scale = 2 * t);
         page.Play(new Clip("fades").Track(1, 2, t => shade = t));
         other.Tween(1, t => gone = t);
@@ -118,11 +119,11 @@ public class LifetimeTests : EngineTest
 
         page.Waits = true;
         float stood = at;
-        gone.Active = false;                                             // ends all the same
+        gone.Active = false;  // a hidden node ends its tweens even while its parent waits
         App.Clock = () => DateTime.UtcNow.AddMinutes(30);
         Host.Run(3);
         Assert.Equal((stood, 2, false, null), (at, gone.Scale, page.Shown, App.Input.Writing));
-        Assert.InRange(left, 1, 1900);                                   // time doesn't wait
+        Assert.InRange(left, 1, 1900);                                   // countdowns go on, because time doesn't wait
         Assert.Empty(App.Input.Blocks);
 
         page.Waits = false;
@@ -169,7 +170,7 @@ public class LifetimeTests : EngineTest
         var shown = new List<double>();
         bool done = false;
         Add(new Node()).Until(now.AddSeconds(2), () => done = true, left => shown.Add(left.TotalSeconds));
-        foreach (double later in (double[])[.6, .6, .6, 86400])          // the last second has begun, and isn't over
+        foreach (double later in (double[])[.6, .6, .6, 86400])  // the countdown shows 1 until the last second is over
         {
             now = now.AddSeconds(later);
             Host.Step();
@@ -178,11 +179,13 @@ public class LifetimeTests : EngineTest
         Assert.True(done);
     }
 
-    /// <summary>The system follows a traveller, or the player has set it.</summary>
+    /// <summary>
+    /// The time zone of the system may change while the game runs: on a journey, or because the player sets it.
+    /// </summary>
     [Fact]
     public void Who_comes_back_to_the_window_finds_the_hour_of_the_place_where_they_are()
     {
-        string? home = Environment.GetEnvironmentVariable("TZ");            // no other test here asks for the hour
+        string? home = Environment.GetEnvironmentVariable("TZ");  // no other test here depends on the time zone
         try { Assert.Equal((9, -5), (HoursIn("Asia/Tokyo"), HoursIn("America/Lima"))); }
         finally { HoursIn(home); }
 

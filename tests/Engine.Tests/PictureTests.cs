@@ -34,7 +34,7 @@ public class PictureTests : EngineTest
             Host.Step();
             Host.Paint();
             Assert.InRange(Host.Painted, 1, 450 * 975 / 2);
-            Assert.InRange(Host.PaintingError(), 0, 2);             // a turned image is rounded a little otherwise
+            Assert.InRange(Host.PaintingError(), 0, 2);             // a turned image may differ by rounding
         }
     }
 
@@ -51,7 +51,7 @@ public class PictureTests : EngineTest
         Assert.Equal(0, Host.PaintingError());
     }
 
-    /// <summary>Of hills that go on for ever, it shows as many as fit in.</summary>
+    /// <summary>Paints far beyond its own size, but clips the painting to that size.</summary>
     private sealed class Landscape : Node
     {
         protected override void Paint(Pen pen)
@@ -71,7 +71,7 @@ public class PictureTests : EngineTest
         Assert.Equal(0, Host.PaintingError());
     }
 
-    /// <summary>It stands on its place, and has no size.</summary>
+    /// <summary>A node without a size that is painted above its own position.</summary>
     private sealed class Figure : Node
     {
         protected override void Paint(Pen pen) => pen.Box(new(-100, -300, 100, 0), 0, SkiaSharp.SKColors.Red);
@@ -143,7 +143,8 @@ public class PictureTests : EngineTest
             veil.Fill = SkiaSharp.SKColors.Navy.WithAlpha((byte)(16 * i));
             card.Shift = new Vector2(0, 1500 - 150 * i);
             if (i == 3) sign.Fill = SkiaSharp.SKColors.Yellow;
-            if (i == 4) (purse.Lift, purse.Shift) = (1, new Vector2(-300, 500));       // these two leave the scene
+            // the purse and then the coin leave the scene for a layer above it
+            if (i == 4) (purse.Lift, purse.Shift) = (1, new Vector2(-300, 500));
             if (i == 6) coin.MoveTo(card);
             if (i == 6) coin.Shift += new Vector2(500, 0);
             if (i == 5) sign.Remove();
@@ -217,11 +218,11 @@ public class PictureTests : EngineTest
         Assert.Equal(61, painted.Count);
 
         foreach (int house in (int[])[100, .. Enumerable.Range(60, 30), 100]) Visit(house, house == 100 ? 90 : High);
-        Assert.Single(painted, 100);                                        // a small one takes no other's room
+        Assert.Single(painted, 100);  // a small image is kept, because it takes hardly any room
         for (int house = 200; house < 260; house++) Visit(house, high: 1200);
         Visit(300);
         Visit(300);
-        Assert.Single(painted, 300);                                        // nor do many of them
+        Assert.Single(painted, 300);  // after many others the newest image is still kept
 
         void Visit(int house, float high = High)
         {
@@ -250,7 +251,9 @@ public class PictureTests : EngineTest
         Assert.InRange(Host.Pixels[(60 * 450 + 110) * 4 + 2], 240, 255);
     }
 
-    /// <summary>So narrow at its right that it isn't worth a shortcut.</summary>
+    /// <summary>
+    /// Two boxes with the same gradient: the left one is wide enough for the painting shortcut, the right one isn't.
+    /// </summary>
     private sealed class Sky : Node
     {
         protected override void Paint(Pen pen)
@@ -369,7 +372,8 @@ public class PictureTests : EngineTest
             Children = [new Node { Size = 100, Clips = true, Children = [poster] }],
         });
         Host.Paint();
-        Assert.True(SpinWait.SpinUntil(() => poster.PaintedFor == App.PixelScale, 5000));      // beside the game
+        // painted on another thread before the poster is seen
+        Assert.True(SpinWait.SpinUntil(() => poster.PaintedFor == App.PixelScale, 5000));
     }
 
     [Fact]
@@ -391,7 +395,10 @@ public class PictureTests : EngineTest
         Assert.InRange(Blur(), 0, .5);
     }
 
-    /// <summary>They were seen on the picture that a won level shows: all of a key, and of that sky, has more red.</summary>
+    /// <summary>
+    /// Dark dots were once seen along the key in the picture after a won level. The key and this sky have more red than
+    /// the limit that is tested.
+    /// </summary>
     [Fact]
     public void No_dark_dots_lie_along_the_edge_of_a_large_icon()
     {
@@ -404,7 +411,7 @@ public class PictureTests : EngineTest
         Assert.Equal(0, Enumerable.Range(0, 450 * 975).Count(i => Host.Pixels[i * 4 + 2] < 170));
     }
 
-    /// <summary>How far what is seen lies from what will be when all of it has been read.</summary>
+    /// <summary>How much the picture on the screen still differs from the final one.</summary>
     private double Blur()
     {
         byte[] seen = Host.Pixels.ToArray();
@@ -442,7 +449,7 @@ public class PictureTests : EngineTest
         Assert.InRange(Host.Pixels[inNew], 240, 255);
     }
 
-    /// <summary>Hills that are being painted until the gate opens, and a sky that is drawn at once.</summary>
+    /// <summary>Hills whose painting lasts until the gate opens, and a sky that is drawn at once.</summary>
     private sealed class FarHills(ManualResetEventSlim gate) : Node
     {
         protected override bool CanComeLate => true;
@@ -467,7 +474,7 @@ public class PictureTests : EngineTest
         var clock = Add(new Label("0") { Anchor = Place.TopLeft });
         for (int frame = 0; frame < 12; frame++)
         {
-            clock.Text = $"{frame}";                                        // each of them is drawn twice
+            clock.Text = $"{frame}";  // a change in each frame, so that the game goes on drawing
             Host.Step();
             Host.Paint();
         }
@@ -512,7 +519,7 @@ public class PictureTests : EngineTest
         protected override bool PaintsAnywhere => true;
         protected override bool Stretches => true;
         protected override object PaintKey => "";
-        protected override void Paint(Pen pen)                  // white, but for a green edge of 30 on the right
+        protected override void Paint(Pen pen)                  // white, with a green edge of 30 units on the right
         {
             pen.Box(new SkiaSharp.SKRect(0, 0, pen.Room.X, 300), 0, SkiaSharp.SKColors.White);
             pen.Box(new SkiaSharp.SKRect(pen.Room.X - 30, 0, pen.Room.X, 300), 0, SkiaSharp.SKColors.Lime);
@@ -529,7 +536,8 @@ public class PictureTests : EngineTest
             hills.Width = wide;
             Host.Step();
             Host.Paint();
-            Assert.Equal(255, Host.Pixels[(20 * 450 + wide * 450 / 1080 - 4) * 4 + 1]);       // green or white, never bare
+            // green or white, never the bare ground
+            Assert.Equal(255, Host.Pixels[(20 * 450 + wide * 450 / 1080 - 4) * 4 + 1]);
         }
         Host.PaintAll();
         int Red(float x) => Host.Pixels[(20 * 450 + (int)(x * 450 / 1080)) * 4 + 2];
@@ -545,7 +553,8 @@ public class PictureTests : EngineTest
         byte[] whole = File.ReadAllBytes(Path.Combine(Files.FindAssets(), "icons", "coin.webp"));
         File.WriteAllBytes(Path.Combine(assets, "icons", "half.webp"), whole[..60]);
         using var host = new HeadlessHost(new App(assets));
-        string[] bad = ["half", .. Enumerable.Range(0, 9).Select(i => $"none{i}")];       // read side by side
+        // several icons are read at the same time
+        string[] bad = ["half", .. Enumerable.Range(0, 9).Select(i => $"none{i}")];
         var icons = bad.Select(name => (Node)new Icon(name)).ToArray();
         host.App.Root.Add(new Box { Size = 300, Fill = SkiaSharp.SKColors.Red, Children = icons });
         host.Step();

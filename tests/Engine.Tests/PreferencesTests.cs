@@ -43,7 +43,10 @@ public class PreferencesTests
         Assert.Equal(owner, File.GetUnixFileMode(folder));
     }
 
-    /// <summary>One tells the other, and hears that it knows: a kill mustn't leave the answer alone.</summary>
+    /// <summary>
+    /// The two stores belong together: what one of them has heard, the other has answered. If the game is killed
+    /// between the two writes, the later one alone must never be on the disk.
+    /// </summary>
     [Fact]
     public void Two_stores_reach_the_disk_in_the_order_of_their_commits()
     {
@@ -60,7 +63,7 @@ public class PreferencesTests
 
     [Theory]
     [InlineData(0)]                 // the head of the file: nothing can be read
-    [InlineData(0.5)]               // its middle: what lies before and behind goes on
+    [InlineData(0.5)]               // its middle: records before and after the damage can still be read
     public void Damaged_files_are_put_aside_as_they_are_and_told(double where)
     {
         var preferences = Start();
@@ -85,7 +88,7 @@ public class PreferencesTests
     [Theory]
     [InlineData(0, 1, false)]       // a file without its table, as a first start on a full disk leaves it
     [InlineData(0.5, 0, true)]      // a cut file
-    [InlineData(1, 1, true)]        // a few bytes in a text, which still reads well
+    [InlineData(1, 1, true)]        // a few bytes within a text: the file can still be read
     public void One_damaged_file_costs_nothing(double kept, int which, bool told)
     {
         var preferences = Start();

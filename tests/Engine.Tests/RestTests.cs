@@ -37,13 +37,13 @@ public class RestTests : EngineTest
             lamps.Change(lamp, size);
             Paint();
             Assert.InRange(Host.Painted, 0, most);
-            Assert.InRange(Host.PaintingError(), 0, 16);             // edges are rounded a little otherwise
+            Assert.InRange(Host.PaintingError(), 0, 16);             // edges may differ by rounding
         }
         foreach (bool isSeen in new[] { false, true })
         {
             lamps.Active = isSeen;
             Paint();
-            Assert.InRange(Host.PaintingError(), 0, 16);             // edges are rounded a little otherwise
+            Assert.InRange(Host.PaintingError(), 0, 16);             // edges may differ by rounding
         }
     }
 
@@ -66,7 +66,7 @@ public class RestTests : EngineTest
         }
     }
 
-    /// <summary>Goes a few units a second, for ever.</summary>
+    /// <summary>Moves a few units per second, for ever.</summary>
     private sealed class Boat(float speed, bool isCalm = true) : Box
     {
         protected override bool IsCalm => isCalm;
@@ -114,7 +114,8 @@ public class RestTests : EngineTest
         var sea = Add(new Node { Rests = true });
         Boat below = sea.Add(new Boat(50)), above = sea.Add(new Boat(50) { Lift = 1 });
         Host.Run(1);
-        Assert.Equal((1, 50), (MathF.Round(below.Shift.X), MathF.Round(above.Shift.X)));   // one step finds its place
+        // the resting boat still makes one step, in which it finds its place
+        Assert.Equal((1, 50), (MathF.Round(below.Shift.X), MathF.Round(above.Shift.X)));
         sea.Rests = false;
         Host.Run(1);
         Assert.Equal(51, below.Shift.X, 1f);

@@ -54,7 +54,10 @@ public class SoundTests
         Assert.All(part, s => Assert.Equal(0, s));
     }
 
-    /// <summary>It comes back softly, and where it would be by then: nothing that was missed is heard late.</summary>
+    /// <summary>
+    /// When the window comes back, the music fades in at the place that it would have reached by then. Sounds that were
+    /// missed aren't played later.
+    /// </summary>
     [Fact]
     public async Task While_the_window_is_put_away_there_is_silence()
     {

@@ -1,7 +1,7 @@
 using SDL;
 using static SDL.SDL3;
 
-/// <summary>A real window without a screen, to which the system tells what a desktop would.</summary>
+/// <summary>Opens a real window without a screen, and sends it the events that a desktop would send.</summary>
 public class WindowClickTests
 {
     private sealed class Price : Button
@@ -15,7 +15,7 @@ public class WindowClickTests
         SDL_SetHint(SDL_HINT_AUDIO_DRIVER, "dummy");
     }
 
-    /// <summary>Some window managers tell of the click first, and then of the focus; others give none.</summary>
+    /// <summary>Window managers report the focus before the click, after it, or not at all (null).</summary>
     [Theory, InlineData(true, 0), InlineData(false, 0), InlineData(null, 1)]
     public void The_click_that_calls_the_window_pays_nothing(bool? isFocusFirst, int expected)
     {

@@ -6,13 +6,17 @@ public class WindowTests
 
     [Theory]
     [InlineData(900, 60, 450, 600, 900, 60, 450, 600)]
-    [InlineData(458, -103, 450, 975, 480, 40, 405, 720)]        // higher than the screen: shorter, then smaller
-    [InlineData(1900, 700, 450, 600, 916, 160, 450, 600)]       // its screen is gone
+    // higher than the screen: the window becomes shorter, then smaller as a whole
+    [InlineData(458, -103, 450, 975, 480, 40, 405, 720)]
+    [InlineData(1900, 700, 450, 600, 916, 160, 450, 600)]       // the screen on which the window was is gone
     public void A_window_opens_where_all_of_it_is_seen(
         int x, int y, int width, int height, int atX, int atY, int wide, int high) =>
         Assert.Equal(Rect(atX, atY, wide, high), WindowPlace.Fit(Rect(x, y, width, height), Rect(0, 40, 1366, 720)));
 
-    /// <summary>Screens without their title bar and its edge; the last two show everything twice as large.</summary>
+    /// <summary>
+    /// The room that common screens leave for a window, without taskbar and title bar. The last two screens have a
+    /// scale of 2.
+    /// </summary>
     [Theory]
     [InlineData(1920, 1032, 1, 1440, 900)]
     [InlineData(1366, 680, 1, 1088, 680)]

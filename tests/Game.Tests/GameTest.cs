@@ -3,7 +3,7 @@ global using Xunit;
 global using Zimoweave;
 global using static Zimoweave.Shortcuts;
 
-/// <summary>A new game without a window for each test.</summary>
+/// <summary>The base of the game's tests: gives each test a new game, without a window.</summary>
 public abstract class GameTest : IDisposable
 {
     protected HeadlessHost Host { get; private set; } = Start();
@@ -26,11 +26,13 @@ public abstract class GameTest : IDisposable
     private static HeadlessHost Start(string? folder = null) =>
         new(new App(Files.FindAssets(), seed: 1, dataFolder: folder));
 
-    /// <summary>It has arrived and hears touches: what costs something doesn't at once.</summary>
+    /// <summary>
+    /// True if the popup has arrived and hears touches. Popups that cost something ignore them for a moment.
+    /// </summary>
     protected static bool IsReady(PopupBase? popup) =>
         popup is { popuper.IsTransitioning: false } && !App.Current.Input.Blocks.Contains("it has just come");
 
-    /// <summary>The mouse comes to rest there: does it show a hand?</summary>
+    /// <summary>Moves the mouse to this place. True if the mouse shows a hand there.</summary>
     protected bool IsHandAt(System.Numerics.Vector2 place)
     {
         App.Input.HasMouse = true;
@@ -41,14 +43,14 @@ public abstract class GameTest : IDisposable
 
     protected bool IsHandOn(Node node) => IsHandAt(node.Center);
 
-    /// <summary>Whatever the map has to show is closed at once.</summary>
+    /// <summary>Closes everything that the map shows by itself, until it is the player's turn.</summary>
     protected void CloseWhatWaits() => Assert.True(Host.RunUntil(() =>
     {
         PopupManager.Instance.CloseAllPopups();
         return Game.mapState == SelectLevelState.Player;
     }));
 
-    /// <summary>The player quits, and comes back.</summary>
+    /// <summary>Quits the game and starts it again with the same files.</summary>
     protected void StartAgain()
     {
         App.Quit();
@@ -57,7 +59,7 @@ public abstract class GameTest : IDisposable
         if (Now != default) App.Clock = () => Now;
     }
 
-    /// <summary>Another game, with the files of an earlier one.</summary>
+    /// <summary>Starts another game with the files in this folder.</summary>
     protected void Begin(string folder)
     {
         Host.Dispose();
@@ -65,17 +67,17 @@ public abstract class GameTest : IDisposable
         if (Now != default) App.Clock = () => Now;
     }
 
-    /// <summary>Nothing is told to the running game: a new one starts with a copy of its files.</summary>
+    /// <summary>Kills the game: it saves nothing more, and a new game starts with a copy of its files.</summary>
     protected void KillAndStart()
     {
-        Preferences.Current.Deferred = true;            // what was on its way to the disk arrives, and nothing else
+        Preferences.Current.Deferred = true;  // what was already being written reaches the disk, and nothing else does
         Preferences.Current.Commit();
         Host.Dispose();
         Host = Start(CopyOf(App.DataFolder));
         if (Now != default) App.Clock = () => Now;
     }
 
-    /// <summary>The files of a game as they are now, in a folder to which it can't add anything.</summary>
+    /// <summary>Copies the files of a game as they are now. The running game can't change the copy.</summary>
     public static string CopyOf(string folder)
     {
         SideFiles.Written.Wait();

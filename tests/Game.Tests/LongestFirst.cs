@@ -2,7 +2,10 @@ using Xunit.Abstractions;
 
 [assembly: TestCollectionOrderer(nameof(LongestFirst), "Game.Tests")]
 
-/// <summary>Classes run side by side, in any order otherwise: a long one that begins last keeps all waiting.</summary>
+/// <summary>
+/// Starts the longest test classes first. Classes run at the same time, and a long one that began last would keep
+/// everybody waiting.
+/// </summary>
 public sealed class LongestFirst : ITestCollectionOrderer
 {
     private static readonly string[] longest =

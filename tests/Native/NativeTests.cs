@@ -4,8 +4,8 @@ using Xunit.Abstractions;
 using Xunit.Sdk;
 
 /// <summary>
-/// The game's tests once more, in machine code as players have it: there a class or a list that is only known by its
-/// name may be missing. Words on the command line choose tests by name.
+/// Runs the game's tests once more, in machine code as players have it. There a class or a list may be missing that the
+/// code knows only by its name. Words on the command line choose tests by name.
 /// </summary>
 public static class NativeTests
 {
@@ -36,12 +36,13 @@ public static class NativeTests
         ];
         int passed = 0, failed = 0, unjudged = 0;
         int atOnce = 2 * Environment.ProcessorCount;
-        ThreadPool.SetMinThreads(4 * atOnce, 64);           // each test holds one, and what it waits for needs others
+        // each test occupies a thread, and needs others for what it waits for
+        ThreadPool.SetMinThreads(4 * atOnce, 64);
         var measures = tests.ToLookup(test => test.Class.IsDefined(typeof(CollectionAttribute), false));
         // One by one: a thread that takes several long tests at once keeps all waiting for it in the end.
         Parallel.ForEach(Partitioner.Create(measures[false], EnumerablePartitionerOptions.NoBuffering),
             new() { MaxDegreeOfParallelism = atOnce }, Judge);
-        foreach (var test in measures[true]) Judge(test);   // these look at the memory of all
+        foreach (var test in measures[true]) Judge(test);   // these measure the memory of the whole process
         Console.WriteLine($"Machine code: {passed} tests passed, {failed} failed; of {unjudged} the test library could"
             + " not compare the end");
         return failed == 0 && passed > 0 ? 0 : 1;
@@ -60,7 +61,10 @@ public static class NativeTests
         }
     }
 
-    /// <summary>It lacks a class of its own there, for the last comparison; one of the game's is a fault.</summary>
+    /// <summary>
+    /// True if the test library lacks a class of its own in machine code, which it needs for the last comparison. If a
+    /// class of the game is missing, that is a fault.
+    /// </summary>
     private static bool IsOfTheLibrary(string error) =>
         error.Contains("'Xunit.Sdk.") && error.Contains("missing native code")
         || error.Contains("Exception thrown during comparison");
@@ -73,7 +77,7 @@ public static class NativeTests
             [.. row, .. method.GetParameters()[row.Length..].Select(missing => missing.DefaultValue)]);
     }
 
-    /// <summary>Each on a thread of its own, as a game is.</summary>
+    /// <summary>Runs a test on a thread of its own, as a game does. Returns its error, or null.</summary>
     private static Exception? Run(Test test)
     {
         Exception? error = null;

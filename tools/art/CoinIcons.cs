@@ -2,8 +2,8 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave.Art;
 
-/// <summary>So many coins as one remembers them: a handful, a pouch, a bucket, a chest, a cart, a hoard.</summary>
-/// <param name="icon">Draws one of the set, 320 wide.</param>
+/// <summary>Draws the icons for amounts of coins, from a handful to a hoard.</summary>
+/// <param name="icon">Draws an icon of the icon set by its name, 320 units wide.</param>
 internal sealed class CoinIcons(Clay clay, Action<string> icon)
 {
     private static readonly Color cloth = new(0xFFB98AF0), tin = new(0xFF8FB4E8), wood = new(0xFFD08A4A),
@@ -33,7 +33,10 @@ internal sealed class CoinIcons(Clay clay, Action<string> icon)
         icon(name);
     });
 
-    /// <summary>Rows of coins, the highest first; a lower row lies before the one above it.</summary>
+    /// <summary>
+    /// Draws a heap of coins. The numbers are the coins in each row, from the top row down; a lower row covers part of
+    /// the row above it.
+    /// </summary>
     private void Heap(float x, float foot, float coin, params int[] rows)
     {
         for (int row = 0; row < rows.Length; row++)
@@ -49,7 +52,7 @@ internal sealed class CoinIcons(Clay clay, Action<string> icon)
         Heap(84, 4, 46, 1);
     }
 
-    /// <summary>Full of coins, of any size: it also lies among other things.</summary>
+    /// <summary>Draws a bag full of coins, in any size: bags also lie in the cart and on the hoard.</summary>
     private void Bag(float x, float foot, float size)
     {
         clay.Canvas.Save();

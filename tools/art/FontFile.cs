@@ -3,7 +3,7 @@ using System.Text;
 
 namespace Zimoweave.Art;
 
-/// <summary>The tables of a TrueType font, by name.</summary>
+/// <summary>Reads and writes the tables of a TrueType font file, by their names.</summary>
 internal sealed class FontFile
 {
     private readonly SortedDictionary<string, byte[]> tables = new(StringComparer.Ordinal);

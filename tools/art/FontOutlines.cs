@@ -3,8 +3,8 @@ using System.Buffers.Binary;
 namespace Zimoweave.Art;
 
 /// <summary>
-/// The letters come as strokes that cross. Where they do, small text shows a dark seam: here each letter becomes one
-/// outline.
+/// Merges the strokes of each letter of a font into one outline. The fonts come with strokes that overlap, and small
+/// text would show a dark seam wherever they do.
 /// </summary>
 internal static class FontOutlines
 {
@@ -73,7 +73,10 @@ internal static class FontOutlines
         }
     }
 
-    /// <summary>As the font's table has it: the frame, where each line ends, and the steps between dots.</summary>
+    /// <summary>
+    /// Returns a letter as the "glyf" table of a font stores it: the bounding box, the end of each line, and the steps
+    /// from point to point.
+    /// </summary>
     private static byte[] Written(List<List<Dot>> outline)
     {
         Dot[] dots = [.. outline.SelectMany(line => line)];

@@ -6,7 +6,10 @@ using Svg.Skia;
 
 namespace Zimoweave.Art;
 
-/// <summary>The icons of an npm package, drawn into images. The package stays in the temporary folder.</summary>
+/// <summary>
+/// Draws the icons of an npm package, and the tool's own ones, into image files. The package is installed in the
+/// temporary folder.
+/// </summary>
 internal sealed partial class IconSet
 {
     private const string Package = "@iconify-json/fluent-emoji";
@@ -38,7 +41,8 @@ internal sealed partial class IconSet
         return new IconSet(file);
     }
 
-    /// <param name="over">It is drawn so many times as large and made smaller: small ones get cleaner edges.</param>
+    /// <param name="over">How many times larger the icon is drawn before it is scaled down, which gives small icons
+    /// cleaner edges.</param>
     public void Draw(string name, string path, int side = Side, int over = 2, int quality = 90)
     {
         using var large = SKSurface.Create(new SKImageInfo(side * over, side * over));
@@ -60,8 +64,9 @@ internal sealed partial class IconSet
     }
 
     /// <summary>
-    /// Sixteen steps of transparency do for a clean edge, and make the file a third smaller. The faint haze that the
-    /// set's blurs leave beside some things goes; glass and smoke stay as they are.
+    /// Makes the file of a large icon a third smaller: rounds transparency to sixteen steps, which is enough for a
+    /// clean edge, and removes the faint haze that the set's blurs leave beside some objects. Icons with large
+    /// transparent areas, such as glass and smoke, stay as they are.
     /// </summary>
     private static void Lighten(SKBitmap bitmap)
     {
@@ -85,8 +90,8 @@ internal sealed partial class IconSet
     }
 
     /// <summary>
-    /// The SVG library hands the last column of a colour matrix on as it stands, to a library that counts it from 0
-    /// to 1 and not to 255: every inner shadow would turn white.
+    /// Divides the last column of each colour matrix by 255. The SVG library passes that column on unchanged to a
+    /// library that expects values from 0 to 1; without this, every inner shadow would turn white.
     /// </summary>
     private static string Tame(string body) => ColourMatrix().Replace(body, match =>
     {

@@ -3,12 +3,16 @@ using System.Text.RegularExpressions;
 namespace Zimoweave.Art;
 
 /// <summary>
-/// Which icons are seen large: what won levels reveal, across the whole board, and avatars, which come as gifts. Others
-/// carry a plus in the list.
+/// Finds the icons that the game shows large, and that therefore need a second, larger file: the pictures that won
+/// levels reveal across the whole board, and avatars, which are given as presents. Further ones have a plus in
+/// icons.txt.
 /// </summary>
 internal static partial class LargePictures
 {
-    /// <summary>They lie before a clear sky, and soft colours need little room.</summary>
+    /// <summary>
+    /// The side in pixels, and the WebP quality. The quality can be low, because these icons have soft colours and are
+    /// shown on a plain background.
+    /// </summary>
     public const int Side = 720, Quality = 72;
 
     public static string[] In(string assets)

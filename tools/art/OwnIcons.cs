@@ -2,7 +2,7 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave.Art;
 
-/// <summary>What the icon set lacks, drawn in its light and in units of 320.</summary>
+/// <summary>Draws the icons that the icon set lacks, with the same light. Each icon is 320 × 320 units.</summary>
 internal static class OwnIcons
 {
     private static readonly Color wood = new(0xFFE9A35B), steel = new(0xFFA9BCDD), red = new(0xFFF4525E);
@@ -62,7 +62,7 @@ internal static class OwnIcons
         ["beach-octopus"] = BeachIcons.Octopus,
     };
 
-    /// <summary>Those that grow on icons of the set, which the second one draws.</summary>
+    /// <summary>Icons that contain icons of the set. Their second argument draws an icon of the set by name.</summary>
     public static readonly Dictionary<string, Action<Clay, Action<string>>> Grown =
         new([.. CoinIcons.All, .. WholePictures.All])
     {
@@ -80,7 +80,7 @@ internal static class OwnIcons
             c.Line(V(160 - side * 56, 104), V(160 + side * 56, 216), 34, new(0xFF8FA6D0));
     }
 
-    /// <summary>Without its colours, and paler.</summary>
+    /// <summary>Draws something paler and without its colours.</summary>
     private static void Cold(Clay c, Action thing)
     {
         float[] grey = [.10f, .20f, .05f, 0, .56f];
@@ -91,7 +91,7 @@ internal static class OwnIcons
         c.Canvas.Restore();
     }
 
-    /// <summary>A thing of the board that has woken up, and is cross.</summary>
+    /// <summary>Draws an obstacle of the board as a boss, with an angry face and paws.</summary>
     private static void Giant(Clay c, Action<Clay> body, BossType whose, Color paws)
     {
         c.Canvas.Save();
@@ -114,7 +114,7 @@ internal static class OwnIcons
         draw(c);
     }
 
-    /// <summary>Nothing is shown today: two halves of cloth, and on them the heart of cells.</summary>
+    /// <summary>Draws a closed curtain with a heart of cells on it: the picture for "no adverts".</summary>
     private static void ClosedCurtain(Clay c)
     {
         Color violet = new(0xFF7E6AF0), honey = new(0xFFFFC65A), cream = new(0xFFFFF3E2);

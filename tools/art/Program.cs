@@ -1,11 +1,11 @@
 using Zimoweave.Art;
 
-// dotnet run --project tools/art            draws the icons named in assets/icons/icons.txt that are not there yet,
-//                                           and large ones of those that are seen large
-// dotnet run --project tools/art -- all     draws them all anew, and removes those that the list no longer names
-// dotnet run --project tools/art -- title   draws the pieces of the first screen into assets/art
-// dotnet run --project tools/art -- letters X.ttf     merges the strokes of each letter of a font, once
-// dotnet run --project tools/art -- find cat moon     names that hold a word
+// dotnet run --project tools/art            draws the icons listed in assets/icons/icons.txt that have no file yet, and
+//                                           larger files of those that the game shows large
+// dotnet run --project tools/art -- all     draws all icons again, and deletes the files of those no longer listed
+// dotnet run --project tools/art -- title   draws the pictures of the first screen into assets/art
+// dotnet run --project tools/art -- letters X.ttf     merges the strokes of each letter of a font; needed only once
+// dotnet run --project tools/art -- find cat moon     prints the icon names that contain one of these words
 string folder = Path.Combine(Files.FindAssets(), "icons");
 if (args.FirstOrDefault() == "title")
 {
@@ -45,7 +45,8 @@ Console.WriteLine($"{due.Length} icons drawn, {wanted.Length} in all");
 
 string large = Path.Combine(folder, "large");
 Directory.CreateDirectory(large);
-string[] seen = [.. LargePictures.In(Files.FindAssets()).Where(set.Has)                // lessons reveal none
+// Skips names without an icon: tutorial levels reveal no picture.
+string[] seen = [.. LargePictures.In(Files.FindAssets()).Where(set.Has)
     .Union(listed.Where(name => name.StartsWith('+')).Select(name => name[1..]))];
 foreach (string file in all ? Directory.GetFiles(large) : [])
     if (!seen.Contains(Path.GetFileNameWithoutExtension(file))) File.Delete(file);

@@ -2,13 +2,13 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave.Art;
 
-/// <summary>Plain signs for buttons and hints, in the ink and with the round strokes of the "?".</summary>
+/// <summary>Draws plain signs for buttons and hints, in the colour and with the round strokes of the "?".</summary>
 internal static class Signs
 {
     private const float Stroke = 50;
     private static readonly Color ink = Tone.Blue.Edge;
 
-    /// <param name="way">1 to the right, -1 to the left.</param>
+    /// <param name="way">1 points to the right, -1 to the left.</param>
     public static Action<Clay> Arrow(int way) => c =>
     {
         c.Line(V(160 - way * 100, 160), V(160 + way * 92, 160), Stroke, ink);
@@ -22,7 +22,7 @@ internal static class Signs
         foreach (float x in new[] { 18f, 154f }) c.Flat(Cut(22, V(x, 62), V(x + 150, 160), V(x, 258)), ink);
     }
 
-    /// <summary>It lies on the corner of other things, and has a ground of its own.</summary>
+    /// <summary>Draws the "i" sign, on its own white disc, because it overlaps the corner of other things.</summary>
     public static void Information(Clay c)
     {
         c.Dot(V(160, 160), 148, ink);
@@ -31,7 +31,7 @@ internal static class Signs
         c.Line(V(160, 164), V(160, 224), 44, ink);
     }
 
-    /// <summary>Waves, struck out.</summary>
+    /// <summary>Draws the sign for "no connection": radio waves, crossed out.</summary>
     public static void Offline(Clay c)
     {
         var (from, to) = (V(58, 44), V(262, 248));

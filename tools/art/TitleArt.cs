@@ -2,7 +2,7 @@ using Rect = SkiaSharp.SKRect;
 
 namespace Zimoweave.Art;
 
-/// <summary>Draws the large pieces of the first screen ahead: nobody should wait for them at the start.</summary>
+/// <summary>Draws the large pictures of the first screen into files, so that the game starts faster.</summary>
 internal static class TitleArt
 {
     public static void Draw(string folder)
@@ -14,7 +14,7 @@ internal static class TitleArt
             Save(Path.Combine(folder, name + ".png"), Portrait(), new Rect(0, 0, 400, 400), size / 400f);
     }
 
-    /// <summary>How the game looks among others: in the list of windows, and beside a reminder.</summary>
+    /// <summary>The game's own icon: for the window, and for reminders on the desktop.</summary>
     private static Box Portrait() => new()
     {
         Anchor = Place.TopLeft, Width = 400, Height = 400, Radius = 96, Clips = true,
@@ -31,7 +31,8 @@ internal static class TitleArt
     {
         foreach (var spot in island.Spots) spot.Show(SpotLook.Solved);
         island.Stones.Done = island.Levels;
-        // Clouds, and what lies off the frame for wide screens, would be cut by the picture's edge.
+        // Hides the clouds, and everything outside the frame that only wide screens show: the edge of the picture would
+        // cut through them.
         foreach (var part in island.Children.OfType<Part>())
             if (part.Offset.Y < 100 || part.Offset.X is < 0 or > 1080) part.Active = false;
     }
@@ -57,7 +58,7 @@ internal static class TitleArt
                 app.PaintAll();
                 painter.Paint(app, (nint)start, width, height, width * 4);
             }
-            while (app.IsPainting);                         // some things are painted beside, and come later
+            while (app.IsPainting);  // some nodes are painted on other threads and are ready later
             using var image = SKImage.FromPixelCopy(info, (nint)start);
             using var data = image.Encode(
                 path.EndsWith("png") ? SKEncodedImageFormat.Png : SKEncodedImageFormat.Webp, 86);

@@ -2,8 +2,11 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave.Art;
 
-/// <summary>Icons of the set, with what the cells of their level show beside them: it turns real, too.</summary>
-/// <param name="icon">Draws one of the set, 320 wide.</param>
+/// <summary>
+/// Draws icons of the set together with other things that the cells of their level show. The picture that a won level
+/// reveals must show all of them.
+/// </summary>
+/// <param name="icon">Draws an icon of the icon set by its name, 320 units wide.</param>
 internal sealed class WholePictures(Clay clay, Action<string> icon)
 {
     private static readonly Color brass = new(0xFFB97B52), jam = new(0xFFF0344B), paper = new(0xFFFFF3DC);
@@ -24,7 +27,7 @@ internal sealed class WholePictures(Clay clay, Action<string> icon)
     private static Action<Clay, Action<string>> Of(Action<WholePictures> draw) =>
         (clay, icon) => draw(new(clay, icon));
 
-    /// <param name="x">Of its middle, as <paramref name="y"/>.</param>
+    /// <summary>Draws an icon of the set. Its middle is at x and y.</summary>
     private void Icon(string name, float x, float y, float size, float degrees = 0, bool mirrored = false) =>
         clay.Hang(V(x, y), degrees * MathF.PI / 180, c =>
         {

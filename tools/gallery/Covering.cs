@@ -1,13 +1,13 @@
 namespace Zimoweave.Gallery;
 
 /// <summary>
-/// Another popup comes over a state in the middle of what it shows, and goes again. Tells what is different afterwards
-/// from the same state that was left in peace: what stands half-way, and gifts that were never shown.
+/// Opens another popup over a state while the state is still animating, and closes it again. Reports how the result
+/// differs from the same state left undisturbed: things that stopped half-way, and gifts that were never shown.
 /// </summary>
 internal sealed class Covering(Page.Entry state, string? pictures = null)
 {
     private const float Settled = 12;
-    /// <summary>So many frames after the popup has come, or after the last tap.</summary>
+    /// <summary>The frames at which the popup opens, counted from the state's last tap or last new popup.</summary>
     private static readonly int[] moments = [10, 40, 90, 180];
 
     private int begin;

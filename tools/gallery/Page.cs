@@ -3,8 +3,8 @@ global using static Zimoweave.Shortcuts;
 namespace Zimoweave.Gallery;
 
 /// <summary>
-/// The screens of one subject in the states that a player meets. To show yours, put a class like this into the folder
-/// Pages, with one line a state; it is found by itself.
+/// A page of the gallery: the screens of one subject in all states that players may see. To show a new screen, add a
+/// class like this to the folder Pages, with one line for each state. The gallery finds it by itself.
 /// </summary>
 public abstract class Page
 {
@@ -15,17 +15,18 @@ public abstract class Page
     internal readonly List<Entry> Entries = [];
 
     /// <summary>
-    /// A game on a quiet day before all that the pages show: they put its clock on, and it never goes back.
+    /// Starts a game on an ordinary day before all dates that the pages use. Pages set the clock forward, because the
+    /// game ignores a clock that goes back.
     /// </summary>
     internal static App NewGame(string assets)
     {
         var app = new App(assets, seed: 1) { Clock = static () => new(2026, 1, 6, 12, 0, 0, DateTimeKind.Utc) };
         NotificationManager.Manager = new Desk();
-        Player.UniqueID = "gallery";                                    // who has the same one meets the same rivals
+        Player.UniqueID = "gallery";                                    // the ID decides which rivals the player meets
         return app;
     }
 
-    /// <summary>It can show reminders, as most do: so the settings have a row for them.</summary>
+    /// <summary>Pretends that reminders are possible, so that the settings have a row for them.</summary>
     private sealed class Desk : INotificationManager
     {
         public void ScheduleNotification(string title, string message, int delay, int id) { }
@@ -33,14 +34,16 @@ public abstract class Page
         public void CancelAllNotifications() { }
     }
 
-    /// <summary>A screen or popup, after so many seconds: 1.5 at rest, 0.1 in mid-motion.</summary>
+    /// <summary>Adds a picture of a screen or popup.</summary>
+    /// <param name="after">Seconds before the picture is taken: 1.5 shows the screen at rest, 0.1 in the middle of its
+    /// entrance.</param>
     protected void Show(string name, Func<Node> make, float after = 1.5f) =>
         Play(name, host => { host.App.Root.Add(make()); host.Run(after); });
 
-    /// <summary>Whatever leads to the picture: a game that is started, taps, seconds that pass.</summary>
+    /// <summary>Adds a picture that needs some steps first, such as starting a game, taps, or waiting.</summary>
     protected void Play(string name, Action<HeadlessHost> steps) => Entries.Add(new(name, steps));
 
-    /// <summary>A popup at rest, before a plain background.</summary>
+    /// <summary>Adds a picture of a popup at rest, in front of a plain background.</summary>
     protected void Popup(string name, PopupType type, object? param = null) => Play(name, host =>
     {
         host.App.Root.Add(new Backdrop(CosmeticLoader.SelectedTheme));
@@ -48,7 +51,7 @@ public abstract class Page
         host.Run(2);
     });
 
-    /// <summary>The lesson of an event in a level, step by step.</summary>
+    /// <summary>Adds a picture for each step of an event's tutorial in a level.</summary>
     protected void Lesson(string name, TutorialType lesson, int steps, Action<HeadlessHost> begin)
     {
         foreach (int step in Enumerable.Range(1, steps))
@@ -59,7 +62,7 @@ public abstract class Page
             });
     }
 
-    /// <summary>Shows a level of the campaign to a player who has come that far.</summary>
+    /// <summary>Opens a level of the campaign, for a player who has come that far.</summary>
     protected static void ShowLevel(int level)
     {
         Player.Levels.currentLevel = level - 1;
@@ -67,7 +70,7 @@ public abstract class Page
         ZimoSceneManager.Instance.Load(Scenes.GameScene);
     }
 
-    /// <summary>Shows a level and waits until it can be played.</summary>
+    /// <summary>Opens a level and waits until it can be played.</summary>
     protected static TileManager OpenLevel(HeadlessHost host, int level)
     {
         ShowLevel(level);
@@ -75,7 +78,10 @@ public abstract class Page
         return Game.tileManager!;
     }
 
-    /// <summary>The first level of ten rows from there on that carries it; None: no obstacle.</summary>
+    /// <summary>
+    /// Finds the first level with 10 × 10 cells and this feature, from a number on. None finds a level without
+    /// obstacles.
+    /// </summary>
     protected static int LevelWith(LevelFeatures what, int from = 60)
     {
         for (var level = new LevelModel();; from++)
@@ -85,7 +91,7 @@ public abstract class Page
         }
     }
 
-    /// <summary>A level by its number, or the first of ten rows that has something: those move with the campaign.</summary>
+    /// <summary>A level by its number, or the first 10 × 10 level with a feature, whatever its number is.</summary>
     protected readonly record struct Which(int Number, LevelFeatures What = LevelFeatures.None)
     {
         public static implicit operator Which(int number) => new(number);
@@ -93,20 +99,20 @@ public abstract class Page
         public int Find() => What == LevelFeatures.None ? Number : LevelWith(What);
     }
 
-    /// <summary>Solves the board, and waits for what it brought.</summary>
+    /// <summary>Solves the board, and waits for everything that follows.</summary>
     protected static void WinLevel(HeadlessHost host)
     {
         foreach (var cell in Game.tileManager!.Cells.ToArray()) if (cell.ShouldBeFilled) cell.SolveDefaultState();
         Game.CheckForEndgame();
-        Game.EndGame(true);                         // also where something still lies over cells
+        Game.EndGame(true);                         // wins even if obstacles still cover some cells
         host.Run(5);
     }
 
-    /// <summary>What live events hear of a level.</summary>
+    /// <summary>Tells the live events that a level is over.</summary>
     protected static void Over(bool passed) => GameManager.OnLevelOver.Raise(
         new LevelStats { passed = passed, gridSize = 10, gameMode = GameMode.Regular });
 
-    /// <summary>A popup, so many seconds after it was opened.</summary>
+    /// <summary>Opens a popup and waits for some seconds.</summary>
     protected static void Open(HeadlessHost host, PopupType popup, float seconds)
     {
         PopupManager.Instance.ShowPopupNow(popup);

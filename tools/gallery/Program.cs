@@ -1,13 +1,19 @@
 using Zimoweave.Gallery;
 
-// dotnet run --project tools/gallery [word ...]     draws the states whose page or name holds one of the words, or all
+// dotnet run --project tools/gallery [word ...]
 //
-// One of the words may be a language, e.g. German: then all is drawn in it. Sizes, e.g. 2560x1080 450x975, are drawn in
-// place of the usual ones.
+// Draws the screens of the game in many states. With words, it draws only the states whose page or name contains one of
+// them. Some words have another meaning:
 //
-// "resized" tells what is out of place after the window has changed its size again and again, and draws only that, into
-// pictures/resized; "resized2" does so at other moments. "covered" does the same for what another popup has covered in
-// the middle of its show, into pictures/covered.
+// German                   any language: draws everything in it
+// 2560x1080 450x975        sizes of the window, in place of the usual four
+// resized                  plays each state while the window changes its size again and again, and reports what is out
+//                          of place afterwards; "resized2" chooses other moments. Draws only the faulty states, into
+//                          pictures/resized
+// covered                  the same, but another popup covers each state in the middle of its animation; draws into
+//                          pictures/covered
+//
+// The results:
 //
 // pictures/index.png       every state once, on a phone
 // pictures/<page>.png      the states of one page in four sizes

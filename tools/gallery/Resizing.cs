@@ -1,15 +1,15 @@
 namespace Zimoweave.Gallery;
 
 /// <summary>
-/// Opens a state while the window changes its size again and again, and tells what is different from the same state
-/// when it was opened in that last size: what lies elsewhere, is missing or left over, and buttons that are deaf.
+/// Plays a state while the window changes its size again and again. Reports how the result differs from the same state
+/// played in the last size only: nodes that are out of place, missing or left over, and buttons that don't react.
 /// </summary>
 internal sealed class Resizing(Page.Entry state, int seed = 0, string? pictures = null)
 {
     private static readonly (int Width, int Height)[] sizes =
         [(450, 975), (1600, 900), (1100, 900), (960, 1280), (958, 1040)];
     private const float Settled = 2.5f;
-    /// <summary>The changes lie in the last seconds of the way there, or right after.</summary>
+    /// <summary>The size changes in the last 240 frames of the state's steps, or in the 20 frames after them.</summary>
     private const int Last = 240, After = 20;
 
     public IEnumerable<string> Faults() => Enumerable.Range(0, sizes.Length).SelectMany(FaultsIn);
@@ -29,13 +29,17 @@ internal sealed class Resizing(Page.Entry state, int seed = 0, string? pictures 
         return faults.Select(fault => $"{state.Name}, {sizes[size].Width} wide: {fault}");
     }
 
-    /// <summary>At each of the moments the window gets the next size, and comes back to this one.</summary>
+    /// <summary>
+    /// Plays the state. At each of the moments (numbers of frames) the window gets the next size; the last one is the
+    /// size asked for.
+    /// </summary>
     private (Sight, int Frames) See(int size, int[] moments, string? picture = null)
     {
         int changes = 0;
         return Trial.Play(state, sizes[size], Settled, (app, frame) =>
         {
-            bool isTouching = app.RealTime < app.Input.LastHeard + .05f;                // its next point is known already
+            // the points of a drag are calculated beforehand, for the old size
+            bool isTouching = app.RealTime < app.Input.LastHeard + .05f;
             if (frame < moments.ElementAtOrDefault(changes) || changes == moments.Length || isTouching) return;
             var (width, height) = sizes[(size + ++changes) % sizes.Length];
             app.Resize(width, height);

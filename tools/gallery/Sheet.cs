@@ -1,6 +1,6 @@
 namespace Zimoweave.Gallery;
 
-/// <summary>One picture that shows many side by side, with their names.</summary>
+/// <summary>Draws many pictures side by side into one, with their names.</summary>
 internal static class Sheet
 {
     private const int Gap = 12, Caption = 26;

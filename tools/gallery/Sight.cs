@@ -1,15 +1,15 @@
 namespace Zimoweave.Gallery;
 
-/// <summary>What the player sees of a running game, and where.</summary>
+/// <summary>What the player sees of a running game: all visible nodes, with their places, sizes and texts.</summary>
 internal sealed class Sight
 {
-    /// <param name="Inner">Where a list or a camera looks.</param>
-    /// <param name="Parent">Its place and its size are in the units of that one.</param>
+    /// <param name="Inner">The scroll position of a list, or where a camera looks.</param>
+    /// <param name="Parent">The path of the node in whose units the place and the size are.</param>
     private sealed record Thing(string Parent, Vector2 At, Vector2 Size, Vector2 Inner, string Text, bool IsDeaf,
         bool IsInWindow)
     {
         public bool Stands { get; init; } = true;
-        /// <summary>A few pixels may decide whether a text shrinks a little.</summary>
+        /// <summary>How much the width of a text may differ: a few pixels can make it shrink to fit.</summary>
         private float Shrinks => Text == "" ? 0 : .15f * Size.X;
 
         public bool IsLike(Thing other, float near) =>
@@ -20,11 +20,11 @@ internal sealed class Sight
             + (Inner == default ? "" : $", shows {Inner.X:0} {Inner.Y:0}") + (IsDeaf ? ", deaf" : "") + $" {Text}";
     }
 
-    /// <summary>So many units aside is no fault.</summary>
+    /// <summary>How many units a node may be out of place without being reported.</summary>
     private const float Near = 10;
     /// <summary>
-    /// What moves by itself rests wherever it is when something lies above it, and a film ends on the stage on which it
-    /// began.
+    /// Names of nodes that are not compared. Things that move by themselves stop anywhere when something covers them,
+    /// and a film keeps the stage on which it began.
     /// </summary>
     private static readonly string[] leftOut =
         ["Joint", "Part", "Swimmer", "Drip", "Fish", "SpinWheelSkin", "stage", "Half"];
@@ -32,7 +32,7 @@ internal sealed class Sight
     private readonly App app;
     private readonly Dictionary<string, Thing> things = [];
 
-    /// <summary>What has gone wrong until then.</summary>
+    /// <summary>The warnings and errors that were logged until then.</summary>
     public readonly string[] Errors = [.. Log.Heard.Where(line => !line.StartsWith("info")).Distinct()];
 
     public Sight(App app)
@@ -69,10 +69,13 @@ internal sealed class Sight
         }, node is Label label ? WithoutNumbers(label.Text) : "", isDeaf, isInWindow);
     }
 
-    /// <summary>Times run on.</summary>
+    /// <summary>Replaces all digits by 0, because countdowns go on between two looks.</summary>
     private static string WithoutNumbers(string text) => string.Concat(text.Select(c => char.IsDigit(c) ? '0' : c));
 
-    /// <summary>A later look tells what has moved, come or gone since: that isn't compared.</summary>
+    /// <summary>
+    /// Compares this look with a later one, and marks everything that has moved, come or gone between them. Marked
+    /// things are not compared with other games.
+    /// </summary>
     public void KeepWhatStands(Sight later)
     {
         foreach (var (path, thing) in things)
@@ -81,7 +84,7 @@ internal sealed class Sight
         foreach (var (path, thing) in later.things) things.TryAdd(path, thing with { Stands = false });
     }
 
-    /// <summary>What is otherwise there. Of what lies in something that is told only that is told.</summary>
+    /// <summary>Returns the differences from another game, without the insides of nodes that differ.</summary>
     public IEnumerable<string> Against(Sight found)
     {
         var told = new HashSet<string>();

@@ -1,15 +1,18 @@
 namespace Zimoweave.Gallery;
 
-/// <summary>Plays a state while something else happens, lets all come to rest, and tells what is seen then.</summary>
+/// <summary>
+/// Plays a state while something else happens, waits until everything is at rest, and returns what the player sees
+/// then.
+/// </summary>
 internal static class Trial
 {
-    /// <summary>What moves between these moments, in seconds, is left out.</summary>
+    /// <summary>Seconds between several looks at the result. What moves between them is not compared.</summary>
     private static readonly float[] looks = [.13f, .4f, .9f];
 
-    /// <param name="rest">So many seconds pass after the state's own steps.</param>
-    /// <param name="meanwhile">Hears the number of each frame.</param>
-    /// <param name="picture">Where to draw it.</param>
-    /// <returns>What is seen, and how many frames the state's own steps took.</returns>
+    /// <param name="rest">How many seconds to wait after the state's own steps.</param>
+    /// <param name="meanwhile">Called at the end of each frame, with its number.</param>
+    /// <param name="picture">The file to draw the result into, if any.</param>
+    /// <returns>What the player sees, and how many frames the state's own steps took.</returns>
     public static (Sight, int Frames) Play(Page.Entry state, (int Width, int Height) size, float rest,
         Action<App, int> meanwhile, string? picture = null)
     {

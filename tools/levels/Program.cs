@@ -1,7 +1,8 @@
 using LevelMaker;
 using Workshop = LevelMaker.Workshop;
 
-// Brings the game's levels in line with the lists in "subjects": see README.md. Contact sheets are for the eye.
+// Updates the game's levels to match the lists in "subjects"; README.md explains it. Also draws overview pictures of
+// the levels, for people to check.
 string sheets = Path.Combine(Path.GetDirectoryName(Workshop.Assets)!, "pictures/levels");
 switch (args)
 {
@@ -68,8 +69,9 @@ void SaveSheets(string name, IReadOnlyList<(string, Zimoweave.LevelModel)> level
         Sheet.Save($"{sheets}/{name}{i + 1}.png", part);
 }
 
-// What a level is called says the table of texts alone, and only a new key gets a name here. The pictures' keys are the
-// names of their icons; worms and levels of several boards need one.
+// The name of a level stands only in the table of texts. This method adds names for new keys and never changes the
+// others. Most keys are names of icons; for worms and levels of several boards a second table says which icon they
+// show.
 void WriteNames()
 {
     const string table = "texts/English/Levels.txt";

@@ -1,8 +1,9 @@
-// Writes assets/offers/Products.json, everything that is sold for money, from price tables in Markdown:
+// Writes assets/offers/Products.json, everything that is sold for real money, from price tables in Markdown:
 //
 //     dotnet run tools/offers/Products.cs -- TABLES.md
 //
-// A table has a row for each step of price and a column for each family of products:
+// There are three kinds of tables. The first has a row for each price and a column for each family of products, the
+// second a row for each product. The third says which products show that a player spends little or much:
 //
 //     | n | ngold_{n}         | or   | Product id | USD  | Rewards   |   and   | Tier | Product ids      |
 //     | 1 | 1.99: Coin 1500   |      | ngold_1    | 1.99 | Coin 1500 |         | 1    | ngold_1, ngold_2 |

@@ -5,15 +5,15 @@ using Sounds.Studio;
 
 namespace Sounds;
 
-/// <summary>Renders the texts of tunes and effects into sound files, one for each name that is wanted.</summary>
+/// <summary>Turns the texts of tunes and effects into sound files, for all names that are wanted.</summary>
 public sealed class Factory(string fontPath, string folder, Func<string, bool> wanted)
 {
-    // 0.4 is about 100 kilobits a second for this music: seams and soft tails stay clean.
+    // 0.4 gives about 100 kilobits per second for this music, which is enough for clean loops and soft endings.
     private const float Quality = 0.4f;
 
     private readonly Band band = new(fontPath);
 
-    /// <summary>What each sound is, in the words of its text.</summary>
+    /// <summary>The description of each sound, by its name.</summary>
     public SortedDictionary<string, string> Abouts { get; } = new(StringComparer.Ordinal);
 
     public List<string> Worries { get; } = [];
@@ -45,7 +45,7 @@ public sealed class Factory(string fontPath, string folder, Func<string, bool> w
         foreach (string path in Directory.GetFiles("texts/effects", "*.txt").Order(StringComparer.Ordinal))
             texts.Read(path);
         var workshop = new Workshop(band, texts.Creatures);
-        // A small first letter marks a part that only other effects use.
+        // Names that begin with a small letter are parts which only other effects use.
         foreach (var effect in texts.Effects.Where(effect => char.IsUpper(effect.Name[0])))
         {
             Abouts[effect.Name] = effect.About;

@@ -1,6 +1,6 @@
 using Sounds;
 
-// dotnet run -c Release [part of a name …]      from this folder
+// Run this from its own folder: dotnet run -c Release [part of a name …]
 const string font = "/usr/share/sounds/sf2/FluidR3_GM.sf2", final = "../../assets/sounds";
 var factory = new Factory(font, final, name => args.Length == 0 || args.Any(name.Contains));
 factory.Run();

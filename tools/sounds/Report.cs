@@ -8,7 +8,7 @@ public sealed class Report(string folder, IReadOnlyDictionary<string, string> ab
 {
     private readonly List<string> worries = [];
 
-    /// <summary>Everything that a listener might stumble over. Empty when all is well.</summary>
+    /// <summary>Writes the page, and returns everything that may sound wrong; nothing if all is well.</summary>
     public IReadOnlyList<string> Write(string typesPath)
     {
         var rows = Types(typesPath).AsParallel().AsOrdered().SelectMany(type => Rows(type.Name, type.Number)).ToList();
@@ -44,7 +44,7 @@ public sealed class Report(string folder, IReadOnlyDictionary<string, string> ab
         return [.. names.GroupBy(name => abouts[name]).Select(same => Row([.. same], number, same.Key))];
     }
 
-    /// <summary>Clips that differ only in pitch share a row.</summary>
+    /// <summary>Returns a row of the table. Clips that differ only in pitch share one.</summary>
     private string Row(string[] names, int number, string about)
     {
         var measured = names.Select(Measure).ToList();
@@ -85,7 +85,10 @@ public sealed class Report(string folder, IReadOnlyDictionary<string, string> ab
         return band.Left.Sum(x => (double)x * x) / sound.Left.Sum(x => (double)x * x);
     }
 
-    /// <summary>How sharply the wave bends at the seam, beside the sharpest bend just before and after.</summary>
+    /// <summary>
+    /// Returns how sharply the wave bends where the loop begins again, relative to the sharpest bend shortly before and
+    /// after.
+    /// </summary>
     private static double Seam(Sound loop)
     {
         const int around = Sound.Rate / 40;

@@ -4,8 +4,8 @@ using Steps = System.Collections.Generic.IEnumerator<Engine.Wait?>;
 namespace Zimoweave.Support;
 
 /// <summary>
-/// The support desk: it finds a player by their id, shows what they have, and gives them something. A gift goes only to
-/// the player who is shown.
+/// The screen of the support desk: finds a player by their ID, shows what they have, and gives them something. A gift
+/// always goes to the player who is shown.
 /// </summary>
 public sealed class PlayerSupportManager : Node
 {
@@ -30,7 +30,7 @@ public sealed class PlayerSupportManager : Node
     };
     private readonly BigButton addReward;
     private readonly Node search, reward, blocker;
-    /// <summary>The player on the screen; nobody after a failed search.</summary>
+    /// <summary>The ID of the player on the screen; empty after a failed search.</summary>
     private string shown = "";
 
     public PlayerSupportManager(string key)
@@ -88,7 +88,7 @@ public sealed class PlayerSupportManager : Node
 
     public void ButtonGiveReward() => Start(SendRewards());
 
-    // ---- what is asked
+    // ---- requests to the server
     private Steps Ask(string what, Action<string> hear, params (string, string?)[] body)
     {
         blocker.Active = true;
@@ -114,7 +114,7 @@ public sealed class PlayerSupportManager : Node
 
     private void ShowNobody() => (results.Text, said.Text, shown, addReward.Interactable) = ("", "", "", false);
 
-    /// <summary>All is read before anything may be given.</summary>
+    /// <summary>Shows a player. Gifts become possible only after the whole reply could be read.</summary>
     private void Show(string id, string reply)
     {
         try

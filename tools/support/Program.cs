@@ -1,8 +1,8 @@
 using Zimoweave.Support;
 
 // dotnet run --project tools/support -- [ADDRESS [KEY-FILE]]
-// Looks a player up, and gives them something. The address is the game's server, or http://localhost:5001/ for
-// tools/world. Only who has the desk's access key, in a file of their own, can give.
+// Opens the support desk, which looks players up and gives them things. ADDRESS is the game's server, or
+// http://localhost:5001/ for tools/world. Gifts need the desk's access key, which KEY-FILE contains.
 string address = args.ElementAtOrDefault(0) ?? "http://localhost:5001/";
 string keyFile = args.ElementAtOrDefault(1) ?? Path.Combine(
     Environment.GetFolderPath(Environment.SpecialFolder.ApplicationData), "zimoweave", "support-key");

@@ -2,10 +2,14 @@ using System.Collections.Concurrent;
 
 namespace Engine;
 
-/// <summary>Files by path, null when missing; and the images made from them.</summary>
+/// <summary>
+/// Reads the files of the assets folder by their paths (null if one is missing), and holds the images made from them.
+/// </summary>
 public sealed class Assets
 {
-    /// <summary>One for all apps of the process: what lays texts out keeps each font that it has ever met.</summary>
+    /// <summary>
+    /// Shared by all apps of the process, because the text library keeps each font that it has ever seen.
+    /// </summary>
     private static readonly ConcurrentDictionary<string, SKTypeface?> fonts = [];
     private readonly Dictionary<string, SKImage?> pictures = [];
 
@@ -15,7 +19,10 @@ public sealed class Assets
 
     public readonly string Folder;
 
-    /// <summary>Whose letters are taken first where Baloo has none: JP, KR, SC, TC.</summary>
+    /// <summary>
+    /// The order in which fonts are tried for characters that Baloo lacks: Japanese (JP), traditional and simplified
+    /// Chinese (TC, SC), Korean (KR).
+    /// </summary>
     public string[] Scripts = ["JP", "TC", "SC", "KR"];
 
     public Assets(string folder)
@@ -26,10 +33,13 @@ public sealed class Assets
         Pen = new Pen(this);
     }
 
-    /// <summary>Memory held by painted nodes.</summary>
+    /// <summary>The memory that the images of painted nodes take, in bytes.</summary>
     public long Bytes => Looks.Bytes;
 
-    /// <summary>Looks and icons that a drawing has asked for. True if there were any: it has to be drawn again.</summary>
+    /// <summary>
+    /// Makes the images and icons that were missing in the last drawing. Returns true if there were any: the frame must
+    /// then be drawn again.
+    /// </summary>
     internal bool MakeWhatLacked()
     {
         bool icons = Icons.ReadPending(), looks = Looks.PaintPending();
@@ -40,13 +50,13 @@ public sealed class Assets
     public bool Has(string path) => File.Exists(PathOf(path));
     public string? Text(string path) => Has(path) ? File.ReadAllText(PathOf(path)) : null;
 
-    /// <summary>An icon for drawings of one's own, read at once.</summary>
+    /// <summary>Returns an icon for drawings made by hand, and reads it at once.</summary>
     public SKImage? Icon(string name, int pixels) => Icons.Read(name, pixels);
 
     public SKTypeface? Font(string name) =>
         fonts.GetOrAdd(PathOf(Path.Combine("fonts", name + ".ttf")), static path => SKTypeface.FromFile(path));
 
-    /// <summary>A picture file at its own size.</summary>
+    /// <summary>Returns an image file at its own size.</summary>
     public SKImage? Picture(string path)
     {
         if (!pictures.TryGetValue(path, out var picture))

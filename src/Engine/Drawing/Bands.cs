@@ -2,14 +2,15 @@ using System.Runtime.InteropServices;
 
 namespace Engine;
 
-/// <summary>Paints a recorded drawing on several threads: each takes a band of it.</summary>
+/// <summary>Paints a recorded drawing on several threads: each paints a horizontal band of it.</summary>
 public static class Bands
 {
-    /// <summary>So many pixels are worth another thread.</summary>
+    /// <summary>Worth: there is one band for so many pixels. Most: the largest number of bands.</summary>
     private const int Worth = 250_000, Most = 4;
 
-    /// <param name="pixels">The part of the drawing that is wanted.</param>
-    /// <param name="isAwaited">By a frame: then it is done by those who help with its picture.</param>
+    /// <param name="pixels">The part of the drawing that is needed, in pixels.</param>
+    /// <param name="isAwaited">True if a frame waits for the image: the threads that paint frames then paint
+    /// it.</param>
     public static SKImage Paint(SKPicture drawing, SKRectI pixels, float scale = 1, bool isAwaited = false)
     {
         var (width, height) = (pixels.Width, pixels.Height);
@@ -17,7 +18,7 @@ public static class Bands
         using var all = surface.PeekPixels();
         int[] bands = [.. Enumerable.Range(0, (int)Math.Clamp(width * (long)height / Worth, 1, Most))];
         if (isAwaited) Hands.Each(bands, i => PaintBand(i));
-        else Task.WaitAll(bands.Select(i => App.RunBeside(() => PaintBand(i))));    // a frame may need its hands
+        else Task.WaitAll(bands.Select(i => App.RunBeside(() => PaintBand(i))));    // the frame threads stay free
         return Taken(surface);
 
         bool PaintBand(int i)
@@ -32,7 +33,10 @@ public static class Bands
         }
     }
 
-    /// <summary>A picture without a clear pixel is copied twice as fast when it says so.</summary>
+    /// <summary>
+    /// Returns the finished image. If nothing in it is transparent it is marked as opaque, because it is then copied
+    /// twice as fast.
+    /// </summary>
     private static SKImage Taken(SKSurface surface)
     {
         using var all = surface.PeekPixels();

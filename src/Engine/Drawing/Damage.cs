@@ -1,33 +1,38 @@
 namespace Engine;
 
 /// <summary>
-/// A part of what a node draws: its pixels, and a number that is another one when it looks different; 0 if nobody
-/// knows.
+/// One thing that a node draws: the area it covers, in pixels, and a number that changes when it looks different (0 if
+/// that isn't known).
 /// </summary>
 internal readonly record struct Piece(Rect Place, int Look);
 
-/// <summary>The places of the picture that have to be painted again, as rectangles of pixels.</summary>
+/// <summary>Collects the areas of the screen that must be painted again, as rectangles of pixels.</summary>
 internal sealed class Damage
 {
     private readonly List<SKRectI> places = [], inScene = [];
     private bool all = true;
 
     /// <summary>
-    /// At rest only small things move, and each is painted by itself. While one plays, what lies close together is
-    /// painted as one, since several threads share the work.
+    /// True at rest, when only small things move: each is then painted by itself. Otherwise areas that lie close
+    /// together are joined, because several threads share the work.
     /// </summary>
     public bool IsFine;
-    /// <summary>A place of its own costs as much as so many pixels more in another one.</summary>
+    /// <summary>
+    /// Two areas are joined if that adds no more pixels than this, because each separate area costs time, too.
+    /// </summary>
     private int Worth => IsFine ? 1000 : 2500;
     private int Most => IsFine ? 128 : 32;
 
     public void All() => all = true;
 
-    /// <summary>What is added lies over the scene, and leaves it as it is.</summary>
+    /// <summary>
+    /// True while the areas that are added lie above the scene: its cached image then stays as it is.
+    /// </summary>
     public bool IsOverScene;
 
-    /// <summary>Of a node that stands where it stood: the pieces that differ.</summary>
-    /// <param name="isStirred">Else only what is known to differ.</param>
+    /// <summary>Compares the pieces of a node that hasn't moved, and adds those that differ.</summary>
+    /// <param name="isStirred">True if the node asked for a redraw: pieces whose look isn't known are then added,
+    /// too.</param>
     public void Add(List<Piece> before, List<Piece> now, bool isStirred)
     {
         for (int i = 0; i < Math.Max(before.Count, now.Count); i++)
@@ -60,7 +65,7 @@ internal sealed class Damage
 
     private static float Limit(float v) => Math.Clamp(v, -100_000, 100_000);
 
-    /// <summary>A place that is better painted together with this one.</summary>
+    /// <summary>Returns the index of an area that is better painted together with this one, or -1.</summary>
     private int Partner(SKRectI place, List<SKRectI> places)
     {
         var (nearest, least) = (-1, float.MaxValue);
@@ -76,8 +81,9 @@ internal sealed class Damage
     private static float Area(SKRectI r) => (float)r.Width * r.Height;
 
     /// <summary>
-    /// Hands over the places inside this size, and those where the scene itself has changed, and begins anew. None lies
-    /// over another: all are painted at once.
+    /// Moves the areas inside the window to <paramref name="into"/>, and those where the scene itself has changed to
+    /// <paramref name="scene"/>, and starts again with none. They don't overlap, because they are painted at the same
+    /// time.
     /// </summary>
     public void Take(int width, int height, List<SKRectI> into, List<SKRectI> scene)
     {
@@ -95,7 +101,7 @@ internal sealed class Damage
         foreach (var place in places) Put(SKRectI.Intersect(place, screen), into, into.Count);
     }
 
-    /// <summary>Puts there what of a place lies beside the first <paramref name="count"/> others.</summary>
+    /// <summary>Adds those parts of an area that the first <paramref name="count"/> areas don't cover.</summary>
     private static void Put(SKRectI place, List<SKRectI> into, int count)
     {
         if (place.Width <= 0 || place.Height <= 0) return;

@@ -1,26 +1,28 @@
 namespace Engine;
 
-/// <summary>A colour, or a gradient from above to below.</summary>
+/// <summary>A colour, or a gradient from top to bottom.</summary>
 public sealed class Fill(params Color[] colours)
 {
     public static implicit operator Fill(Color colour) => new(colour);
 
     public readonly Color First = colours[0];
 
-    /// <summary>More than any colour has between two others: none is seen.</summary>
+    /// <summary>The number of colours in a gradient: so many that no steps can be seen.</summary>
     private const int Steps = 512;
-    /// <summary>For so many pixels a column of them is worth its making.</summary>
+    /// <summary>
+    /// From so many pixels on, it is faster to prepare a column of colours than to compute the gradient for each pixel.
+    /// </summary>
     private const float Worth = 50_000;
 
     internal SKShader? Shader(float top, float bottom, float pixels) =>
         colours.Length == 1 ? null : Fall(colours, top, bottom, pixels);
 
     /// <summary>
-    /// Colours from above to below. Where much is filled it is a column of pixels, repeated: a gradient takes ten times
-    /// as long.
+    /// Returns a gradient from top to bottom. For a large area it is one column of pixels that is repeated, because a
+    /// real gradient takes ten times as long.
     /// </summary>
-    /// <param name="pixels">So many are filled.</param>
-    /// <param name="at">Where each colour is, from 0 to 1. Else one is as far from the next as all others.</param>
+    /// <param name="pixels">The number of pixels that will be filled.</param>
+    /// <param name="at">The position of each colour, from 0 to 1. Null: at equal distances.</param>
     public static SKShader Fall(Color[] colours, float top, float bottom, float pixels = float.PositiveInfinity,
         float[]? at = null)
     {

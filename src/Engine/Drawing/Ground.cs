@@ -3,12 +3,12 @@ using System.Runtime.InteropServices;
 namespace Engine;
 
 /// <summary>
-/// An image of the scene, kept while something large moves over it, as popups and their veils do. Else each of those
-/// frames would paint all that lies beneath once more.
+/// A cached image of the scene, kept while something large moves above it, such as a popup. Otherwise each of those
+/// frames would paint everything beneath it again.
 /// </summary>
 internal sealed class Ground
 {
-    /// <summary>It is kept for so many pictures after the last one that needed it.</summary>
+    /// <summary>The image is kept for so many frames after the last one that needed it.</summary>
     private const int Patience = 20;
     private nint pixels;
     private SKSizeI size;
@@ -17,10 +17,10 @@ internal sealed class Ground
     public bool IsKept => pixels != 0;
     private int Pitch => size.Width * 4;
 
-    /// <summary>Decides whether the next picture is painted with it.</summary>
-    /// <param name="changed">Pixels that differ.</param>
-    /// <param name="inScene">Those where the scene itself does.</param>
-    /// <returns>True when it is new, and all of it has yet to be painted.</returns>
+    /// <summary>Decides whether the next frame uses the cached image.</summary>
+    /// <param name="changed">The number of pixels that have changed.</param>
+    /// <param name="inScene">The number of pixels that have changed in the scene itself.</param>
+    /// <returns>True if the image is new, so that all of it must be painted.</returns>
     public bool Follow(SKSizeI window, long changed, long inScene)
     {
         long all = window.Width * (long)window.Height;
@@ -31,7 +31,7 @@ internal sealed class Ground
         return true;
     }
 
-    /// <summary>Paints what has changed in this band.</summary>
+    /// <summary>Paints the areas that have changed, as far as they lie in this band of the window.</summary>
     public void Renew(SKPicture scene, List<SKRectI> places, SKRectI band)
     {
         foreach (var place in places)

@@ -1,13 +1,15 @@
 namespace Engine;
 
 /// <summary>
-/// The icons in the sizes in which they are shown. New ones are read side by side; the longest unseen go first. Any
-/// thread may ask.
+/// Keeps the icons in memory, in the sizes in which they are shown. New ones are read on several threads; if they take
+/// too much memory, those that haven't been used for longest are dropped. May be called from any thread.
 /// </summary>
 internal sealed class Icons(string folder)
 {
     private long mostBytes = 48 << 20;
-    /// <summary>So many pixels wide is every icon. Of those that are seen larger, a second file is.</summary>
+    /// <summary>
+    /// The width of every icon file, in pixels. Icons that are shown larger have a second file, in the folder "large".
+    /// </summary>
     private const int Usual = 320;
 
     internal sealed class Entry(string name, int pixels)
@@ -19,7 +21,7 @@ internal sealed class Icons(string folder)
         public bool IsPending => isPending;
         public long LastUse;
 
-        /// <summary>False when it was read before.</summary>
+        /// <summary>Reads the file. Returns false if that was done before.</summary>
         public bool Read(string folder)
         {
             lock (this)
@@ -32,8 +34,8 @@ internal sealed class Icons(string folder)
         }
 
         /// <summary>
-        /// The WebP reader makes an icon smaller while it reads, never larger. That leaves dark dots along the edges:
-        /// where a large one is shown they are seen, so it is read whole.
+        /// Small icons are scaled down while the file is read, which is fast but leaves dark dots along the edges. In
+        /// large icons these would be seen, so they are read at full size and then scaled.
         /// </summary>
         private void Decode(string folder)
         {
@@ -53,15 +55,16 @@ internal sealed class Icons(string folder)
     }
 
     private readonly Dictionary<(string, int), Entry> entries = [];
-    /// <summary>What has been read of each icon, the smallest first.</summary>
+    /// <summary>The sizes in which each icon has been read, the smallest first.</summary>
     private readonly Dictionary<string, SortedList<int, Entry>> sizes = [];
     private readonly List<Entry> pending = [];
     private long bytes, uses;
 
-    /// <summary>In a larger window icons are larger: there is room for as many as fill it, and for some more.</summary>
+    /// <summary>Sets the memory for icons: as much as an image that fills the window takes, and 8 MB more.</summary>
     public void Fit(int width, int height) => mostBytes = (8 << 20) + width * (long)height * 4;
 
-    /// <param name="canWait">It is read while the game goes on; else with the next call of ReadPending.</param>
+    /// <param name="canWait">True if the icon may be read in the background; otherwise the next call of ReadPending
+    /// reads it.</param>
     public Entry Of(string name, int pixels, bool canWait = false)
     {
         pixels = Math.Clamp(pixels, 4, 1024);
@@ -76,7 +79,9 @@ internal sealed class Icons(string folder)
         }
     }
 
-    /// <summary>The icon in this size or the next larger one, else in the largest; null when there is none yet.</summary>
+    /// <summary>
+    /// Returns the icon in this size or the next larger one, otherwise in the largest; null if none has been read yet.
+    /// </summary>
     public Entry? Nearest(string name, int pixels)
     {
         lock (entries)
@@ -129,7 +134,7 @@ internal sealed class Icons(string folder)
         foreach (var (key, entry) in entries.OrderBy(e => e.Value.LastUse).Take(entries.Count / 2).ToArray())
         {
             if (entry.IsPending) continue;
-            entries.Remove(key);                  // a recorded picture may still hold the image: it is freed with that
+            entries.Remove(key);                  // not disposed: a recorded frame may still use the image
             Interlocked.Add(ref bytes, -entry.Bytes);
         }
         sizes.Clear();

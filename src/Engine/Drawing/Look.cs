@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>What a node painted, kept as an image; equal nodes share it.</summary>
+/// <summary>The image that a node has painted. Equal nodes share it.</summary>
 internal sealed class Look(float scale, object? key)
 {
     private SKPicture? drawing;
@@ -14,7 +14,7 @@ internal sealed class Look(float scale, object? key)
     public SKImage? Image { get; private set; }
     public bool IsEmpty => pixels.Width <= 0 || pixels.Height <= 0;
     public Vector2 At => new Vector2(pixels.Left, pixels.Top) / Scale;
-    /// <summary>The part that it covers, in the node's units.</summary>
+    /// <summary>The area that the image covers, in units of the node.</summary>
     public Rect Area => new(pixels.Left / Scale, pixels.Top / Scale, pixels.Right / Scale, pixels.Bottom / Scale);
     public long Bytes => IsEmpty ? 0 : pixels.Width * (long)pixels.Height * 4;
 
@@ -25,14 +25,17 @@ internal sealed class Look(float scale, object? key)
         drawing = recorded;
     }
 
-    /// <summary>It can be shown.</summary>
+    /// <summary>True if the image can be shown.</summary>
     public bool IsReady => painting is not { IsCompleted: false } && (IsEmpty || Image != null);
 
-    /// <summary>Has it painted while the game goes on.</summary>
+    /// <summary>Paints the image in the background.</summary>
     public void PaintLater() =>
         painting ??= App.RunBeside(() => { Log.Guard(() => PaintNow(), "a picture"); return true; });
 
-    /// <summary>The same, and it is drawn there too: until then nobody knows how large it is.</summary>
+    /// <summary>
+    /// Like PaintLater, but the drawing itself is recorded in the background, too. Until then the size of the image
+    /// isn't known.
+    /// </summary>
     public void DrawLater(Func<(SKPicture, Rect)> draw) => painting = App.Current.Beside(() =>
     {
         Log.Guard(() =>
@@ -44,7 +47,9 @@ internal sealed class Look(float scale, object? key)
         return true;
     });
 
-    /// <summary>The costly part; may run on any thread.</summary>
+    /// <summary>
+    /// Paints the image at once, or waits for the background to finish it. This takes time; it may run on any thread.
+    /// </summary>
     public void Paint()
     {
         if (painting != null) painting.Wait();

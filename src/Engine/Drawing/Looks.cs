@@ -3,21 +3,22 @@ using System.Diagnostics;
 namespace Engine;
 
 /// <summary>
-/// The images of all painted nodes. New ones are recorded at once, then painted side by side. What can wait, since an
-/// old image will do or nobody sees it yet, is recorded a little in each frame and painted while the game goes on.
+/// Holds the images of all painted nodes. An image that is needed at once is recorded and then painted on several
+/// threads, before the frame is shown. One that can wait, because an old image is shown or nobody can see the node yet,
+/// is recorded when a frame has time for it and painted in the background.
 /// </summary>
 internal sealed class Looks(Assets assets)
 {
     private readonly Dictionary<object, Look> shared = [];
     private readonly HashSet<Look> all = [];
-    /// <summary>So much of a frame goes into what can wait.</summary>
+    /// <summary>The time in each frame for recording images that can wait.</summary>
     private static readonly TimeSpan share = TimeSpan.FromMilliseconds(3);
 
     public static readonly Rect Everywhere = new(-1e5f, -1e5f, 1e5f, 1e5f);
 
     /// <summary>
-    /// Of what is seen again and again, so many bytes stay when it has gone. What is small stays longer: a scene half
-    /// as sharp is enough for it to come at once.
+    /// The memory, in bytes, for images of scenes that have closed and will be opened again (see Node.ComesAgain).
+    /// Small images are kept longer, because one at half the resolution is enough to open a scene at once.
     /// </summary>
     private long room = LeastRoom;
     private const long LeastRoom = 32 << 20;
@@ -28,19 +29,22 @@ internal sealed class Looks(Assets assets)
     private readonly SKPictureRecorder recorder = new();
     private readonly Pen painter = new(assets, painting: true);
 
-    /// <summary>Memory held by painted nodes.</summary>
+    /// <summary>The memory that the images of painted nodes take, in bytes.</summary>
     public long Bytes => all.Sum(look => look.Bytes);
 
-    /// <summary>In a large window there is room for two scenes that fill it.</summary>
+    /// <summary>Makes room for two scenes that fill the window.</summary>
     public void Fit(int width, int height) => room = Math.Max(LeastRoom, 2 * width * (long)height * 4);
 
     public void BeginFrame() => spent = default;
 
-    /// <summary>Somebody shows it, or it rests.</summary>
+    /// <summary>True if there is an image with this key, in use or kept for the next time.</summary>
     public bool Has(object? key) => key != null && shared.ContainsKey(key);
 
-    /// <summary>Null while an icon in it is still to be read, or when it can wait and this frame has no time.</summary>
-    /// <param name="anywhere">It can be recorded on another thread, too.</param>
+    /// <summary>
+    /// Returns the image that a node asks for. Null if an icon in it is still being read, or if it can wait and this
+    /// frame has no time left.
+    /// </summary>
+    /// <param name="anywhere">True if it may also be recorded on another thread.</param>
     public Look? Of(in Wish wish, bool canWait, bool anywhere)
     {
         if (wish.Key != null && shared.TryGetValue(wish.Key, out var same))
@@ -96,13 +100,15 @@ internal sealed class Looks(Assets assets)
         return look;
     }
 
-    /// <summary>The look is to be seen in this frame.</summary>
+    /// <summary>Has the image painted before this frame is shown.</summary>
     public void Hurry(Look look)
     {
         if (!pending.Contains(look)) pending.Add(look);
     }
 
-    /// <summary>Paints what was recorded. True if there was something: the screen then has to be drawn again.</summary>
+    /// <summary>
+    /// Paints the images that this frame needs. Returns true if there were any: the frame must then be drawn again.
+    /// </summary>
     public bool PaintPending()
     {
         if (pending.Count == 0) return false;
@@ -112,7 +118,10 @@ internal sealed class Looks(Assets assets)
         return true;
     }
 
-    /// <param name="comesAgain">It rests, as long as there is room.</param>
+    /// <summary>
+    /// Called when a node no longer uses the image. Frees the memory when no other node uses it either.
+    /// </summary>
+    /// <param name="comesAgain">True keeps the image for the next time, as long as there is room.</param>
     public void Drop(Look look, bool comesAgain)
     {
         if (--look.Users > 0) return;
@@ -124,7 +133,8 @@ internal sealed class Looks(Assets assets)
         resting.Add(look);
         while (resting.Sum(one => one.Bytes) > room)
         {
-            // The large and the old: by their size alone, many small ones would stay and keep all others away.
+            // Drops large and old images first. By size alone, many small ones would stay for ever and leave no room
+            // for others.
             int goes = Enumerable.Range(0, resting.Count).MaxBy(i => resting[i].Bytes * (resting.Count - i));
             Forget(resting[goes]);
             resting.RemoveAt(goes);

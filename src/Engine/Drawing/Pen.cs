@@ -1,18 +1,23 @@
 namespace Engine;
 
 /// <summary>
-/// Draws in a node's own units. In Paint anything goes: it happens once. In Draw, every frame, keep to plain colours
-/// and images at their own size: on a memory surface gradients, blurs and scaled images cost 20 to 200 times as much.
+/// The tool with which a node draws, in its own units. In Paint everything is allowed, because the result is kept as an
+/// image. In Draw, which runs often, keep to plain colours and images at their own size: the processor does all the
+/// painting, and gradients, blurs and scaled images take 20 to 200 times as long.
 /// </summary>
-/// <param name="beside">In Paint, on a thread that may wait: icons are read at once.</param>
+/// <param name="beside">True for a Paint that runs on a background thread. That may wait, so icons are read at
+/// once.</param>
 public sealed class Pen(Assets assets, bool painting = false, bool beside = false)
 {
     /// <summary>
-    /// All images have the byte order of the screen: a copy between different orders is ten times slower.
+    /// The pixel format of all images. It has the screen's byte order, because copying between different orders takes
+    /// ten times as long.
     /// </summary>
     internal static readonly SKImageInfo Format = new(1, 1, SKColorType.Bgra8888, SKAlphaType.Premul);
 
-    /// <summary>For a place of a picture that lies in plain memory; one draws on it as on the whole.</summary>
+    /// <summary>
+    /// Returns a surface for one part of a picture in memory. Drawing on it uses the coordinates of the whole picture.
+    /// </summary>
     internal static SKSurface SurfaceOn(nint pixels, int pitch, SKRectI place)
     {
         var part = SKSurface.Create(
@@ -35,23 +40,31 @@ public sealed class Pen(Assets assets, bool painting = false, bool beside = fals
 
     internal SKCanvas Surface { get; private set; } = null!;
     internal bool Clipped;
-    /// <summary>It draws nothing, and only learns what will be needed.</summary>
+    /// <summary>True if nothing is really drawn: the pen only finds out which images will be needed.</summary>
     internal bool IsBlind => Surface is SKNoDrawCanvas;
-    /// <summary>An icon was asked for that is still to be read.</summary>
+    /// <summary>True if the node has asked for an icon that hasn't been read yet.</summary>
     internal bool LacksIcon { get; private set; }
 
-    /// <summary>In Paint: an old image is shown meanwhile, or nobody sees it yet.</summary>
+    /// <summary>
+    /// In Paint: true if the image isn't needed at once, because an old one is shown or nobody can see the node yet.
+    /// </summary>
     public bool CanWait { get; internal set; }
 
-    /// <summary>In Paint, when it can wait: what it needs is still being made. It is called again.</summary>
+    /// <summary>
+    /// To be called in Paint, if <see cref="CanWait"/> is true and something it needs is still being made: Paint is
+    /// then called again later.
+    /// </summary>
     public void ComeLater() => LacksIcon = true;
 
-    /// <summary>In Draw: the scale is another one in every frame.</summary>
+    /// <summary>In Draw: true while the scale changes from frame to frame.</summary>
     internal bool IsZooming;
-    /// <summary>An icon was drawn from another size than its own, which is still being read.</summary>
+    /// <summary>True if an icon was drawn from a wrong size, because the right one is still being read.</summary>
     internal bool HasMakeshift { get; private set; }
 
-    /// <summary>For drawings that the pen doesn't know. Tell <see cref="Use"/> how far they reach.</summary>
+    /// <summary>
+    /// The Skia canvas, for drawings for which the pen has no method. Call <see cref="Use"/> to tell which area they
+    /// cover.
+    /// </summary>
     public SKCanvas Canvas
     {
         get
@@ -62,8 +75,8 @@ public sealed class Pen(Assets assets, bool painting = false, bool beside = fals
     }
 
     /// <summary>
-    /// The same for who tells <see cref="Use(Rect, float)"/> of each thing by itself: in Draw, what lies between them
-    /// isn't painted again.
+    /// Like Canvas, for Draw methods that call <see cref="Use(Rect, float)"/> for each single thing: the space between
+    /// those things isn't painted again.
     /// </summary>
     public SKCanvas SparseCanvas
     {
@@ -75,10 +88,13 @@ public sealed class Pen(Assets assets, bool painting = false, bool beside = fals
     }
 
     public float Opacity { get; internal set; }
-    /// <summary>Pixels for one unit, when nothing is in motion.</summary>
+    /// <summary>Pixels per unit. Animations of the scale don't change it.</summary>
     public float Scale { get; internal set; }
     private float Base { get; set; }
-    /// <summary>The size for which a node paints. Its own may be another by now, if it paints beside the game.</summary>
+    /// <summary>
+    /// In Paint: the size for which the node is painted. Use this instead of Extent, which may have changed if Paint
+    /// runs in the background.
+    /// </summary>
     public Vector2 Room { get; private set; }
 
     internal void Begin(SKCanvas canvas, float scale, Vector2 room = default)
@@ -91,7 +107,7 @@ public sealed class Pen(Assets assets, bool painting = false, bool beside = fals
 
     internal void GoOn(SKCanvas canvas) => Surface = canvas;
 
-    /// <summary>Draws nowhere from now on. Returns the surface to look at again.</summary>
+    /// <summary>Draws nothing from now on. Returns the surface for <see cref="LookAt"/>, which ends this.</summary>
     internal SKCanvas LookAway()
     {
         var seen = Surface;
@@ -106,13 +122,14 @@ public sealed class Pen(Assets assets, bool painting = false, bool beside = fals
         Surface = surface;
     }
 
-    // ---- how far it draws: in Paint in the node's units, in Draw in pixels of the screen
+    // ---- the area that a node draws on: in units of the node in Paint, in pixels of the screen in Draw
 
     internal Rect Used => reached;
-    /// <summary>In Draw: everything that the node has drawn.</summary>
+    /// <summary>In Draw: everything that the node has drawn, piece by piece.</summary>
     internal readonly List<Piece> Pieces = [];
     private const int Unknown = 0;
 
+    /// <summary>Tells which area a drawing made by hand covers, and how much more on each side.</summary>
     public void Use(Rect r, float more = 0)
     {
         r.Inflate(more, more);
@@ -121,14 +138,17 @@ public sealed class Pen(Assets assets, bool painting = false, bool beside = fals
 
     private void Use(Rect r, int look)
     {
-        // A drawing made by hand may move and scale its canvas.
+        // A drawing made by hand may have moved or scaled the canvas.
         r = painting || drawnByHand ? Surface.TotalMatrix.MapRect(r) : Mapped(r);
         if (painting && (r = Uncut(r, Surface)).IsEmpty) return;
         reached = reached.IsEmpty ? r : Rect.Union(reached, r);
         if (!painting) Pieces.Add(new(r, look));
     }
 
-    /// <summary>What a clip cuts off needs no room, save an edge that stays soft when the image is turned.</summary>
+    /// <summary>
+    /// Returns the part of an area that the canvas doesn't clip away, and two pixels more, so that the edges stay soft
+    /// when the image is turned.
+    /// </summary>
     public static Rect Uncut(Rect r, SKCanvas canvas)
     {
         Rect clip = canvas.DeviceClipBounds;
@@ -150,8 +170,8 @@ public sealed class Pen(Assets assets, bool painting = false, bool beside = fals
 
     private readonly SKPictureRecorder recorder = new();
 
-    /// <param name="isKept">What it draws can be drawn again as it is.</param>
-    /// <returns>The surface that it draws on, for <see cref="EndNode"/>.</returns>
+    /// <param name="isKept">True if the drawing is recorded, to be replayed while the node looks the same.</param>
+    /// <returns>The surface that was in use before, for <see cref="EndNode"/>.</returns>
     internal SKCanvas BeginNode(in Matrix3x2 world, float opacity, bool isKept)
     {
         (Opacity, reached, drawnByHand, isLoose, LacksIcon, HasMakeshift) =
@@ -159,7 +179,7 @@ public sealed class Pen(Assets assets, bool painting = false, bool beside = fals
         Pieces.Clear();
         var surface = Surface;
         if (isKept && !IsBlind) Surface = recorder.BeginRecording(Surface.DeviceClipBounds, true);
-        Surface.Save();                     // so a small place is painted without looking at what lies elsewhere
+        Surface.Save();  // groups the node's commands, so that they are skipped when another area is painted
         Set(world);
         return surface;
     }
@@ -183,11 +203,16 @@ public sealed class Pen(Assets assets, bool painting = false, bool beside = fals
         Surface.Restore();
     }
 
-    /// <summary>It is known what each piece looks like.</summary>
+    /// <summary>
+    /// True if it is known what each piece looks like: then only pieces that differ are painted again.
+    /// </summary>
     internal bool KnowsPieces => !isLoose && Pieces.Count <= MostPieces;
     private const int MostPieces = 500;
 
-    /// <summary>The pixels that the node has touched since it began.</summary>
+    /// <summary>
+    /// Returns the area that the node has drawn on, in pixels. For a drawing made by hand that hasn't told its area,
+    /// this is the node's size and a quarter more on each side.
+    /// </summary>
     internal Rect Reached(Vector2 size)
     {
         if (!isLoose || !reached.IsEmpty) return reached;
@@ -201,7 +226,8 @@ public sealed class Pen(Assets assets, bool painting = false, bool beside = fals
     }
 
     /// <summary>
-    /// At rest every node begins on a whole pixel, so that its parts don't tremble against each other when it slides.
+    /// Rounds the node's position to whole pixels, unless the node is being scaled or turned. Otherwise its parts would
+    /// tremble against each other while it slides.
     /// </summary>
     internal Matrix3x2 Snap(Matrix3x2 m)
     {
@@ -239,7 +265,7 @@ public sealed class Pen(Assets assets, bool painting = false, bool beside = fals
     public void Circle(Vector2 at, float radius, Color c) => Surface.DrawCircle(at.X, at.Y, radius,
         With(c, new Rect(at.X - radius, at.Y - radius, at.X + radius, at.Y + radius), LookOf(radius, c)));
 
-    /// <summary>A line along the inner side of a rounded box.</summary>
+    /// <summary>Draws a line along the inner side of a rounded box.</summary>
     public void Edge(Rect r, float radius, float width, Color c)
     {
         Use(r, LookOf((radius, width), c));
@@ -255,7 +281,10 @@ public sealed class Pen(Assets assets, bool painting = false, bool beside = fals
         Surface.DrawLine(a.X, a.Y, b.X, b.Y, Stroke(width, c));
     }
 
-    /// <summary>A long thin outline, of which only these places have anything in them.</summary>
+    /// <summary>
+    /// Draws a long thin outline. Only the given places count as drawn on, so that the space between them isn't painted
+    /// again.
+    /// </summary>
     public void Path(SKPath path, IEnumerable<Rect> places, Color c)
     {
         int look = LookOf(path, c);
@@ -265,7 +294,7 @@ public sealed class Pen(Assets assets, bool painting = false, bool beside = fals
         Surface.DrawPath(path, fill);
     }
 
-    /// <summary>A line that stays as it is, and only moves, and changes its width and colour.</summary>
+    /// <summary>Draws a line that keeps its shape, while its position, width and colour may change.</summary>
     public void Curve(SKPath path, Vector2 at, float width, Color c)
     {
         var room = path.Bounds;
@@ -278,7 +307,7 @@ public sealed class Pen(Assets assets, bool painting = false, bool beside = fals
         Surface.Restore();
     }
 
-    /// <summary>A soft shadow under a rounded box. Only in Paint.</summary>
+    /// <summary>Draws a soft shadow under a rounded box. Only for Paint.</summary>
     public void Shadow(Rect r, float radius, float blur, Color c)
     {
         Use(r, blur * 1.6f);
@@ -317,14 +346,14 @@ public sealed class Pen(Assets assets, bool painting = false, bool beside = fals
     public void Icon(string name, Rect to)
     {
         var drawn = Surface.TotalMatrix;
-        float grown = painting ? new Vector2(drawn.ScaleX, drawn.SkewY).Length() : 1;        // it may be turned
+        float grown = painting ? new Vector2(drawn.ScaleX, drawn.SkewY).Length() : 1;        // the canvas may be turned
         var icon = Find(name, (int)MathF.Round(to.Width * Scale * grown));
         Use(to, LookOf(icon.Image, 0));
         LacksIcon |= icon.IsPending;
         if (icon.Image is { } image) Copy(image, new Vector2(to.Left, to.Top), to.Width / image.Width);
     }
 
-    /// <summary>Until the right size has been read, another one will do.</summary>
+    /// <summary>Returns the icon in the right size, or in another one until that has been read.</summary>
     private Icons.Entry Find(string name, int pixels)
     {
         var other = painting ? null : assets.Icons.Nearest(name, pixels);
@@ -349,14 +378,16 @@ public sealed class Pen(Assets assets, bool painting = false, bool beside = fals
         if (look.Image is { } image) Copy(image, look.At, 1 / look.Scale);
     }
 
-    /// <summary>Until there is one for this size, another will do.</summary>
+    /// <summary>Draws a painted image in another size, until there is one for the right size.</summary>
     internal void Stretch(Look look, Vector2 by)
     {
         var (at, area) = (look.At * by, look.Area);
         if (look.Image is { } image) Image(image, Rect.Create(at.X, at.Y, area.Width * by.X, area.Height * by.Y));
     }
 
-    /// <summary>An image made for this size: at rest it is laid on whole pixels, sharp and fast.</summary>
+    /// <summary>
+    /// Draws an image that was made for this size. At rest it is placed on whole pixels, which is sharp and fast.
+    /// </summary>
     private void Copy(SKImage image, Vector2 at, float unitsPerPixel)
     {
         picture.Color = Seen(SKColors.White);

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>What is to be seen: the scene, and apart from it what lies over it.</summary>
+/// <summary>A recorded frame: the scene, and separately everything that lies above it.</summary>
 internal sealed record Picture(SKPicture Scene, SKPicture Over) : IDisposable
 {
     public void Draw(SKCanvas canvas)

@@ -3,9 +3,9 @@ using Topten.RichTextKit;
 namespace Engine;
 
 /// <summary>
-/// The fonts of all texts. What Baloo lacks comes from the round fonts: Europe's other alphabets, in which players write
-/// their names, then that of the player's language, since the same character has other shapes in each. Never from
-/// whatever the machine has.
+/// Chooses the font for each character. If Baloo, the main font, lacks it, the round fonts are tried: first the one for
+/// Europe's other alphabets, in which players write their names, then that of the player's language, because Chinese
+/// and Japanese draw the same character differently. Fonts installed on the computer are never used.
 /// </summary>
 internal sealed class TextFonts(Assets assets) : FontMapper, ICharacterMatcher
 {

@@ -2,7 +2,7 @@ using System.Runtime.InteropServices;
 
 namespace Engine;
 
-/// <summary>The same app without a window, stepped by hand: for tests, pictures and measurements.</summary>
+/// <summary>Runs an app without a window, frame by frame: for tests, screenshots and measurements.</summary>
 public sealed class HeadlessHost : IDisposable
 {
     private const float FrameTime = 1 / 60f;
@@ -20,26 +20,32 @@ public sealed class HeadlessHost : IDisposable
         Step();
     }
 
+    /// <summary>Plays so many frames, each a sixtieth of a second long.</summary>
     public void Step(int frames = 1)
     {
-        SynchronizationContext.SetSynchronizationContext(null);     // what ends on this thread goes on here, at once
+        SynchronizationContext.SetSynchronizationContext(null);     // code after an await then runs at once
         for (int i = 0; i < frames; i++) App.Frame(FrameTime);
     }
 
     public void Run(float seconds) => Step((int)MathF.Round(seconds * 60));
 
+    /// <summary>
+    /// Plays until the test is true, for so many seconds at most. Returns false if the test never became true.
+    /// </summary>
     public bool RunUntil(Func<bool> test, float atMost = 10)
     {
         for (int i = 0; i < atMost * 60 && !test(); i++) Step();
         return test();
     }
 
-    // ---- the player's hand
+    // ---- what the player does
 
-    /// <summary>Touches the place where the node is seen: a covered or blocked one stays silent.</summary>
+    /// <summary>
+    /// Touches the middle of the node on the screen. As for a player, nothing happens if something covers or blocks it.
+    /// </summary>
     public void Tap(Node node) => Drag(node.Center);
 
-    /// <summary>A finger that goes from point to point, one a frame.</summary>
+    /// <summary>Moves a finger from point to point, one point per frame.</summary>
     public void Drag(params Vector2[] path) => Drag(false, path);
 
     public void Drag(bool rightButton, params Vector2[] path)
@@ -72,7 +78,7 @@ public sealed class HeadlessHost : IDisposable
     // ---- the picture
 
     public void Paint() => painter.Paint(App, pixels, width, height, width * 4);
-    /// <summary>Pixels that the last call of Paint had to paint.</summary>
+    /// <summary>The number of pixels that the last call of Paint had to paint.</summary>
     public long Painted => painter.Painted;
     internal bool KeepsGround => painter.KeepsGround;
 
@@ -81,7 +87,10 @@ public sealed class HeadlessHost : IDisposable
         get { unsafe { return new((void*)pixels, width * height * 4); } }
     }
 
-    /// <summary>How far what was painted bit by bit lies from the same picture painted whole (0 to 255).</summary>
+    /// <summary>
+    /// Returns the largest difference, from 0 to 255, between the picture that was painted piece by piece and the same
+    /// picture painted as a whole.
+    /// </summary>
     public int PaintingError()
     {
         PaintAll();
@@ -93,7 +102,7 @@ public sealed class HeadlessHost : IDisposable
         return most;
     }
 
-    /// <summary>Paints until nothing is left that could wait.</summary>
+    /// <summary>Paints until no image is left that is still being made in the background.</summary>
     public void PaintAll()
     {
         Paint();
@@ -104,11 +113,12 @@ public sealed class HeadlessHost : IDisposable
         }
     }
 
+    /// <summary>Saves a screenshot.</summary>
     public void Png(string path)
     {
         PaintAll();
         App.PaintAll();
-        Paint();                            // in one piece: what was painted bit by bit is rounded a little otherwise
+        Paint();  // as a whole, because areas painted separately are rounded a little differently
         var info = new SKImageInfo(width, height, SKColorType.Bgra8888, SKAlphaType.Opaque);
         using var image = SKImage.FromPixels(info, pixels, width * 4);
         using var data = image.Encode(SKEncodedImageFormat.Png, 90);

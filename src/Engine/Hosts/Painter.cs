@@ -1,32 +1,36 @@
 namespace Engine;
 
 /// <summary>
-/// Draws the app into plain memory: recorded once on the game's thread, then painted side by side, and only where the
-/// picture has changed.
+/// Paints the app into memory. Each frame is recorded on the game's thread, then painted on several threads, and only
+/// where the picture has changed.
 /// </summary>
 public sealed class Painter(int threads = 4) : IDisposable
 {
-    /// <summary>Fewer pixels aren't worth another thread; at rest it may be more, since help costs power.</summary>
+    /// <summary>
+    /// With fewer pixels than this, one thread paints alone. At rest the limit is higher, because more threads use more
+    /// power.
+    /// </summary>
     private const int Worth = 110_000, WorthAtRest = 1_000_000;
 
     private readonly List<SKRectI> places = [], inScene = [], bands = [];
     private readonly Ground ground = new();
     private (nint Pixels, int Width, int Height) last;
 
-    /// <summary>What the last call has painted.</summary>
+    /// <summary>The areas that the last call has painted.</summary>
     internal IReadOnlyList<SKRectI> Places => places;
-    /// <summary>Pixels painted by the last call.</summary>
+    /// <summary>The number of pixels that the last call has painted.</summary>
     public long Painted { get; private set; }
-    /// <summary>The scene beneath what moves is kept as an image.</summary>
+    /// <summary>True while the scene is kept as an image, because something large moves above it.</summary>
     internal bool KeepsGround => ground.IsKept;
 
+    /// <summary>Paints what has changed since the last call into this memory, which holds the whole picture.</summary>
     public void Paint(App app, nint pixels, int width, int height, int pitch)
     {
         using var picture = app.Record(width, height);
         if (last != (pixels, width, height)) app.Damage.All();
         last = (pixels, width, height);
         app.Damage.Take(width, height, places, inScene);
-        if (app.Cover != null) ground.Forget();                         // another scene comes behind it
+        if (app.Cover != null) ground.Forget();                         // the next scene is being made behind the cover
         else if (ground.Follow(new(width, height), Area(places), Area(inScene)))
         {
             places.Clear();
@@ -38,7 +42,7 @@ public sealed class Painter(int threads = 4) : IDisposable
         Split(worth);
         Painted = Area(bands);
         app.Painted += Painted;
-        if (threads <= 1 || Painted <= worth || app.Cover != null)      // a cover is plain: nobody has to help
+        if (threads <= 1 || Painted <= worth || app.Cover != null)      // a cover is painted quickly, without help
             PaintAlone();
         else
             Hands.Each(bands, PaintBand);
@@ -72,7 +76,10 @@ public sealed class Painter(int threads = 4) : IDisposable
 
     private static long Area(List<SKRectI> places) => places.Sum(p => (long)p.Width * p.Height);
 
-    /// <summary>Cuts the changed places into bands, at most two for each thread: so nobody is long awaited.</summary>
+    /// <summary>
+    /// Cuts the changed areas into bands, at most two for each thread, so that all threads finish at about the same
+    /// time.
+    /// </summary>
     private void Split(int worth)
     {
         bands.Clear();

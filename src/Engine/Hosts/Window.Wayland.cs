@@ -5,15 +5,24 @@ using static SDL.SDL3;
 
 namespace Engine;
 
-/// <summary>What SDL doesn't do for us on older Wayland desktops.</summary>
+/// <summary>
+/// What SDL doesn't do for us on older Wayland desktops: it chooses a driver that shows the game sharply, and finds out
+/// whether the window can be seen.
+/// </summary>
 public sealed unsafe partial class Window
 {
     private const string Wayland = "libwayland-client.so.0";
-    /// <summary>By number, as the protocol knows what one can ask of a surface.</summary>
+    /// <summary>
+    /// The number of the request "frame" in the Wayland protocol: the desktop answers it when the next frame should be
+    /// painted.
+    /// </summary>
     private const uint SayWhenToPaint = 3;
-    /// <summary>After so long a silence we ask, and after as long a one we know.</summary>
+    /// <summary>
+    /// In nanoseconds. After a second without any event we ask whether the window can be seen; after another one
+    /// without an answer, it can't.
+    /// </summary>
     private const ulong Second = 1_000_000_000;
-    /// <summary>Wayland wants a table of functions; this one has a single line.</summary>
+    /// <summary>The table of callback functions that Wayland wants for an answer. It has a single entry.</summary>
     private static readonly nint* answers = (nint*)NativeMemory.Alloc((nuint)sizeof(nint));
     private nint question;
     private ulong heard;
@@ -21,9 +30,10 @@ public sealed unsafe partial class Window
     static Window() => *answers = (nint)(delegate* unmanaged[Cdecl]<nint, nint, uint, void>)&Answer;
 
     /// <summary>
-    /// SDL takes X11 on such desktops. Some of them magnify what X11 shows, and then the game is sharp only with
-    /// Wayland. That needs a graphics card, else each picture takes many times as long, and on GNOME a library that
-    /// draws the title bar. Without them it is X11 on newer desktops, too.
+    /// Chooses between X11 and Wayland. On older Wayland desktops SDL takes X11. Some of them magnify X11 programs, and
+    /// then the game is sharp only with Wayland. But Wayland needs a graphics card, otherwise each frame takes many
+    /// times as long, and on GNOME a library that draws the title bar. If one of these is missing, X11 is used on newer
+    /// desktops, too.
     /// </summary>
     private static bool OpenSharp()
     {
@@ -35,7 +45,7 @@ public sealed unsafe partial class Window
         if (!canBeSharp) return Reopen("x11") || Reopen(null);
         if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO)) return false;
         if (SDL_GetCurrentVideoDriver() != "x11") return true;
-        float pixels = PixelsAcross() * 1.05f;                      // desktops round what they scale
+        float pixels = PixelsAcross() * 1.05f;                      // 5 % more, because desktops round scaled sizes
         return (Reopen("wayland") && PixelsAcross() > pixels) || Reopen(null);
     }
 
@@ -49,7 +59,9 @@ public sealed unsafe partial class Window
         return SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO);
     }
 
-    /// <summary>Of all screens, as a program sees them.</summary>
+    /// <summary>
+    /// Returns the width of all screens together, in pixels, as programs see them with the current driver.
+    /// </summary>
     private static float PixelsAcross()
     {
         using var screens = SDL_GetDisplays();
@@ -63,12 +75,15 @@ public sealed unsafe partial class Window
     }
 
     /// <summary>
-    /// Such desktops don't tell that the window is minimised, or on another workspace. But who asks when to paint the
-    /// next picture is answered only while somebody can see it.
+    /// True if nobody can see the window. Older Wayland desktops don't tell that it is minimised or on another
+    /// workspace. But the question when to paint the next frame is answered only while the window can be seen.
     /// </summary>
     private bool IsOutOfSight => question != 0 && SDL_GetTicksNS() > heard + Second;
 
-    /// <summary>After a frame, when the picture is whole: the question goes with it, so it is shown again.</summary>
+    /// <summary>
+    /// Asks the desktop when to paint the next frame, if there was no event for a second. Called after a frame, when
+    /// the picture is complete: the question is sent only together with a picture, so one pixel is shown again.
+    /// </summary>
     private void AskForSight()
     {
         if (question != 0 || SDL_GetTicksNS() < heard + Second) return;

@@ -5,16 +5,22 @@ using static SDL.SDL3;
 
 namespace Engine;
 
-/// <summary>The machine has no screen that a window could stand on.</summary>
+/// <summary>Thrown if the computer has no screen on which a window could open.</summary>
 public sealed class NoWindowException(string? why) : Exception(why);
 
-/// <summary>The desktop window, painted in memory.</summary>
+/// <summary>The desktop window. The game is painted in memory and then copied to it.</summary>
 public sealed unsafe partial class Window : IDisposable
 {
     private const ulong FrameNanoseconds = 16_600_000;
-    /// <summary>A worn mouse, and some window managers, tell one click twice, faster than any hand.</summary>
+    /// <summary>
+    /// A second press of the same button within so many nanoseconds (45 ms) is ignored. No hand is that fast, but worn
+    /// mice and some window managers report one click twice.
+    /// </summary>
     private const ulong Echo = 45_000_000;
-    /// <summary>No hand clicks so soon after the window has come to the front: that click has called it.</summary>
+    /// <summary>
+    /// A click within so many nanoseconds (30 ms) after the window has come to the front is the one that brought it
+    /// there: no hand clicks again that soon.
+    /// </summary>
     private const ulong Call = 30_000_000;
     private readonly App app;
     private readonly SDL_Window* window;
@@ -34,14 +40,13 @@ public sealed unsafe partial class Window : IDisposable
     private Rect writesAt;
     private (byte Button, ulong At) clicked;
 
-    /// <summary>
-    /// Opens the window and plays until it is closed. After each frame its number and its milliseconds are told.
-    /// </summary>
-    /// <param name="wide">
-    /// The size on a desktop that is wider than high. Then both follow its scale, and end at the edges of the screen.
-    /// </param>
-    /// <param name="comesBack">Then it is only for the first time: later it opens as the player left it.</param>
-    /// <param name="ground">What is seen until the first picture.</param>
+    /// <summary>Opens the window and runs the game until it is closed.</summary>
+    /// <param name="wide">The size on a screen that is wider than high. If it is given, both sizes grow with the scale
+    /// of the desktop, and the window never gets larger than the screen.</param>
+    /// <param name="comesBack">True if the window opens as the player left it. The sizes are then only for the first
+    /// time.</param>
+    /// <param name="ground">The colour of the window until the first frame is shown.</param>
+    /// <param name="afterFrame">Called after each frame, with its number and how many milliseconds it took.</param>
     public static void Run(
         App app, string title, int width = 450, int height = 975, string? icon = null,
         Action<int, double>? afterFrame = null, (int Width, int Height)? wide = null, bool comesBack = false,
@@ -59,11 +64,13 @@ public sealed unsafe partial class Window : IDisposable
         (int Width, int Height)? wide, bool comesBack, Color ground)
     {
         (this.app, this.afterFrame) = (app, afterFrame);
-        SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0");       // else SDL starts OpenGL to show our pixels: 100 ms
+        SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0");  // otherwise SDL starts OpenGL to show our pixels: 100 ms
         SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");
-        SDL_SetHint(SDL_HINT_VIDEO_X11_NET_WM_BYPASS_COMPOSITOR, "0");     // else KDE stops its effects for everybody
-        SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");       // else who comes from another window clicks twice
-        // On the number pad Num Lock decides what a key is, as everywhere: a digit, or an arrow.
+        // otherwise KDE turns off its effects for all windows
+        SDL_SetHint(SDL_HINT_VIDEO_X11_NET_WM_BYPASS_COMPOSITOR, "0");
+        // otherwise the click that activates the window does nothing in it
+        SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");
+        // On the number pad, Num Lock decides whether a key is a digit or an arrow, as in other programs.
         SDL_SetHint(SDL_HINT_KEYCODE_OPTIONS, "french_numbers,latin_letters,hide_numpad");
         if (!OpenSharp()) throw new NoWindowException(SDL_GetError());
         var flags = SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY
@@ -85,7 +92,7 @@ public sealed unsafe partial class Window : IDisposable
         SDL_AddEventWatch(&GoOn, GCHandle.ToIntPtr(handle));
     }
 
-    /// <summary>Until the first picture: else the window would be black.</summary>
+    /// <summary>Fills the window with a colour until the first frame is shown. Otherwise it would be black.</summary>
     private void Fill(Color colour)
     {
         var surface = SDL_GetWindowSurface(window);
@@ -106,7 +113,8 @@ public sealed unsafe partial class Window : IDisposable
     }
 
     /// <summary>
-    /// As long as somebody holds the title bar or the border, Windows keeps our thread, and only asks for pictures.
+    /// Keeps the game running while the player holds the title bar or the border of the window: Windows then blocks our
+    /// thread, and only requests to paint the window still arrive.
     /// </summary>
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     private static SDLBool GoOn(nint handle, SDL_Event* e)
@@ -131,7 +139,7 @@ public sealed unsafe partial class Window : IDisposable
         app.Slept = Sleep.Seconds - slept;
         app.Frame((now - last) / 1e9f, () => Show(surface));
         frame++;
-        speaker.Follow();                                          // the first picture doesn't wait for it
+        speaker.Follow();  // after the first frame, which doesn't wait for sound
         last = now;
         FollowWriting();
         FollowPointer();
@@ -142,8 +150,8 @@ public sealed unsafe partial class Window : IDisposable
     }
 
     /// <summary>
-    /// Asked for in each frame: a resize makes a new one. But Wayland may maximise the window while the first is made,
-    /// and that would stay.
+    /// Returns the memory that the window shows. Must be called in each frame, because a resize makes a new one. If
+    /// Wayland maximises the window while the first one is made, that has the wrong size and is replaced here.
     /// </summary>
     private SDL_Surface* Surface()
     {
@@ -155,12 +163,17 @@ public sealed unsafe partial class Window : IDisposable
         return SDL_GetWindowSurface(window);
     }
 
-    /// <summary>Wayland and macOS don't say why nobody can see it, whether it is minimised or covered.</summary>
+    /// <summary>
+    /// All states in which nobody can see the window. Wayland and macOS use the same one for minimised and covered
+    /// windows.
+    /// </summary>
     private const SDL_WindowFlags Unseen = SDL_WindowFlags.SDL_WINDOW_HIDDEN | SDL_WindowFlags.SDL_WINDOW_MINIMIZED
         | SDL_WindowFlags.SDL_WINDOW_OCCLUDED;
     private bool Has(SDL_WindowFlags any) => (SDL_GetWindowFlags(window) & any) != 0;
 
-    /// <summary>Until the next frame. A long rest ends with whatever the player does.</summary>
+    /// <summary>
+    /// Waits until the next frame is due. At a reduced frame rate, anything that the player does ends the wait.
+    /// </summary>
     private void Rest(ulong begun)
     {
         ulong frames = app.IsAway ? 6u : (ulong)app.Pace, spent = SDL_GetTicksNS() - begun;
@@ -184,14 +197,16 @@ public sealed unsafe partial class Window : IDisposable
         fixed (SDL_Rect* first = fresh) SDL_UpdateWindowSurfaceRects(window, first, fresh.Length);
     }
 
-    /// <summary>Everything that has happened since the last frame. False when the window was closed.</summary>
+    /// <summary>Handles all events since the last frame. Returns false if the window was closed.</summary>
     private bool HearAll()
     {
         SDL_Event e;
         while (SDL_PollEvent(&e))
         {
             if (e.Type == SDL_EventType.SDL_EVENT_QUIT) return false;
-            if (question == 0 || app.HasFocus) heard = SDL_GetTicksNS();    // covered, it hears that the pointer leaves
+            // Without the focus, an event doesn't prove that the window can be seen: a covered one still hears that the
+            // pointer leaves.
+            if (question == 0 || app.HasFocus) heard = SDL_GetTicksNS();
             Hear(e);
         }
         return true;
@@ -203,7 +218,7 @@ public sealed unsafe partial class Window : IDisposable
         {
             case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN: Button(Phase.Press, e.button); break;
             case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP: Button(Phase.Release, e.button); break;
-            // What keys hold doesn't follow a mouse that only moves.
+            // If a key holds something, as a finger would, that doesn't follow a mouse whose buttons are up.
             case SDL_EventType.SDL_EVENT_MOUSE_MOTION when e.motion.state != 0 || !app.Input.IsHolding:
                 app.Input.HasMouse = e.motion.which != SDL_TOUCH_MOUSEID;
                 app.Input.Send(Phase.Drag, At(e.motion.x, e.motion.y));
@@ -232,11 +247,11 @@ public sealed unsafe partial class Window : IDisposable
     private static bool IsForScreen(in SDL_KeyboardEvent e) => e.key == SDL_Keycode.SDLK_F11
         || e.key == SDL_Keycode.SDLK_RETURN && (e.mod & SDL_Keymod.SDL_KMOD_ALT) != 0;
 
-    /// <summary>Or gives it back.</summary>
+    /// <summary>Turns full screen on or off.</summary>
     private void FillScreen()
     {
         SDL_SetWindowFullscreen(window, !Has(SDL_WindowFlags.SDL_WINDOW_FULLSCREEN));
-        app.Input.HasMouse = false;                     // it rests elsewhere in the window now: a move will tell where
+        app.Input.HasMouse = false;  // the pointer is elsewhere in the window now: its next move tells where
     }
 
     private void Button(Phase phase, in SDL_MouseButtonEvent e)
@@ -254,8 +269,9 @@ public sealed unsafe partial class Window : IDisposable
     }
 
     /// <summary>
-    /// A picture may have been painted between the two, however long that took. Some window managers pass the click on
-    /// before the focus: that follows at once, if it comes at all.
+    /// True if this click has brought the window to the front. A frame may have been painted between the two events,
+    /// however long that took. Some window managers send the click first, and the focus at once afterwards, if at all:
+    /// so this waits up to 30 ms for it.
     /// </summary>
     private bool IsCall(ulong click)
     {
@@ -271,11 +287,17 @@ public sealed unsafe partial class Window : IDisposable
 
     private static bool ComesToFront => SDL_HasEvent((uint)SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED);
 
-    /// <summary>The middle of that pixel: on the outermost ones of a button rounding would decide.</summary>
+    /// <summary>
+    /// Converts a position of the mouse to units. Uses the middle of the pixel: otherwise rounding would decide whether
+    /// a click on the outermost pixels of a button counts.
+    /// </summary>
     private Vector2 At(float x, float y) =>
         (new Vector2(x, y) * SDL_GetWindowPixelDensity(window) + new Vector2(.5f)) / app.PixelScale;
 
-    /// <summary>Over what can be pressed the arrow is a hand, and where one writes a beam.</summary>
+    /// <summary>
+    /// Sets the shape of the mouse pointer: a hand over what can be clicked, a beam over text boxes, and a busy sign
+    /// while the answer to a click is on its way.
+    /// </summary>
     private void FollowPointer()
     {
         var meant = app.Input.Clickable;
@@ -284,7 +306,9 @@ public sealed unsafe partial class Window : IDisposable
         SDL_SetCursor(pointer = next);
     }
 
-    /// <summary>The system's keyboard and its accents are there only while one writes.</summary>
+    /// <summary>
+    /// Turns the system's text input (screen keyboard, accents) on while the player writes, and off afterwards.
+    /// </summary>
     private void FollowWriting()
     {
         bool now = app.Input.Writing != null;
@@ -314,14 +338,14 @@ public sealed unsafe partial class Window : IDisposable
         if (Has(SDL_WindowFlags.SDL_WINDOW_MINIMIZED)) SDL_RestoreWindow(window);
         if (IsOutOfSight && IsGnome)
         {
-            SDL_HideWindow(window);                                 // on Wayland only the player restores it there
+            SDL_HideWindow(window);  // on Wayland, GNOME lets only the player restore a window
             SDL_ShowWindow(window);
             EndQuestion();
         }
         SDL_RaiseWindow(window);
     }
 
-    /// <summary>What the desktop shows in its list of windows.</summary>
+    /// <summary>Sets the icon that the desktop shows in its list of windows.</summary>
     private void SetIcon(string path)
     {
         using var picture = SKBitmap.Decode(path);
@@ -341,6 +365,6 @@ public sealed unsafe partial class Window : IDisposable
         handle.Free();
         SDL_DestroyWindow(window);
         speaker.Dispose();
-        SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO);            // to quit all would wait for the sound server
+        SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO);            // SDL_Quit would also wait for the sound server
     }
 }

@@ -2,7 +2,7 @@ using SDL;
 
 namespace Engine;
 
-/// <summary>The window system's keys as ours.</summary>
+/// <summary>Translates the keys of the window system (SDL) into those of the engine.</summary>
 internal sealed class WindowKeys
 {
     private readonly Dictionary<SDL_Keycode, Key> keys = new()

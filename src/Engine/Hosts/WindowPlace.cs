@@ -4,22 +4,29 @@ using static SDL.SDL3;
 namespace Engine;
 
 /// <summary>
-/// A window opens as it was left: as large, in the same place, maximised or not, or all over the screen. The first one
-/// fits the desktop: a wide one where that is wider than high, and larger where there is much room, or where everything
-/// is shown larger. All of it is seen, however small the screen is.
+/// Opens the window as the player left it: size, position, maximised or full screen. The first time, the size fits the
+/// desktop: wide if the screen is wider than high, and larger if there is much space or the desktop is magnified. The
+/// window never gets larger than the screen.
 /// </summary>
 internal sealed unsafe class WindowPlace(SDL_Window* window, bool comesBack)
 {
     private const ulong Second = 1_000_000_000;
-    /// <summary>A frame takes no more, above and below. The real one is known once the window is seen.</summary>
+    /// <summary>
+    /// The height of a title bar and of a lower border, in pixels, at most. The real ones are known only when the
+    /// window is seen.
+    /// </summary>
     private const int Title = 40, Edge = 8;
-    /// <summary>Of the free area: more would hide the desktop, and less would waste it.</summary>
+    /// <summary>
+    /// How much of the free screen the first window takes: more would hide the desktop, less would waste space.
+    /// </summary>
     private const float Wide = .75f, High = .87f;
     private (int X, int Y, int Width, int Height) seen;
     private ulong settles;
     private (int X, int Y)? asked;
 
-    /// <summary>So large it is created: then the desktop finds a place for it.</summary>
+    /// <summary>
+    /// Returns the size with which the window is created, so that the desktop can find a place for it.
+    /// </summary>
     public static (int Width, int Height) FirstSize((int Width, int Height) upright, (int Width, int Height) wide)
     {
         var screen = SDL_GetPrimaryDisplay();
@@ -28,11 +35,12 @@ internal sealed unsafe class WindowPlace(SDL_Window* window, bool comesBack)
         float scale = ScaleOf(screen);
         int title = (int)(Title * scale);
         var free = Room(all, title, Edge);
-        if (free.h == all.h - title - Edge) free.h -= title;        // Wayland tells of no panel
+        if (free.h == all.h - title - Edge) free.h -= title;  // Wayland doesn't report panels: leave space for one
         var place = Fit(OnDesk(free.w > free.h ? wide : upright, free, scale), free);
         return (place.w, place.h);
     }
 
+    /// <summary>Puts the window where the player left it; the first time, where it fits the desktop.</summary>
     public void Recall()
     {
         var kept = Preferences.Current;
@@ -55,7 +63,7 @@ internal sealed unsafe class WindowPlace(SDL_Window* window, bool comesBack)
         place = Fit(place, isKnown ? Room(place, (int)kept.GetInt("window_title", Title), 0)
             : Room(place, (int)(Title * scale), Edge));
         SDL_SetWindowSize(window, place.w, place.h);
-        // Else the desktop knows a better place: for a second window beside the first, not over it.
+        // Otherwise the desktop chooses the position: it puts a second window beside the first one, not over it.
         bool isMoved = (place.x, place.y) != (middle.x, middle.y);
         if (comesBack && (isKnown || isMoved)) asked = (place.x, place.y);
         Ask();
@@ -67,28 +75,31 @@ internal sealed unsafe class WindowPlace(SDL_Window* window, bool comesBack)
     }
 
     /// <summary>
-    /// Before the window appears, and again when it has: some desktops take it for the place of the title bar until
-    /// they have told how high that is, and the window would sink at every start. So early nobody sees it move.
+    /// Asks the desktop for the window's position, before the window appears and again afterwards. Some desktops first
+    /// take it for the position of the title bar, until they have reported how high that is: with one call, the window
+    /// would sink a little at every start. The second call comes so early that nobody sees the window move.
     /// </summary>
     public void Ask()
     {
         if (asked is var (x, y)) SDL_SetWindowPosition(window, x, y);
     }
 
-    /// <summary>How large the player has everything shown there; 1 is usual.</summary>
+    /// <summary>Returns how much the desktop magnifies everything on this screen; 1 is normal.</summary>
     private static float ScaleOf(SDL_DisplayID screen) => Math.Max(1, SDL_GetDisplayContentScale(screen));
 
-    /// <summary>What the nearest screen has for a window, between its title bar and its lower edge.</summary>
+    /// <summary>Returns the free area of the nearest screen, without the window's title bar and lower border.</summary>
     private static SDL_Rect Room(SDL_Rect place, int title, int edge)
     {
         SDL_Rect free;
         var screen = SDL_GetDisplayForRect(&place);
         SDL_GetDisplayUsableBounds(screen, &free);
-        if (free.h == 0) SDL_GetDisplayBounds(screen, &free);           // some desktops tell it of one screen only
+        if (free.h == 0) SDL_GetDisplayBounds(screen, &free);  // some desktops report the free area of one screen only
         return free with { y = free.y + title, h = free.h - title - edge };
     }
 
-    /// <summary>In the middle, as large as usual, and larger where there is much room.</summary>
+    /// <summary>
+    /// Returns the place for the first window: in the middle, in the usual size, or larger if there is much space.
+    /// </summary>
     internal static SDL_Rect OnDesk((int Width, int Height) usual, SDL_Rect free, float scale)
     {
         float room = Math.Min(Wide * free.w / usual.Width, High * free.h / usual.Height);
@@ -101,7 +112,8 @@ internal sealed unsafe class WindowPlace(SDL_Window* window, bool comesBack)
     }
 
     /// <summary>
-    /// What is too high becomes as short as older phones are, and only then smaller; what lies outside comes in.
+    /// Makes a window fit into the free area. If it is too high it first gets lower, down to the shape of older phones
+    /// (16:9), and only then smaller as a whole. If it lies partly outside it is moved inside.
     /// </summary>
     internal static SDL_Rect Fit(SDL_Rect place, SDL_Rect room)
     {
@@ -113,7 +125,7 @@ internal sealed unsafe class WindowPlace(SDL_Window* window, bool comesBack)
         return place;
     }
 
-    /// <summary>Its middle stays where it is.</summary>
+    /// <summary>Scales a rectangle; its middle stays where it is.</summary>
     private static SDL_Rect Resize(SDL_Rect place, float by)
     {
         int wide = (int)(place.w * by), high = (int)(place.h * by);
@@ -121,8 +133,9 @@ internal sealed unsafe class WindowPlace(SDL_Window* window, bool comesBack)
     }
 
     /// <summary>
-    /// After each frame. What is maximised goes back to where it stood before, and has its new size a moment before it
-    /// says so: only what lasts counts.
+    /// Called after each frame. Saves the window's place when that hasn't changed for a second. A window that is being
+    /// maximised has its new size a moment before it says so, and that size mustn't be saved: it isn't the one to which
+    /// the window returns.
     /// </summary>
     public void Follow()
     {
@@ -138,7 +151,10 @@ internal sealed unsafe class WindowPlace(SDL_Window* window, bool comesBack)
         }
     }
 
-    /// <summary>Of one that fills the screen also what it goes back to.</summary>
+    /// <summary>
+    /// Saves the window's state. For a maximised or full-screen window, the size and position saved before stay,
+    /// because it returns to them.
+    /// </summary>
     public void Keep()
     {
         if (!comesBack) return;
@@ -150,7 +166,7 @@ internal sealed unsafe class WindowPlace(SDL_Window* window, bool comesBack)
         if (fillsScreen) return;
         kept.Set("window_maximized", isMaximized ? 1 : 0);
         if (isMaximized || seen == default) return;
-        if (SDL_GetCurrentVideoDriver() != "wayland")                   // which doesn't tell
+        if (SDL_GetCurrentVideoDriver() != "wayland")                   // Wayland doesn't tell the position
         {
             kept.Set("window_x", seen.X);
             kept.Set("window_y", seen.Y);
@@ -160,6 +176,6 @@ internal sealed unsafe class WindowPlace(SDL_Window* window, bool comesBack)
         kept.Set("window_scale", ScaleOf(SDL_GetDisplayForWindow(window)));
         int title;
         SDL_GetWindowBordersSize(window, &title, null, null, null);
-        if (title > 0) kept.Set("window_title", title);                 // Wayland doesn't tell
+        if (title > 0) kept.Set("window_title", title);                 // Wayland doesn't tell the height
     }
 }

@@ -1,20 +1,27 @@
 namespace Engine;
 
 /// <summary>
-/// One pointer and the keys. A touch goes to the topmost node that takes it; a scroller above may take it over when it
-/// turns into a drag.
+/// Handles the pointer and the keys. A touch goes to the topmost node that accepts it. When it turns into a drag, a
+/// scroller around that node may take it over.
 /// </summary>
 public sealed class Input(App app)
 {
     private readonly record struct Event(Phase Phase, Vector2 At, bool Secondary, bool IsCall, bool IsKey);
 
-    /// <summary>So many seconds and so far apart are the two of a double click, at most.</summary>
+    /// <summary>
+    /// The longest time, in seconds, and the largest distance, in units, between the two clicks of a double click.
+    /// </summary>
     private const float DoubleClick = .45f, Near = 40;
-    /// <summary>What has come under a finger that clicks on and on has been seen after so many seconds.</summary>
+    /// <summary>
+    /// If something appears under a finger that clicks again and again, the player has seen it after so many seconds.
+    /// </summary>
     private const float LookTime = .5f;
-    /// <summary>A finger that moves less is lifted where it went down.</summary>
+    /// <summary>A finger that has moved less than this, in units, still counts as lifted where it went down.</summary>
     private const float Still = 14;
-    /// <summary>A held arrow waits at least so long between two steps: one stops where one wants to.</summary>
+    /// <summary>
+    /// The shortest time, in seconds, between two steps of an arrow key that is held down: so the player can stop where
+    /// they want to.
+    /// </summary>
     private const float Stride = .07f;
 
     private readonly Queue<Event> queue = [];
@@ -23,49 +30,65 @@ public sealed class Input(App app)
     private Node? holder;
     private TextBox? writing;
     private Vector2 pressed, last;
-    /// <summary>How what was pressed lay then in its list, or on the screen; and where on it the finger came.</summary>
+    /// <summary>
+    /// The transform of the pressed node at that moment, relative to its list or to the screen; and the point on the
+    /// node where the finger came down.
+    /// </summary>
     private (Matrix3x2 Lay, Vector2 At) touched;
     private double pressedAt = -1, tappedAt = -1;
-    /// <summary>What the last press met, and since when one can mean it.</summary>
+    /// <summary>The node that the last press met, and the time from which a press on it counts.</summary>
     private (Node? Node, double Since) met;
-    /// <summary>What lies now where the last press was, and since when.</summary>
+    /// <summary>The node that lies now where the last press was, and since when.</summary>
     private (Node? Node, double Since) lies;
     private bool secondary;
 
-    /// <summary>Every press, wherever it lands and whatever is blocked.</summary>
+    /// <summary>Raised for every press, even if it hits nothing or is blocked.</summary>
     public readonly Signal<Vector2> AnyPress = new();
     public readonly Signal<Key> KeyPressed = new();
     public readonly Signal<Key> KeyReleased = new();
-    /// <summary>Escape on a desktop, the back button on a phone.</summary>
+    /// <summary>Raised by Escape on a desktop, and by the back button on a phone.</summary>
     public readonly Signal<bool> BackKey = new();
 
+    /// <summary>The reasons of all input blocks that have an effect now.</summary>
     public IEnumerable<string> Blocks => blocks.Where(b => b.Counts).Select(b => b.ToString());
     /// <summary>When the player last did something, in seconds since the start.</summary>
     public double LastHeard { get; internal set; }
-    /// <summary>When a key was last pressed, or went on. The back key doesn't count.</summary>
+    /// <summary>
+    /// When a key was last pressed or repeated, in seconds since the start. The back key doesn't count.
+    /// </summary>
     public double KeyedAt { get; private set; }
-    /// <summary>The press, or the key, that is told of now follows another at once: when that came.</summary>
+    /// <summary>
+    /// Set while a press or a key is reported that quickly follows another one: the time of that earlier one.
+    /// </summary>
     public double? JustBefore { get; private set; }
-    /// <summary>Keys have played last, not a finger.</summary>
+    /// <summary>True if the player has used the keys last, not a finger or the mouse.</summary>
     public bool PlaysByKeys { get; private set; }
-    /// <summary>The key that is told of is only held down: the system repeats it.</summary>
+    /// <summary>True if the key that is reported is held down, and the system repeats it.</summary>
     public bool IsRepeating { get; private set; }
-    /// <summary>The finger has left the place where it went down: what lies beneath needn't be meant.</summary>
+    /// <summary>
+    /// True if the finger has left the place where it went down: the player may not mean what lies beneath it now.
+    /// </summary>
     public bool HasStrayed { get; private set; }
     /// <summary>Where the pointer was last seen.</summary>
     public Vector2 Pointer => last;
-    /// <summary>It is a mouse, and over the window: so it points before it presses, as no finger does.</summary>
+    /// <summary>
+    /// True if the pointer is a mouse over the window. Unlike a finger, a mouse points at things before it presses.
+    /// </summary>
     public bool HasMouse { get; set; }
-    /// <summary>The box in which one writes. While it waits it hears nothing, and then one goes on.</summary>
+    /// <summary>
+    /// The text box in which the player writes. Null while that box is paused, because something covers it; afterwards
+    /// the player can go on writing.
+    /// </summary>
     public TextBox? Writing => writing is { InTree: true, IsPaused: true } ? null : writing;
 
     public bool IsHeld(Key key) => held.Contains(key);
-    /// <summary>A finger holds something.</summary>
+    /// <summary>True while a finger or a mouse button holds a node.</summary>
     public bool IsHolding => holder is { Shown: true };
 
     // ---- what the host sends
-    /// <param name="isCall">This click has brought the window to the front.</param>
-    /// <param name="isKey">A key stands for the finger.</param>
+    /// <summary>Reports a touch. It is handled in the next frame.</summary>
+    /// <param name="isCall">True if this click has brought the window to the front.</param>
+    /// <param name="isKey">True if a key stands for the finger.</param>
     public void Send(Phase phase, Vector2 at, bool secondary = false, bool isCall = false, bool isKey = false)
     {
         LastHeard = app.SinceStart;
@@ -74,13 +97,13 @@ public sealed class Input(App app)
 
     public void Press(Key key)
     {
-        if (key == Key.None) return;                            // such as Alt or Shift: meant for the desktop
+        if (key == Key.None) return;  // a key that the game doesn't know, such as Alt or Shift
         LastHeard = app.SinceStart;
         IsRepeating = !held.Add(key);
         if (IsRepeating && Writing == null && !GoesOn(key)) return;
         JustBefore = app.RealTime < KeyedAt + DoubleClick ? KeyedAt : null;
         if (key != Key.Escape) KeyedAt = app.RealTime;
-        if (IsArrow(key)) tappedAt = -1;                        // what they choose is looked at, however quickly
+        if (IsArrow(key)) tappedAt = -1;  // the player looks at what the arrows select, so the next tap counts
         if (Writing is { } box) Log.Guard(() => box.Hear(key), box);
         else if (key == Key.Escape) BackKey.Raise(true);
         else
@@ -91,7 +114,10 @@ public sealed class Input(App app)
         JustBefore = null;
     }
 
-    /// <summary>The system repeats what is held down. That moves things, and neither taps nor closes any.</summary>
+    /// <summary>
+    /// True if a key that is held down may act again. Only arrows do: they just move something, while others would tap
+    /// or close things by mistake.
+    /// </summary>
     private bool GoesOn(Key key) => IsArrow(key) && app.RealTime >= KeyedAt + Stride;
     private static bool IsArrow(Key key) => key is Key.Left or Key.Right or Key.Up or Key.Down;
 
@@ -101,7 +127,10 @@ public sealed class Input(App app)
     }
 
     public void Type(string text) => Log.Guard(() => Writing?.Write(text), Writing);
-    /// <summary>The system is putting a word together; an empty one, and it has stopped.</summary>
+    /// <summary>
+    /// Called while the system puts a word together from several keys, as for Japanese. With an empty text, it has
+    /// stopped.
+    /// </summary>
     public void Compose(string parts) => Log.Guard(() => Writing?.Compose(parts), Writing);
 
     public void Wheel(Vector2 at, float turns)
@@ -121,13 +150,16 @@ public sealed class Input(App app)
         NearestList(at)?.Push(-turns);
     }
 
-    /// <summary>Beside all lists the wheel turns the nearest one that a finger would reach.</summary>
+    /// <summary>
+    /// Returns the list nearest to the mouse that a finger could reach. The wheel scrolls it if the mouse isn't over
+    /// any list.
+    /// </summary>
     private Scroll? NearestList(Vector2 at) => app.Root.All<Scroll>()
         .Where(list => list is { Shown: true, Max: > 0 } && !Blocked(list) && app.Hit(list.Center)?.IsIn(list) == true)
         .MinBy(list => Vector2.Distance(at, Vector2.Clamp(at,
             new(list.Bounds.Left, list.Bounds.Top), new(list.Bounds.Right, list.Bounds.Bottom))));
 
-    /// <summary>The window lost the focus: no finger and no key is down any more.</summary>
+    /// <summary>Called when the window loses the focus: lets go of everything that a finger or a key holds.</summary>
     internal void Let()
     {
         queue.Clear();
@@ -151,7 +183,9 @@ public sealed class Input(App app)
         return false;
     }
 
-    /// <summary>Would a press at this point of the screen come to the node? Keys that stand for a finger ask.</summary>
+    /// <summary>
+    /// True if a press at this point of the screen would reach the node. Needed for keys that stand for a finger.
+    /// </summary>
     public bool Reaches(Node node, Vector2 at)
     {
         if (!app.Root.Bounds.Contains(at.X, at.Y)) return false;
@@ -163,7 +197,9 @@ public sealed class Input(App app)
         return false;
     }
 
-    /// <summary>A key stands for a finger on the node's middle, if one would reach it there.</summary>
+    /// <summary>
+    /// Taps the middle of the node because a key was pressed. Does nothing if a finger couldn't reach the node there.
+    /// </summary>
     public void Tap(Node node)
     {
         if (!Reaches(node, node.Center)) return;
@@ -174,7 +210,10 @@ public sealed class Input(App app)
         if (node.Shown) Tell(node, Phase.Release, node.Center, isKey: true);
     }
 
-    /// <summary>A key has only shown what it would tap: who presses it again at once hasn't seen that.</summary>
+    /// <summary>
+    /// Called when a key has only selected something. If the player presses that key again at once, they can't have
+    /// seen the selection yet, and the press is ignored.
+    /// </summary>
     public void Point() => (tappedAt, met) = (app.RealTime, default);
 
     internal void Focus(TextBox? box)
@@ -185,24 +224,29 @@ public sealed class Input(App app)
         before?.Left();
     }
 
-    /// <summary>A finger that holds something holds this now. False: there is none.</summary>
+    /// <summary>Hands the finger's hold over to another node. Returns false if no finger holds anything.</summary>
     public bool Give(Node node)
     {
         if (holder != null) holder = node;
         return holder != null;
     }
 
-    /// <summary>This has come: what a finger holds beneath it isn't tapped any more.</summary>
+    /// <summary>
+    /// Called when a node has appeared on top. Cancels a press on something beneath it that a finger can't reach any
+    /// more.
+    /// </summary>
     public void LetGoBeneath(Node cover)
     {
         if (holder?.IsIn(cover) == false && !Reaches(holder, Pointer)) Cancel();
     }
 
-    /// <summary>The finger stays where it is, in a window whose units have another size.</summary>
+    /// <summary>
+    /// Called after a resize, when units have another size. The finger stays at the same place of the window.
+    /// </summary>
     internal void Rescale(float by)
     {
         (pressed, last) = (pressed * by, last * by);
-        touched = default;                                                  // it lies elsewhere
+        touched = default;                                                  // the pressed node lies elsewhere now
         for (int i = queue.Count; i > 0; i--)
         {
             var e = queue.Dequeue();
@@ -262,21 +306,27 @@ public sealed class Input(App app)
         }
     }
 
-    /// <summary>A finger on a list that glides stops it, and presses nothing that passes.</summary>
+    /// <summary>
+    /// Returns the topmost node at this point. For a list that still rolls, that is the list itself, so that a finger
+    /// stops it and presses nothing that passes by.
+    /// </summary>
     private Node? Under(Vector2 at)
     {
         var hit = app.Hit(at);
         return hit?.Up().OfType<Scroll>().FirstOrDefault() is { Rolls: true } list ? list : hit;
     }
 
-    /// <summary>Asked in each frame, so it leaves nothing behind.</summary>
+    /// <summary>
+    /// Returns the nearest node, from this one upwards, that handles or stops touches. Written as a plain loop, because
+    /// it runs in every frame and shouldn't allocate memory.
+    /// </summary>
     private static Node? TakerOf(Node? hit)
     {
         while (hit is { Solid: false, HearsTouches: false }) hit = hit.Parent;
         return hit;
     }
 
-    /// <summary>What the mouse lies on, if it would answer a click, or what it holds.</summary>
+    /// <summary>The node under the mouse, or held by it, if it would answer a click; otherwise null.</summary>
     public Node? Clickable
     {
         get
@@ -289,8 +339,9 @@ public sealed class Input(App app)
     }
 
     /// <summary>
-    /// Who clicks again at once means what lay there before. What has come since is looked at first; where a slip would
-    /// cost something it waits for a click of its own.
+    /// True if the player can mean this node. A click that quickly follows another one is meant for what was there
+    /// before. A node that has appeared since then counts only after half a second; one where a slip would be costly
+    /// waits for a new, separate click.
     /// </summary>
     private bool IsMeant(Node? node, bool isQuick)
     {
@@ -342,10 +393,13 @@ public sealed class Input(App app)
         return isTaken;
     }
 
-    /// <summary>On the node as it lay when it was pressed: under the finger it may shrink, float or bounce.</summary>
+    /// <summary>
+    /// True if the finger is still on the node that it pressed. Compares with where the node lay at that moment,
+    /// because it may shrink, float or bounce under the finger.
+    /// </summary>
     private bool IsOn(Node node, Vector2 at)
     {
-        if (!node.CanBeTouched) return false;                               // something has answered meanwhile
+        if (!node.CanBeTouched) return false;                               // it has been switched off meanwhile
         if (touched == default) return Vector2.Distance(at, pressed) < Still;
         if (!Matrix3x2.Invert(touched.Lay * ListOf(node), out var back)) return false;
         var then = Vector2.Transform(at, back);
@@ -354,18 +408,18 @@ public sealed class Input(App app)
 
     private static Matrix3x2 ListOf(Node node) => node.Up<Scroll>()?.Inner ?? Matrix3x2.Identity;
 
-    // ---- what follows from a touch
+    // ---- finding out whether something follows from a touch
 
-    /// <summary>What happens now follows from a touch, or from a key that stands for one.</summary>
+    /// <summary>True while code runs that follows from a touch, or from a key that stands for one.</summary>
     public bool IsAnswering { get; private set; }
 
     /// <summary>
-    /// For what comes of this touch only later, such as the end of a film: run by what this returns, it answers the
-    /// touch all the same.
+    /// For code that follows from the current touch, but runs only later, e.g. at the end of an animation. Returns a
+    /// function that runs such code: IsAnswering is then true in it, too.
     /// </summary>
     public Action<Action> AnswerLater() => IsAnswering ? Answer : static call => call();
 
-    /// <summary>What is called answers the player, as if something had been touched: a key stands for it.</summary>
+    /// <summary>Runs code as if it followed from a touch, because a key stands for one.</summary>
     public void Answer(Action call)
     {
         bool outer = IsAnswering;

@@ -1,9 +1,9 @@
 namespace Engine;
 
-/// <summary>Keeps touches away while it lasts.</summary>
+/// <summary>Blocks touches until it is disposed or its owner ends.</summary>
 public sealed class InputBlock(string why, Node? part, Func<Node, bool>? except) : Thing, IDisposable
 {
-    /// <summary>What nobody sees blocks nothing.</summary>
+    /// <summary>False while the owner is paused: what nobody can see blocks nothing.</summary>
     internal bool Counts => Owner?.IsPaused != true;
     internal bool Covers(Node node) => Counts && (part == null || node.IsIn(part)) && except?.Invoke(node) != true;
 

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>The keys that a game asks for; what is written comes as text instead.</summary>
+/// <summary>The keys that control the game. Written text arrives separately, through Input.Type.</summary>
 public enum Key
 {
     None, Left, Right, Up, Down, Space, Enter, Escape, Backspace, Delete, Home, End, Tab,

@@ -1,9 +1,10 @@
 namespace Engine;
 
+/// <summary>The phases of a touch. Cancel ends it without a release, e.g. when a scroller takes it over.</summary>
 public enum Phase { Press, Drag, Release, Cancel }
 
-/// <summary>What a node hears of the finger: places in its own units and on the screen.</summary>
-/// <param name="Secondary">The right button of the mouse.</param>
-/// <param name="IsTap">The finger is lifted on what it pressed.</param>
+/// <summary>A touch, as a node receives it: At is in units of the node, Screen and Move are on the screen.</summary>
+/// <param name="Secondary">True for the right mouse button.</param>
+/// <param name="IsTap">True if the finger was lifted on the node that it had pressed.</param>
 public readonly record struct Touch(
     Phase Phase, Vector2 At, Vector2 Screen, Vector2 Move, bool Secondary = false, bool IsTap = false);

@@ -13,6 +13,10 @@ public class Box : Node
         }
     }
 
+    /// <summary>
+    /// Radius: of the corners. Shadow: how wide it spreads; 0 is none. ShadowDrop: how far it lies below the box; less
+    /// than 0 stands for half of its width.
+    /// </summary>
     public float Radius, Shadow, ShadowDrop = -1;
     public Color ShadowColor = new(0x40406090);
 

@@ -1,7 +1,8 @@
 namespace Engine;
 
 /// <summary>
-/// Answers the finger at once, and acts when it is lifted inside, or on what stands out of it, such as a badge.
+/// A button. It shrinks at once when pressed, and calls OnTap when the finger is lifted on it, or on something that
+/// sticks out of it, such as a badge.
 /// </summary>
 public class Button : Box
 {

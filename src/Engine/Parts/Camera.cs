@@ -1,6 +1,8 @@
 namespace Engine;
 
-/// <summary>Shows its children through a camera: Look is the point in the middle, Zoom the size of one unit.</summary>
+/// <summary>
+/// Shows its children through a camera: Look is the point that is seen in the middle, Zoom the magnification.
+/// </summary>
 public class Camera : Node
 {
     public Vector2 Look
@@ -23,7 +25,9 @@ public class Camera : Node
         }
     } = 1;
 
-    /// <summary>What must always be seen, whole.</summary>
+    /// <summary>
+    /// The area that must always be visible as a whole. If it is set, each layout chooses Look and Zoom for it.
+    /// </summary>
     public Rect Fit
     {
         get;
@@ -34,7 +38,10 @@ public class Camera : Node
         }
     }
 
-    /// <summary>So many units are to be a whole number of pixels: a grid's lines stay even.</summary>
+    /// <summary>
+    /// If not 0, the zoom is chosen so that this many units are a whole number of pixels: the lines of a grid then lie
+    /// at even distances.
+    /// </summary>
     public float Step;
 
     protected override void OnArranged()
@@ -43,7 +50,8 @@ public class Camera : Node
         (Zoom, Look) = (ZoomFor(new(Fit.Width, Fit.Height), Extent), new Vector2(Fit.MidX, Fit.MidY));
     }
 
-    /// <summary>With which something so large is seen whole in such a room.</summary>
+    /// <summary>Returns the zoom at which an area of this size is completely visible.</summary>
+    /// <param name="room">The size of the camera on the screen.</param>
     public float ZoomFor(Vector2 size, Vector2 room)
     {
         float zoom = MathF.Min(room.X / size.X, room.Y / size.Y);

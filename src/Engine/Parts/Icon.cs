@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>One of the drawn icons, by its name.</summary>
+/// <summary>Shows one of the game's icons, by its name.</summary>
 public class Icon : Node
 {
     public Icon(string picture, float size = 100)

@@ -5,18 +5,21 @@ using Topten.RichTextKit;
 namespace Engine;
 
 /// <summary>
-/// Text, wrapped to its room. Knows &lt;size=60&gt;, &lt;color=#RRGGBB&gt; and &lt;icon=coin&gt;; a Plain label shows
-/// its text as it stands.
+/// Text that wraps to the available width. Understands the tags &lt;size=60&gt;, &lt;color=#RRGGBB&gt; and
+/// &lt;icon=coin&gt;; a Plain label shows them as they are written.
 /// </summary>
 public partial class Label : Node
 {
-    /// <summary>Baloo's own line is 1.6 em; ours is tighter.</summary>
+    /// <summary>The height of a line, as a part of the font's own: Baloo's is 1.6 em, ours 1.1 em.</summary>
     private const float LineHeight = 1.1f / 1.6f;
     private const float SmallestShrink = .4f;
-    /// <summary>So many letters fill a screen, and a line of it; so large a one does alone. More takes minutes.</summary>
+    /// <summary>
+    /// Limits for the letters of a text, the letters of a line, and the size of a letter: each of them fills a screen.
+    /// More would take minutes to lay out.
+    /// </summary>
     private const int Longest = 1500, LongestLine = 150, Largest = 500;
 
-    // The defaults ask for hinting, which tears the overlapping strokes of Baloo apart.
+    // Hinting, which is on by default, would tear the overlapping strokes of Baloo apart.
     private static readonly TextPaintOptions letters = new()
     {
         Edging = SKFontEdging.Antialias, Hinting = SKFontHinting.None, SubpixelPositioning = true,
@@ -27,7 +30,7 @@ public partial class Label : Node
     private readonly List<Inline> icons = [];
     private TextBlock? block;
     private float madeFor = -1, setIn, shrink;
-    /// <summary>The last room that was wide enough for the text as it stands.</summary>
+    /// <summary>The last width that was enough for the text as it is laid out now.</summary>
     private float roomy;
     private bool atPauses;
 
@@ -38,18 +41,20 @@ public partial class Label : Node
     public Color Color { get; set => Set(ref field, value); } = new(0xFF33415F);
     public int Weight { get; set => Set(ref field, value); } = 700;
     public TextAlignment Align { get; set => Set(ref field, value); } = TextAlignment.Center;
-    /// <summary>The letters shrink until the text takes no more lines than this (0: as many as it likes).</summary>
+    /// <summary>The largest number of lines: the letters shrink until the text fits. 0 allows any number.</summary>
     public int Lines { get; set => Set(ref field, value); } = 1;
     public Color Outline { get; set => Set(ref field, value); }
     public float OutlineWidth { get; set => Set(ref field, value); }
-    /// <summary>For what players typed: no markup.</summary>
+    /// <summary>True for texts that players have typed: tags in them have no effect.</summary>
     public bool Plain;
-    /// <summary>Letters get no smaller than this: a line that is still too long ends in "…".</summary>
+    /// <summary>
+    /// The smallest font size to which letters shrink. A single line that is still too long then ends in "…".
+    /// </summary>
     public float Smallest { get; set => Set(ref field, value); }
 
-    /// <summary>How much smaller than wanted its letters are: 1 is as wanted.</summary>
+    /// <summary>How much the letters have shrunk: 1 is the wanted size, 0.5 half of it.</summary>
     public float Shrunk => block == null ? 1 : shrink;
-    /// <summary>Even so a word is broken in the middle.</summary>
+    /// <summary>True if a word is still broken in the middle, although the letters have shrunk.</summary>
     public bool IsTorn => block != null && Torn();
 
     private void Set<T>(ref T field, T value)
@@ -69,7 +74,8 @@ public partial class Label : Node
     }
 
     /// <summary>
-    /// Whole pixels may take a little from the room that was measured: the text doesn't wrap anew for that.
+    /// True if the text needn't be laid out again for this width. A difference of one pixel doesn't count, because
+    /// rounding to whole pixels can cause it.
     /// </summary>
     private bool Fits(float room)
     {
@@ -89,7 +95,8 @@ public partial class Label : Node
     }
 
     /// <summary>
-    /// Chinese and Japanese lines end where the speaker takes breath, if that costs no further line and not much width.
+    /// Ends Chinese and Japanese lines where a speaker pauses, after a comma or a full stop, if that takes no
+    /// additional line and not much more width.
     /// </summary>
     private void BreakAtPauses(float room)
     {
@@ -108,7 +115,7 @@ public partial class Label : Node
         icons.AddRange(inlines);
     }
 
-    /// <summary>A word is wider than the room, and was broken in the middle.</summary>
+    /// <summary>True if a word is wider than the label and was broken in the middle.</summary>
     private bool Torn()
     {
         for (int i = 1; i < block!.LineCount; i++)
@@ -120,7 +127,10 @@ public partial class Label : Node
         return false;
     }
 
-    /// <summary>As narrow as the same number of lines allows: no lonely last word.</summary>
+    /// <summary>
+    /// Makes the text as narrow as it can be with the same number of lines, so that no single word stands alone in the
+    /// last one.
+    /// </summary>
     private void Balance()
     {
         int lines = block!.LineCount;
@@ -135,7 +145,10 @@ public partial class Label : Node
         block.MaxWidth = setIn = high;
     }
 
-    /// <summary>The first text of all needs tables that take a while to read: any thread may do it before.</summary>
+    /// <summary>
+    /// Reads the tables that the text library needs for its first text, which takes a while. Can be called early, on
+    /// any thread.
+    /// </summary>
     public static float Learn()
     {
         var text = new TextBlock { FontMapper = TextFonts.Of(App.Current.Assets) };
@@ -220,16 +233,16 @@ public partial class Label : Node
         };
     }
 
-    /// <summary>How far the first characters reach, for a caret.</summary>
+    /// <summary>Returns how far the first characters reach, for the text cursor.</summary>
     internal float WidthOf(int characters)
     {
-        float left = Left;                                  // new letters are set first
+        float left = Left;                                  // lays out a new text first
         var place = new CaretPosition(Text[..characters].EnumerateRunes().Count());
         return block == null ? 0 : left + block.GetCaretInfo(place).CaretXCoord;
     }
 
     /// <summary>
-    /// The letters were set in the room that was offered; the label may have become narrower or wider since.
+    /// The left edge of the text. The label may have become narrower or wider since the text was laid out.
     /// </summary>
     private float Left => (Extent.X - setIn) * Align switch
     {

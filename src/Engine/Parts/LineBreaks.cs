@@ -4,16 +4,18 @@ using System.Text.RegularExpressions;
 namespace Engine;
 
 /// <summary>
-/// Korean breaks at spaces only, and Japanese where a phrase begins: behind kana, before another script. Elsewhere a word
-/// joiner holds the letters together, which the round fonts have as nothing to see. French "prends-la" stays whole.
+/// Decides where lines may end. Korean breaks only at spaces, and Japanese only where a phrase begins: after kana,
+/// before another script. Everywhere else an invisible word joiner keeps the letters together; the round fonts contain
+/// it as an empty character. French "prends-la" isn't broken at the hyphen.
 /// </summary>
 internal static partial class LineBreaks
 {
-    /// <summary>Each font has only one of the joiners.</summary>
+    /// <summary>Two characters that join words, because each font contains only one of them.</summary>
     private const char Joiner = '\u2060', LatinJoiner = '\u200D', NoBreak = '\u00A0';
     private const string Pauses = "、，。！？：；…", Closing = Pauses + "」）”ー";
 
-    /// <param name="atPauses">Lines end behind a comma, a stop and the like, and nowhere else.</param>
+    /// <summary>Returns the text with joiners wherever no line may end.</summary>
+    /// <param name="atPauses">True if lines may end only after a comma, a full stop and the like.</param>
     public static string Tied(string text, bool atPauses = false)
     {
         if (text.Any(IsHangul)) text = Leaning().Replace(text, $"{NoBreak}");
@@ -32,7 +34,7 @@ internal static partial class LineBreaks
         return tied.ToString();
     }
 
-    /// <summary>Chinese, Japanese or Korean with a comma or stop in the middle.</summary>
+    /// <summary>True for Chinese, Japanese or Korean text with a comma or full stop in the middle.</summary>
     public static bool HasPauses(string text)
     {
         if (!text.Any(c => c >= '\u2E80')) return false;
@@ -40,7 +42,9 @@ internal static partial class LineBreaks
         return false;
     }
 
-    /// <summary>No line may end between these two: a word or what is tied together would be torn.</summary>
+    /// <summary>
+    /// True if no line may end between these two characters, because they belong to one word or are joined.
+    /// </summary>
     public static bool InsideWord(int last, int next) =>
         last is Joiner or NoBreak && next != ' ' || next is Joiner or NoBreak && last is not (' ' or '\n' or '\u2029')
         || last < 0x2E80 && next < 0x2E80 && IsLetter(last) && (IsLetter(next) || ",.:;!?".Contains((char)next));
@@ -55,7 +59,7 @@ internal static partial class LineBreaks
         return !IsHiragana(next) && !Closing.Contains(next) && !LeansOn(text, i);
     }
 
-    /// <summary>お茶, この絵: such a beginning doesn't stand alone.</summary>
+    /// <summary>True for beginnings that mustn't be separated from the next word, as in お茶 and この絵.</summary>
     private static bool LeansOn(string text, int i) =>
         text[i] is 'お' or 'ご' || text[i] == 'の' && i > 0 && "こそあど".Contains(text[i - 1]);
 
@@ -64,7 +68,10 @@ internal static partial class LineBreaks
     private static bool IsKana(char c) => c is >= '\u3041' and <= '\u30FF';
     private static bool IsHangul(char c) => c is >= '\uAC00' and <= '\uD7A3';
 
-    /// <summary>이 칸, 한 번, 쳐 줘요; 할 수, 꺼낼 때: such short words stay with their neighbour.</summary>
+    /// <summary>
+    /// Finds the spaces between short Korean words and the neighbour with which they must stay: 이 칸, 한 번, 쳐 줘요; 할 수, 꺼낼
+    /// 때.
+    /// </summary>
     [GeneratedRegex(@"(?<=(?<![^\s(""])[이그저한두세네몇첫새안못쳐X]) (?=\p{L})|(?<=\p{L}) (?=[수때](도|는|만|마다|에)?(?!\p{L}))")]
     private static partial Regex Leaning();
 

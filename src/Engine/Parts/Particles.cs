@@ -13,12 +13,15 @@ public class Particles : Node
     private readonly List<Bit> bits = [];
 
     public float Gravity = 1400, Drag = 1.2f;
-    /// <summary>Draws them to its middle, harder as their lives run out.</summary>
+    /// <summary>Attracts the particles to its middle, more strongly towards the end of their lives.</summary>
     public Node? Magnet;
     public float Force = .01f;
 
     public Particles() => Touchable = false;
 
+    /// <summary>
+    /// Throws particles out from a point. Speeds are in units a second, lives in seconds; both vary at random.
+    /// </summary>
     public void Burst(Vector2 at, int count, float speed, float size, float life, params Color[] colours)
     {
         var random = App.Current.Random;

@@ -1,23 +1,32 @@
 namespace Engine;
 
-/// <summary>Shows a part of one long child, and lets the finger or the wheel move it.</summary>
+/// <summary>Shows a part of one long child, and scrolls it with the finger or the mouse wheel.</summary>
 public class Scroll : Node
 {
     private const float Slack = 14, WheelStep = 240, Friction = 3.5f, Spring = 14, Fast = 240;
     private float at, speed;
-    /// <summary>How far the finger has pulled it in this frame: a quick mouse tells of many little ways.</summary>
+    /// <summary>
+    /// How far the finger has pulled the child in this frame. Summed up, because a quick mouse reports many small moves
+    /// in one frame.
+    /// </summary>
     private float pulled;
-    /// <summary>The row in the middle, and which part of it, while the window changes and nobody moves it.</summary>
+    /// <summary>
+    /// The row in the middle, and which part of it. Remembered while the window changes its size and nobody scrolls.
+    /// </summary>
     private (Node Row, float Part)? seen;
     private bool held;
     private Tween? ride, wheeled;
-    /// <summary>Where the wheel is taking it.</summary>
+    /// <summary>The position to which the wheel is scrolling.</summary>
     private float aim;
 
+    /// <summary>True if the list scrolls sideways, false if it scrolls up and down.</summary>
     public bool Across;
-    /// <summary>How steep a pull may be that slides it. Less than 1 where one pulls out what lies in it.</summary>
+    /// <summary>
+    /// How steep a drag may be that still scrolls: 1 allows up to 45°. Less than 1 for lists out of which the player
+    /// drags things.
+    /// </summary>
     public float Slope = 1;
-    /// <summary>A row that is never out of sight: it stops at the edge.</summary>
+    /// <summary>A row that never leaves the visible part: it stops at the edge.</summary>
     public Node? Float;
 
     public Scroll()
@@ -26,8 +35,10 @@ public class Scroll : Node
         Layout = new LongLayout(this);
     }
 
+    /// <summary>How far the list can be scrolled, in units; 0 if everything is visible.</summary>
     public float Max => Children.Count == 0 ? 0 : MathF.Max(0, Main(Children[0].Extent) - Main(Extent));
 
+    /// <summary>How far the list is scrolled, in units.</summary>
     public float At
     {
         get => at;
@@ -39,19 +50,20 @@ public class Scroll : Node
         }
     }
 
-    /// <summary>0 at the start, 1 at the end.</summary>
+    /// <summary>How far the list is scrolled: 0 is the start, 1 the end.</summary>
     public float Position { get => Max <= 0 ? 0 : At / Max; set => At = value * Max; }
 
     private float Whole => MathF.Round(At * App.Current.PixelScale) / App.Current.PixelScale;
     private float Main(Vector2 v) => Across ? v.X : v.Y;
     private float Cross(Vector2 v) => Across ? v.Y : v.X;
 
-    /// <summary>Rides until the row lies in the middle.</summary>
+    /// <summary>Scrolls until the row lies in the middle.</summary>
     public Tween To(Node row, float seconds = .5f) => Ride(
         () => Main(Children[0].ToLocal(row.Center - row.Shift)) - Main(Extent) / 2, seconds, Ease.InOut);
 
     /// <summary>
-    /// By so many turns of the wheel. Quick ones add up, but not beyond the ends: a turn back is seen at once.
+    /// Scrolls by so many steps of the mouse wheel. Quick steps add up, but never beyond the ends, so that a step back
+    /// has an effect at once.
     /// </summary>
     public void Push(float turns)
     {
@@ -59,7 +71,8 @@ public class Scroll : Node
         wheeled = Ride(() => aim, .18f, Ease.Out);
     }
 
-    /// <param name="to">Asked on the way, too: the window may change.</param>
+    /// <param name="to">Returns the position to reach. Called in each frame, because the window may change its size
+    /// meanwhile.</param>
     private Tween Ride(Func<float> to, float seconds, Curve curve)
     {
         float from = At;
@@ -68,7 +81,7 @@ public class Scroll : Node
         return ride = Tween(seconds, t => At = from + (Math.Clamp(to(), 0, Max) - from) * t, curve);
     }
 
-    /// <summary>It was let go in motion, and hasn't come to rest.</summary>
+    /// <summary>True while the list moves on quickly after the finger has let go.</summary>
     internal bool Rolls => MathF.Abs(speed) > Fast;
 
     internal bool Wants(Vector2 drag) =>
@@ -93,13 +106,13 @@ public class Scroll : Node
 
     protected override void Update(float delta)
     {
-        if (held)                                                       // who rests before letting go throws nothing
+        if (held)  // an average, so that a finger that rests before it lets go doesn't throw the list
         {
             speed = speed * .6f + pulled / MathF.Max(App.Current.RealDelta, .004f) * .4f;
             pulled = 0;
         }
         if (held || delta <= 0) return;
-        float most = Max, edge = Math.Clamp(At, 0, most);               // whoever asks for Max may move it
+        float most = Max, edge = Math.Clamp(At, 0, most);  // Max comes first: it may run the layout, which changes At
         if (MathF.Abs(At - edge) > .5f)
         {
             speed = 0;
@@ -126,7 +139,9 @@ public class Scroll : Node
 
     private float StartOf(Node row) => Main(Children[0].ToLocal(row.ToScreen(default) - row.Shift));
 
-    /// <summary>In a window of another size one sees what one saw: the start, the end, or what lies between.</summary>
+    /// <summary>
+    /// After a resize, shows what was seen before: the start, the end, or the same row in the middle.
+    /// </summary>
     protected override void OnArranged()
     {
         if (seen is { Row.Ended: false } middle)
@@ -149,7 +164,7 @@ public class Scroll : Node
     protected override Matrix3x2 Inside =>
         Matrix3x2.CreateTranslation(Across ? new Vector2(-Whole, 0) : new Vector2(0, -Whole));
 
-    /// <summary>The child may be as long as it likes.</summary>
+    /// <summary>Lets the child be as long as it wants.</summary>
     private sealed class LongLayout(Scroll scroll) : Layout
     {
         private Vector2 Endless(Vector2 v) =>

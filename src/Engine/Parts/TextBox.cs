@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Engine;
 
-/// <summary>A line in which one writes.</summary>
+/// <summary>A box in which the player writes one line of text.</summary>
 public class TextBox : Box
 {
     private readonly Label label, hint;
@@ -18,13 +18,13 @@ public class TextBox : Box
         get => label.FontSize;
         set => (label.FontSize, hint.FontSize, caret.Height) = (value, value, value * 1.2f);
     }
-    /// <summary>Of what stands there before anything is written.</summary>
+    /// <summary>The colour of the placeholder, which is seen until something is written.</summary>
     public Color HintColor { set => hint.Color = value; }
-    /// <summary>Told after every change.</summary>
+    /// <summary>Called with the new text after each change that the player makes.</summary>
     public Action<string>? OnChange;
-    /// <summary>Enter was pressed.</summary>
+    /// <summary>Called when the player presses Enter.</summary>
     public Action<string>? OnSubmit;
-    /// <summary>Nobody writes in it any more, for whatever reason.</summary>
+    /// <summary>Called when the player stops writing in the box, for whatever reason.</summary>
     public Action<string>? OnDone;
 
     public TextBox(string text = "", string placeholder = "")
@@ -64,7 +64,8 @@ public class TextBox : Box
     }
 
     /// <summary>
-    /// What the system puts together out of several keys, as for Japanese: it is seen, underlined, and written later.
+    /// Shows a word that the system is still putting together from several keys, as for Japanese. It is underlined, and
+    /// becomes part of the text later.
     /// </summary>
     internal void Compose(string parts)
     {
@@ -72,7 +73,7 @@ public class TextBox : Box
         Show();
     }
 
-    /// <summary>Where one writes: the system shows its suggestions below.</summary>
+    /// <summary>The place of the text cursor. The system shows its suggestions below it.</summary>
     internal Rect Writes => caret.Bounds;
 
     public bool IsWriting => App.Current.Input.Writing == this;
@@ -103,7 +104,7 @@ public class TextBox : Box
     internal void Hear(Key key)
     {
         blink = 0;
-        if (composing.Length > 0) return;                   // the key belongs to the word that is put together
+        if (composing.Length > 0) return;                   // the key belongs to the unfinished word
         switch (key)
         {
             case Key.Backspace when at > 0: Change(Text.Remove(Before, at - Before), Before); break;
@@ -116,14 +117,15 @@ public class TextBox : Box
                 App.Current.Input.Focus(null);
                 OnSubmit?.Invoke(Text);
                 break;
-            case Key.Escape:                            // nothing was meant
+            case Key.Escape:                            // back to the text from before
                 if (Text != before) Change(before, before.Length);
                 App.Current.Input.Focus(null);
                 break;
         }
     }
 
-    // A letter may be several characters long: an emoji is never cut in two.
+    // The start of the letter before the cursor, and the end of the one after it. An emoji is several characters long
+    // and must never be cut in two.
     private int Before => StringInfo.ParseCombiningCharacters(Text).LastOrDefault(start => start < at);
     private int After => at + StringInfo.GetNextTextElementLength(Text, at);
 

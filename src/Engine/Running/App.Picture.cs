@@ -1,52 +1,70 @@
 namespace Engine;
 
-/// <summary>The app's picture as a recording that several threads can paint.</summary>
+/// <summary>
+/// Records each frame as drawing commands, which several threads can then paint; and decides how many frames a second
+/// are needed.
+/// </summary>
 public sealed partial class App
 {
     private readonly SKPictureRecorder scene = new(), over = new();
 
-    /// <summary>False when a frame is drawn once more, since something was first to be made.</summary>
+    /// <summary>False if this frame is being drawn again, because images that it needs had to be made first.</summary>
     internal bool IsFirstDrawing { get; private set; }
 
     /// <summary>
-    /// A lifted node that hides the whole screen: what lies beneath is painted bit by bit, and no frame is long.
+    /// A lifted node that hides the whole screen, e.g. a transition. What lies beneath is then painted bit by bit, so
+    /// that no frame takes long.
     /// </summary>
     public Node? Cover { get; set; }
+    /// <summary>
+    /// True if nobody can see what is being drawn: it lies behind a cover, or only its images are prepared.
+    /// </summary>
     public bool IsCovered => Cover != null || IsPreparing;
-    /// <summary>What is being drawn is first seen in a later frame.</summary>
+    /// <summary>
+    /// True while nodes are drawn only to have their images made. They will be seen in a later frame.
+    /// </summary>
     internal bool IsPreparing;
-    /// <summary>And nothing of it may come late.</summary>
+    /// <summary>True if those nodes wait even for parts that could appear late (see Node.AwaitsAll).</summary>
     internal bool AwaitsAll;
-    /// <summary>Something that could wait is still to be painted.</summary>
+    /// <summary>True if images are still being painted in the background.</summary>
     public bool IsPainting { get; internal set; }
-    /// <summary>Among it is something that mustn't come late.</summary>
+    /// <summary>True if one of the missing images mustn't appear late.</summary>
     internal bool IsLacking;
 
-    /// <summary>In this frame something moved that isn't calm.</summary>
+    /// <summary>True if something has moved in this frame that isn't calm (see Node.IsCalm).</summary>
     internal bool IsBusy;
-    /// <summary>Nodes move by themselves now.</summary>
+    /// <summary>True while the Update methods of the nodes run.</summary>
     internal bool IsUpdating { get; private set; }
-    /// <summary>Nobody has touched the game for a while, and nothing happens in it.</summary>
+    /// <summary>True if nobody has touched the game for a second and nothing but calm motion goes on in it.</summary>
     public bool IsCalm => !IsBusy && !IsPainting && Untouched > 1;
     /// <summary>Seconds since the player last did anything.</summary>
     public double Untouched => SinceStart - Input.LastHeard;
-    /// <summary>After so many seconds nobody looks: waves and glints stand still until the next touch.</summary>
+    /// <summary>
+    /// Seconds without a touch after which waves, glints and the like stand still, until the next touch.
+    /// </summary>
     private const double Patience = 60;
-    /// <summary>When the last screen came. It may have done so by itself, and wants to be seen alive, too.</summary>
+    /// <summary>
+    /// When the last screen appeared. It may have opened without a touch, and its motion should be seen, too.
+    /// </summary>
     private double opened;
-    /// <summary>All that would move for ever stands still.</summary>
+    /// <summary>
+    /// True if nobody has touched the game for a minute: everything that would move for ever stands still.
+    /// </summary>
     public bool IsAsleep => Math.Min(Untouched, RealTime - opened) > Patience;
+    /// <summary>Lets everything that moves for ever go on for another minute.</summary>
     internal void Awake() => opened = RealTime;
 
     /// <summary>
-    /// The next picture is due after so many sixtieths of a second: what only moves by itself needs half of them. With
-    /// fewer, snow falls in steps.
+    /// How many sixtieths of a second the next frame may take: 2 if only calm motion goes on, otherwise 1. With even
+    /// fewer frames, snow would fall in visible steps.
     /// </summary>
     public int Pace => IsCalm ? 2 : 1;
     /// <summary>Pixels painted since the start.</summary>
     public long Painted { get; internal set; }
 
-    /// <summary>Draws the tree; again, when that found looks or icons which were first to be made.</summary>
+    /// <summary>
+    /// Draws the tree into a recording. Draws it again if images or icons were missing and had to be made first.
+    /// </summary>
     internal Picture Record(int width, int height)
     {
         var all = new Rect(0, 0, width, height);

@@ -1,31 +1,39 @@
 namespace Engine;
 
-/// <summary>The app's picture: its size, its layout, and what of it has changed.</summary>
+/// <summary>The app's screen: its size, the layout of the tree, and the areas that have changed.</summary>
 public sealed partial class App
 {
     private readonly List<Node> lifted = [];
     internal bool LayoutStale = true;
-    /// <summary>Pixels for one unit while places are rounded to whole pixels; 0 inside a camera.</summary>
+    /// <summary>
+    /// Pixels per unit, while layout rounds positions to whole pixels; 0 inside a camera, where it doesn't.
+    /// </summary>
     internal float Grain;
     internal readonly Damage Damage = new();
 
-    /// <summary>Pixels for one design unit.</summary>
+    /// <summary>Pixels per unit of the layout.</summary>
     public float PixelScale { get; private set; } = 1;
-    /// <summary>The window in design units.</summary>
+    /// <summary>The size of the window, in units.</summary>
     public Vector2 Extent { get; private set; }
-    /// <summary>Something may look different from the last picture.</summary>
+    /// <summary>True if something may look different from the last frame, so that a new one is needed.</summary>
     public bool Changed { get; internal set; } = true;
 
     /// <summary>
-    /// The window gets another size. All still lies where it was seen; whoever places something by hand does it anew
-    /// after <see cref="Wait.Layout"/>.
+    /// Raised when the window gets another size, while everything still stands where it was seen. Code that places
+    /// nodes by hand does so again after <see cref="Wait.Layout"/>.
     /// </summary>
     public readonly Signal Resizing = new();
 
-    /// <summary>Until this frame ends: what comes takes the place of what was seen, and is painted at once.</summary>
+    /// <summary>
+    /// True from a resize to the end of that frame: new images are then painted at once, not in the background, so that
+    /// no gaps are seen.
+    /// </summary>
     public bool HasNewSize { get; private set; }
 
-    /// <summary>1080 units wide on a phone; on anything squarer than 9:16, 1920 units high.</summary>
+    /// <summary>
+    /// Sets the size of the window, in pixels. On a phone the screen is 1080 units wide; in a window wider than 9:16 it
+    /// is 1920 units high.
+    /// </summary>
     public void Resize(int width, int height)
     {
         HasNewSize = true;
@@ -42,7 +50,7 @@ public sealed partial class App
         PaintAll();
     }
 
-    /// <summary>The window's old picture is lost.</summary>
+    /// <summary>Has the whole window painted again, because its old content is lost.</summary>
     public void PaintAll()
     {
         Damage.All();
@@ -69,7 +77,7 @@ public sealed partial class App
     private int putOff;
     private SKCanvas? above;
 
-    /// <summary>Draws the whole tree and notes where it differs from the last time.</summary>
+    /// <summary>Draws the whole tree and notes the areas that differ from the last frame.</summary>
     private void Draw(SKCanvas scene, SKCanvas over)
     {
         current = this;
@@ -80,7 +88,7 @@ public sealed partial class App
         if (hidden != null) scene = hidden.BeginRecording(over.LocalClipBounds);
         above = hidden == null ? over : scene;
         pen.Begin(scene, PixelScale);
-        // What nobody sees has time until a frame that has had little to do.
+        // What the cover hides is drawn only when the frame has time left, but at least in every fifth frame.
         putOff = Cover != null && !HasTime && putOff < LongestDelay ? putOff + 1 : 0;
         bool isPutOff = putOff > 0;
         IsPainting |= isPutOff;
@@ -89,7 +97,7 @@ public sealed partial class App
         bool isSeen = Cover == null;
         foreach (var node in lifted)
         {
-            if (node == Cover) pen.Begin(over, PixelScale);             // from here on it is seen
+            if (node == Cover) pen.Begin(over, PixelScale);             // the cover and all above it can be seen
             isSeen |= node == Cover;
             if (node.Shown && (isSeen || !isPutOff)) node.Render(pen, node.Parent!.Inner, moved: false, lift: true);
         }
@@ -97,7 +105,7 @@ public sealed partial class App
         hidden?.EndRecording().Dispose();
     }
 
-    /// <summary>What is drawn from now on lies over the scene.</summary>
+    /// <summary>Everything that is drawn after this call lies above the scene.</summary>
     internal void EndScene(Pen pen)
     {
         if (above == null) return;

@@ -6,13 +6,20 @@ namespace Engine;
 /// <summary>The running game: one tree, one clock, one thread. A new App starts clean.</summary>
 public sealed partial class App : Owner
 {
-    /// <summary>After a stall the game goes on where it stood, it doesn't leap.</summary>
+    /// <summary>
+    /// The longest step, in seconds, by which one frame moves the game on: after a stall it continues where it was, and
+    /// nothing jumps.
+    /// </summary>
     private const float LongestStep = 0.1f;
     private static readonly TimeSpan busyFrame = TimeSpan.FromMilliseconds(2);
 
     [ThreadStatic] private static App? current;
-    /// <summary>This thread works beside the game: it takes nodes as they lie, and lays nothing out.</summary>
+    /// <summary>
+    /// True on a thread that works in the background: it takes the places of nodes as they are, and never runs the
+    /// layout.
+    /// </summary>
     [ThreadStatic] internal static bool IsBeside;
+    /// <summary>The app that runs on this thread.</summary>
     public static App Current => current ?? throw new InvalidOperationException("No App runs on this thread");
 
     private readonly List<Job> jobs = [];
@@ -24,43 +31,63 @@ public sealed partial class App : Owner
     public readonly Node Root = new() { Name = "root" };
     public readonly Input Input;
     public readonly Assets Assets;
+    /// <summary>
+    /// The source of all chance in the game. With a fixed seed, a test takes the same course each time.
+    /// </summary>
     public readonly Random Random;
-    /// <summary>The player's own folder: saves, preferences. Tests get one that is new.</summary>
+    /// <summary>The player's own folder, with saved games and preferences. Each test gets a new one.</summary>
     public readonly string DataFolder;
 
-    /// <summary>After the picture was shown: the time for saving.</summary>
+    /// <summary>Raised after the frame was shown: the time for saving.</summary>
     public readonly Signal<float> FrameEnd = new();
-    /// <summary>The window came to the front (true) or left it.</summary>
+    /// <summary>Raised when the window comes to the front (true) or leaves it (false).</summary>
     public readonly Signal<bool> FocusChanged = new();
-    /// <summary>The window was put away: nobody can see it, not even beside another one.</summary>
+    /// <summary>
+    /// Raised when nobody can see the window any more, because it is minimised or completely covered.
+    /// </summary>
     public readonly Signal Hidden = new();
-    /// <summary>The player leaves; the tree still stands.</summary>
+    /// <summary>Raised when the player quits, while the whole tree still exists.</summary>
     public readonly Signal Quitting = new();
 
+    /// <summary>The device's clock. Tests set another one.</summary>
     public Func<DateTime> Clock = () => DateTime.UtcNow;
     private static readonly DateTime lastDay = new(2099, 12, 31, 0, 0, 0, DateTimeKind.Utc);
-    /// <summary>However wrong the clock is, calendars know the day, and those after it.</summary>
+    /// <summary>
+    /// The current time, corrected by <see cref="Judge"/>. It never goes beyond 2099, however wrong the clock is,
+    /// because calendars must still be able to count on from there.
+    /// </summary>
     public DateTime UtcNow => Known(Judge(Known(Clock())));
     private static DateTime Known(DateTime time) => time < lastDay ? time : lastDay;
-    /// <summary>The device's clock may be wrong: whoever has seen more of it says what time it is.</summary>
+    /// <summary>Corrects the time of the device's clock, which may be wrong. The game sets this.</summary>
     public Func<DateTime, DateTime> Judge = static device => device;
-    /// <summary>Holds at once, also for what begins in the same frame.</summary>
+    /// <summary>
+    /// The speed of game time: 1 is normal, 0 pauses the game. A change has effect at once, even on what starts in this
+    /// frame.
+    /// </summary>
     public float TimeScale { get; set; } = 1;
+    /// <summary>Seconds of game time since the last frame.</summary>
     public float Delta => Math.Min(RealDelta, LongestStep) * TimeScale;
+    /// <summary>Seconds since the last frame, whatever the time scale.</summary>
     public float RealDelta { get; private set; }
-    /// <summary>Seconds of play since the start; stands while the time scale is 0.</summary>
+    /// <summary>Seconds of game time since the start. Stands still while the time scale is 0.</summary>
     public float Time { get; private set; }
     /// <summary>Seconds since the start, whatever the time scale.</summary>
     public double RealTime { get; private set; }
     /// <summary>Seconds that the computer has slept since the start. They are not in <see cref="RealTime"/>.</summary>
     public double Slept { get; set; }
     private double stood;
-    /// <summary>All seconds since the start.</summary>
+    /// <summary>
+    /// All seconds since the start, including those when the computer slept or nobody could see the window.
+    /// </summary>
     public double SinceStart => RealTime + Slept + stood;
-    /// <summary>This frame has had little to do yet: who works through a list may go on with it.</summary>
+    /// <summary>
+    /// True if this frame has had little to do so far: code that works through a long list may go on with it.
+    /// </summary>
     public bool HasTime => Stopwatch.GetElapsedTime(frameBegin) < busyFrame;
     public bool HasFocus { get; private set; } = true;
-    /// <summary>The window was put away: no time passes in the game, as if the computer slept.</summary>
+    /// <summary>
+    /// True while the window is minimised or completely covered: no time passes in the game, as if the computer slept.
+    /// </summary>
     public bool IsAway
     {
         get;
@@ -71,15 +98,20 @@ public sealed partial class App : Owner
             if (value) Hidden.Raise();
         }
     }
-    /// <summary>Somebody else plays along, and doesn't wait: the game goes on all the same.</summary>
+    /// <summary>
+    /// True while another player takes part, e.g. in a duel: the game goes on even if the window is hidden.
+    /// </summary>
     public bool IsShared { get; set; }
-    /// <summary>What a click has asked for comes when this ends.</summary>
+    /// <summary>The routine that ends when the answer to the last click is there.</summary>
     public Routine? Awaited { private get; set; }
-    /// <summary>The pointer says so, unless what was clicked on is out of sight.</summary>
+    /// <summary>
+    /// True while the mouse pointer shows that the game is busy with a click. False if the clicked screen is out of
+    /// sight.
+    /// </summary>
     public bool IsAnswerDue => Awaited is { Ended: false, IsPaused: false };
-    /// <summary>The game asked for its end; the host closes the window.</summary>
+    /// <summary>Set by the game to quit: the host then closes the window.</summary>
     public bool WantsToQuit { get; set; }
-    /// <summary>The window comes to the front, as soon as it can.</summary>
+    /// <summary>Set by the game to bring its window to the front.</summary>
     public bool WantsToBeSeen { get; set; }
 
     public App(string assets, int? seed = null, string? dataFolder = null)
@@ -93,7 +125,8 @@ public sealed partial class App : Owner
     }
 
     /// <summary>
-    /// The running app's one object of a type, made at the first call: managers, holders of static events.
+    /// Returns the app's only object of this type, and creates it at the first call: for managers and holders of static
+    /// events.
     /// </summary>
     public static T One<T>() where T : class, new()
     {
@@ -105,22 +138,28 @@ public sealed partial class App : Owner
         return made;
     }
 
-    /// <summary>Has <see cref="One{T}"/> been asked for this type?</summary>
+    /// <summary>True if <see cref="One{T}"/> has already been called for this type.</summary>
     public static bool Has<T>() where T : class => Current.ones.ContainsKey(typeof(T));
 
-    /// <summary>From any thread: runs the action on the game's thread at the beginning of the next frame.</summary>
+    /// <summary>
+    /// Runs the action on the game's thread, at the beginning of the next frame. May be called from any thread.
+    /// </summary>
     public void Post(Action action) => posted.Enqueue(action);
 
-    /// <summary>Works on another thread. It may read the app's assets, and touch nothing else of the game's.</summary>
+    /// <summary>
+    /// Runs work on another thread. It may read the app's assets, but must touch nothing else of the game.
+    /// </summary>
     public Task<T> Beside<T>(Func<T> work) => RunBeside(() =>
     {
-        var before = (current, IsBeside);           // whoever waits for a task may run it itself
+        var before = (current, IsBeside);           // may be the game's own thread, if that waits for the task
         (current, IsBeside) = (this, true);
         try { return work(); }
         finally { (current, IsBeside) = before; }
     });
 
-    /// <summary>Half the machine at most, so that a frame finds hands for its own picture.</summary>
+    /// <summary>
+    /// Background work takes half of the cores at most, so that there are always some free to paint a frame.
+    /// </summary>
     private static readonly TaskScheduler half = new ConcurrentExclusiveSchedulerPair(
         TaskScheduler.Default, Math.Max(1, Environment.ProcessorCount / 2)).ConcurrentScheduler;
 
@@ -153,13 +192,15 @@ public sealed partial class App : Owner
 
     private void RunJobs(bool afterLayout)
     {
-        int count = jobs.Count;                     // what starts now has had its first step
+        int count = jobs.Count;                     // jobs that start now have already had their first step
         for (int i = 0; i < count; i++)
             if (jobs[i] is { Ended: false, StandsStill: false } job && job.AfterLayout == afterLayout) Step(job, Delta);
         jobs.RemoveAll(static j => j.Ended);
     }
 
-    /// <summary>One frame: input, jobs, nodes, layout, late jobs, the picture, and what belongs to its end.</summary>
+    /// <summary>
+    /// Runs one frame: input, jobs, Update of the nodes, layout, the jobs that wait for it, the picture, and FrameEnd.
+    /// </summary>
     public void Frame(float realDelta, Action? paint = null)
     {
         current = this;
@@ -173,7 +214,7 @@ public sealed partial class App : Owner
         Input.Deliver();
         RunJobs(afterLayout: false);
         IsUpdating = true;
-        if (Cover != null) Awake();                 // another scene comes
+        if (Cover != null) Awake();                 // a transition: the next scene should move
         Root.UpdateTree(Delta, rests: IsAsleep);
         IsUpdating = false;
         Layout();
@@ -199,8 +240,8 @@ public sealed partial class App : Owner
     }
 
     /// <summary>
-    /// The end, in an order that loses nothing: the game hears of it, rules that are still due are called, the tree
-    /// goes, the records are saved.
+    /// Ends the game in an order that loses nothing: Quitting is raised, rules of clips that are still due are called,
+    /// the tree is removed, and the records are saved.
     /// </summary>
     public void Quit()
     {

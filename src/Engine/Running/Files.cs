@@ -2,7 +2,7 @@ using System.Diagnostics;
 
 namespace Engine;
 
-/// <summary>Where the game's own files lie.</summary>
+/// <summary>Finds the game's assets, and makes folders for saved and temporary files.</summary>
 public static class Files
 {
     private const string PassingPrefix = "zimoweave-run-";
@@ -13,14 +13,16 @@ public static class Files
         return Path.Combine(Path.GetTempPath(), PassingPrefix + Environment.ProcessId);
     });
 
-    /// <summary>A test run is often ended before it can clear up: the next one does it.</summary>
+    /// <summary>
+    /// Deletes the temporary folders of earlier runs: a test run is often ended before it can do so itself.
+    /// </summary>
     private static void ClearAwayOldRuns()
     {
         foreach (string folder in Directory.GetDirectories(Path.GetTempPath(), PassingPrefix + "*"))
         {
             bool runs = int.TryParse(folder[(folder.LastIndexOf('-') + 1)..], out int id) && IsRunning(id);
             try { if (!runs) Directory.Delete(folder, recursive: true); }
-            catch (IOException) { }                     // another run was quicker
+            catch (IOException) { }                     // another run has just deleted it
         }
     }
 
@@ -30,20 +32,22 @@ public static class Files
         catch (ArgumentException) { return false; }
     }
 
-    /// <summary>The name of a new folder that passes with the process: for tests and pictures.</summary>
+    /// <summary>
+    /// Returns the path of a new temporary folder, for tests and screenshots. A later run deletes it.
+    /// </summary>
     public static string PassingFolder() => Path.Combine(passing.Value, Guid.NewGuid().ToString("N"));
 
-    /// <summary>It lies in such a folder.</summary>
+    /// <summary>True if the path lies in a temporary folder of this process.</summary>
     public static bool IsPassing(string path) =>
         passing.IsValueCreated && path.StartsWith(passing.Value, StringComparison.Ordinal);
 
     /// <summary>
-    /// Makes the folder if it isn't there, and keeps it to its owner: whoever reads a player's files has the account.
-    /// One that all share, such as the computer's folder for what passes, stays as it is.
+    /// Creates the folder if it is missing, and lets only the current user open it: whoever can read a player's files
+    /// can take over the account. Shared folders, such as /tmp, keep their permissions.
     /// </summary>
     public static void KeepToOwner(string folder)
     {
-        if (OperatingSystem.IsWindows()) Directory.CreateDirectory(folder);     // there it lies among the owner's
+        if (OperatingSystem.IsWindows()) Directory.CreateDirectory(folder);     // the user's folder is private there
         else
         {
             var at = Directory.CreateDirectory(folder, Owner);
@@ -54,7 +58,7 @@ public static class Files
 
     private const UnixFileMode Owner = UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute;
 
-    /// <summary>The folder "assets" beside the program or above it.</summary>
+    /// <summary>Finds the folder "assets", beside the program or in a folder above it.</summary>
     public static string FindAssets()
     {
         for (var at = new DirectoryInfo(AppContext.BaseDirectory); at != null; at = at.Parent)

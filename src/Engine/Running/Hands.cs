@@ -3,12 +3,15 @@ using System.Collections.Concurrent;
 namespace Engine;
 
 /// <summary>
-/// Threads that only help a frame with its picture. The runtime's own may be busy when they are called, and whoever
-/// called them waits. Here the caller does itself what nobody has begun.
+/// Threads that help the game's thread to paint a frame. The runtime's thread pool isn't used for this, because its
+/// threads may just be busy, and the frame would have to wait. The caller works along and does whatever no helper has
+/// begun.
 /// </summary>
 internal static class Hands
 {
-    /// <summary>On a machine with one core there are none, and the caller does everything.</summary>
+    /// <summary>
+    /// The number of helpers. On a machine with one core there are none, and the caller does everything.
+    /// </summary>
     private static readonly int count = Math.Min(3, Environment.ProcessorCount - 1);
     private static readonly BlockingCollection<Batch> calls = [];
 
@@ -18,7 +21,7 @@ internal static class Hands
             new Thread(Help) { IsBackground = true, Name = "hand" }.Start();
     }
 
-    /// <summary>Does something with each item, side by side. Returns when all is done.</summary>
+    /// <summary>Runs an action for each item, on several threads. Returns when all are done.</summary>
     public static void Each<T>(IReadOnlyList<T> items, Action<T> action)
     {
         var batch = new Batch(items.Count, i => Log.Guard(() => action(items[i]), items[i]));
@@ -41,7 +44,9 @@ internal static class Hands
         private readonly CountdownEvent left = new(count);
         private int begun;
 
-        /// <summary>What went wrong in a helper is heard by whoever called it.</summary>
+        /// <summary>
+        /// Log lines of the helpers. The caller writes them, so that errors reach the listeners of its own log.
+        /// </summary>
         public readonly ConcurrentQueue<Action> Told = [];
 
         public void Work()

@@ -1,6 +1,9 @@
 namespace Engine;
 
-/// <summary>Something taken for a while: calls back once when it is given back, or when its owner goes.</summary>
+/// <summary>
+/// Something that is held for a while. Calls <paramref name="ended"/> once: when the lease is disposed, or at the
+/// latest when its owner ends.
+/// </summary>
 public sealed class Lease(string why, Action ended) : Thing, IDisposable
 {
     internal override bool EndsWhenHidden => false;

@@ -4,18 +4,18 @@ namespace Engine;
 
 public enum LogKind { Error, Assert, Warning, Log, Exception }
 
-/// <summary>What went wrong, and where. Each thread's last lines can be read back.</summary>
+/// <summary>Writes messages and errors to the terminal, and keeps the last lines of each thread.</summary>
 public static class Log
 {
     private const int Kept = 1000;
     [ThreadStatic] private static List<string>? heard;
 
-    /// <summary>What this thread wrote, newest last.</summary>
+    /// <summary>The last lines that this thread has written, newest last.</summary>
     public static List<string> Heard => heard ??= [];
     /// <summary>Keeps the lines without printing them.</summary>
     public static bool Quiet { get; set; }
 
-    /// <summary>Hears each line of this thread: its text, where it came from, and its kind.</summary>
+    /// <summary>Called for each line that this thread writes, with its text, its stack trace and its kind.</summary>
     [ThreadStatic] public static Action<string, string, LogKind>? Listener;
 
     public static void Info(string text) => Write("info  ", text, LogKind.Log);
@@ -28,14 +28,16 @@ public static class Log
         Write("error ", $"{where}: {e.GetType().Name}: {e.Message} {place}", LogKind.Exception, e.StackTrace);
     }
 
-    /// <summary>An error in <paramref name="act"/> is reported, and the caller goes on.</summary>
+    /// <summary>Runs <paramref name="act"/>. If that fails, the error is logged and the caller goes on.</summary>
     public static void Guard(Action act, object? where = null)
     {
         try { act(); }
         catch (Exception e) { Error(e, where); }
     }
 
-    /// <summary>While this thread helps another one, that one is to write its lines.</summary>
+    /// <summary>
+    /// Set while this thread helps another one: lines are put here, and the other thread writes them.
+    /// </summary>
     [ThreadStatic] internal static ConcurrentQueue<Action>? Told;
 
     private static void Write(string mark, string text, LogKind kind, string? trace = null)
@@ -52,7 +54,10 @@ public static class Log
         if (!Quiet) Print(Console.Error, line);
     }
 
-    /// <summary>For the terminal that the game was started from. It may be closed by now.</summary>
+    /// <summary>
+    /// Prints a line to the terminal from which the game was started. Ignores errors, because that may be closed by
+    /// now.
+    /// </summary>
     public static void Print(TextWriter to, string line)
     {
         try { to.WriteLine(line); }

@@ -1,17 +1,24 @@
 namespace Engine;
 
 /// <summary>
-/// A node, a rule controller, a routine, the app: whatever is started belongs to one, and ends with it.
+/// The base class of everything that can start routines, tweens, clips and subscriptions: nodes, managers, routines,
+/// the app. Whatever an owner has started ends with it.
 /// </summary>
 public abstract class Owner : Thing
 {
     private List<Thing>? things;
 
     internal virtual bool CanHold => true;
-    /// <summary>Its routines lose no frame when they wait for another one that has ended at once.</summary>
+    /// <summary>
+    /// True if a routine of this owner goes on in the same frame when it waits for another routine that has ended at
+    /// once.
+    /// </summary>
     protected internal virtual bool IsPrompt => false;
     internal int Held => things?.Count ?? 0;
-    /// <summary>It belongs to something that waits: what it has started goes on when that is seen again.</summary>
+    /// <summary>
+    /// True while this belongs to a node that waits (see Node.Waits): everything it has started stands still, and goes
+    /// on when the node is seen again.
+    /// </summary>
     public virtual bool IsPaused => Owner?.IsPaused == true;
 
     internal T Hold<T>(T thing) where T : Thing
@@ -39,7 +46,8 @@ public abstract class Owner : Thing
     }
 
     /// <summary>
-    /// Nobody sees it any more: what moves stands where it was going. Of several moves of one thing the last counts.
+    /// Called when a node is hidden: everything that moves jumps to the end of its motion. If several motions change
+    /// the same thing, the one that would have ended last wins.
     /// </summary>
     internal void LetArrive()
     {
@@ -49,10 +57,10 @@ public abstract class Owner : Thing
 
     protected override void OnEnd() => EndThings();
 
-    /// <summary>Another owner that ends with this one at the latest.</summary>
+    /// <summary>Makes this the owner of another owner, which then ends with it at the latest.</summary>
     public T Own<T>(T owner) where T : Owner => Hold(owner);
 
-    /// <summary>Runs the first step at once, the others by what they yield.</summary>
+    /// <summary>Starts a routine. Its first step runs at once, the others when what it yields is over.</summary>
     public Routine Start(Steps steps) => App.Current.Run(this, new Routine(steps));
 
     /// <summary>Calls <paramref name="set"/> with the eased time from 0 to 1, at once and then every frame.</summary>
@@ -61,23 +69,31 @@ public abstract class Owner : Thing
 
     public Playing Play(Clip clip, float speed = 1) => App.Current.Run(this, new Playing(clip, speed));
 
-    /// <summary>Shows the time left once a second, then calls once. A past end calls on the next frame.</summary>
+    /// <summary>
+    /// Calls <paramref name="show"/> with the remaining time once a second, and <paramref name="done"/> when it is
+    /// over. If the end has already passed, that happens in the next frame.
+    /// </summary>
     public Countdown Until(
         DateTime end, Action? done = null, Action<TimeSpan>? show = null, Func<DateTime>? clock = null) =>
         App.Current.Run(this, new Countdown(end, show, done, clock ?? (static () => App.Current.UtcNow)));
 
-    /// <summary>Takes something; <paramref name="ended"/> gives it back, at the latest when this ends.</summary>
+    /// <summary>
+    /// Marks something as taken. <paramref name="ended"/> is called when the lease is disposed, or at the latest when
+    /// this owner ends.
+    /// </summary>
     public Lease Lease(string why, Action ended) => Hold(new Lease(why, ended));
 
+    /// <summary>Subscribes to an event, until this owner ends.</summary>
     public void Listen(Signal signal, Action hear) => signal.Add(this, hear);
     public void Listen<T>(Signal<T> signal, Action<T> hear) => signal.Add(this, hear);
     public void Listen<T1, T2>(Signal<T1, T2> signal, Action<T1, T2> hear) => signal.Add(this, hear);
     public void Listen<T1, T2, T3>(Signal<T1, T2, T3> signal, Action<T1, T2, T3> hear) => signal.Add(this, hear);
 
     /// <summary>
-    /// No touch reaches <paramref name="part"/> (all, if null) until this ends, save for the nodes that are excepted.
-    /// Taken inside a routine, it ends with the routine.
+    /// Blocks touches on <paramref name="part"/> and everything in it (null: on everything) until the block is disposed
+    /// or this owner ends. If a routine of this owner calls it, the block ends with the routine.
     /// </summary>
+    /// <param name="except">Returns true for nodes that can still be touched.</param>
     public InputBlock BlockInput(string why, Node? part = null, Func<Node, bool>? except = null)
     {
         var routine = App.Current.Running;

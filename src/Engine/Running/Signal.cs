@@ -1,8 +1,9 @@
 namespace Engine;
 
 /// <summary>
-/// Calls its listeners in the order in which they came. Each is guarded: an error is reported, and the next one
-/// still hears. They may come and go meanwhile. The same owner and method subscribed twice counts once.
+/// An event. Calls its listeners in the order in which they subscribed. If one fails, the error is logged and the next
+/// one is called. Listeners may come and go while the event runs. A method that the same owner subscribes twice is
+/// called once.
 /// </summary>
 public abstract class SignalBase<THear> where THear : Delegate
 {
@@ -24,7 +25,7 @@ public abstract class SignalBase<THear> where THear : Delegate
         if (!ear.Ended) ears = [.. ears, ear];
     }
 
-    /// <summary>Ends a subscription before its owner goes.</summary>
+    /// <summary>Ends the subscription of a method, before its owner ends.</summary>
     public void Drop(THear hear) => ears.FirstOrDefault(e => e.Hear == hear)?.End();
 
     protected void Tell<T>(T value, Action<THear, T> call)

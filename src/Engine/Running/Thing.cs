@@ -8,7 +8,8 @@ public abstract class Thing
     public bool Ended { get; private set; }
 
     /// <summary>
-    /// Motion ends when its node is hidden; a subscription or a countdown lives until the node is removed.
+    /// True for motion, which ends when its node is hidden. False for subscriptions and countdowns, which live until
+    /// the node is removed.
     /// </summary>
     internal virtual bool EndsWhenHidden => true;
 

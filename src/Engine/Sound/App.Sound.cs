@@ -3,6 +3,6 @@ namespace Engine;
 /// <summary>The app's sound.</summary>
 public sealed partial class App
 {
-    /// <summary>Made when it is first asked for.</summary>
+    /// <summary>Created when it is first used.</summary>
     public Sound Sound => One<Sound>();
 }

@@ -3,9 +3,9 @@ using System.Runtime.InteropServices;
 namespace Engine;
 
 /// <summary>
-/// SDL ends the whole process when it meets a PulseAudio without any output: so that is asked first. When the last one
-/// goes while the game is heard, nothing can be done in time; a server with module-always-sink, as it comes, puts
-/// another in its place.
+/// Asks PulseAudio whether it has any output, because SDL ends the whole process if there is none. If the last output
+/// disappears while the game plays sound, there is no time to react; but a server with module-always-sink, which is the
+/// default, puts a silent one in its place.
 /// </summary>
 internal static partial class PulseServer
 {
@@ -29,7 +29,7 @@ internal static partial class PulseServer
                 if (line != 0) Close(line);
                 return line == 0 && error == NoSuchEntity;
             }
-            catch (DllNotFoundException) { return false; }              // nor does SDL find it
+            catch (DllNotFoundException) { return false; }              // then SDL doesn't find PulseAudio either
         }
     }
 

@@ -1,17 +1,23 @@
 namespace Engine;
 
 /// <summary>
-/// Everything one hears: clips of assets/sounds, mixed on the device's own thread. Without a device they run on in
-/// silence, with the frames.
+/// Plays all sounds: clips from assets/sounds, mixed on the thread of the sound device. Without a device they go on
+/// silently, frame by frame.
 /// </summary>
 public sealed class Sound : Owner
 {
     public const int Rate = 44100;
     private const float LongestKept = 20;
     private const int LongestList = 1000;
-    /// <summary>Samples in which too loud a sum is turned down, 1.5 ms: at once would click.</summary>
+    /// <summary>
+    /// The number of samples (1.5 ms) over which the volume falls when the sum of all sounds is too loud. A sudden
+    /// change would click.
+    /// </summary>
     private const int Sudden = 128;
-    /// <summary>How much comes or goes with a sample where the window comes or goes: all of it in 0.3 s.</summary>
+    /// <summary>
+    /// How much the volume changes with each sample when the window is hidden or shown again: from silent to full in
+    /// 0.3 s.
+    /// </summary>
     private const float Approach = 1 / (.3f * Rate);
 
     private readonly Assets assets;
@@ -22,11 +28,11 @@ public sealed class Sound : Owner
 
     public readonly SoundGroup Music = new(), Effects = new();
 
-    /// <summary>A device takes the sound; else the frames move it on.</summary>
+    /// <summary>True if a sound device takes the samples. Otherwise the frames move all sounds on.</summary>
     internal volatile bool HasDevice;
-    /// <summary>The window was put away: nothing is heard, and all of it goes on meanwhile.</summary>
+    /// <summary>True while the window is hidden: nothing is heard, but all sounds go on.</summary>
     public volatile bool IsAway;
-    /// <summary>What was played without a device, the newest last.</summary>
+    /// <summary>The names of the clips that were played without a device, newest last.</summary>
     public List<string> Played { get; } = [];
 
     public Sound()
@@ -36,7 +42,7 @@ public sealed class Sound : Owner
         Listen(app.FrameEnd, _ => { if (!HasDevice) Skip((int)(app.RealDelta * Rate)); });
     }
 
-    /// <summary>Starts a clip; null when there is no such file.</summary>
+    /// <summary>Starts a clip. Returns null if there is no such file.</summary>
     public Voice? Play(string name, SoundGroup group, float volume = 1, bool loop = false)
     {
         if (Load(name) is not { } clip) return null;
@@ -52,13 +58,13 @@ public sealed class Sound : Owner
 
     public bool Has(string name) => assets.Has($"sounds/{name}.ogg");
 
-    /// <summary>Decodes ahead, so that the first time sounds as prompt as the second.</summary>
+    /// <summary>Decodes a clip in advance, so that it starts without delay even the first time.</summary>
     public void Prepare(string name)
     {
         if (HasDevice) Load(name)?.Decode();
     }
 
-    // Short clips stay; a piece of music goes when nobody plays it any more.
+    // Short clips stay in memory; a piece of music is freed when nobody plays it any more.
     internal SoundClip? Load(string name)
     {
         if (clips.TryGetValue(name, out var known) && known.TryGetTarget(out var clip)) return clip;
@@ -72,7 +78,7 @@ public sealed class Sound : Owner
         return clip;
     }
 
-    /// <summary>The next samples, left and right in turn. Called on the device's thread.</summary>
+    /// <summary>Writes the next samples, left and right in turn. Called on the thread of the sound device.</summary>
     internal void Mix(Span<float> into)
     {
         into.Clear();
@@ -85,7 +91,7 @@ public sealed class Sound : Owner
         if (IsAway || nearness < 1) ComeOrGo(into);
     }
 
-    /// <summary>With the window: softly, and from where it would be by then.</summary>
+    /// <summary>Fades the sound out when the window is hidden, and in when it is shown again.</summary>
     private void ComeOrGo(Span<float> into)
     {
         for (int i = 0; i < into.Length; i++)
@@ -95,7 +101,10 @@ public sealed class Sound : Owner
         }
     }
 
-    /// <summary>Many at once grow softer together instead of crackling, and come back slowly.</summary>
+    /// <summary>
+    /// Turns everything down together when many sounds at once are too loud, because they would crackle, and slowly up
+    /// again afterwards.
+    /// </summary>
     private void Limit(Span<float> into)
     {
         float peak = 1, from = limit;

@@ -3,7 +3,9 @@ using NVorbis;
 
 namespace Engine;
 
-/// <summary>A sound file, decoded on another thread. It may be played from the first samples on.</summary>
+/// <summary>
+/// A sound file. It is decoded on another thread, and can be played as soon as its first samples are ready.
+/// </summary>
 internal sealed class SoundClip(string name, string path)
 {
     private short[] samples = [];
@@ -11,10 +13,10 @@ internal sealed class SoundClip(string name, string path)
     private Task? decoding;
 
     public string Name => name;
-    /// <summary>Pairs of samples, left and right.</summary>
+    /// <summary>The length in frames; a frame is one sample for the left and one for the right.</summary>
     public readonly int Frames = CountFrames(path);
     public float Seconds => Frames / (float)Sound.Rate;
-    /// <summary>So many of them can be heard.</summary>
+    /// <summary>The number of frames that are decoded and can be played.</summary>
     public int Ready => ready;
     public (float Left, float Right) this[int frame] => (samples[2 * frame] / 32768f, samples[2 * frame + 1] / 32768f);
 
@@ -22,7 +24,7 @@ internal sealed class SoundClip(string name, string path)
     {
         samples = new short[Frames * 2];
         Log.Guard(Read, name);
-        ready = Frames;                                       // a broken file is silent from there on
+        ready = Frames;                                       // the rest of a broken file is silent
     });
 
     private void Read()
@@ -41,7 +43,7 @@ internal sealed class SoundClip(string name, string path)
         }
     }
 
-    /// <summary>The last page of the file tells the length: no need to decode it.</summary>
+    /// <summary>Reads the length from the last page of the file, without decoding it.</summary>
     private static int CountFrames(string path)
     {
         using var file = File.OpenRead(path);

@@ -3,10 +3,10 @@ namespace Engine;
 /// <summary>A volume that several voices share.</summary>
 public sealed class SoundGroup
 {
-    /// <summary>From here down there is silence.</summary>
+    /// <summary>At this volume and below, nothing is heard.</summary>
     public const float Silence = -80;
 
-    /// <summary>0 is as recorded.</summary>
+    /// <summary>The volume; 0 plays sounds as they were recorded.</summary>
     public float Decibels { get; set { field = value; Gain = value <= Silence ? 0 : MathF.Pow(10, value / 20); } }
     public bool Muted { get; set; }
 

@@ -6,7 +6,8 @@ using static SDL.SDL3;
 namespace Engine;
 
 /// <summary>
-/// The machine's sound output. A lost device is followed to the next one; without any, the game plays on in silence.
+/// Connects the game's sound with the computer's output. If the device disappears, the next one is used; without any,
+/// the game goes on silently.
 /// </summary>
 public sealed unsafe class Speaker(Sound sound) : IDisposable
 {
@@ -17,17 +18,23 @@ public sealed unsafe class Speaker(Sound sound) : IDisposable
     private Task opening = Task.CompletedTask;
     private ulong next, pause = Second;
 
-    /// <summary>After each frame; while nothing is heard, it looks for a device again and again.</summary>
+    /// <summary>
+    /// Called after each frame. As long as there is no sound device, looks for one again and again, with growing
+    /// pauses.
+    /// </summary>
     public void Follow()
     {
         ulong now = SDL_GetTicksNS();
         if (sound.HasDevice || now < next || !opening.IsCompleted) return;
         (next, pause) = (now + pause, Math.Min(2 * pause, LongestPause));
-        // No frame waits for a slow sound system.
+        // On another thread, so that no frame waits for a slow sound system.
         opening = Task.Run(() => Log.Guard(Connect, "the speaker"));
     }
 
-    /// <summary>A device has gone. SDL takes another one, but never hears of a sound server that comes back.</summary>
+    /// <summary>
+    /// Called when a sound device has disappeared. SDL switches to another one by itself. If there is none we must look
+    /// for one, because SDL doesn't notice that a sound server comes back.
+    /// </summary>
     public void Lose()
     {
         using var left = SDL_GetAudioPlaybackDevices();
@@ -40,7 +47,7 @@ public sealed unsafe class Speaker(Sound sound) : IDisposable
     {
         Disconnect();
         if (PulseServer.HasNoOutput || !SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO)) return;
-        SDL_SetHint(SDL_HINT_AUDIO_DEVICE_SAMPLE_FRAMES, "1024");      // 23 ms: with less it crackles under load
+        SDL_SetHint(SDL_HINT_AUDIO_DEVICE_SAMPLE_FRAMES, "1024");      // 23 ms: less would crackle on a busy computer
         var format = new SDL_AudioSpec { freq = Sound.Rate, channels = 2, format = SDL_AudioFormat.SDL_AUDIO_F32LE };
         stream = SDL_OpenAudioDeviceStream(
             SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, &format, &Fill, GCHandle.ToIntPtr(handle));
@@ -49,7 +56,8 @@ public sealed unsafe class Speaker(Sound sound) : IDisposable
             if (pause == 2 * Second) Log.Warn($"No sound: {SDL_GetError()}");
             return;
         }
-        // Should that server be away for a while, nothing else is to take the device from it.
+        // Stays with this sound system from now on. If its server is away for a while, SDL would otherwise open the
+        // device through another system, and the server couldn't get it back.
         SDL_SetHint(SDL_HINT_AUDIO_DRIVER, SDL_GetCurrentAudioDriver());
         sound.HasDevice = SDL_ResumeAudioStreamDevice(stream);
     }
@@ -73,7 +81,9 @@ public sealed unsafe class Speaker(Sound sound) : IDisposable
         }
     }
 
-    /// <summary>A sound server that hangs is left to itself: the game ends all the same.</summary>
+    /// <summary>
+    /// Closes the sound device. Waits for one second at most, so that the game can end even if the sound server hangs.
+    /// </summary>
     public void Dispose()
     {
         sound.HasDevice = false;

@@ -1,8 +1,8 @@
 namespace Engine;
 
 /// <summary>
-/// One clip that sounds. A change of volume, a pause and the end take 5 ms, so that nothing clicks; so does the
-/// beginning of a loop, which starts amid its own last notes.
+/// A clip that is being played. Changes of the volume, pauses and the end take 5 ms, so that nothing clicks. So does
+/// the start of a loop, because loops begin in the middle of their own last notes.
 /// </summary>
 public sealed class Voice
 {
@@ -19,7 +19,7 @@ public sealed class Voice
         (this.clip, this.group, this.loop) = (clip, group, loop);
 
     public string Name => clip.Name;
-    /// <summary>Seconds of the clip.</summary>
+    /// <summary>The length of the clip, in seconds.</summary>
     public float Length => clip.Seconds;
     public float Volume { get; set; } = 1;
     public bool Paused { get; set; }
@@ -39,7 +39,7 @@ public sealed class Voice
             now += Math.Clamp(target - now, -Step, Step);
             if (now == 0 && (stopped || Paused)) break;
             if (at >= clip.Frames && loop) at = 0;
-            if (at >= clip.Ready) break;                      // the end, or not decoded so far yet
+            if (at >= clip.Ready) break;                      // the end, or not decoded yet
             var (left, right) = clip[at++];
             into[i] += left * now;
             into[i + 1] += right * now;

@@ -3,21 +3,25 @@ using System.Collections.Concurrent;
 namespace Engine;
 
 /// <summary>
-/// The files under the preferences: two that each hold everything, written in turn, so that one is whole whatever
-/// happens to the other.
+/// Stores the preferences in two files. Each holds everything, and they are written in turn, so that one is always
+/// intact, whatever happens to the other.
 /// </summary>
 internal sealed class PreferenceFile(string folder)
 {
     private readonly StoreCopy[] copies =
         [new(Path.Combine(folder, "preferences.db")), new(Path.Combine(folder, "preferences-2.db"))];
-    private Dictionary<string, object> rows = [];       // what they should hold
+    private Dictionary<string, object> rows = [];       // what both files should hold
     private bool unread;
     private StoreTrouble last;
 
-    /// <summary>What went wrong, and None when all is well again: for the game's thread to take.</summary>
+    /// <summary>
+    /// Problems with the files, for the game's thread to report. None means that the last problem is over.
+    /// </summary>
     internal readonly ConcurrentQueue<StoreTrouble> Troubles = [];
 
-    /// <summary>The newest whole copy; if none is, everything that can be read of them.</summary>
+    /// <summary>
+    /// Returns the content of the newest intact file. If there is none, everything that can still be read from both.
+    /// </summary>
     internal Dictionary<string, object> Read()
     {
         foreach (var copy in copies) copy.Read();
@@ -32,14 +36,15 @@ internal sealed class PreferenceFile(string folder)
             copy.Rows.Clear();
             if (copy.Trouble == StoreTrouble.None) continue;
             Tell(copy.Trouble);
-            // It holds what nobody has seen: the next start may read it.
+            // The file couldn't be opened, and no other copy is intact. Nothing may be written over it, because the
+            // next start may be able to read it.
             unread |= copy.Trouble != StoreTrouble.Damaged && !Array.Exists(copies, other => other.IsWhole);
         }
         return new(rows);
     }
 
     /// <summary>
-    /// Writes the changes, and with them what couldn't be written before. A value of null removes its row.
+    /// Writes the changes, together with earlier ones that couldn't be written. A value of null removes the entry.
     /// </summary>
     internal void Write(IEnumerable<KeyValuePair<string, object?>> changes)
     {
@@ -59,14 +64,14 @@ internal sealed class PreferenceFile(string folder)
         Tell(copies[0].Trouble);
     }
 
-    /// <summary>From now on nothing is written.</summary>
+    /// <summary>Stops all writing, because another running game uses these files.</summary>
     internal void Leave()
     {
         unread = true;
         Troubles.Enqueue(StoreTrouble.InUse);
     }
 
-    /// <summary>At the end both hold the same.</summary>
+    /// <summary>Brings both files to the same state and closes them.</summary>
     internal void Close()
     {
         foreach (var copy in copies)

@@ -1,12 +1,12 @@
 namespace Engine;
 
 /// <summary>
-/// Texts and numbers by name that outlast the app, in a file in the player's folder. Reading is a look into memory;
-/// changes reach the disk with the next commit, all of them or none.
+/// Texts and numbers that are kept by name when the game ends, in a file in the player's folder. Reading a value takes
+/// it from memory. Changes are written with the next commit: all of them or none.
 /// </summary>
 public sealed class Preferences : Owner
 {
-    /// <summary>The running app's preferences. The first call has the file read while the game goes on.</summary>
+    /// <summary>The running app's preferences. The first call starts to read the file in the background.</summary>
     public static Preferences Current => App.One<Preferences>();
 
     private readonly PreferenceFile file;
@@ -14,17 +14,21 @@ public sealed class Preferences : Owner
     private Dictionary<string, object?> changes = [];
     private Task writing;
 
+    /// <summary>The latest problem with the file; None if writing works.</summary>
     public StoreTrouble Trouble { get; private set; }
-    /// <summary>The next good writing ends that trouble, but what was lost is lost.</summary>
+    /// <summary>
+    /// True if the file was found damaged in this run. Stays true, unlike Trouble, because what was lost remains lost.
+    /// </summary>
     public bool WasDamaged { get; private set; }
     /// <summary>
-    /// The disk didn't take what the player has; the game goes on and tries again with every commit. None: now it did.
+    /// Raised when changes can't be written; the game goes on, and each commit tries again. Raised with None when
+    /// writing works again.
     /// </summary>
     public readonly Signal<StoreTrouble> OnTrouble = new();
 
     public Preferences() : this(App.Current.DataFolder) { }
 
-    /// <summary>A store of its own in another folder.</summary>
+    /// <summary>Opens separate preferences in another folder.</summary>
     public Preferences(string folder)
     {
         file = new(folder);
@@ -51,16 +55,19 @@ public sealed class Preferences : Owner
         changes[key] = value;
     }
 
-    /// <summary>Some of the changes are only half of something: commits leave all of them for later.</summary>
+    /// <summary>
+    /// True while only half of something has been changed, e.g. paid but not yet received: commits then write nothing,
+    /// and everything waits.
+    /// </summary>
     public bool Deferred { get; set; }
     public bool HasChanges => changes.Count > 0;
-    /// <summary>Ends when all that was committed is on the disk.</summary>
+    /// <summary>Completes when everything that was committed is on the disk.</summary>
     public Task Written => writing;
 
-    /// <summary>
-    /// Has the changes written on another thread, after all earlier ones. Of two stores that tell each other things, one
-    /// says which the other is: whatever moment a kill leaves, neither has heard what the other doesn't know.
-    /// </summary>
+    /// <summary>Writes the changes on another thread, after all earlier ones.</summary>
+    /// <param name="after">Another store, if the two hold data about each other. Both are then written in the order of
+    /// their commits: wherever the process is killed, neither store refers to something that the other one doesn't
+    /// know.</param>
     public void CommitSoon(Preferences? after = null)
     {
         if (Deferred || after != null && changes.Count == 0) return;
@@ -71,7 +78,7 @@ public sealed class Preferences : Owner
         if (after != null) after.writing = writing;
     }
 
-    /// <summary>The same, and waits until they are on disk.</summary>
+    /// <summary>Writes the changes, and waits until they are on the disk.</summary>
     public void Commit()
     {
         CommitSoon();
@@ -80,7 +87,10 @@ public sealed class Preferences : Owner
         TellTroubles();
     }
 
-    /// <summary>The file belongs to another running game: what happens here would undo what happens there.</summary>
+    /// <summary>
+    /// Saves nothing from now on: the file belongs to another running game, and each would overwrite the other's
+    /// changes.
+    /// </summary>
     public void KeepNothing() => file.Leave();
 
     private void TellTroubles()

@@ -4,31 +4,32 @@ using Microsoft.Data.Sqlite;
 namespace Engine;
 
 /// <summary>
-/// One of the files that each hold the whole store. Every writing is one transaction, on disk when it returns, and
-/// seals the file: the seal tells which writing it was, and whether anything has changed since.
+/// One of the files that each hold all preferences. Each write is one transaction, which is on the disk when the call
+/// returns. It also renews the file's seal: the number of the write, which tells which file is newer, and a checksum,
+/// which tells whether the file is intact.
 /// </summary>
 internal sealed class StoreCopy(string path)
 {
     private const string SealKey = "";
     private SqliteConnection? connection;
-    private bool isStrange;                         // something may be in it that nobody has read
+    private bool isStrange;                         // it may contain something that couldn't be read
 
-    /// <summary>What was read of it.</summary>
+    /// <summary>The content that was read from the file.</summary>
     internal readonly Dictionary<string, object> Rows = [];
-    /// <summary>The names that it doesn't hold as they should be.</summary>
+    /// <summary>The names of all values that are out of date in this file.</summary>
     internal readonly HashSet<string> Missing = [];
-    /// <summary>The larger, the newer; 0 when nothing is in it.</summary>
+    /// <summary>The number of the last write: the larger, the newer. 0 if the file is empty.</summary>
     internal long Number { get; private set; }
     internal StoreTrouble Trouble { get; private set; }
     internal bool IsWhole => Trouble == StoreTrouble.None && Number > 0;
 
-    /// <summary>Everything that can be read, also of a damaged file.</summary>
+    /// <summary>Reads everything that can be read, even from a damaged file.</summary>
     internal void Read()
     {
         if (!File.Exists(path)) return;
         try
         {
-            Open(SqliteOpenMode.ReadWrite);         // what a killed process left half done is taken back now
+            Open(SqliteOpenMode.ReadWrite);         // SQLite now undoes what a killed process left unfinished
             if (IsEmpty()) return;
             ReadRows("ASC");
             CheckSeal();
@@ -37,7 +38,8 @@ internal sealed class StoreCopy(string path)
         {
             Fail(e);
             isStrange = true;
-            if (Trouble == StoreTrouble.Damaged) Log.Guard(() => ReadRows("DESC"), path);   // what lies behind it
+            // from the end back to the damage
+            if (Trouble == StoreTrouble.Damaged) Log.Guard(() => ReadRows("DESC"), path);
         }
         finally
         {
@@ -46,7 +48,9 @@ internal sealed class StoreCopy(string path)
         }
     }
 
-    /// <summary>Brings the file up to what it should hold. A damaged one is put aside, and a new one begun.</summary>
+    /// <summary>
+    /// Brings the file up to date. A damaged one is renamed, and a new one is started. Returns false if writing fails.
+    /// </summary>
     internal bool Write(Dictionary<string, object> rows, long number)
     {
         for (int tries = 0; tries < 2; tries++)
@@ -85,12 +89,12 @@ internal sealed class StoreCopy(string path)
     {
         Directory.CreateDirectory(Path.GetDirectoryName(path)!);
         Open(SqliteOpenMode.ReadWriteCreate);
-        // No power cut matters to what passes with the process: tests play thousands of such games.
+        // Temporary files needn't survive a power cut. Tests play thousands of games with them, and are faster so.
         Run($"PRAGMA journal_mode = TRUNCATE; PRAGMA synchronous = {(Files.IsPassing(path) ? "OFF" : "FULL")};");
         Run("CREATE TABLE IF NOT EXISTS preferences (key TEXT PRIMARY KEY, value) WITHOUT ROWID");
     }
 
-    /// <summary>The first start was ended, or the disk full, before there was a table.</summary>
+    /// <summary>True if the file has no table yet, because the first start was killed or the disk was full.</summary>
     private bool IsEmpty()
     {
         using var command = connection!.CreateCommand();
@@ -108,7 +112,7 @@ internal sealed class StoreCopy(string path)
 
     private void CheckSeal()
     {
-        Number = Math.Min(Rows.Count, 1);           // stores were not always sealed
+        Number = Math.Min(Rows.Count, 1);           // older files have no seal
         if (!Rows.Remove(SealKey, out var seal)) return;
         string[] parts = $"{seal}".Split(' ');
         if (long.TryParse(parts[0], CultureInfo.InvariantCulture, out long number)) Number = number;
@@ -149,7 +153,9 @@ internal sealed class StoreCopy(string path)
         command.ExecuteNonQuery();
     }
 
-    /// <summary>Nothing is ever written over a damaged file: somebody may still get more out of it.</summary>
+    /// <summary>
+    /// Renames a damaged file. It is never overwritten, because somebody may still get more data out of it.
+    /// </summary>
     private void PutAside(Dictionary<string, object> rows)
     {
         Close();

@@ -2,15 +2,18 @@ using Microsoft.Data.Sqlite;
 
 namespace Engine;
 
-/// <summary>Why the player's folder doesn't keep what it is given.</summary>
+/// <summary>Why the preferences can't be saved.</summary>
 public enum StoreTrouble
 {
     None,
-    /// <summary>The file was damaged. It was put aside; what could be read, or its second copy, goes on.</summary>
+    /// <summary>
+    /// The file was damaged. It has been renamed, and the game goes on with the second copy, or with what could still
+    /// be read.
+    /// </summary>
     Damaged,
     DiskFull,
     ReadOnly,
-    /// <summary>Another window of the game keeps its things there.</summary>
+    /// <summary>Another running game uses the same folder.</summary>
     InUse,
     Other,
 }

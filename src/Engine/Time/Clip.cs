@@ -12,6 +12,9 @@ public sealed class Clip(string name)
     public string Name => name;
     public float Length { get; private set; }
 
+    /// <summary>
+    /// Moves something between two times, in seconds: <paramref name="set"/> is called with the progress, from 0 to 1.
+    /// </summary>
     public Clip Track(float from, float to, Action<float> set, Curve? curve = null)
     {
         Tracks.Add(new Run(from, to, set, curve ?? Ease.Out));
@@ -19,10 +22,14 @@ public sealed class Clip(string name)
         return this;
     }
 
-    /// <summary>A moment of the show: dropped when the clip is cut short.</summary>
+    /// <summary>
+    /// Calls a method at a moment of the clip, for effects only: it is skipped if the clip is cut short.
+    /// </summary>
     public Clip Mark(float at, Action call) => Put(new Moment(at, call, false));
 
-    /// <summary>A rule, such as a payment: called exactly once, also when the clip is cut short.</summary>
+    /// <summary>
+    /// Calls a method that must run exactly once, such as a payment: it is called even if the clip is cut short.
+    /// </summary>
     public Clip Rule(float at, Action call) => Put(new Moment(at, call, true));
 
     private Clip Put(Moment moment)

@@ -1,6 +1,9 @@
 namespace Engine;
 
-/// <summary>Tells the seconds left, none of them only at the very end, and then calls once.</summary>
+/// <summary>
+/// Reports the remaining time once a second, then calls <paramref name="done"/> once. Seconds are rounded up, so 0
+/// appears only at the very end.
+/// </summary>
 public sealed class Countdown(DateTime end, Action<TimeSpan>? show, Action? done, Func<DateTime> clock) : Job
 {
     private long shown = -1;

@@ -1,8 +1,9 @@
 namespace Engine;
 
+/// <summary>Turns the elapsed time of an animation, from 0 to 1, into its progress.</summary>
 public delegate float Curve(float t);
 
-/// <summary>How a motion spends its time.</summary>
+/// <summary>Curves for animations: each turns the elapsed time (0 to 1) into progress.</summary>
 public static class Ease
 {
     public static readonly Curve Linear = t => t;
@@ -16,10 +17,10 @@ public static class Ease
     public static Curve Back(float over) =>
         t => 1 + (over + 1) * MathF.Pow(t - 1, 3) + over * (t - 1) * (t - 1);
 
-    /// <summary>0 to 1 and back, shaking out: for punches.</summary>
+    /// <summary>Swings around 0 and dies out, for nodes that shake or jump for a moment.</summary>
     public static Curve Punch(int swings = 3) => t => MathF.Sin(t * MathF.PI * swings) * (1 - t);
 
-    /// <summary>Keys (time, value, slope), as an animator would set them.</summary>
+    /// <summary>A smooth curve through keyframes, each with a time, a value and a slope.</summary>
     public static Curve Keys(params (float Time, float Value, float Slope)[] keys) => t =>
     {
         if (t <= keys[0].Time) return keys[0].Value;

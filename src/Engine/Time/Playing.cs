@@ -1,12 +1,12 @@
 namespace Engine;
 
-/// <summary>A clip while it runs.</summary>
+/// <summary>A clip that is being played.</summary>
 public sealed class Playing(Clip clip, float speed) : Job
 {
     private int next;
 
     public float Time { get; private set; }
-    /// <summary>0 holds it.</summary>
+    /// <summary>How fast the clip runs: 1 is normal, 0 pauses it.</summary>
     public float Speed { get; set; } = speed;
 
     internal override float Left => clip.Length - Time;
@@ -31,7 +31,9 @@ public sealed class Playing(Clip clip, float speed) : Job
     private float Part(Clip.Run run) =>
         run.To <= run.From ? 1 : Math.Clamp((Time - run.From) / (run.To - run.From), 0, 1);
 
-    /// <summary>Jumps to the end: everything lies as if the clip had been seen, and every mark was called.</summary>
+    /// <summary>
+    /// Jumps to the end: everything stands as if the clip had been seen, and all marks and rules have been called.
+    /// </summary>
     public void Finish()
     {
         Speed = 1;

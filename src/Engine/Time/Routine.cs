@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>A method that goes on over frames, from yield to yield.</summary>
+/// <summary>Runs a method over several frames, from one yield to the next (a coroutine).</summary>
 public sealed class Routine(Steps steps) : Job
 {
     private Wait? wait;
@@ -13,7 +13,7 @@ public sealed class Routine(Steps steps) : Job
         if (wait?.Over() == false) return;
         bool more = Advance();
         while (more && !Ended && Host.IsPrompt && steps.Current is Routine { Ended: true }) more = Advance();
-        if (Ended) OnEnd();            // it ended itself: only now can its finally blocks run
+        if (Ended) OnEnd();            // the routine ended itself: only now can its finally blocks run
         else if (!more) End();
         else WaitFor(steps.Current);
     }
@@ -43,7 +43,7 @@ public sealed class Routine(Steps steps) : Job
         wait = next;
         if (next is not Routine { Ended: false } inner || inner.Owner != Host) return;
         Host.Let(inner);
-        Hold(inner);                   // what it waits for ends with it
+        Hold(inner);                   // a routine that this one waits for ends with it
     }
 
     protected override void OnEnd()

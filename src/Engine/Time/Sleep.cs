@@ -2,7 +2,10 @@ using System.Runtime.InteropServices;
 
 namespace Engine;
 
-/// <summary>How long the computer has slept since it was switched on. The clock of frames stands meanwhile.</summary>
+/// <summary>
+/// Tells how long the computer has slept since it was switched on. On Linux, the clock that times the frames stops
+/// during sleep.
+/// </summary>
 internal static partial class Sleep
 {
     private const int Awake = 1, Always = 7;
@@ -14,7 +17,7 @@ internal static partial class Sleep
         public double Seconds => seconds + nanoseconds / 1e9;
     }
 
-    /// <summary>Elsewhere that clock goes on.</summary>
+    /// <summary>0 on all other systems: there the frame clock keeps running during sleep.</summary>
     public static double Seconds => OperatingSystem.IsLinux() ? Read(Always) - Read(Awake) : 0;
 
     private static double Read(int clock) => GetTime(clock, out var time) == 0 ? time.Seconds : 0;

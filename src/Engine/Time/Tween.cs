@@ -21,7 +21,7 @@ public sealed class Tween(float seconds, Action<float> set, Curve curve, float d
         if (t >= 1) End();
     }
 
-    /// <summary>Jumps to the end, also when it was cut short.</summary>
+    /// <summary>Sets the final value at once, even if the tween was ended early.</summary>
     public void Finish()
     {
         time = seconds;

@@ -1,31 +1,35 @@
 namespace Engine;
 
-/// <summary>What a routine may yield; null means the next frame.</summary>
+/// <summary>What a routine can wait for, with yield return. Yielding null waits for the next frame.</summary>
 public abstract class Wait : Owner
 {
     internal abstract bool Over();
 
-    /// <summary>Seconds of play: they stand while the game's time stands.</summary>
+    /// <summary>Waits for seconds of game time, which stops while the game is paused.</summary>
     public static Wait Seconds(float seconds) => new For(seconds);
     /// <summary>
-    /// Between two moves of a show that goes on for ever. While nobody looks the next one doesn't begin: so the game
-    /// comes to rest, and no move stops half way.
+    /// The pause between two moves of an animation that repeats for ever. If nobody has touched the game for a minute,
+    /// the pause lasts until the next touch: so the game can rest, and no move stops half way.
     /// </summary>
     public static Wait Idle(float seconds)
     {
         var pause = Seconds(seconds);
         return Until(() => pause.Over() && !App.Current.IsAsleep);
     }
-    /// <summary>They pass also while the show stands still.</summary>
+    /// <summary>Waits for real seconds, which pass even while the game is paused.</summary>
     public static Wait RealSeconds(float seconds)
     {
         double end = App.Current.RealTime + seconds - Nearly;
         return Until(() => App.Current.RealTime >= end);
     }
+    /// <summary>Waits until the test is true. The test runs in each frame.</summary>
     public static Wait Until(Func<bool> test) => new Test(test);
-    /// <summary>Work on another thread. An error in it is thrown into the routine that reads its result.</summary>
+    /// <summary>
+    /// Waits for work on another thread. If that work fails, the error is thrown when the routine reads the task's
+    /// result.
+    /// </summary>
     public static Wait Until(Task task) => new Test(() => task.IsCompleted);
-    /// <summary>Later in this frame, when everything has its place.</summary>
+    /// <summary>Waits until layout has run in this frame, so that all nodes have their new places.</summary>
     public static readonly Wait Layout = new Test(static () => true);
 
     private const float Nearly = 1e-5f;
@@ -49,8 +53,8 @@ public abstract class Job : Wait
     internal virtual bool AfterLayout => false;
     internal bool StandsStill => EndsWhenHidden && IsPaused;
     internal override bool Over() => Ended;
-    /// <summary>So many seconds until what it moves stands still.</summary>
+    /// <summary>The seconds until its motion ends.</summary>
     internal virtual float Left => 0;
-    /// <summary>What it moves stands there now.</summary>
+    /// <summary>Moves everything to where the motion would end.</summary>
     internal virtual void Arrive() { }
 }

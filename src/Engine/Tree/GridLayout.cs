@@ -1,6 +1,9 @@
 namespace Engine;
 
-/// <summary>Equal cells, as large as the largest child. A last one that fills its cell and is alone fills the row.</summary>
+/// <summary>
+/// Puts the children into equal cells, as large as the largest child. If the last child is alone in its row and its
+/// width is Fill, it takes the whole row.
+/// </summary>
 internal sealed class GridLayout(int columns, float gap) : Layout
 {
     private Vector2 CellIn(Node node, Vector2 room)

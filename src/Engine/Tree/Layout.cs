@@ -8,14 +8,20 @@ public abstract class Layout
 
     /// <summary>Each child lies at its own anchor.</summary>
     public static readonly Layout Free = new AnchorLayout();
-    /// <summary>Side by side; across, each child lies at its anchor. Spread: 0 start, 0.5 middle, 1 end.</summary>
+    /// <summary>Children side by side. Vertically each one lies at its own anchor.</summary>
+    /// <param name="gap">The space between two children, in units.</param>
+    /// <param name="spread">Where the children stand if there is space left: 0 at the start, 0.5 in the middle, 1 at
+    /// the end.</param>
     public static Layout Row(float gap = 0, float spread = .5f) => new LineLayout(false, gap, spread);
-    /// <summary>A row whose first child is its last one on the right.</summary>
+    /// <summary>A row that begins at the right edge: the first child is the rightmost one.</summary>
     public static Layout RowFromRight(float gap = 0) => new LineLayout(false, gap, 0, backwards: true);
+    /// <summary>Children one below the other. Horizontally each one lies at its own anchor.</summary>
     public static Layout Column(float gap = 0, float spread = .5f) => new LineLayout(true, gap, spread);
+    /// <summary>Equal cells in so many columns.</summary>
     public static Layout Grid(int columns, float gap = 0) => new GridLayout(columns, gap);
     /// <summary>
-    /// One is shown, and there is room for the highest: turning them moves nothing else. One that fills asks for none.
+    /// For pages of which one is shown at a time. There is always room for the highest, so that turning pages moves
+    /// nothing else. A page whose height is Fill isn't counted.
     /// </summary>
     public static readonly Layout Pages = new PagesLayout();
 

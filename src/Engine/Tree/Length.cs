@@ -1,7 +1,8 @@
 namespace Engine;
 
 /// <summary>
-/// A width or height: a number of units, Fit (as the content wants), Fill (what is left), or a share of the room.
+/// A width or height: a number of units, Fit (as large as the content), Fill (all the space that is left), or a share
+/// of the available space.
 /// </summary>
 public readonly record struct Length(float Value, Length.Kind As)
 {
@@ -9,20 +10,22 @@ public readonly record struct Length(float Value, Length.Kind As)
 
     public static readonly Length Fit = default;
     public static readonly Length Fill = new(float.PositiveInfinity, Kind.Fill);
-    /// <summary>The whole screen on a phone or tablet; in a wider window the middle of it.</summary>
+    /// <summary>Fills the width of a phone or tablet; in a wider window at most 1440 units.</summary>
     public static readonly Length Stage = FillUpTo(1440);
 
+    /// <summary>A part of the available space, from 0 to 1.</summary>
     public static Length Share(float part) => new(part, Kind.Share);
+    /// <summary>All the space that is left, but no more than so many units.</summary>
     public static Length FillUpTo(float most) => new(most, Kind.Fill);
     public static implicit operator Length(float units) => new(units, Kind.Units);
 
     internal bool Fills => As == Kind.Fill;
     internal float Of(float room) => As switch { Kind.Units => Value, Kind.Share => Value * room, _ => float.NaN };
-    /// <summary>The size in an area, where the content wants so much.</summary>
+    /// <summary>Returns the final size, for an area and the size that the content wants.</summary>
     internal float In(float area, float wanted) => Fills ? MathF.Min(area, Value) : wanted;
 }
 
-/// <summary>The room between a node's edges and its children.</summary>
+/// <summary>The space between a node's edges and its children.</summary>
 public readonly record struct Insets(float Left, float Top, float Right, float Bottom)
 {
     public static implicit operator Insets(float all) => new(all, all, all, all);
@@ -31,7 +34,9 @@ public readonly record struct Insets(float Left, float Top, float Right, float B
     internal Rect Inside(Vector2 size) => new(Left, Top, size.X - Right, size.Y - Bottom);
 }
 
-/// <summary>Points of an area, from (0, 0) at the top left to (1, 1).</summary>
+/// <summary>
+/// Names for points of an area, used for anchors: from (0, 0) at the top left to (1, 1) at the bottom right.
+/// </summary>
 public static class Place
 {
     public static readonly Vector2 TopLeft = new(0, 0), Top = new(.5f, 0), TopRight = new(1, 0);

@@ -1,7 +1,8 @@
 namespace Engine;
 
 /// <summary>
-/// A row or a column. Fixed children are measured first, so that those that fill know what is left for them.
+/// Lays out a row or a column. Children of a fixed size are measured first; those with Fill share the space that is
+/// left.
 /// </summary>
 internal sealed class LineLayout(bool down, float gap, float spread, bool backwards = false) : Layout
 {

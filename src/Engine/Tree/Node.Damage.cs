@@ -1,12 +1,17 @@
 namespace Engine;
 
-/// <summary>Which places of the picture a node leaves to be painted again.</summary>
+/// <summary>
+/// Tells the app which areas of the screen this node has changed, so that only those are painted again.
+/// </summary>
 public partial class Node
 {
     private Rect drawn;
     private List<Piece>? pieces;
 
-    /// <summary>Some draw what they read elsewhere, and don't say when that has changed: their pieces tell it.</summary>
+    /// <summary>
+    /// Adds the areas that this node has changed since the last frame. Its pieces are compared even if nobody asked for
+    /// a redraw, because some nodes draw data from elsewhere and don't know when it changes.
+    /// </summary>
     private void NoteDamage(Pen pen, bool moved, bool isElsewhere)
     {
         bool isKnown = pen.KnowsPieces;
@@ -24,7 +29,7 @@ public partial class Node
         else pieces = null;
     }
 
-    /// <summary>The place where it was seen has to be painted without it.</summary>
+    /// <summary>Has the area where the node was last drawn painted again, now without the node.</summary>
     private void Vanish()
     {
         pieces = null;

@@ -1,14 +1,16 @@
 namespace Engine;
 
-/// <summary>How a node is drawn: its standing looks are painted once into an image, the rest every frame.</summary>
+/// <summary>Draws a node: Paint fills an image that is kept, Draw runs each time the node changes.</summary>
 public partial class Node
 {
-    /// <summary>A node that comes whole is awaited for so many frames.</summary>
+    /// <summary>
+    /// A node with ComesWhole appears after so many frames at the latest, even if some of its images are still missing.
+    /// </summary>
     private const int Patience = 15;
 
     /// <summary>
-    /// How far a drawing may reach beyond the edges before a view that clips may take it for out of sight. What has no
-    /// size is never taken for that, unless it tells.
+    /// How far the drawing may reach beyond the node's edges, in units. A parent that clips skips nodes that lie
+    /// further outside. A node without a size is never skipped, unless it overrides this.
     /// </summary>
     protected virtual float Overhang => size == default ? float.PositiveInfinity : 40;
 
@@ -17,80 +19,111 @@ public partial class Node
     private Vector2 lookSize, comingSize;
     private bool isZooming, isSliding, stirred = true, hasCome, isSeen, isPainted;
     private int waited;
-    /// <summary>What is calm and consists of many pieces is only drawn anew when it is to look different.</summary>
+    /// <summary>
+    /// The recorded drawing of a calm node with many pieces. It is replayed until the node looks different.
+    /// </summary>
     private SKPicture? kept;
     private const int ManyPieces = 12;
-    /// <summary>How it was drawn last.</summary>
+    /// <summary>The transform and opacity with which the node was last drawn.</summary>
     private (Matrix3x2 World, float Opacity) stood;
 
     /// <summary>
-    /// Its standing looks, beneath its children: painted once into an image, and again after Repaint or a new size.
+    /// Paints what rarely changes, beneath the children, into an image that is kept. Called again after Repaint, or
+    /// when the size or zoom has changed.
     /// </summary>
     protected virtual void Paint(Pen pen) { }
-    /// <summary>Nodes of one class, size and key share one image.</summary>
+    /// <summary>
+    /// Nodes of the same class, size and key share one image. With null the node has an image of its own.
+    /// </summary>
     protected virtual object? PaintKey => null;
-    /// <summary>Nobody will ever see what lies further out: it isn't painted.</summary>
+    /// <summary>
+    /// The part of the node that can ever be seen, in its own units. Nothing outside is painted, which saves memory.
+    /// </summary>
     protected virtual Rect PaintsWithin => Looks.Everywhere;
-    /// <summary>Paint reads only what stays as it is: when it can wait, it is called on another thread.</summary>
+    /// <summary>True if Paint reads only data that never changes: it may then run on another thread.</summary>
     protected virtual bool PaintsAnywhere => false;
     /// <summary>
-    /// A large scene that is seen again and again: what was painted stays for a while when it has gone, and is there at
-    /// once the next time. Its <see cref="PaintKey"/> has to tell all that it looks like.
+    /// True for a large scene that is opened again and again: its image stays in memory for a while after it has
+    /// closed, so that it appears at once the next time. Its <see cref="PaintKey"/> must contain everything that
+    /// decides how it looks.
     /// </summary>
     protected virtual bool ComesAgain => false;
     /// <summary>
-    /// In a new size its old image is stretched until the new one has been painted beside, for the pen's Room.
+    /// True if the old image may be stretched to a new size until the new image has been painted in the background.
+    /// Paint must then take its size from the pen's Room, not from Extent.
     /// </summary>
     protected virtual bool Stretches => false;
-    /// <summary>What changes every frame, above what was painted.</summary>
+    /// <summary>Draws what changes often, above the painted image and beneath the children.</summary>
     protected virtual void Draw(Pen pen) { }
 
     /// <summary>
-    /// Its Scale is no motion, but how large it stands. What is painted before it is seen is so for that size. Else all
-    /// in it comes as fast as ever, and is sharp as soon as the game rests, or half a second later, whatever moves; what
-    /// is only a little larger is so at once.
+    /// True if Scale is the lasting size of the node, not an animation: its images are then painted for that size, so
+    /// that they are sharp. For a scale below 1.3, or before the node is seen, that happens at once; otherwise when the
+    /// game rests, or after half a second, so that opening animations stay smooth.
     /// </summary>
     public bool StandsScaled;
     private const float ALittle = 1.3f, ComingIn = .5f;
     private float paintedFor = 1;
     private (float Scale, double Since) stands;
 
-    /// <summary>Its first look may come some frames late, so that a large scene opens without a halt.</summary>
+    /// <summary>
+    /// True if the node may appear some frames late, when its image has been painted in the background. So a large
+    /// scene opens without a stutter.
+    /// </summary>
     protected virtual bool CanComeLate => false;
 
-    /// <summary>It is first seen when all of it has been painted beside the game: so it comes without a halt.</summary>
+    /// <summary>
+    /// True if the node appears only when everything in it has been painted in the background, as popups do. So it
+    /// opens without a stutter.
+    /// </summary>
     public bool ComesWhole { get; set; }
     /// <summary>
-    /// More pixels would take too long: they come half as sharp, and as sharp as all once they have slid in.
+    /// An image with more pixels takes too long to paint in time: it is first made at half the resolution, and at full
+    /// resolution when the node has slid in.
     /// </summary>
     private const float Large = 3_000_000;
-    /// <summary>Then it waits for what can come late, too: one looks at what it takes the place of.</summary>
+    /// <summary>
+    /// For a node with ComesWhole: waits also for those parts that could appear late. Needed when the node replaces
+    /// something at which the player is looking.
+    /// </summary>
     public bool AwaitsAll { get; set; }
-    /// <summary>It is in the tree and shown, but first to be painted: whatever moves it in waits for that.</summary>
+    /// <summary>
+    /// True while the node is shown but can't be seen yet, because its images are still being painted. Animations that
+    /// bring it in must wait until this is false.
+    /// </summary>
     public bool IsComing { get; private set; }
 
-    /// <summary>It looks different now: the next frame draws it again.</summary>
+    /// <summary>
+    /// Has the node drawn again in the next frame, because it looks different. Draw is called, Paint isn't (see
+    /// Repaint).
+    /// </summary>
     protected internal void Redraw()
     {
         stirred = true;
         Wake();
     }
 
-    /// <summary>It lies above others than before. An image that is kept of the scene is painted without it.</summary>
+    /// <summary>
+    /// Has the node's area painted again, because the node now lies above or below other nodes than before. The cached
+    /// image of the scene is then made without it.
+    /// </summary>
     private void Displace()
     {
         VanishAll();
         Redraw();
     }
 
-    /// <summary>Its standing looks have changed: the next frame paints them anew.</summary>
+    /// <summary>Throws the painted image away, so that the next frame calls Paint again.</summary>
     protected internal void Repaint()
     {
         DropLook();
         Redraw();
     }
 
-    /// <summary>The same without a halt: the old looks stay until the new ones have been painted beside.</summary>
+    /// <summary>
+    /// Like Repaint, but without a stutter: the old image is shown until the new one has been painted in the
+    /// background.
+    /// </summary>
     protected void RepaintSoon()
     {
         DropComing();
@@ -98,7 +131,10 @@ public partial class Node
         Redraw();
     }
 
-    /// <summary>It gets another size. What is being painted is still shown: one drags a window for a while.</summary>
+    /// <summary>
+    /// Called when the node gets another size. If the node allows it, its old image stays until there is a new one,
+    /// because a window that is being dragged has another size in every frame.
+    /// </summary>
     private void Outgrow()
     {
         isNew = true;
@@ -107,7 +143,7 @@ public partial class Node
         Redraw();
     }
 
-    /// <summary>The new looks aren't there yet.</summary>
+    /// <summary>True while the old image is shown, because the new one isn't ready yet.</summary>
     protected bool LooksOld { get; private set; }
 
     private void DropKept()
@@ -131,7 +167,10 @@ public partial class Node
         coming = null;
     }
 
-    /// <summary>True when it looks different from the last time.</summary>
+    /// <summary>
+    /// Draws the painted image, and has it made if it is missing or out of date. Returns true if the image is a new
+    /// one.
+    /// </summary>
     private bool ShowLook(Pen pen)
     {
         float scale = pen.Scale;
@@ -139,7 +178,7 @@ public partial class Node
         if (app.IsPreparing && IsLarge(scale) && !app.Assets.Looks.Has(KeyFor(scale))) scale /= 2;
         bool isNew = false;
         if (look != null && look.Scale != scale && (isZooming || isSliding && IsLarge(scale)))
-            app.IsPainting = true;                                              // meanwhile the old image will do
+            app.IsPainting = true;  // the old image is good enough until the motion ends
         else if (look?.Scale != scale || LooksOld) isNew = Renew(scale);
         isPainted = look is { IsReady: true } && !LooksOld;
         if (look is not { IsEmpty: false }) return isNew;
@@ -160,7 +199,8 @@ public partial class Node
     private bool Renew(float scale)
     {
         bool canWait = look != null || CanComeLate && !app!.HasNewSize || app!.IsCovered;
-        // Else each frame of a zoom would begin anew; and what is awaited comes first as it was begun.
+        // Keeps an image that is already being painted, though for another scale, while a zoom goes on (otherwise each
+        // frame would start over) or while the node has no image at all.
         if (coming == null || coming.Scale != scale && !isZooming && look != null)
         {
             DropComing();
@@ -192,7 +232,7 @@ public partial class Node
             if (isSeen) VanishAll();
             return;
         }
-        if (pen.IsBlind) hasCome = true;                   // it is awaited together with what it lies in
+        if (pen.IsBlind) hasCome = true;                   // a parent that comes whole already waits for this node
         else if (ComesWhole && !hasCome && !Prepare(pen, parent, lift)) return;
         var world = pen.Snap(Local * parent);
         float opacity = lift ? Seen() : Opacity;
@@ -208,9 +248,10 @@ public partial class Node
         }
         if (app!.IsFirstDrawing) isSliding = stood.World != world;
         (stood, isSeen) = ((world, opacity), true);
-        // In a layer that is quite clear nothing has a place, and what is first to be painted would be left out.
+        // No layer for the drawing that only prepares images: at opacity 0 the layer would be empty, and everything in
+        // it would be skipped as out of sight.
         bool leaf = children.Length == 0, layer = opacity < 1 && !leaf && !pen.IsBlind;
-        if (layer) pen.BeginLayer(opacity);                // fades as one picture
+        if (layer) pen.BeginLayer(opacity);                // the node and its children fade as one picture
         float outer = pen.Scale;
         if (!StandsScaled) paintedFor = 1;
         else if (paintedFor != Scale && StandsStill()) paintedFor = Scale;
@@ -227,7 +268,10 @@ public partial class Node
         return Scale < ALittle || app!.IsCovered || app.IsCalm || app.RealTime > stands.Since + ComingIn;
     }
 
-    /// <summary>As it is seen now, in the screen's pixels, for when it has gone. None if nobody has seen it.</summary>
+    /// <summary>
+    /// Returns a recording of how the node looks now, in pixels of the screen, to be shown after the node has gone.
+    /// Null if the node can't be seen.
+    /// </summary>
     public SKPicture? TakePicture()
     {
         if (!shown || !isSeen || IsComing) return null;
@@ -243,14 +287,18 @@ public partial class Node
         }
     }
 
-    /// <summary>Draws it where nobody looks: what it shows is painted meanwhile. True: nothing is missing.</summary>
+    /// <summary>
+    /// Draws the node invisibly, so that its images are painted in the background. Returns true when the node can
+    /// appear.
+    /// </summary>
     private bool Prepare(Pen pen, in Matrix3x2 parent, bool lift)
     {
         var (within, clipped) = (app!.IsPreparing, pen.Clipped);
         (app.IsPreparing, app.AwaitsAll, app.IsLacking) = (true, AwaitsAll, false);
-        pen.Clipped = false;                                                        // it may still be out of sight
+        pen.Clipped = false;  // the node may still wait outside the screen
         var seen = pen.LookAway();
-        Render(pen, Matrix3x2.CreateTranslation(-Shift) * parent, false, lift);    // where it is going to stand
+        // without Shift: where it will stand in the end
+        Render(pen, Matrix3x2.CreateTranslation(-Shift) * parent, false, lift);
         pen.LookAt(seen);
         (app.IsPreparing, app.AwaitsAll, pen.Clipped) = (within, false, clipped);
         if (app.IsFirstDrawing) waited++;
@@ -283,7 +331,8 @@ public partial class Node
         }
         kept = pen.EndNode(surface);
         if (isZooming || !isPainted || look?.Scale != pen.Scale) DropKept();
-        if (pen.LacksIcon || pen.HasMakeshift || look == null) stirred = true;  // it is drawn again when all is there
+        // drawn again until its images are complete
+        if (pen.LacksIcon || pen.HasMakeshift || look == null) stirred = true;
         if (pen.HasMakeshift || (pen.LacksIcon && pen.CanWait)) app!.IsPainting = true;
         app!.IsLacking |= pen.LacksIcon || pen.HasMakeshift;
         if (!pen.IsBlind) NoteDamage(pen, moved, isElsewhere);

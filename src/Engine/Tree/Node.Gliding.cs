@@ -1,39 +1,44 @@
 namespace Engine;
 
-/// <summary>How a row comes to hold more or less, and nothing leaps.</summary>
+/// <summary>Lets the children of a row or column slide to their new places instead of jumping there.</summary>
 public partial class Node
 {
     private const float GlideTime = .25f;
-    /// <summary>So little is seen by nobody, and whole pixels alone may cost it.</summary>
+    /// <summary>
+    /// Shorter moves, in units, aren't animated: nobody sees them, and rounding to whole pixels alone can cause them.
+    /// </summary>
     private const float Slight = 3;
 
     /// <summary>
-    /// When it comes to hold more or less, what lies in its row or column goes from where it is seen to its new place,
-    /// its edges go along, and what is new grows in between.
+    /// True for a row or column that animates its changes. When children come, go or change their size, the others
+    /// slide to their new places, the edges of the row follow, and a new child grows in between.
     /// </summary>
     public bool Glides { get; init; }
 
     private Way? way;
     private bool isOnWay;
-    /// <summary>How large it is seen while it grows in.</summary>
+    /// <summary>The scale at which the node is shown while it grows in, from 0 to 1.</summary>
     private float grown = 1;
 
-    /// <summary>Its lower right corner as it is seen.</summary>
+    /// <summary>The lower right corner in the parent, as it is seen while the node grows in.</summary>
     internal Vector2 Corner => place + size * (1 + grown) / 2;
 
-    /// <summary>Where it is to lie, how large, and by how much it was seen elsewhere when that was settled.</summary>
+    /// <summary>
+    /// A slide: the place and size that layout wants, and how far the node was from them when the slide began.
+    /// </summary>
     private sealed class Way
     {
         public float Since, Began, IsSmall;
         public Vector2 To, Size, Lag, LagInSize;
     }
 
-    /// <param name="budsAt">It lies in a row that glides. If it is new there it grows from this place.</param>
+    /// <param name="budsAt">Set if the parent is a row or column that glides: the place from which a new child grows
+    /// in.</param>
     private void Glide(ref Vector2 at, ref Vector2 extent, Vector2? budsAt)
     {
         float now = app!.Time;
         at -= Offset;
-        // Nobody has seen it yet.
+        // Nobody has seen the node yet, so there is no old place to slide from.
         bool isFirst = way == null || way.Since >= now || Up().Any(static node => node.IsComing);
         if (isFirst || app.HasNewSize)
         {
@@ -64,7 +69,9 @@ public partial class Node
     private float RestOf(Way way) => way is { Lag: { X: 0, Y: 0 }, LagInSize: { X: 0, Y: 0 }, IsSmall: 0 } ? 0
         : 1 - Ease.Out(Math.Min(1, (app!.Time - way.Began) / GlideTime));
 
-    /// <summary>Nobody sees it any more: it stands where it was going.</summary>
+    /// <summary>
+    /// Ends the slide at once, e.g. because the node was hidden: the node then stands where layout wants it.
+    /// </summary>
     private void EndWay()
     {
         if (!isOnWay) return;

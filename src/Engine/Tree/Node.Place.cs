@@ -3,10 +3,13 @@ using System.Reflection;
 
 namespace Engine;
 
-/// <summary>Where a node lies: its place is a matter of layout, its motion disturbs no row.</summary>
+/// <summary>Layout (size, anchor, padding), transform (shift, scale, turn) and hit testing of a node.</summary>
 public partial class Node
 {
-    // ---- place: what layout decides
+    // ---- place and size: a change runs the layout again
+    /// <summary>
+    /// True if the node is to be shown. False hides it with everything in it, and takes it out of the layout.
+    /// </summary>
     public bool Active
     {
         get;
@@ -24,20 +27,30 @@ public partial class Node
     public Length Height { get; set => Place(ref field, value); }
     public float Size { init => Width = Height = value; }
     /// <summary>
-    /// The points of the parent and of itself that are laid on each other; (0.5, 0.5) is the middle.
+    /// The point of the parent at which the node lies, from (0, 0) at the top left to (1, 1) at the bottom right.
     /// </summary>
     public Vector2 Anchor { get; set => Place(ref field, value); } = Engine.Place.Center;
+    /// <summary>
+    /// The point of the node that is laid on its anchor, from (0, 0) to (1, 1). Null: the same as Anchor.
+    /// </summary>
     public Vector2? Pivot { get; set => Place(ref field, value); }
+    /// <summary>Moves the node away from the place that layout gives it, in units.</summary>
     public Vector2 Offset { get; set => Place(ref field, value); }
     public Insets Padding { get; set => Place(ref field, value); }
+    /// <summary>How the children are arranged. By default, each one lies at its own anchor.</summary>
     public Layout Layout { get; set => Place(ref field, value); } = Layout.Free;
-    /// <summary>Not part of its parent's row or column: it lies at its anchor, as a ribbon or a badge does.</summary>
+    /// <summary>
+    /// True if the node leaves its parent's row or column and sits at its own anchor, like a ribbon or a badge.
+    /// </summary>
     public bool Loose { get; set => Place(ref field, value); }
-    /// <summary>Children keep the places they have.</summary>
+    /// <summary>True if layout leaves the children where they are.</summary>
     public bool Frozen { get; set => Place(ref field, value); }
 
     internal bool InLine => IsLaidOut && !Loose;
-    /// <summary>While a node goes, somebody may ask where another one lies.</summary>
+    /// <summary>
+    /// False for a hidden node, and for one that is being removed: layout may still run at that moment, for other
+    /// nodes.
+    /// </summary>
     private bool IsLaidOut => Active && !Ended;
 
     private void Place<T>(ref T field, T value)
@@ -47,12 +60,16 @@ public partial class Node
         Stale();
     }
 
-    // ---- motion: never disturbs layout
+    // ---- transform: changes only how the node is drawn, never the layout
+    /// <summary>Moves the drawn node by so many units.</summary>
     public Vector2 Shift { get; set => Move(ref field, value); }
     public float Scale { get; set => Move(ref field, value); } = 1;
+    /// <summary>Rotates the drawn node, in radians.</summary>
     public float Turn { get; set => Move(ref field, value); }
     public float Opacity { get; set => Move(ref field, value); } = 1;
-    /// <summary>The point around which it scales and turns.</summary>
+    /// <summary>
+    /// The point around which the node scales and turns, from (0, 0) at the top left to (1, 1) at the bottom right.
+    /// </summary>
     public Vector2 Origin { get; set => Move(ref field, value); } = Engine.Place.Center;
 
     private void Move<T>(ref T field, T value)
@@ -68,6 +85,7 @@ public partial class Node
 
     internal Vector2 Wanted => wanted;
 
+    /// <summary>The size that layout has given the node, in units.</summary>
     public Vector2 Extent
     {
         get
@@ -77,19 +95,25 @@ public partial class Node
         }
     }
 
-    /// <summary>Twice, since what has a new size may change its children for it.</summary>
+    /// <summary>
+    /// Brings the layout up to date. Runs it twice, because a node may change its children when it gets a new size.
+    /// </summary>
     private void Settle()
     {
         for (int i = 0; i < 2 && app is { LayoutStale: true } && !App.IsBeside; i++) app.Layout();
     }
 
+    /// <summary>Has the layout of this node and its parents done again.</summary>
     protected internal void Stale()
     {
         for (var n = this; n != null; n = n.Parent) n.measured = n.arranged = false;
         if (app != null) app.LayoutStale = app.Changed = true;
     }
 
-    /// <summary>Everything in it finds its place anew, on other whole pixels.</summary>
+    /// <summary>
+    /// Has the layout of this node and everything in it done again: after a resize, positions round to other whole
+    /// pixels.
+    /// </summary>
     internal void StaleAll()
     {
         (measured, arranged, isNew) = (false, false, true);
@@ -111,14 +135,15 @@ public partial class Node
         return wanted = new Vector2(w, h);
     }
 
-    /// <summary>The size that the content wants in this room.</summary>
+    /// <summary>Returns the size that the content wants.</summary>
+    /// <param name="into">The space that is available.</param>
     protected virtual Vector2 Content(Vector2 into) => Layout.Measure(this, into);
 
     internal void Arrange(Vector2 at, Vector2 extent, Vector2? budsAt = null)
     {
         if (Glides || budsAt != null) Glide(ref at, ref extent, budsAt);
         else if (isOnWay) (isOnWay, grown) = (false, 1);
-        float grain = app!.Grain;                 // everything lies on whole pixels, save what a camera shows
+        float grain = app!.Grain;                 // snap to whole pixels, except inside a camera
         if (grain > 0) (at, extent) = (Whole(at, grain), Whole(at + extent, grain) - Whole(at, grain));
         if (at != place || extent != size) Redraw();
         place = at;
@@ -142,12 +167,15 @@ public partial class Node
     private static Vector2 Whole(Vector2 v, float grain) =>
         new(MathF.Round(v.X * grain) / grain, MathF.Round(v.Y * grain) / grain);
 
-    /// <summary>It has a new size.</summary>
+    /// <summary>Called after layout has placed the children: the node may have a new size.</summary>
     protected virtual void OnArranged() { }
-    /// <summary>False while its parts are still being made: who needs a place then lays out everything.</summary>
+    /// <summary>
+    /// False while the node is still creating its children. Layout may run even then, when somebody asks for a
+    /// position; OnArranged isn't called in that case.
+    /// </summary>
     protected virtual bool IsBuilt => true;
 
-    // ---- from place to place
+    // ---- coordinates
     private Matrix3x2 Local
     {
         get
@@ -160,7 +188,7 @@ public partial class Node
         }
     }
 
-    /// <summary>What moves all children: a camera's look, a scroller's position.</summary>
+    /// <summary>The transform that moves all children: a camera's view, a scroller's position.</summary>
     protected virtual Matrix3x2 Inside => Matrix3x2.Identity;
 
     internal Matrix3x2 World
@@ -191,7 +219,8 @@ public partial class Node
     }
 
     /// <summary>
-    /// Its middle on the screen. Setting it shifts the node there, whatever its parent shows it through.
+    /// The middle of the node on the screen, in units. Setting it changes Shift, so that the node is seen there, also
+    /// inside a camera or a scroller.
     /// </summary>
     public Vector2 Center
     {
@@ -199,7 +228,7 @@ public partial class Node
         set => Shift += Parent == null ? value - Center : Parent.ToInner(value) - Parent.ToInner(Center);
     }
 
-    /// <summary>Its corners on the screen, while it isn't turned.</summary>
+    /// <summary>The node's area on the screen, in units. Only correct if the node isn't turned.</summary>
     public Rect Bounds
     {
         get
@@ -210,6 +239,10 @@ public partial class Node
     }
 
     // ---- order and touch
+    /// <summary>
+    /// Nodes with a higher order are drawn above their siblings, and touched first. Children of the root with an order
+    /// above 0 lie above the scene.
+    /// </summary>
     public int Order
     {
         get;
@@ -222,7 +255,9 @@ public partial class Node
         }
     }
 
-    /// <summary>Not 0: drawn and touched above the whole tree, the highest last.</summary>
+    /// <summary>
+    /// If not 0, the node is drawn above the whole tree and touched first; the highest one is on top.
+    /// </summary>
     public int Lift
     {
         get;
@@ -235,34 +270,52 @@ public partial class Node
         }
     }
 
+    /// <summary>
+    /// True if the node cuts off what its children draw outside of it. Touches there are ignored, too.
+    /// </summary>
     public bool Clips;
-    /// <summary>Touches don't fall through it.</summary>
+    /// <summary>
+    /// True if the node stops touches: what lies beneath doesn't get them, and neither do its parents.
+    /// </summary>
     public bool Solid;
+    /// <summary>True if the node accepts touches. Otherwise they pass through it and everything in it.</summary>
     public bool Touchable = true;
-    /// <summary>So are its parents.</summary>
+    /// <summary>True if this node and all its parents accept touches.</summary>
     public bool CanBeTouched => Up().All(static one => one.Touchable);
 
-    /// <summary>A scroller beneath leaves it the finger, whichever way that goes.</summary>
+    /// <summary>
+    /// True if the node keeps a finger that drags on it; otherwise a scroller around it may take over.
+    /// </summary>
     protected internal virtual bool KeepsTouch => false;
-    /// <summary>Clicks that go on from something else never reach it, however long it has lain there.</summary>
+    /// <summary>
+    /// True if a slip would be costly here, e.g. on a button that buys something: the node ignores a quick series of
+    /// clicks that began on something else.
+    /// </summary>
     protected internal virtual bool WantsOwnClick => false;
-    /// <summary>Nor does the one that brings the window to the front.</summary>
+    /// <summary>Ignores the click that brings the window to the front.</summary>
     protected internal virtual bool WantsFocus => WantsOwnClick;
     /// <summary>
-    /// It lies beneath others, and nobody asks for it when they go: a slower click at the same place doesn't reach it
-    /// before one can have seen it.
+    /// True if the node appears again by itself when something above it closes. For about half a second it then ignores
+    /// clicks at the place of the last one, because the player can't have seen it yet.
     /// </summary>
     protected internal virtual bool ComesBack => false;
-    /// <summary>It may be tapped right after its like: each click is meant.</summary>
+    /// <summary>One of many similar nodes (keys, cells): quick taps on several of them all count.</summary>
     protected internal virtual bool IsOneOfMany => false;
     /// <summary>
-    /// There the mouse shows a hand: a click does something, or tells why not, as "Opens at level 12". What only shakes
-    /// its head, is chosen already, or fills the screen, as a veil does, keeps the arrow.
+    /// True if the mouse pointer is a hand over this node, because a click does something or explains why it can't
+    /// ("Opens at level 12"). False for what only shakes, is selected already or fills the screen: there it stays an
+    /// arrow.
     /// </summary>
     protected internal virtual bool AnswersClicks => false;
+    /// <summary>
+    /// Handles a touch. Returning true for a press takes the touch: the node then also gets its further phases.
+    /// </summary>
     protected virtual bool OnTouch(Touch touch) => false;
     internal bool Tell(Touch touch) => OnTouch(touch);
 
+    /// <summary>
+    /// True if the point, in units of the node, lies on it. Override this for any shape but a rectangle.
+    /// </summary>
     protected internal virtual bool Covers(Vector2 p) => p.X >= 0 && p.Y >= 0 && p.X < size.X && p.Y < size.Y;
 
     internal Node? Hit(Vector2 at, in Matrix3x2 parent, bool lift = false)
@@ -278,7 +331,7 @@ public partial class Node
         return on && IsThere ? this : null;
     }
 
-    /// <summary>It is seen, or takes touches. What only holds others together lets them through.</summary>
+    /// <summary>True if the node draws something or handles touches. Plain containers let touches through.</summary>
     private bool IsThere => Solid || HearsTouches || seen.GetOrAdd(GetType(), static type =>
         IsOwn(type, nameof(Draw), typeof(Pen)) || IsOwn(type, nameof(Paint), typeof(Pen)));
 
@@ -288,8 +341,9 @@ public partial class Node
     private static readonly ConcurrentDictionary<Type, bool> seen = [], hearing = [];
 
     /// <summary>
-    /// Not the empty one of each node. A delegate would tell that, too, but in machine code the first one that is asked
-    /// lists all methods there are: the game would halt at the first touch.
+    /// True if the class overrides this method of Node. Asking a delegate for its method would be simpler, but in the
+    /// game compiled to machine code the first such question lists all methods of the program, and the game would
+    /// freeze at the first touch.
     /// </summary>
     private static bool IsOwn(Type type, string method, Type of) => type.GetMethod(method,
         BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic, [of])!.DeclaringType != typeof(Node);

@@ -1,21 +1,27 @@
 namespace Engine;
 
-/// <summary>How a node lets the game rest: what moves by itself needs fewer frames than what the player does.</summary>
+/// <summary>Lets the game save power: motion that goes on by itself needs only half the frame rate.</summary>
 public partial class Node
 {
-    /// <summary>It moves for ever and by itself: while nothing else happens, half the frames will do for it.</summary>
+    /// <summary>
+    /// True if the node moves for ever by itself, like waves or snow. While nothing else happens, it is shown at half
+    /// the frame rate; after a minute without a touch it stands still.
+    /// </summary>
     protected virtual bool IsCalm => false;
 
     /// <summary>
-    /// What happens in it goes on without the player, as a puppet does or a show that begins again and again: half the
-    /// frames will do for that, too.
+    /// True if the animations inside run without the player, e.g. those of a character or of a demonstration that
+    /// repeats. Half the frame rate is enough for them, too.
     /// </summary>
     protected virtual bool PlaysByItself => false;
 
-    /// <summary>It lies beneath something else: what would move for ever in it stands still.</summary>
+    /// <summary>True while something else covers this node: calm nodes inside (see IsCalm) stand still.</summary>
     public bool Rests { get; set; }
 
-    /// <summary>The next frame looks whether it stands elsewhere: many a small step is none on the screen.</summary>
+    /// <summary>
+    /// Asks for a new picture, because the node has moved or changed. Also asks for the full frame rate, unless the
+    /// node moves for ever by itself.
+    /// </summary>
     private void Wake()
     {
         if (!shown) return;
@@ -23,16 +29,21 @@ public partial class Node
         if (!IsCalm && !IsEndless()) Stir();
     }
 
-    /// <summary>Something moves in it that isn't calm.</summary>
+    /// <summary>
+    /// Asks for the full frame rate in this frame, unless this node or one of its parents plays by itself.
+    /// </summary>
     internal void Stir()
     {
-        if (app == null) return;                        // it was removed, and somebody finishes what moved it
+        if (app == null) return;  // the node was removed, and its last tween is finished afterwards
         for (var node = this; node != null; node = node.Parent)
             if (node.PlaysByItself) return;
         app.IsBusy = true;
     }
 
-    /// <summary>What has moved by itself for so many seconds goes on for ever.</summary>
+    /// <summary>
+    /// Endless: after so many seconds a motion counts as one that goes on for ever. Halt: a longer pause, in seconds,
+    /// starts that count anew.
+    /// </summary>
     private const float Endless = 5, Halt = .2f;
     private double movesSince, movedAt;
 
@@ -47,7 +58,8 @@ public partial class Node
     private const float LeastStep = .3f, LeastShade = .012f, UsualReach = 250;
 
     /// <summary>
-    /// At rest, what moves slowly stays where it was drawn until a step can be seen: so it needs few frames.
+    /// True if the node has moved so little since it was last drawn that nobody would see the difference. At rest it
+    /// then stays as it was drawn, which saves frames.
     /// </summary>
     private bool IsNearly(in Matrix3x2 world, float opacity)
     {

@@ -1,6 +1,9 @@
 namespace Engine;
 
-/// <summary>Everything on the screen: it has a place in the tree, a size, a look, and it is active or not.</summary>
+/// <summary>
+/// The base class of everything on the screen. A node has a place in the tree, children, a size and a look, and can be
+/// hidden and shown again (see Active).
+/// </summary>
 public partial class Node : Owner
 {
     private static readonly Node[] none = [];
@@ -9,15 +12,19 @@ public partial class Node : Owner
     private bool entered, active, waits, isNew;
     private bool shown => active && !waits;
 
+    /// <summary>The name for Find and for messages in the log.</summary>
     public string? Name { get; init; }
     public Node? Parent { get; private set; }
     public bool InTree => app != null;
-    /// <summary>In the tree, active up to the root, and nothing there waits.</summary>
+    /// <summary>
+    /// True if the node is in the tree, it and all its parents are active, and none of them waits (see Waits).
+    /// </summary>
     public bool Shown => shown;
     internal override bool CanHold => InTree;
 
     /// <summary>
-    /// Nobody sees it for a while: all that moves in it stands still, blocks no input, and goes on when this is over.
+    /// True while something else hides this node, e.g. a popup on top of it. All that moves in it pauses, its input
+    /// blocks have no effect, and both continue when this is false again.
     /// </summary>
     public bool Waits
     {
@@ -34,20 +41,28 @@ public partial class Node : Owner
     public IReadOnlyList<Node> Children
     {
         get => children;
-        init { foreach (var child in value) Add(child); }      // adds to what the constructor built
+        init { foreach (var child in value) Add(child); }      // adds to the children that the constructor has made
     }
 
-    // ---- its life
+    // ---- lifecycle
 
-    /// <summary>Once, when it joins the tree (parents first): build children, listen, start.</summary>
+    /// <summary>
+    /// Called once, when the node joins the tree, parents first. Build children, subscribe to signals and start
+    /// routines here.
+    /// </summary>
     protected virtual void OnEnter() { }
-    /// <summary>Every time it becomes visible.</summary>
+    /// <summary>Called each time the node becomes active together with all its parents, also the first time.</summary>
     protected virtual void OnShow() { }
+    /// <summary>Called each time the node or one of its parents is hidden or removed.</summary>
     protected virtual void OnHide() { }
-    /// <summary>Once, when it leaves the tree for good.</summary>
+    /// <summary>Called once, when the node is removed for good.</summary>
     protected virtual void OnLeave() { }
+    /// <summary>
+    /// Called in each frame while the node is shown, with the seconds of game time since the last frame.
+    /// </summary>
     protected virtual void Update(float delta) { }
 
+    /// <summary>Adds a child at this index; -1 adds it at the end.</summary>
     public T Add<T>(T child, int at = -1) where T : Node
     {
         if (child.Ended)
@@ -60,14 +75,16 @@ public partial class Node : Owner
         return child;
     }
 
-    /// <summary>Puts others in the place of all children, or nothing.</summary>
+    /// <summary>Removes all children and adds the given ones.</summary>
     public void Refill(params IEnumerable<Node> with)
     {
         foreach (var old in children.ToArray()) old.Remove();
         foreach (var node in with) Add(node);
     }
 
-    /// <summary>Takes the node off the screen for good; whatever it started ends.</summary>
+    /// <summary>
+    /// Removes the node for good and ends everything that it has started. To show it again later, set Active instead.
+    /// </summary>
     public void Remove() => End();
 
     protected override void OnEnd()
@@ -85,7 +102,10 @@ public partial class Node : Owner
         if (Parent is { Ended: false }) Parent.Unlink(this);
     }
 
-    /// <summary>Changes the parent. Nothing ends, and on the screen nothing moves.</summary>
+    /// <summary>
+    /// Moves the node to another parent. Everything it has started goes on, and it stays at the same place on the
+    /// screen.
+    /// </summary>
     public void MoveTo(Node parent, int at = -1)
     {
         EndWay();
@@ -96,7 +116,7 @@ public partial class Node : Owner
         parent.Link(this, at);
         SetActive(parent.active);
         Settle();
-        way?.Since = float.NegativeInfinity;            // it isn't new: in a row that glides it doesn't grow
+        way?.Since = float.NegativeInfinity;  // marks the node as old: a row that glides lets only new nodes grow in
         EndWay();
         Scale *= scale / World.M11;
         Center = before;
@@ -189,7 +209,7 @@ public partial class Node : Owner
     internal void UpdateTree(float delta, bool rests)
     {
         rests = Lift == 0 && (rests || Rests);
-        bool isDue = isNew || !rests || !IsCalm;    // what is new finds its place, even where all rests
+        bool isDue = isNew || !rests || !IsCalm;    // a new node needs one Update to find its place, even at rest
         isNew = false;
         if (isOnWay) Stale();
         try { if (isDue) Update(delta); }
@@ -198,12 +218,15 @@ public partial class Node : Owner
             if (child.shown) child.UpdateTree(delta, rests);
     }
 
-    // ---- looking about
+    // ---- search
 
-    /// <summary>For lists of children: [title, ..When(canPay, () => new PriceButton())].</summary>
+    /// <summary>
+    /// Returns the created node if <paramref name="yes"/> is true, otherwise nothing. For lists of children: [title,
+    /// ..When(canPay, () => new PriceButton())].
+    /// </summary>
     public static Node[] When(bool yes, Func<Node> make) => yes ? [make()] : none;
 
-    /// <summary>Everything of a type beneath it.</summary>
+    /// <summary>Returns all nodes of a type below this one, at any depth.</summary>
     public IEnumerable<T> All<T>() where T : Node
     {
         foreach (var child in children)
@@ -213,16 +236,19 @@ public partial class Node : Owner
         }
     }
 
+    /// <summary>
+    /// Returns the first node of a type below this one, at any depth, or null. If a name is given, it must match.
+    /// </summary>
     public T? Find<T>(string? name = null) where T : Node =>
         All<T>().FirstOrDefault(n => name == null || n.Name == name);
 
-    /// <summary>Itself and its parents.</summary>
+    /// <summary>Returns this node and all its parents, the nearest first.</summary>
     internal IEnumerable<Node> Up()
     {
         for (var n = this; n != null; n = n.Parent) yield return n;
     }
 
-    /// <summary>The nearest parent of a type.</summary>
+    /// <summary>Returns the nearest parent of a type, or null.</summary>
     public T? Up<T>() where T : Node
     {
         for (var n = Parent; n != null; n = n.Parent)
@@ -230,6 +256,7 @@ public partial class Node : Owner
         return null;
     }
 
+    /// <summary>True if this is the given node, or lies somewhere below it.</summary>
     public bool IsIn(Node node)
     {
         for (var n = this; n != null; n = n.Parent)

@@ -1,6 +1,6 @@
 namespace Zimoweave;
 
-/// <summary>One of two accounts: how far it has come, what it holds, and since when it is played.</summary>
+/// <summary>Shows one of two accounts to choose from: its level, its coins and the date of its installation.</summary>
 public sealed class AccountPanel : ZimoButton
 {
     public AccountPanel(AccountModel account, Action choose)
@@ -29,7 +29,10 @@ public sealed class AccountPanel : ZimoButton
 
 public sealed partial class MyPlayer
 {
-    /// <summary>Goes on with another account. What is here makes room; the start-up loads what that one has.</summary>
+    /// <summary>
+    /// Switches to another account. Deletes the data of the current account from this device, and restarts the game,
+    /// which then loads the data of the other one.
+    /// </summary>
     public void SwitchAccount(string id, string platform)
     {
         ClearPlayerSave();
@@ -43,7 +46,9 @@ public sealed partial class MyPlayer
     }
 }
 
-/// <summary>Offers to save the progress, once the player has some and nobody knows them yet.</summary>
+/// <summary>
+/// Offers to save the progress by signing in. Shown when the player has made some progress and has not signed in yet.
+/// </summary>
 public sealed class InteractionShowAccountSyncPopupLater : ZimoInteraction
 {
     private static readonly PopupInfo info =
@@ -53,7 +58,7 @@ public sealed class InteractionShowAccountSyncPopupLater : ZimoInteraction
 
     public override void Run()
     {
-        Player.Settings.accountPromptWaits = !Util.IsInternetEnabled;       // then it only says that there is none
+        Player.Settings.accountPromptWaits = !Util.IsInternetEnabled;       // offline it can't help, so it comes again
         Player.Settings.Save();
         PopupManager.Instance.ShowPopupLater(PopupType.AccountSync, onHideCallback: Game.RunMapInteractionQueue,
             popupInfo: info);

@@ -3,8 +3,8 @@ namespace Zimoweave;
 public enum AccountSyncPhase { SignIn = 0, ChooseProgress = 1, ConfirmChoice = 2, Info = 3 }
 
 /// <summary>
-/// The player signs in, so that their progress is found again on every device. Who has played on two of them chooses
-/// with which to go on.
+/// Lets the player sign in, so that their progress is found again on every device. A player with two accounts chooses
+/// the one to keep.
 /// </summary>
 public sealed class AccountSyncPopup : PopupBase
 {
@@ -16,7 +16,7 @@ public sealed class AccountSyncPopup : PopupBase
     private static AccountManager Accounts => AccountManager.Instance;
 
     public AccountSyncPhase Phase { get; private set; }
-    /// <summary>The coins fly when this has gone.</summary>
+    /// <summary>The coins that fly to their counter after the popup has closed.</summary>
     public override IEnumerable<Reward> StillToShow => isPaid ? [Prize] : [];
 
     protected override Node Build() => card = MakeCard(AccountSyncPhase.SignIn,
@@ -27,7 +27,10 @@ public sealed class AccountSyncPopup : PopupBase
         new BigButton(Text.Misc("sign_in"), () => Online(() => Start(SignIn()))) { Name = "sign_in" },
     ]);
 
-    /// <summary>The world that the game brings along keeps its copy here, too: only the gift is new.</summary>
+    /// <summary>
+    /// True if the server is the simulated one on this computer. Then signing in does not save the progress anywhere
+    /// else, and only brings the coins.
+    /// </summary>
     private static bool IsHere => Outside.Instance.Line != null;
     public static string Title => IsHere ? "sign_in" : "save_progress";
     private static string KeyOf(string text) => IsHere ? text + "_here" : text;
@@ -38,7 +41,9 @@ public sealed class AccountSyncPopup : PopupBase
         Online(() => { });
     }
 
-    /// <summary>Without a network there is nothing to do here: the player is told so instead.</summary>
+    /// <summary>
+    /// Runs the action if there is a network. Otherwise tells the player that there is none, and closes the popup.
+    /// </summary>
     private void Online(Action act)
     {
         if (Util.IsInternetEnabled)
@@ -64,7 +69,7 @@ public sealed class AccountSyncPopup : PopupBase
         Start(TakeOver(card, before));
     }
 
-    /// <summary>The old card stands there until the new one has been painted.</summary>
+    /// <summary>Leaves the old card on the screen until the new one has been painted.</summary>
     private static Steps TakeOver(PopupCard card, PopupCard before)
     {
         const float small = .92f;
@@ -131,7 +136,7 @@ public sealed class AccountSyncPopup : PopupBase
         },
         new QuietButton(Text.Misc("go_back"), () => Online(back)) { Name = "cancel" });
 
-    /// <summary>Only when the server has confirmed the choice does anything change here.</summary>
+    /// <summary>Changes the account only after the server has confirmed the choice.</summary>
     private Steps UpdateDatabaseForChoice(string keep, string remove)
     {
         bool done = false;

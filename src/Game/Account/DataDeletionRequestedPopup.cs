@@ -1,7 +1,8 @@
 namespace Zimoweave;
 
 /// <summary>
-/// The player's data will be deleted: how long there is to think again. Until then there is nothing to play.
+/// Tells the player that their data will be deleted, and how much time is left to cancel that. Until it is decided, the
+/// player cannot play.
 /// </summary>
 public sealed class DataDeletionRequestedPopup : DataPopup
 {
@@ -35,7 +36,7 @@ public sealed class DataDeletionRequestedPopup : DataPopup
             clock: () => Util.DateUtcNow);
     }
 
-    /// <summary>Nothing is decided by that: the question comes again with the next start.</summary>
+    /// <summary>Quits the game without a decision. The popup opens again at the next start.</summary>
     public override void BackButtonClose() => Util.QuitGame();
 
     private Steps TakeBack()

@@ -1,6 +1,9 @@
 namespace Zimoweave;
 
-/// <summary>Asks about the data that the server keeps of the player. Offline there is only another try.</summary>
+/// <summary>
+/// The base of the popups about the data that the server keeps about the player. Without a network, they only offer to
+/// try again.
+/// </summary>
 public abstract class DataPopup : PopupBase
 {
     protected abstract Node[] Ask();
@@ -14,7 +17,9 @@ public abstract class DataPopup : PopupBase
         if (Util.IsInternetEnabled) Start(Check());
     }
 
-    /// <summary>Another device may have asked for it, or taken it back.</summary>
+    /// <summary>
+    /// Asks the server for the current state, because another device may have requested or cancelled the deletion.
+    /// </summary>
     private static Steps Check() => ServerTalk.Wait(web => web.CheckDataDeletion());
 
     private Steps TryAgain()

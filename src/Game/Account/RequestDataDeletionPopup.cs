@@ -1,6 +1,6 @@
 namespace Zimoweave;
 
-/// <summary>Asks the server to delete everything that it keeps of the player.</summary>
+/// <summary>Lets the player ask the server to delete everything that it keeps about them.</summary>
 public sealed class RequestDataDeletionPopup : DataPopup
 {
     protected override Node Build() => new PopupCard(Text.Misc("delete_data")) { Children = Questions };
@@ -13,7 +13,7 @@ public sealed class RequestDataDeletionPopup : DataPopup
         new QuietButton(Text.Misc("delete_data_yes"), () => Start(Send())) { Name = "send" },
     ];
 
-    /// <summary>Another device may have asked for it.</summary>
+    /// <summary>Cancels the deletion on the server, too, because another device may have requested it.</summary>
     private void Keep()
     {
         var web = WebServiceController.Instance;
@@ -26,7 +26,7 @@ public sealed class RequestDataDeletionPopup : DataPopup
         yield return Start(ServerTalk.Wait(web => web.RequestDataDeletion(1)));
         if (Player.DeleteFlag != 1)
         {
-            Notice.Say(Text.Misc("no_answer"), "offline");             // nothing has changed: another try is open
+            Notice.Say(Text.Misc("no_answer"), "offline");             // nothing has changed; the player can try again
             yield break;
         }
         SettingsPopup.Show(PopupType.DataDeletionRequested);

@@ -2,10 +2,10 @@ using Newtonsoft.Json;
 
 namespace Zimoweave;
 
-// Who the player is for the server.
+// Requests about the player's account.
 public sealed partial class WebServiceController
 {
-    /// <summary>Asks for the account of this device.</summary>
+    /// <summary>Asks the server for the account that belongs to this device.</summary>
     public Steps GetUniqueID()
     {
         (string, string?)[] known = [(Util.GetDeviceHandle, Player.deviceID), ("GPS", Player.PlatformID),
@@ -16,7 +16,9 @@ public sealed partial class WebServiceController
 
     private sealed record Account(int coins, int levels, long installDate);
 
-    /// <summary>Which accounts belong to whoever has signed in? Without an answer there is no list.</summary>
+    /// <summary>
+    /// Asks for the accounts of the player who has signed in. Without an answer, the list stays null.
+    /// </summary>
     public Steps SyncSignInAccounts()
     {
         string platform = AccountManager.TempPlatformID;
@@ -31,7 +33,7 @@ public sealed partial class WebServiceController
             })]));
     }
 
-    /// <summary>The player has chosen one of two accounts.</summary>
+    /// <summary>Tells the server which of two accounts the player keeps.</summary>
     public Steps UpdatePlayersMapUniqueIDs(string keep, string remove, Action done)
     {
         var call = new WebCall("updatePlayersMapUniqueIDs", ("unique", keep), ("remove", remove))
@@ -39,7 +41,9 @@ public sealed partial class WebServiceController
         return Send(call, Success(call, done, "UpdatePlayersMapUniqueIDs successful!", "Online save error: "));
     }
 
-    /// <summary>Of several accounts it is the one that this device remembers.</summary>
+    /// <summary>
+    /// Takes over the account from the server. If there are several, takes the one that this device remembers.
+    /// </summary>
     private static void Adopt(string[] ids)
     {
         ids = [.. ids.Where(one => !string.IsNullOrEmpty(one))];
@@ -59,7 +63,8 @@ public sealed partial class WebServiceController
     }
 
     /// <summary>
-    /// What is known of one account's copy says nothing of another's: it has to be looked at before anything is sent.
+    /// Forgets everything about the server's copy, because it belongs to another account. The new account's copy must
+    /// be checked before anything is sent.
     /// </summary>
     public void ForgetAccount()
     {

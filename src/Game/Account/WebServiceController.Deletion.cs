@@ -2,29 +2,31 @@ using System.Globalization;
 
 namespace Zimoweave;
 
-// The player may have everything deleted that the server keeps of them.
+// Requests for deleting everything that the server keeps about the player.
 public sealed partial class WebServiceController
 {
-    /// <summary>Asks for it (1), or takes it back (0). Only what the server has confirmed holds here, too.</summary>
+    /// <summary>
+    /// Requests the deletion (1) or cancels it (0). The flag only changes here after the server has confirmed it.
+    /// </summary>
     public Steps RequestDataDeletion(int flag)
     {
         if (lockWebRequest) yield return Start(CheckDatabaseAvailability());
         var call = new WebCall("requestDataDeletion", ("id", Player.UniqueID), ("deleteFlag", $"{flag}"));
         yield return Start(Send(call, Success(call, reply =>
         {
-            if (flag > 0 || Player.DeleteFlag != Deleted) Player.DeleteFlag = flag;      // done is done
+            if (flag > 0 || Player.DeleteFlag != Deleted) Player.DeleteFlag = flag;      // can't be cancelled once done
             if (flag < 1) Player.TimeUntilDeleted = DateTime.MaxValue;
             else ReadDeletionTime(reply);
             new DataDeletionRequestEvent().Send();
         })));
     }
 
-    /// <summary>The deletion flag when it is done.</summary>
+    /// <summary>The value of the deletion flag after the data has been deleted.</summary>
     private const int Deleted = 2;
 
     /// <summary>
-    /// What was deleted stays deleted until the player plays on. Then the server gets all of it again: a part would be
-    /// taken for the whole by another device.
+    /// Sends everything to the server again when the player goes on after a deletion. Another device would take a part
+    /// of the data for all of it.
     /// </summary>
     private void PlayOnAfterDeletion()
     {
@@ -45,7 +47,7 @@ public sealed partial class WebServiceController
         }));
     }
 
-    /// <summary>Drops the server's copy at once: for testers.</summary>
+    /// <summary>Deletes the server's copy at once. For testers.</summary>
     public Steps DeleteAllProgress()
     {
         var call = new WebCall("deleteAllProgress", ("id", Player.UniqueID)) { WhileLocked = true };
@@ -53,7 +55,7 @@ public sealed partial class WebServiceController
             $"deleteAllProgress successful for id {MyPlayer.Shortened(Player.UniqueID)}", "deleteAllProgress error: "));
     }
 
-    /// <summary>It is done at eight in the morning, UTC, of the day after the request.</summary>
+    /// <summary>Reads when the data will be deleted: at 8:00 UTC on the day after the request.</summary>
     private static void ReadDeletionTime(Dictionary<string, string> reply) => Log.Guard(() =>
     {
         long seconds = long.Parse(reply["deleteTimestamp"], CultureInfo.InvariantCulture);

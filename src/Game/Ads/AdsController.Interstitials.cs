@@ -1,6 +1,6 @@
 namespace Zimoweave;
 
-/// <summary>Films between levels. Each is announced, and pays coins.</summary>
+/// <summary>Shows interstitials: ads between levels. A popup announces each of them, and each pays coins.</summary>
 public sealed partial class AdsController
 {
     private const float AdBreakHoldSeconds = .1f, LongestBreak = 60, LongestGoodbye = 5;
@@ -11,7 +11,7 @@ public sealed partial class AdsController
     public static AdInterstitial Interstitials => SaveSystem.GetData<AdInterstitial>();
     public bool AreInterstitialsEnabled => IsInitialized && Interstitials.IsFeatureEnabled;
     public static bool HasWatchedInterstitial => Interstitials.HasWatchedInterstitial;
-    /// <summary>Coins for each film that was seen.</summary>
+    /// <summary>The coins that the player gets for each interstitial.</summary>
     public static int GetInterstitialCoinReward => AdInterstitial.GetConfig()?.CoinReward ?? 0;
 
     private void BeginInterstitials()
@@ -26,17 +26,19 @@ public sealed partial class AdsController
         Listen(AppFocusManager.Instance.onAppQuit, () => Interstitials.RegisterBackgrounded());
     }
 
-    /// <summary>A level was passed, or lost: is it time for a film?</summary>
+    /// <summary>Counts a passed or a failed level. Returns true if an interstitial is due.</summary>
     public bool RegisterPassedLevel() => IsInitialized && Interstitials.RegisterPassedLevel();
     public bool RegisterFailedLevel() => IsInitialized && Interstitials.RegisterFailedLevel();
 
-    /// <summary>All that decides, for the log.</summary>
+    /// <summary>Everything that decides whether an interstitial may be shown, for the log.</summary>
     private string InterstitialState => $"{Interstitials} sdkLoaded={network.IsInterstitialAdReady}";
 
     private static void Note(AdPlacement placement, string what) =>
         DebugLogger.Log(LoggingTopic.Ads, $"Interstitial {placement} {what}");
 
-    /// <summary>Shows a film between levels if one may come, and calls back once: when it is over, or now.</summary>
+    /// <summary>
+    /// Shows an interstitial if one is allowed and loaded. Calls back once: after the ad, or at once if there is none.
+    /// </summary>
     public void TryShowInterstitialWithAdBreak(AdPlacement placement, Action finished)
     {
         bool isReady = IsInitialized && !DebugLogger.SkipAds && Interstitials.GetBlockReason() == null
@@ -63,7 +65,7 @@ public sealed partial class AdsController
         ShowInterstitial(placement, () => isOver = true);
         double latest = App.Current.RealTime + LongestBreak;
         yield return Wait.Until(() => isOver || App.Current.RealTime > latest);
-        if (!isOver)                                    // it pays when it ends after all
+        if (!isOver)                                    // gives up after a minute; the ad still pays if it ends later
         {
             Uncover();
             network.Load(AdKind.interstitial);
@@ -77,7 +79,7 @@ public sealed partial class AdsController
 
     private void ShowInterstitial(AdPlacement placement, Action finished)
     {
-        network.FinishInterstitial(false);              // an earlier one that never ended
+        network.FinishInterstitial(false);              // ends an earlier ad that never reported its end
         (interstitialPlacement, isImpressionCounted) = (placement, false);
         var show = new AdShow(placement, isRewarded: false) { Ad = network.LoadedInterstitialAd };
         Begin(show, show.Ad?.Network ?? "");
@@ -90,7 +92,9 @@ public sealed partial class AdsController
         });
     }
 
-    /// <summary>Once for each showing; some networks say only at the end that there was one.</summary>
+    /// <summary>
+    /// Counts the interstitial as seen, once for each showing. Some networks only report at the end that it was shown.
+    /// </summary>
     internal void OnInterstitialAdDisplayed()
     {
         if (isImpressionCounted) return;
@@ -101,7 +105,7 @@ public sealed partial class AdsController
         OnAdStep.Raise(AdStep.Viewed, Show);
     }
 
-    /// <summary>The coins, and that the film was seen, reach the disk together.</summary>
+    /// <summary>Gives the coins for an interstitial. The coins and the count of seen ads are saved together.</summary>
     private void GrantInterstitialReward(AdShow show)
     {
         using var together = SaveSystem.Hold(this, "coins for a film between levels");
@@ -116,8 +120,11 @@ public sealed partial class AdsController
         show.ReportWatched(isPaid: true);
     }
 
-    // ---- who would rather pay than see them
-    /// <summary>What ends the films between levels: the price goes by what such films are worth.</summary>
+    // ---- offers that remove interstitials
+    /// <summary>
+    /// Returns the offers that remove interstitials. They depend on what the player's ads earn (eCPM), or else on the
+    /// country.
+    /// </summary>
     public static List<RemoveAdsOffer> GetRemoveAdsOffers()
     {
         if (AdInterstitial.GetConfig() is not { } config) return [];

@@ -1,9 +1,12 @@
 namespace Zimoweave;
 
-/// <summary>A film for a gift: the network's, or one of the game's own. One answer follows, whatever happens.</summary>
+/// <summary>
+/// Shows rewarded ads: one from the ad network, or else a house ad, which is one of the game's own short films. Exactly
+/// one of the two callbacks follows, whatever happens.
+/// </summary>
 public sealed partial class AdsController
 {
-    /// <summary>A film is on, or is still waited for.</summary>
+    /// <summary>True while an ad is on the screen or about to appear.</summary>
     internal bool IsCovered { get; private set; }
 
     public void ShowRewardedAd(AdPlacementBase offer, AdShow show, Action<AdShow> onSuccess, Action<AdShow> onFail)
@@ -13,7 +16,7 @@ public sealed partial class AdsController
             onSuccess(show);
             return;
         }
-        network.FinishRewarded();                       // an earlier one may still wait for its gift
+        network.FinishRewarded();                       // an earlier ad may still be waiting for its reward
         bool isHouseAd = ForceHouseAdOnce || !network.IsRewardedAdReady;
         ForceHouseAdOnce = false;
         show.Ad = isHouseAd ? null : network.LoadedRewardedAd;
@@ -38,7 +41,7 @@ public sealed partial class AdsController
         Cover(true);
     }
 
-    /// <summary>A film has the screen and the loudspeakers; afterwards the music goes on where it was.</summary>
+    /// <summary>Pauses the music and the count of the play time while an ad is on the screen.</summary>
     private void Cover(bool covers)
     {
         if (IsCovered == covers) return;
@@ -50,7 +53,8 @@ public sealed partial class AdsController
     internal void Uncover() => Cover(false);
 
     /// <summary>
-    /// Where a gift begins its flight: in the corner in which it has waited for the film's end; else there.
+    /// Returns the node from which a reward flies to its counter: the prize in the corner of a house ad, or else the
+    /// given node.
     /// </summary>
     public Node TakePrize(Node otherwise) => house.TakePrize() ?? otherwise;
 }

@@ -1,20 +1,23 @@
 namespace Zimoweave;
 
 /// <summary>
-/// The one door to all films: it knows what the player can have for one, shows it, and says when one is due between
-/// levels.
+/// The entry point for all ads: knows the rewards that the player can get for watching one, shows the ads, and decides
+/// when an interstitial is due.
 /// </summary>
 public sealed partial class AdsController : PersistentSingleton<AdsController>
 {
     private readonly AdServiceOptimizer network;
     private readonly AdServiceHouseAd house;
 
-    /// <summary>For testers: the next film is one of the game's own.</summary>
+    /// <summary>Makes the next rewarded ad a house ad. For the debug menu.</summary>
     public bool ForceHouseAdOnce;
 
-    /// <summary>The showing that began last.</summary>
+    /// <summary>The ad that was started last.</summary>
     public AdShow? Show { get; private set; }
-    /// <summary>For whoever measures adverts. Nothing is shown when the network has just started.</summary>
+    /// <summary>
+    /// Raised at each step of an ad, for services that measure ads. There is no ad yet when the network has just
+    /// started.
+    /// </summary>
     public readonly Signal<AdStep, AdShow?> OnAdStep = new();
     public readonly Signal<AdImpression> OnAdImpression = new();
 
@@ -31,7 +34,7 @@ public sealed partial class AdsController : PersistentSingleton<AdsController>
         if (UsesCountryLimits) Log.Guard(ApplyGeosAdConfig, "limits of adverts");
     }
 
-    /// <summary>The offer of this kind; none before the start of the game has come so far.</summary>
+    /// <summary>Returns the ad offer of this type, or null if the ads have not been initialised yet.</summary>
     public T? GetAdPlacement<T>() where T : AdPlacementBase, new()
     {
         if (IsInitialized) return SaveSystem.GetData<T>();
@@ -42,8 +45,8 @@ public sealed partial class AdsController : PersistentSingleton<AdsController>
     private static IEnumerable<AdPlacementBase> AdPlacements =>
         Kinds.Of<AdPlacementBase>().Select(type => (AdPlacementBase)SaveSystem.RecordOf(type));
 
-    // ---- how often
-    /// <summary>Limits are set for countries, and take the place of each offer's own rule.</summary>
+    // ---- limits
+    /// <summary>True if limits for each country replace the offers' own rules.</summary>
     public static bool UsesCountryLimits =>
         ConfigVariables.GeoAdPlacementGroupOneTestActive || ConfigVariables.GeoAdPlacementGroupTwoTestActive;
 
@@ -55,26 +58,26 @@ public sealed partial class AdsController : PersistentSingleton<AdsController>
                 offer.ApplyConfig(config, limits.GetUpdateRequired());
     }
 
-    /// <summary>Tests have changed how often films may be offered.</summary>
+    /// <summary>Applies the limits again, after A/B tests have changed them.</summary>
     public void ReapplyPlacementConfigs()
     {
         if (!IsInitialized) return;
         foreach (var offer in AdPlacements) offer.ReapplyConfig();
     }
 
-    // ---- without a film
-    /// <summary>The club, while it spares the player a film.</summary>
+    // ---- rewards without an ad
+    /// <summary>The club event, if it lets the player skip ads at the moment; otherwise null.</summary>
     public ISparesFilms? Club =>
         EventsManager.Instance.All.OfType<ISparesFilms>().FirstOrDefault(club => club.SkipsLeft > 0);
     public bool IsSkipAdPerkAvailable => Util.IsInternetEnabled && Club != null;
 
-    // ---- who brings them
-    /// <summary>Empty until the network has started.</summary>
+    // ---- the ad network
+    /// <summary>The name of the ad network, for analytics. Empty until the network has started.</summary>
     public string AdServingName => network.LoadedAdUserGroup == null ? "" : Outside.Instance.AdNetwork!.Name;
     public string BuildAdProviderName(string source) => AdServingName == "" ? source : $"{source}_{AdServingName}";
 }
 
-/// <summary>An event that lets the player have gifts without the film, so many times.</summary>
+/// <summary>An event that lets the player skip a number of ads and still get the rewards.</summary>
 public interface ISparesFilms
 {
     int SkipsLeft { get; }

@@ -10,19 +10,23 @@ public sealed class AdsSave : SaveData<AdsSave>
     [JsonConverter(typeof(NotAhead))] public DateTime dailyAdsWatchedDate, lastTimeFreeLifeShown, lastTimeFreeTimeShown;
     public CoinMultiplierAdData CoinMultiplierAdData = new();
 
-    /// <summary>With every start.</summary>
+    /// <summary>Called at every start of the game.</summary>
     public void Init() => CoinMultiplierAdData.SetValuesFromRemote();
 }
 
-/// <summary>For a while after a film each level pays its streak's coins twice.</summary>
+/// <summary>For a while after a rewarded ad, the coins of the hot streak are multiplied.</summary>
 public sealed class CoinMultiplierAdData
 {
-    /// <summary>Minutes, and the coins of a day after which it is no longer offered.</summary>
+    /// <summary>
+    /// The duration in minutes, and the coins per day after which the multiplier is no longer offered.
+    /// </summary>
     public int Duration, DailyMaxLimit;
     public int MultiplierAmount;
-    /// <summary>In levels. It begins anew at the first start after the day on which the last one ended.</summary>
+    /// <summary>
+    /// The coins earned in levels. Reset at the first start after the day on which the last multiplier ended.
+    /// </summary>
     public int CurrentCoinGained;
-    /// <summary>When it ends, or has ended.</summary>
+    /// <summary>When the multiplier ends, or has ended.</summary>
     [JsonConverter(typeof(NotAhead), 24.0)] public DateTime LastDatePlayed;
 
     public bool IsMultiplierActive => LastDatePlayed > Util.DateNow;

@@ -1,12 +1,12 @@
 namespace Zimoweave;
 
-/// <summary>What a thousand views of an advertisement would pay, and who showed it.</summary>
+/// <summary>What 1000 views of an ad would earn (eCPM), and the network that showed the ad.</summary>
 public sealed class ECPMRecord
 {
     public float ECPM;
     public string? Network;
 
-    /// <summary>From what one view paid; null if it paid nothing.</summary>
+    /// <summary>Calculates the eCPM from the revenue of one view. Returns null if there was none.</summary>
     public static ECPMRecord? FromImpressionRevenue(double? revenue, string? network) =>
         revenue > 0 ? new() { ECPM = (float)(revenue.Value * 1000), Network = network } : null;
 }

@@ -1,8 +1,8 @@
 namespace Zimoweave;
 
 /// <summary>
-/// The door for all events, and the way to the tracker. What happens before that has started waits here; whoever else
-/// wants to hear listens.
+/// Receives all analytics events, passes them on to listeners and sends them to the tracker. Events from before the
+/// start wait here.
 /// </summary>
 public sealed partial class AnalyticsController : PersistentSingleton<AnalyticsController>
 {
@@ -14,7 +14,8 @@ public sealed partial class AnalyticsController : PersistentSingleton<AnalyticsC
     public bool Initialized { get; private set; }
 
     /// <summary>
-    /// Each event once, with the id of its group at the tracker. A sink passes over those that are for another.
+    /// Raised once for each event, with the id of its group for the tracker. Listeners ignore events that are not meant
+    /// for their sink.
     /// </summary>
     public readonly Signal<BaseAnalitycsEvent, string?> OnSendEvent = new();
 
@@ -36,7 +37,7 @@ public sealed partial class AnalyticsController : PersistentSingleton<AnalyticsC
         if (sent.GroupUsage == AnalyticGroupUsageType.CloseGroupAfterEvent) CloseCurrentGroup();
     }
 
-    /// <summary>What happened before the start.</summary>
+    /// <summary>Sends the events from before the start.</summary>
     public void SendPendingEvents()
     {
         while (pendingEvents.TryDequeue(out var one)) Log.Guard(() => Track(one.Event, one.Group), one.Event.Name);
@@ -46,7 +47,9 @@ public sealed partial class AnalyticsController : PersistentSingleton<AnalyticsC
         AnalyticsRoad.Tell(AnalyticsService.tracker, sent.Name, ("schema", sent.SchemaVersion),
             ("priority", sent.Priority), ("parameters", WithGroup(sent.Parameters, group)));
 
-    /// <summary>The group stands behind the others, unless it has a place among them.</summary>
+    /// <summary>
+    /// Returns the parameters with the id of the group: in its own place if there is one, otherwise at the end.
+    /// </summary>
     internal static (string Name, object? Value)[] WithGroup(
         IReadOnlyList<(string Name, object? Value)> parameters, string? group) =>
         group == null ? [.. parameters]
@@ -56,7 +59,7 @@ public sealed partial class AnalyticsController : PersistentSingleton<AnalyticsC
     private const string GroupId = "group_id";
     private static bool IsGroup((string Name, object? Value) parameter) => parameter.Name == GroupId;
 
-    /// <summary>One line for each event: whoever develops reads along while somebody plays.</summary>
+    /// <summary>Logs each event in one line, so that developers can follow them while somebody plays.</summary>
     private static void DebugLogEvent(BaseAnalitycsEvent sent, string? group) =>
         DebugLogger.Log(LoggingTopic.Analytics,
             $"{group ?? "X"} {sent.Name} [{sent.GroupUsage}] {JsonLine.Write(sent.Parameters)}");
@@ -74,7 +77,8 @@ public sealed partial class AnalyticsController : PersistentSingleton<AnalyticsC
     }
 
     /// <summary>
-    /// The player got or spent something. A change that opens a group takes two: the first holds what comes after it.
+    /// Reports that the player got or spent something. If the change creates a group, there are two: an inner one for
+    /// this event, and an outer one for the events that follow.
     /// </summary>
     public void LogEventCurrencyChange(
         AnalyticGroupUsageType groupUsage, bool closeGroupAfterEvent, string currency, string placement,
@@ -90,10 +94,10 @@ public sealed partial class AnalyticsController : PersistentSingleton<AnalyticsC
         if (groupUsage != AnalyticGroupUsageType.None && closeGroupAfterEvent) CloseCurrentGroup();
     }
 
-    /// <summary>A part of the start-up failed, and was passed over.</summary>
+    /// <summary>Reports that a step of the start failed and was skipped.</summary>
     public static void ReportInitError(string step, Exception e) => ReportError("Init failed: " + step, e, "loading");
 
-    /// <summary>Something failed, and the game goes on without it.</summary>
+    /// <summary>Reports that something failed and that the game goes on without it.</summary>
     public static void ReportError(string what, Exception e, string origin)
     {
         Log.Error(e, what);

@@ -1,8 +1,8 @@
 namespace Zimoweave;
 
 /// <summary>
-/// Brings events to the collector, and from there to the backend. What happened before the start it never hears. Its
-/// groups are its own.
+/// Sends events to the collector and to the backend. Events from before the start are left out. The groups of events
+/// are separate from those of <see cref="AnalyticsController"/>.
 /// </summary>
 public sealed class AnalyticsManager : PersistentSingleton<AnalyticsManager>
 {
@@ -26,7 +26,10 @@ public sealed class AnalyticsManager : PersistentSingleton<AnalyticsManager>
         BackendSdkController.SendEvent(sent.Name, parameters);
     }
 
-    /// <summary>An event that asks for a group when none is open has one to itself.</summary>
+    /// <summary>
+    /// Returns the id of the event's group. An event that uses the current group when none is open gets an id of its
+    /// own.
+    /// </summary>
     private string? GroupFor(AnalyticGroupUsageType usage)
     {
         if (usage == AnalyticGroupUsageType.CreateNewGroup) groups.Push(NewGroup);

@@ -1,15 +1,16 @@
 namespace Zimoweave;
 
-/// <summary>Something that happened, as analytics learns of it: its name and its parameters.</summary>
+/// <summary>An event for analytics, with its name and its parameters.</summary>
 public abstract class BaseAnalitycsEvent
 {
-    /// <param name="schemaVersion">It grows with the parameters: whoever reads them relies on their form.</param>
-    /// <param name="priority">Where events wait, 100 goes before 0.</param>
+    /// <param name="schemaVersion">The version of the parameters. Raise it whenever they change, because their readers
+    /// rely on it.</param>
+    /// <param name="priority">If events have to wait, those with 100 are sent before those with 0.</param>
     protected BaseAnalitycsEvent(string name, string schemaVersion, int priority,
         params (string Name, object? Value)[] parameters) => (Name, SchemaVersion, Priority, Parameters) =
         (name, schemaVersion, priority, Array.FindAll(parameters, one => one.Name != null));
 
-    /// <summary>The first form of an event that may wait.</summary>
+    /// <summary>Creates an event with the first schema version and the lowest priority.</summary>
     protected BaseAnalitycsEvent(string name, params (string Name, object? Value)[] parameters)
         : this(name, "1-0-0", 0, parameters) { }
 
@@ -18,24 +19,24 @@ public abstract class BaseAnalitycsEvent
     public int Priority { get; }
     public IReadOnlyList<(string Name, object? Value)> Parameters { get; }
 
-    /// <summary>How it belongs to the events of one action of the player.</summary>
+    /// <summary>How the event joins the group of events that belong to one action of the player.</summary>
     public virtual AnalyticGroupUsageType GroupUsage { get; init; }
     public virtual AnalyticSinks Sinks { get; init; } = AnalyticSinks.Both;
 
-    /// <summary>Tells whoever collects events; each takes those that name it among their sinks.</summary>
+    /// <summary>Sends the event to the receivers named in <see cref="Sinks"/>.</summary>
     public void Send() => AnalyticsController.Instance.SendEvent(this);
 
-    // ---- what is left out when there is nothing to tell
+    // ---- parameters that are left out if there is no value
     protected static (string Name, object? Value) If(bool isKnown, string name, object? value) =>
         isKnown ? (name, value) : default;
 
-    /// <summary>How strong the player is, where levels follow that.</summary>
+    /// <summary>The player's rating, if levels are chosen by skill.</summary>
     protected static (string Name, object? Value) PlayerElo => EloAs("player_elo");
     protected static (string Name, object? Value) EloAs(string name) =>
         If(EloAnalyticsFields.PlayerEloOrNull != null, name, EloAnalyticsFields.PlayerEloOrNull);
 }
 
-/// <summary>For events that name these also when there is nothing to tell.</summary>
+/// <summary>The player's rating and the chosen level, for events that include them even if they are null.</summary>
 public static class EloAnalyticsFields
 {
     private static EloSystemController Elo => EloSystemController.Instance;

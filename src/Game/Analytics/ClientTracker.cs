@@ -3,8 +3,8 @@ using Values = (string Name, object? Value)[];
 namespace Zimoweave;
 
 /// <summary>
-/// What the collector gets: each event with the form that it has, and with where it stands in the player's sitting. It
-/// also hears when a sitting begins and ends.
+/// Sends events to the collector, with their schema and their position in the player's session. Also reports when a
+/// session begins and ends.
 /// </summary>
 public sealed class ClientTracker : PersistentSingleton<ClientTracker>
 {
@@ -18,7 +18,7 @@ public sealed class ClientTracker : PersistentSingleton<ClientTracker>
     private static Preferences Store => Preferences.Current;
     private static SessionManager Session => SessionManager.Instance;
 
-    /// <summary>Stands for whatever else could tell this machine from others: nothing of that is read.</summary>
+    /// <summary>A random id for this installation, used instead of anything that identifies the machine.</summary>
     public static string InstallationId
     {
         get
@@ -52,7 +52,7 @@ public sealed class ClientTracker : PersistentSingleton<ClientTracker>
     private void TellOfSession() => LogEvent("login", "1-0-1", [("store", $"{Util.GetStore}"),
         ("previous_session_id", Session.sessionData.PreviousSessionId), Platform], 1000, deviceContext);
 
-    /// <param name="ago">So many seconds ago it was over.</param>
+    /// <param name="ago">How many seconds ago the session ended.</param>
     private void TellOfEnd(bool isTimeout, double ago = 0) => LogEvent("logout", "1-0-0",
         [("last_event_time", lastEventTime), ("timeout", isTimeout)], 100, ago: ago);
 
@@ -88,7 +88,7 @@ public sealed class ClientTracker : PersistentSingleton<ClientTracker>
 
     private static long Milliseconds(DateTime time) => new DateTimeOffset(time).ToUnixTimeMilliseconds();
 
-    /// <summary>What is unknown is left out, and a table travels as a list.</summary>
+    /// <summary>Leaves out parameters without a value, and turns nested tables into lists of keys and values.</summary>
     private static Values Flat(Values parameters) => [.. parameters.Where(one => one.Value != null).Select(one =>
         one.Value is Values table ? (one.Name, table.Select(Entry).ToArray()) : one)];
 

@@ -2,7 +2,9 @@ using System.Runtime.InteropServices;
 
 namespace Zimoweave;
 
-/// <summary>What the collector learns of the machine: nothing that tells it from others of its kind.</summary>
+/// <summary>
+/// Describes the machine for the collector, without anything that identifies it. The device id is a random one.
+/// </summary>
 public static class DeviceFacts
 {
     private static readonly string[] processors = ["x86", "x86_64", "ARM", "ARM64"];

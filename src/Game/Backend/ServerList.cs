@@ -3,15 +3,15 @@ using Newtonsoft.Json;
 namespace Zimoweave;
 
 /// <summary>
-/// Reads lists that a server sends, such as letters, or who is on a board. Of an endless one it takes more than any
-/// screen can use, and no more: all of it would hold up the game for minutes.
+/// Reads JSON lists from a server, such as letters or the players on a leaderboard. It stops after 1000 entries, which
+/// is more than any screen can use, because an endless list would block the game for minutes.
 /// </summary>
 public sealed class ServerList : JsonTextReader
 {
     private const int Most = 1000, Deepest = 64;
 
     private readonly string what;
-    /// <summary>Entries of the list that is read, by depth.</summary>
+    /// <summary>The number of entries read so far, for each depth.</summary>
     private readonly int[] counts = new int[Deepest + 2];
     private bool isNamed;
 
@@ -38,7 +38,7 @@ public sealed class ServerList : JsonTextReader
         return PassOver() ? null : text;
     }
 
-    /// <summary>At an entry too many it goes to the end of the list.</summary>
+    /// <summary>Skips the rest of the current list if it has too many entries. Returns true if it did.</summary>
     private bool PassOver()
     {
         int depth = Depth;

@@ -1,6 +1,6 @@
 namespace Zimoweave;
 
-/// <summary>Waits for the server behind a veil.</summary>
+/// <summary>Blocks the screen with a loading sign while a request is running.</summary>
 public static class ServerTalk
 {
     public static Steps Wait(Func<WebServiceController, Steps> request)
@@ -11,13 +11,16 @@ public static class ServerTalk
         web.Request(request(web), () =>
         {
             over = true;
-            ZimoSceneManager.Instance.PopBlockLoader(false);            // also when whoever asked has gone
+            ZimoSceneManager.Instance.PopBlockLoader(false);  // also when the caller has been removed meanwhile
         });
         while (!over) yield return null;
     }
 
-    /// <summary>Another try without a network: one sees that it is made. A silent server isn't waited for.</summary>
-    /// <param name="patience">So many seconds are left for the answer, if what follows needs it.</param>
+    /// <summary>
+    /// Tries to reach the server again, at the player's wish. The loading sign stays for at least half a second, so
+    /// that the attempt can be seen.
+    /// </summary>
+    /// <param name="patience">How long to wait for the answer, in seconds.</param>
     public static Steps TryAgain(float patience = 1.5f) => Wait(web => Look(web, patience));
 
     private static Steps Look(WebServiceController web, float patience)

@@ -2,14 +2,15 @@ using Newtonsoft.Json;
 
 namespace Zimoweave;
 
-// A server that doesn't answer is left in peace until the next screen, or until the player comes back to the game.
+// Handles outages: after a failed request, most others wait until the server answers again. The game checks that at
+// every new screen, and when the player comes back.
 public sealed partial class WebServiceController
 {
-    /// <summary>A request has failed: most others wait until the server has shown a sign of life.</summary>
+    /// <summary>True after a failed request. Most other requests then wait until the server answers again.</summary>
     public bool lockWebRequest { get; set; }
-    /// <summary>Something was not sent, for want of a network or of an account.</summary>
+    /// <summary>True if something couldn't be sent, because there was no network or no account.</summary>
     public bool offlineMode { get; set; }
-    /// <summary>The last call got no answer at all: nobody should be made to wait for another.</summary>
+    /// <summary>True if the last call got no reply in time. Don't let the player wait for another one.</summary>
     public bool IsSilent { get; private set; }
 
     private bool hasStartedAnew;
@@ -20,7 +21,7 @@ public sealed partial class WebServiceController
         if (lockWebRequest || offlineMode) Start(CheckDatabaseAvailability());
     }
 
-    /// <summary>If the server is there again, it is asked for news next.</summary>
+    /// <summary>Checks whether the server answers. After an outage, it is then asked for newer data.</summary>
     public Steps CheckDatabaseAvailability()
     {
         if (news == News.Unknown && !IsSilent) Learn(News.Asked);
@@ -41,7 +42,10 @@ public sealed partial class WebServiceController
         else sync = Start(SyncProgressAfterOffline());
     }
 
-    /// <summary>Brings the server up to date. What it has comes first: it takes nothing that builds on less.</summary>
+    /// <summary>
+    /// Loads what is newer on the server, and then sends what is unsent. The server refuses changes that are based on
+    /// an older copy.
+    /// </summary>
     private Steps SyncProgressAfterOffline()
     {
         yield return Start(LookAgain());
@@ -53,7 +57,8 @@ public sealed partial class WebServiceController
     }
 
     /// <summary>
-    /// The support team has made the player another one: the start-up brings everything in order. Once is enough.
+    /// Opens the splash screen again after the support team has changed the player's progress, so that everything is
+    /// loaded anew. Done only once in a run.
     /// </summary>
     public void StartAnew()
     {

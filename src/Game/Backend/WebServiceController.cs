@@ -3,11 +3,11 @@ using Newtonsoft.Json;
 namespace Zimoweave;
 
 /// <summary>
-/// Talks to the game's server. A request ends whether it succeeded or not: nobody waits for a network.
+/// Sends requests to the game's server. Every request ends, whether it succeeded or not, so nobody waits for ever.
 /// </summary>
 public sealed partial class WebServiceController : PersistentSingleton<WebServiceController>
 {
-    /// <summary>Is there a server that keeps a copy of what the player owns?</summary>
+    /// <summary>True if there is a server that keeps a copy of the player's records.</summary>
     public static bool HasServer => Outside.Instance.Server != "";
 
     protected override bool IsPrompt => true;
@@ -21,8 +21,8 @@ public sealed partial class WebServiceController : PersistentSingleton<WebServic
             else TellCounts();
         });
         Listen(GameManager.OnLevelStarted, _ => PlayOnAfterDeletion());
-        Listen(App.Current.Quitting, () => lockWebRequest = true);      // nobody would hear what became of it
-        _ = SaveSystem.Instance;                // saves at the end of a frame before we look at what it has saved
+        Listen(App.Current.Quitting, () => lockWebRequest = true);      // no reply could be handled any more
+        _ = SaveSystem.Instance;  // created first, so that records are saved before the code below looks at them
         Listen(App.Current.FrameEnd, _ =>
         {
             LookForPlayer();
@@ -39,7 +39,10 @@ public sealed partial class WebServiceController : PersistentSingleton<WebServic
         callback?.Invoke();
     }
 
-    /// <summary>Runs requests side by side. Who takes too long goes on alone.</summary>
+    /// <summary>
+    /// Runs requests side by side and waits for them, but for no longer than 10 seconds. Slower ones continue in the
+    /// background.
+    /// </summary>
     public Steps RunParallel(params Steps[] requests)
     {
         const double longest = 10;
@@ -51,7 +54,9 @@ public sealed partial class WebServiceController : PersistentSingleton<WebServic
         else Log.Info("All tasks completed within the timeout.");
     }
 
-    /// <summary>One exchange. What fails is logged and changes nothing; the caller goes on either way.</summary>
+    /// <summary>
+    /// Sends a call and reads the reply. A failure is logged and changes nothing; the caller continues in any case.
+    /// </summary>
     private Steps Send(WebCall call, Action<string> read)
     {
         if (!MayGo(call)) yield break;
@@ -65,7 +70,7 @@ public sealed partial class WebServiceController : PersistentSingleton<WebServic
         {
             string heard = call.IsSecret ? "the player's account" : WithoutId(reply.Result);
             if (!call.IsUnheard) DebugLogger.Log(LoggingTopic.Backend, $"{call.Called}:\nReceived: {heard}");
-            bool isLate = asked != Player.UniqueID && !call.WithoutId;          // it speaks of another account
+            bool isLate = asked != Player.UniqueID && !call.WithoutId;          // the reply belongs to another account
             if (!isLate) Log.Guard(() => Read(call, reply.Result, read), call.Name);
             yield break;
         }
@@ -102,14 +107,16 @@ public sealed partial class WebServiceController : PersistentSingleton<WebServic
         return false;
     }
 
-    /// <summary>Whoever knows the id has the account: it is in no log.</summary>
+    /// <summary>
+    /// Shortens the player's id in a text for the log, because a whole id gives access to the account.
+    /// </summary>
     private static string WithoutId(string text) =>
         Player.UniqueID is { Length: > 0 } id ? text.Replace(id, MyPlayer.Shortened(id)) : text;
 
     private static void Ignore(string line) { }
 
-    /// <summary>The reply of nearly all calls: texts by name, of which "status" must say "success".</summary>
-    /// <param name="refused">Says that another came, if that isn't an error like others.</param>
+    /// <summary>Returns a reader for the usual reply: named texts, of which "status" must be "success".</summary>
+    /// <param name="refused">Called with a message if the status is another one, instead of logging an error.</param>
     private static Action<string> Success(
         WebCall call, Action<Dictionary<string, string>> apply, Action<string>? refused = null) => text =>
     {
@@ -125,7 +132,7 @@ public sealed partial class WebServiceController : PersistentSingleton<WebServic
         }
     };
 
-    /// <summary>The same, where the log has words of its own for how it went.</summary>
+    /// <summary>Like the method above, but with its own messages for the log.</summary>
     private static Action<string> Success(WebCall call, Action apply, string done, string failed) => text =>
     {
         Success(call, Apply, refused: _ => Log.Error(failed + WithoutId(text)))(text);

@@ -1,17 +1,20 @@
 namespace Zimoweave;
 
-/// <summary>How a level becomes a board.</summary>
+/// <summary>Builds the board of a level: cells, clue strips and obstacles.</summary>
 public sealed partial class TileManager
 {
     private readonly List<PairHolder> pairHolders = [];
     public HelperController? helper { get; private set; }
     public IReadOnlyList<PairHolder> PairHolders => pairHolders;
 
-    /// <summary>The strip of a row, counted from the bottom, or of a column.</summary>
+    /// <summary>Returns the clue strip of a row (counted from the bottom) or of a column.</summary>
     public PairHolder GetPairHolder(int line, bool isRow) =>
         pairHolders.First(strip => strip.IsRow == isRow && strip.MyIndex == line);
 
-    /// <summary>An icon that appears in place of the level's own picture: raffle levels are old ones, turned.</summary>
+    /// <summary>
+    /// The name of an icon that is shown instead of the level's own picture, or null. Raffle levels need one, because
+    /// they are earlier levels turned round.
+    /// </summary>
     public string? StockPicture { get; private set; }
 
     private void MakeBoard()
@@ -64,10 +67,12 @@ public sealed partial class TileManager
         foreach (var strip in pairHolders) strip.OnTileSolved(cell);
     }
 
-    /// <summary>A new layer of a kind. Worm cells are plain cells that look different.</summary>
+    /// <summary>Creates a new layer. Worm cells use the class of plain cells and only look different.</summary>
     public static Tile MakeTile(TileType type) => (Tile)Activator.CreateInstance(GetTileTemplate(type)!)!;
 
-    /// <summary>The class of a kind; none while nobody has written it, and then levels do without.</summary>
+    /// <summary>
+    /// Returns the class of a layer, or null if it isn't written yet. Levels are then built without that layer.
+    /// </summary>
     private static Type? GetTileTemplate(TileType type) =>
         typeof(Tile).Assembly.GetType("Zimoweave." + (type == TileType.TileWorm ? TileType.TileDefault : type));
 }

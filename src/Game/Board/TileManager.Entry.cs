@@ -1,16 +1,23 @@
 namespace Zimoweave;
 
-/// <summary>From the finished board to the first move, and what goes on by itself while the player thinks.</summary>
+/// <summary>
+/// The board's entry animation, the play time, the shine while the player is idle, and the way to the next level.
+/// </summary>
 public sealed partial class TileManager
 {
     private const float LazyShineInterval = 6, PictureSeconds = .7f;
 
     private float lazyElapsedTime, currentTime;
 
-    /// <summary>Who shows it puts back what was played on it before, when it has entered.</summary>
+    /// <summary>
+    /// True if this board was played on before, and the scene restores its cells after the entry (rejoined duels).
+    /// </summary>
     public bool GoesOn { get; set; }
 
-    /// <summary>The scene of a board opens: nothing lies over it, and nobody touches it until it has entered.</summary>
+    /// <summary>
+    /// Closes all popups and blocks input while the scene of a board opens. Input is free again when the board has
+    /// entered.
+    /// </summary>
     public static void ClearTheWay()
     {
         InputBlockerController.BlockInput("scene_load");
@@ -31,8 +38,8 @@ public sealed partial class TileManager
         Start(LazyShine());
         using (new Haste(this)) yield return Wait.Seconds(.3f);
         currentTime = 0;
-        GameManager.OnEnterLevelAnimationFinished.Raise();          // a resumed board puts its cells back here
-        if (wasLeft) ZimoSceneManager.Instance.ActionFadeOut.Raise();       // and is not seen before
+        GameManager.OnEnterLevelAnimationFinished.Raise();          // listeners restore the cells of a resumed board
+        if (wasLeft) ZimoSceneManager.Instance.ActionFadeOut.Raise();       // shown only now, with the restored cells
         boardSettled = !Game.IsTutorial;
         Settled.Raise();
         LandJelly();
@@ -73,7 +80,7 @@ public sealed partial class TileManager
 
     public void ResetLazyShine() => lazyElapsedTime = 0;
 
-    /// <summary>A gleam runs over the solved cells, from the top right to the bottom left.</summary>
+    /// <summary>Runs a gleam over the solved cells, from the top right to the bottom left.</summary>
     private Steps LazyShine()
     {
         for (int i = GridSize.x + GridSize.y - 2; i >= 0; i--)
@@ -97,7 +104,7 @@ public sealed partial class TileManager
         Start(ShowNextLevel(new PlayNextLevelParam(loadedLevel, stats.levelNumber, StockPicture)));
     }
 
-    /// <summary>What the player has uncovered is seen whole for a moment, before something else comes.</summary>
+    /// <summary>Waits until the solved picture has appeared, and lets the player look at it for a moment.</summary>
     public Steps SeePicture()
     {
         yield return Picture;

@@ -1,26 +1,30 @@
 namespace Zimoweave;
 
 /// <summary>
-/// What happens on the board. Places are in cells: the bottom left corner is (0, 0), right and up are positive.
+/// The events of the board. A Vector2 is a position in cells from the bottom left corner, with x to the right and y up;
+/// a Vector2Int is a cell, with x as its row and y as its column.
 /// </summary>
 public sealed partial class TileManager
 {
     // ---- moves
     public static Signal MoveStarted => Events<TileManager>.Get<Signal>();
-    /// <summary>The cells of the move. The list is emptied afterwards: copy what you keep.</summary>
+    /// <summary>
+    /// Raised after a move, with the cells that it solved. Left out when the move belongs to an unfinished tutorial
+    /// step.
+    /// </summary>
     public static Signal<List<Vector2Int>> MoveEnded => Events<TileManager>.Get<Signal<List<Vector2Int>>>();
-    /// <summary>After a move, and whenever another layer of a cell has come up.</summary>
+    /// <summary>Raised after a move, and whenever a cell shows another layer.</summary>
     public static Signal moveEnded => Events<TileManager>.Get<Signal>();
     public static Signal endlessMoveEnded => Events<TileManager>.Get<Signal>();
-    /// <summary>The last open cell of a row (true) or column was solved.</summary>
+    /// <summary>Raised when the last open cell of a row (true) or column (false) is solved.</summary>
     public static Signal<bool> OnLineSolved => Events<TileManager>.Get<Signal<bool>>();
     public static Signal OnBoardSolved => Events<TileManager>.Get<Signal>();
     public static Signal OnBoardRemake => Events<TileManager>.Get<Signal>();
 
     // ---- boosters
-    /// <summary>Armed, or disarmed with None.</summary>
+    /// <summary>Raised when the player selects a booster, or with None when the booster is deselected.</summary>
     public static Signal<Consumable> BoosterActivated => Events<TileManager>.Get<Signal<Consumable>>();
-    /// <summary>Paid for; these cells are its targets.</summary>
+    /// <summary>Raised when a booster has been paid for, with its target cells.</summary>
     public static Signal<Consumable, List<Vector2Int>> BoosterStarted =>
         Events<TileManager>.Get<Signal<Consumable, List<Vector2Int>>>();
     public static Signal<Consumable> BoosterUsed => Events<TileManager>.Get<Signal<Consumable>>();
@@ -42,14 +46,16 @@ public sealed partial class TileManager
     public static Signal OnIngameTutorialFinished => Events<TileManager>.Get<Signal>();
     public static Signal onSnapshotTaken => Events<TileManager>.Get<Signal>();
 
-    // ---- for the eye
+    // ---- visual effects
     public static Signal<Vector2, float> FlashTile => Events<TileManager>.Get<Signal<Vector2, float>>();
     public static Signal<Vector2> PopWormTile => Events<TileManager>.Get<Signal<Vector2>>();
     public static Signal<Vector2, bool> PopDefaultTile => Events<TileManager>.Get<Signal<Vector2, bool>>();
     public static Signal<Vector2, bool> PopWrongTile => Events<TileManager>.Get<Signal<Vector2, bool>>();
 
     private sealed class Readiness { public bool Ready; }
-    /// <summary>From the end of the entry until the level is won: cells sound when they are solved.</summary>
+    /// <summary>
+    /// True from the end of the board's entry until the level is won. Solved cells make sounds only during that time.
+    /// </summary>
     public static bool boardReadyToPlay
     {
         get => App.One<Readiness>().Ready;

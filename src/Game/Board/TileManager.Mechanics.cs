@@ -1,6 +1,6 @@
 namespace Zimoweave;
 
-/// <summary>Where obstacles, bosses and live events come onto the board.</summary>
+/// <summary>Puts obstacles, bosses and the objects of live events on the board.</summary>
 public sealed partial class TileManager
 {
     public int bossesKilled;
@@ -11,15 +11,15 @@ public sealed partial class TileManager
     public readonly List<EventOnBoard> EventThings = [];
 
     public bool IsConeReservedTile(Vector2Int cell) => EventThings.Exists(thing => thing.HasConeAt(cell));
-    /// <summary>A live event needs it: creatures and the hedge boss keep off.</summary>
+    /// <summary>True if a live event uses this cell. Creatures and the hedge boss must not enter it.</summary>
     public bool IsKeptFree(Vector2Int cell) =>
         IsConeReservedTile(cell) || EventThings.Exists(thing => thing.IsLightTile(cell));
 
-    /// <summary>All worms are found: wrong presses no longer count.</summary>
+    /// <summary>True when all worms are found. Wrong presses then cost nothing.</summary>
     public bool IsLastWormDone() => wormsBoard?.LastWormCondition == true;
     public void CheckWormsDone() => wormsBoard?.CheckForWorms();
 
-    /// <summary>What lies on a cell, from the top down.</summary>
+    /// <summary>Returns the obstacles on a cell, from the top layer down.</summary>
     private IEnumerable<TileType> GetObstacles(Vector2Int cell, int row, int column)
     {
         var level = loadedLevel;
@@ -33,20 +33,20 @@ public sealed partial class TileManager
     }
 
     private bool boardSettled;
-    /// <summary>The board has entered, with the cells of a resumed level in place.</summary>
+    /// <summary>Raised when the board has entered and the cells of a resumed level are restored.</summary>
     public readonly Signal Settled = new();
 
     /// <summary>
-    /// Obstacles answer cells that are solved: from the end of the board's entry, when a resumed board has its cells
-    /// back, and in the lessons about them.
+    /// True if obstacles react to solved cells. They do so after the board's entry, when the cells of a resumed level
+    /// are restored, and during the given tutorials.
     /// </summary>
     public bool ObstaclesAnswer(params ReadOnlySpan<TutorialType> lessons) =>
         boardSettled || lessons.Contains(Game.currentTutorial);
 
-    /// <summary>Soap cells that are still covered.</summary>
+    /// <summary>The number of cells that are still covered with soap.</summary>
     public int unsolvedSoaptiles;
 
-    /// <summary>What belongs to several cells or none, when all cells stand.</summary>
+    /// <summary>Creates everything that spans several cells or belongs to none. Called when all cells exist.</summary>
     private void MakeMechanics()
     {
         BubbleSetup(Game.currentTutorial == TutorialType.Bubble ? [new(1, 3), new(3, 2)] : []);
@@ -63,7 +63,7 @@ public sealed partial class TileManager
             Log.Guard(() => { if (one.PutOnBoard(this) is { } thing) EventThings.Add(Put(thing)); }, one.Name);
     }
 
-    /// <summary>Something that lies on the board and goes with it.</summary>
+    /// <summary>Registers an object that ends when the board is cleared.</summary>
     private T Put<T>(T thing) where T : Owner
     {
         boardObjects.Add(thing);
@@ -88,7 +88,9 @@ public sealed partial class TileManager
         return [.. Cells.Where(cell => PartAt(cell) > 0).OrderBy(PartAt).Select(cell => cell.TileIndex)];
     }
 
-    /// <summary>Covers the strips of lines that show a hedge. Called again when a boss has thrown some.</summary>
+    /// <summary>
+    /// Covers the clue strips of all lines that contain a hedge. Called again when a boss has thrown new hedges.
+    /// </summary>
     public void SetHedgePairHolders()
     {
         foreach (var strip in pairHolders) strip.ActivateHedgeCover();

@@ -1,6 +1,8 @@
 namespace Zimoweave;
 
-/// <summary>Moves: a press on a cell, finished lines that cross themselves, and the end of the board.</summary>
+/// <summary>
+/// Handles moves: presses on cells, the automatic crossing of finished lines, and the end of the level.
+/// </summary>
 public sealed partial class TileManager
 {
     private readonly List<Vector2Int> solvedInOneMove = [];
@@ -9,23 +11,30 @@ public sealed partial class TileManager
     private Action<bool>? interruptDrag;
 
     public bool dragActive { get; private set; }
-    /// <summary>Finished rows and columns cross themselves. Tutorials and the paint roller switch it off.</summary>
+    /// <summary>
+    /// True if finished rows and columns cross out their remaining cells. Tutorials and the paint roller switch this
+    /// off.
+    /// </summary>
     public bool shouldAutoFillRow = true, shouldAutoFillColumn = true;
-    /// <summary>Finished lines that would have crossed themselves.</summary>
+    /// <summary>
+    /// Finished lines that weren't crossed out, because a booster has switched that off until it ends.
+    /// </summary>
     private readonly HashSet<PairHolder> heldBack = [];
-    /// <summary>The end of the level has begun.</summary>
+    /// <summary>True once the end of the level has begun.</summary>
     public bool endCoroutineAlreadyCalled;
-    /// <summary>The picture appears, beginning at this cell.</summary>
+    /// <summary>Raised when the solved picture appears. It unfolds from the given cell.</summary>
     public readonly Signal<Vector2Int> PictogramRevealed = new();
-    /// <summary>It unfolds, if somebody shows it.</summary>
+    /// <summary>The animation of the solved picture, or null if no view shows one.</summary>
     public Routine? Picture;
-    /// <summary>A finished line has crossed itself.</summary>
+    /// <summary>Raised when a finished line has crossed out its remaining cells.</summary>
     public readonly Signal AutoFilled = new();
 
-    /// <summary>What the running move does; the right button crosses without changing the player's mode.</summary>
+    /// <summary>
+    /// The input mode of the current move. The right mouse button crosses without changing the player's selected mode.
+    /// </summary>
     public InputMode MoveMode => playerInput.MoveMode ?? Game.inputMode;
 
-    // ---- questions
+    // ---- queries
     public bool IsTileValid(Vector2Int cell) =>
         cell.x >= 0 && cell.x < GridSize.x && cell.y >= 0 && cell.y < GridSize.y;
     public bool IsTileCorrect(Vector2Int cell) => IsTileValid(cell) && this[cell].IsCorrect();
@@ -43,12 +52,12 @@ public sealed partial class TileManager
 
     public void OnDragStart()
     {
-        solvedInOneMove.Clear();        // what a booster or a bubble has solved since is no part of it
+        solvedInOneMove.Clear();        // cells that boosters or bubbles solved since the last move don't count
         MoveStarted.Raise();
         dragActive = true;
     }
 
-    /// <summary>A listener that blocks the board asks for the end once more: a move ends once.</summary>
+    /// <summary>Ends the move, but only once: a listener that blocks the board's input calls this again.</summary>
     public void OnDragEnd()
     {
         if (!dragActive) return;
@@ -62,14 +71,14 @@ public sealed partial class TileManager
         resetCrossMode.Raise(Game.inputMode);
     }
 
-    /// <summary>The player presses a cell.</summary>
+    /// <summary>Handles the player's press on a cell.</summary>
     public void ChangeTileStatus(Vector2Int cell)
     {
         if (!IsTileValid(cell)) return;
         var tile = this[cell];
         if (tile.IsClosed) interruptDrag?.Invoke(false);
         if (tile.lockFaded) lockController.Remind();
-        // A slide that has solved something went a little too far.
+        // The tutorial comments on a press on a locked cell, but not on a drag that only went one cell too far.
         if (tile.isLockTile && solvedInOneMove.Count == 0) Player.Tutorials.Showing?.Answer(cell);
         if (!IsSolvedInThisMove(cell) && tile.OnTilePressed()) AddSolvedInOneMove(cell);
     }
@@ -79,7 +88,7 @@ public sealed partial class TileManager
         if (!solvedInOneMove.Contains(cell)) solvedInOneMove.Add(cell);
     }
 
-    /// <summary>Solves an open cell as a right move: a burst bubble does.</summary>
+    /// <summary>Solves an open cell like a right move of the player. Used by bursting bubbles.</summary>
     public void SolveTile(int x, int y)
     {
         if (IsTileValid(new(x, y))) tiles[x, y].SolveDefaultState();
@@ -105,7 +114,9 @@ public sealed partial class TileManager
         AutoFill(cell);
     }
 
-    /// <summary>A cover has gone from a line that may have been finished beneath it.</summary>
+    /// <summary>
+    /// Checks the cell's lines after a cover was removed, because they may have been finished beneath it.
+    /// </summary>
     public void CheckAutoFillWithoutClickingTile(Vector2Int cell)
     {
         if (IsTileClickable(cell)) AutoFill(cell);
@@ -114,14 +125,18 @@ public sealed partial class TileManager
     public void AutoFill(Vector2Int cell)
     {
         lastAutoFillTile = cell;
-        // What was crossed out is stored, and a cell that a slime has left since is the player's.
+        // Restoring a saved board crosses out nothing: the save contains all crossed cells, and a cell that a slime has
+        // left since then must stay open for the player.
         if (resuming) return;
         bool rowCrossed = filledInRow[cell.x] <= 0 && CrossOut(GetPairHolder(cell.x, true));
         if (filledInColumn[cell.y] <= 0) CrossOut(GetPairHolder(cell.y, false));
         if (rowCrossed && !endCoroutineAlreadyCalled && !Game.IsTutorial && CheckGameDone()) Finish();
     }
 
-    /// <summary>False when something still covers the line, or lines don't cross themselves now.</summary>
+    /// <summary>
+    /// Crosses out the remaining cells of a finished line. Returns false if frost or a hedge covers the line, or if
+    /// automatic crossing is switched off.
+    /// </summary>
     private bool CrossOut(PairHolder line)
     {
         if (line.HaveFrostTile() || line.HaveHedgeTile()) return false;

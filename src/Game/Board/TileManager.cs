@@ -1,14 +1,14 @@
 namespace Zimoweave;
 
 /// <summary>
-/// The board of the level being played: its cells, their clue strips, and what lies on them. It plays without a screen;
-/// <see cref="BoardView"/> draws it.
+/// The board of the level being played: its cells, clue strips and obstacles. It contains only the rules; <see
+/// cref="BoardView"/> draws it.
 /// </summary>
 public sealed partial class TileManager : Owner
 {
-    /// <summary>x: rows, y: columns.</summary>
+    /// <summary>The size of the board. x: number of rows, y: number of columns.</summary>
     public Vector2Int GridSize { get; private set; }
-    /// <summary>[x, y]: row from the bottom, column.</summary>
+    /// <summary>All cells as [x, y]. x: row, counted from the bottom; y: column.</summary>
     public TileStack[,] tiles { get; private set; } = new TileStack[0, 0];
     public TileStack this[Vector2Int cell] => tiles[cell.x, cell.y];
     public IEnumerable<TileStack> Cells => tiles.Cast<TileStack>();
@@ -19,7 +19,7 @@ public sealed partial class TileManager : Owner
     public LockController lockController { get; }
     public TileSelectionHelper tileSelection { get; }
     public readonly Signal<ZimoAct> zimoCharacterInLevel = new();
-    /// <summary>The cells, the strips and what lies on them are in place: they can be drawn.</summary>
+    /// <summary>Raised when cells, clue strips and obstacles exist and can be drawn.</summary>
     public readonly Signal Made = new();
 
     /// <summary>The level on the board.</summary>
@@ -32,7 +32,7 @@ public sealed partial class TileManager : Owner
 
     public bool shouldHideBoardOnPause => Game.levelStats.Mode.RunsAgainstClock;
 
-    /// <summary>The board stands, and is kept.</summary>
+    /// <summary>True once the board is built and its state is saved after every move.</summary>
     public bool HasBegun { get; private set; }
 
     public TileManager()
@@ -42,7 +42,9 @@ public sealed partial class TileManager : Owner
         tileSelection = new TileSelectionHelper(this);
     }
 
-    /// <summary>Takes over the game: call it once, before <see cref="Begin"/>.</summary>
+    /// <summary>
+    /// Makes this the board of the game and loads its level. Call it once, before <see cref="Begin"/>.
+    /// </summary>
     public void InitAwake()
     {
         Game.tileManager = this;
@@ -58,7 +60,7 @@ public sealed partial class TileManager : Owner
         InputBlockerController.BlockInput("creating_board");
     }
 
-    /// <summary>Builds the board and lets it enter.</summary>
+    /// <summary>Builds the board and starts its entry animation.</summary>
     public void Begin()
     {
         MakeBoard();
@@ -78,7 +80,9 @@ public sealed partial class TileManager : Owner
         (PlayedLevelType, PlayedLevelName) = (loadedLevel.levelType, loadedLevel.levelName);
     }
 
-    /// <summary>Builds the board of the loaded level anew: the next layer of a level, a step of a tutorial.</summary>
+    /// <summary>
+    /// Builds the board again, for the next layer of a multilayer level or the next step of a tutorial.
+    /// </summary>
     public void RemakeBoard()
     {
         OnBoardRemake.Raise();
@@ -98,7 +102,7 @@ public sealed partial class TileManager : Owner
         jellyTargets.Clear();
         lockController.Reset();
         ClearMechanics();
-        if (Game.Mode.RefillsBoard) return;           // there the cells stay and are refilled
+        if (Game.Mode.RefillsBoard) return;           // non-stop boards keep their cells and refill them
         foreach (var cell in Cells) cell.End();
         foreach (var strip in pairHolders) strip.RemoveCovers();
         pairHolders.Clear();
@@ -121,7 +125,7 @@ public sealed partial class TileManager : Owner
         foreach (var cell in Cells) cell.ChangedInputMode(mode);
     }
 
-    // ---- places: a cell is one unit wide
+    // ---- coordinates: a cell is one unit wide
     public static Vector2 GridToWorld(Vector2Int cell) => new(cell.y, cell.x);
     public static Vector2 GetMiddle(Vector2Int cell) => GridToWorld(cell) + new Vector2(.5f);
     public static Vector2Int WorldToGridPosition(Vector2 place) =>

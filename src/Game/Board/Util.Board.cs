@@ -1,25 +1,26 @@
 namespace Zimoweave;
 
-/// <summary>Questions about the board being played that bees, slime, frost and bosses ask.</summary>
+/// <summary>Queries about the current board, for bees, slime, frost and bosses.</summary>
 public static partial class Util
 {
     private static TileManager Board =>
         Game.tileManager ?? throw new InvalidOperationException("No level is on the screen");
 
     /// <summary>
-    /// The cells around one, as far as the radius goes: its row and column, or with corners the whole square.
+    /// Returns the cells around a cell, up to the given radius: only those in its row and column or, with corners, the
+    /// whole square.
     /// </summary>
     public static List<Vector2Int> GetNearTiles(
         Vector2Int targetTile, bool includeCorners, bool includeSolved, bool includeNonDefaultTypes, int radius = 1) =>
         Near(targetTile, includeCorners, includeSolved, radius, t => includeNonDefaultTypes || t.IsDefaultBasedType());
 
-    /// <summary>The same, for cells whose top layer is one of these.</summary>
+    /// <summary>Returns the cells around a cell whose top layer has one of the given types.</summary>
     public static List<Vector2Int> GetNearTiles(
         Vector2Int targetTile, bool includeCorners, bool includeSolved, List<TileType> typesToInclude,
         int radius = 1) =>
         Near(targetTile, includeCorners, includeSolved, radius, t => typesToInclude.Contains(t.GetCurrentTileType()));
 
-    /// <summary>The cells around a group, each once, without the group.</summary>
+    /// <summary>Returns the cells around a group of cells, each once and without the group itself.</summary>
     public static List<Vector2Int> GetNearTiles(
         List<Vector2Int> targetTiles, bool includeCorners, bool includeSolved, bool includeNonDefaultTypes,
         int radius = 1) =>
@@ -42,7 +43,9 @@ public static partial class Util
         return near;
     }
 
-    /// <summary>From A to B, both included, if they lie in one row or column; else nothing.</summary>
+    /// <summary>
+    /// Returns the cells from A to B, both included, if they lie in one row or column; otherwise an empty list.
+    /// </summary>
     public static List<Vector2Int> GetTilesBetweenTwoPoints(Vector2Int pointA, Vector2Int pointB)
     {
         if (pointA.x != pointB.x && pointA.y != pointB.y) return [];
@@ -55,7 +58,7 @@ public static partial class Util
 
     public static bool IsBorderTile(Vector2Int cell) => FindShortestDistanceToBorder(cell)[0] == 0;
 
-    /// <summary>Does a straight way over open cells lead from here to the edge?</summary>
+    /// <summary>True if a straight line of open cells leads from this cell to the edge of the board.</summary>
     public static bool CanTileSeeBorder(Vector2Int cell) =>
         GetNearTiles(cell, includeCorners: false, includeSolved: false, includeNonDefaultTypes: false)
             .Any(near => SeesBorder(near, near - cell));
@@ -70,7 +73,8 @@ public static partial class Util
     private static bool IsOpen(TileStack tile) => tile.State == TileState.Default && tile.IsDefaultBasedType();
 
     /// <summary>
-    /// Cells between this one and the nearest edge: once, twice when two edges are as near, or four times.
+    /// Returns how many cells lie between this cell and the nearest edge. The list contains that number once, twice if
+    /// several edges are equally near, or four times if all are.
     /// </summary>
     public static List<int> FindShortestDistanceToBorder(Vector2Int cell)
     {
@@ -80,7 +84,7 @@ public static partial class Util
         return all[0] == all[3] ? [.. all] : all[0] == all[1] ? [all[0], all[1]] : [all[0]];
     }
 
-    /// <summary>Those of the cells that lie nearest to an edge, the last found first.</summary>
+    /// <summary>Returns those cells that lie nearest to an edge, with the last of them moved to the front.</summary>
     public static List<Vector2Int> FindTilesNearestToBorder(List<Vector2Int> cells)
     {
         var nearest = cells.GroupBy(c => FindShortestDistanceToBorder(c)[0]).MinBy(g => g.Key)!.ToList();
@@ -89,7 +93,10 @@ public static partial class Util
 
     public static List<TileStack> GetUnsolvedTiles() => [.. Board.Cells.Where(IsOpen)];
 
-    /// <summary>Where a cleared row or column is filled from: each half from its own side.</summary>
+    /// <summary>
+    /// Returns the direction in which cells move to close the gap of a cleared line: down or left in the lower and left
+    /// half of the board, otherwise up or right.
+    /// </summary>
     public static ShiftDirection DirectionToShift(bool isRow, int gridDimension, int index)
     {
         if (index < 0 || index >= gridDimension) return ShiftDirection.None;

@@ -1,13 +1,13 @@
 namespace Zimoweave;
 
-/// <summary>Pictures and texts that are asked for by a key, such as those of a theme: files below the assets.</summary>
+/// <summary>Loads images and texts from the assets by a key, such as those of a theme.</summary>
 public static class AddressablesUtility
 {
     private static readonly string[] endings = [".webp", ".png", ".json"];
 
     public static bool AssetExists(string path, string assetName) => FileOf(path + assetName) != null;
 
-    /// <summary>An <see cref="SKImage"/> or a <see cref="TextAsset"/>; null when there is none.</summary>
+    /// <summary>Returns an <see cref="SKImage"/> or a <see cref="TextAsset"/>, or null if there is none.</summary>
     public static T? AssetFetch<T>(string path, string assetName) where T : class
     {
         string key = path + assetName;
@@ -20,7 +20,7 @@ public static class AddressablesUtility
     public static T? AssetFetchTheme<T>(string group, string theme, string assetName) where T : class =>
         AssetFetch<T>($"{group}-{theme}/", assetName);
 
-    // Part of a key may come from a server: it never leads out of the assets.
+    // Part of a key may come from a server, so a path that leads out of the assets is refused.
     private static string? FileOf(string key) => key.Contains("..") || Path.IsPathRooted(key) ? null
         : endings.Select(ending => key + ending).FirstOrDefault(App.Current.Assets.Has);
 }

@@ -4,11 +4,14 @@ namespace Zimoweave;
 
 public static class Extensions
 {
-    /// <summary>Carries a value from one range over to another, without limits.</summary>
+    /// <summary>Converts a value from one range to another. Values outside the range aren't cut off.</summary>
     public static float ReMapValue(this float v, float iMin, float iMax, float oMin, float oMax) =>
         (v - iMin) / (iMax - iMin) * (oMax - oMin) + oMin;
 
-    /// <summary>A new list in random order, cut to the limit; the same seed gives the same order.</summary>
+    /// <summary>
+    /// Returns a new list in random order, with at most as many items as the limit says. The same seed gives the same
+    /// order.
+    /// </summary>
     public static List<T> ShuffleList<T>(this List<T>? list, int limit = -1, int seed = int.MinValue)
     {
         if (list == null || limit == 0) return [];
@@ -18,7 +21,9 @@ public static class Extensions
         return limit < 0 ? mixed : mixed[..Math.Min(limit, mixed.Count)];
     }
 
-    /// <summary>How many icons lie in each row: at most the limit, and the last two rows about even.</summary>
+    /// <summary>
+    /// Returns how many icons lie in each row: at most the limit, and the last two rows are about equally long.
+    /// </summary>
     public static List<int> PyramidSort(int membersCount, int hLimit)
     {
         List<int> rows = [];

@@ -2,7 +2,7 @@ using Newtonsoft.Json;
 
 namespace Zimoweave;
 
-/// <summary>Stores a set as a list. What was stored as nothing is read as an empty set.</summary>
+/// <summary>Stores a set as a list. A stored null is read as an empty set.</summary>
 public class HashSetConverter<T> : JsonConverter<HashSet<T>>
 {
     public override void WriteJson(JsonWriter writer, HashSet<T>? value, JsonSerializer serializer) =>
@@ -14,5 +14,8 @@ public class HashSetConverter<T> : JsonConverter<HashSet<T>>
         [.. serializer.Deserialize<List<T>>(reader) ?? []];
 }
 
-/// <summary>The same for texts: machine code makes no class that has to be put together first.</summary>
+/// <summary>
+/// The same for sets of texts. A class of its own, because the game compiled to machine code can't create generic
+/// classes while it runs.
+/// </summary>
 public sealed class TextSetConverter : HashSetConverter<string>;

@@ -1,9 +1,11 @@
 namespace Zimoweave;
 
-/// <summary>The game's classes of one kind: whoever writes a new one has nothing to register.</summary>
+/// <summary>
+/// Finds all classes of the game that derive from a certain one, so that a new class needn't be registered anywhere.
+/// </summary>
 public static class Kinds
 {
-    private static readonly Type[] all = typeof(Kinds).Assembly.GetTypes();         // takes a while: once for everybody
+    private static readonly Type[] all = typeof(Kinds).Assembly.GetTypes();         // slow, so it is done only once
 
     public static IEnumerable<Type> Of<T>() where T : class =>
         all.Where(type => type.IsSubclassOf(typeof(T)) && !type.IsAbstract);

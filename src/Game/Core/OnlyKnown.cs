@@ -4,7 +4,8 @@ using Newtonsoft.Json.Linq;
 namespace Zimoweave;
 
 /// <summary>
-/// A text never chooses the class that is made: its "$type" may only name one of these, and anything else is none.
+/// Reads objects whose class is named in the JSON text, as "$type". Only the given classes are allowed, because a text
+/// from outside must not be able to create just any object; all others give null.
 /// </summary>
 public abstract class OnlyKnown<T>(params Type[] kinds) : JsonConverter where T : class
 {

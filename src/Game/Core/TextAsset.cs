@@ -1,9 +1,9 @@
 namespace Zimoweave;
 
-/// <summary>A text of the game's own, found by its path below the assets and without its ending.</summary>
+/// <summary>A text file of the game's assets. Its name is the path below the assets, without the ending.</summary>
 public sealed record TextAsset(string Name, string Text)
 {
-    /// <summary>Reads "path.json"; null when there is none.</summary>
+    /// <summary>Reads "path.json". Returns null if there is no such file.</summary>
     public static TextAsset? Load(string path) =>
         App.Current.Assets.Text(path + ".json") is { } text ? new TextAsset(path, text) : null;
 

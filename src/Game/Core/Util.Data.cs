@@ -4,10 +4,10 @@ using Newtonsoft.Json;
 
 namespace Zimoweave;
 
-/// <summary>Reading what comes as text, writing what goes into logs, and small arithmetic.</summary>
+/// <summary>Reads values from texts, writes values for the log, and does small calculations.</summary>
 public static partial class Util
 {
-    /// <summary>Also reads decimal numbers, cut to whole ones.</summary>
+    /// <summary>Returns the whole number in a text. Decimal places are cut off.</summary>
     public static int SafeParseStringToInt(string? text, int defaultValue = 0)
     {
         if (int.TryParse(text, NumberStyles.Integer, CultureInfo.InvariantCulture, out int whole)) return whole;
@@ -15,7 +15,10 @@ public static partial class Util
         return isNumber && Math.Abs(number) <= int.MaxValue ? (int)number : defaultValue;
     }
 
-    /// <summary>A missing text is 0; what isn't a number is reported.</summary>
+    /// <summary>
+    /// Returns the whole number in a text. A missing text is 0; anything that isn't a number is logged and gives the
+    /// default.
+    /// </summary>
     public static int CustomConvertToInt32(string? text, int defaultValue)
     {
         try
@@ -29,7 +32,7 @@ public static partial class Util
         }
     }
 
-    /// <summary>The member with exactly this name.</summary>
+    /// <summary>Returns the member with exactly this name, or the default.</summary>
     public static T ToEnum<T>(string? text, T defaultValue) where T : struct, Enum =>
         text != null && Enum.IsDefined(typeof(T), text) ? Enum.Parse<T>(text) : defaultValue;
 
@@ -60,7 +63,7 @@ public static partial class Util
 
     [GeneratedRegex(@"\B[A-Z0-9]")] private static partial Regex InnerWord();
 
-    /// <summary>How much of each thing the rewards hold together.</summary>
+    /// <summary>Returns how much of each thing the rewards contain in all.</summary>
     public static Dictionary<string, int> ConvertListRewardToDictStringInt(IEnumerable<Reward> rewards) =>
         rewards.GroupBy(r => r.type).ToDictionary(g => g.Key.ToString(), g => g.Sum(r => r.amount));
 
@@ -69,11 +72,11 @@ public static partial class Util
 
     public static bool IsInRange(float value, float min, float max) => min <= value && value <= max;
 
-    /// <summary>The height at X of the straight line through two points.</summary>
+    /// <summary>Returns the Y value at X on the straight line through two points.</summary>
     public static double CalculateStraightLineGraph(double x1, double y1, double x2, double y2, double valueX) =>
         y1 + (y2 - y1) / (x2 - x1) * (valueX - x1);
 
-    /// <summary>The rectangle made larger around its middle.</summary>
+    /// <summary>Returns the rectangle, made larger around its middle.</summary>
     public static Rect ScaleRectByPercent(Rect rect, float percent = 0)
     {
         rect.Inflate(rect.Width * percent / 200, rect.Height * percent / 200);

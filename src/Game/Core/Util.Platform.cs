@@ -18,7 +18,9 @@ public static partial class Util
 
     public static bool IsInternetEnabled => Device.Instance.IsOnline();
 
-    /// <summary>Opens a page or a mail; addresses of other kinds, which could start programs, are refused.</summary>
+    /// <summary>
+    /// Opens a web page, or begins an e-mail. All other addresses are refused, because they could start programs.
+    /// </summary>
     public static void OpenURL(string address)
     {
         if (!Uri.TryCreate(address, UriKind.Absolute, out var uri) || uri.Scheme is not ("https" or "http" or "mailto"))
@@ -34,12 +36,13 @@ public static partial class Util
     public static void QuitGame() => App.Current.WantsToQuit = true;
 
     /// <summary>
-    /// The version with its dots removed: 1.10.2 is 1102. All its numbers have as many digits as the first: 11.0.1 is
-    /// 110001, and later than 10.10.00. What can't be read is -1.
+    /// Returns the version as a number, without its dots: 1.10.2 becomes 1102. Each part gets at least as many digits
+    /// as the first one: so 11.0.1 becomes 110001, which is later than 10.10.00. Returns -1 if the text isn't a
+    /// version.
     /// </summary>
     public static int ParseVersionString(string? version) => ParseVersion(version, cut: 0) ?? -1;
 
-    /// <summary>The same without the last two characters, the patch: 1.2.34 is 12.</summary>
+    /// <summary>Returns the version without its last two digits, the patch: 1.2.34 becomes 12.</summary>
     public static int ConvertAppVersionWithoutPatch(string? version) =>
         ParseVersion(version, cut: 2) ?? ParseVersionString(version);
 

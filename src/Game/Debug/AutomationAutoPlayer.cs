@@ -1,8 +1,8 @@
 namespace Zimoweave;
 
 /// <summary>
-/// Passes level after level without playing, and compares the coins on the map with those after the level. It ends with
-/// whoever owns it.
+/// Passes level after level without playing them, and compares the coins on the map with those shown after the level.
+/// It stops when its owner ends.
 /// </summary>
 public sealed class AutomationAutoPlayer : Owner
 {
@@ -47,7 +47,7 @@ public sealed class AutomationAutoPlayer : Owner
         return Popups.IsAnyPopupOpened() ? ClosePopups(after: 3) : OpenLevel();
     }
 
-    /// <summary>No lesson that waits for a touch holds it up.</summary>
+    /// <summary>Opens the next level. Removes a tutorial that waits for a touch.</summary>
     private static Steps OpenLevel()
     {
         App.Current.Root.Find<ScreenLesson>()?.Remove();
@@ -57,7 +57,7 @@ public sealed class AutomationAutoPlayer : Owner
         if (!Popups.IsPopupOpened(PopupType.LevelPlay)) yield return Wait.Seconds(5);
     }
 
-    /// <summary>A won level is admired first.</summary>
+    /// <summary>Waits for ten seconds on the screen of a won level, and then leaves it.</summary>
     private Steps Quit()
     {
         yield return Wait.Seconds(10);
@@ -111,7 +111,7 @@ public sealed class AutomationAutoPlayer : Owner
         return Rest(rest);
     }
 
-    /// <summary>A film of the stand-in for a network waits to be told what becomes of it.</summary>
+    /// <summary>Taps a button on the card of the simulated ad network, which asks how the ad should end.</summary>
     private static Steps Answer(BigButton button)
     {
         Say("Answer " + button.Name);
@@ -123,7 +123,7 @@ public sealed class AutomationAutoPlayer : Owner
     private static Steps Rest(float seconds) { yield return Wait.Seconds(seconds); }
     private static Steps Nothing() { yield break; }
 
-    /// <summary>Three touches side by side on the board, a second each.</summary>
+    /// <summary>Touches three places on the board, each for a second.</summary>
     public Steps ClickOnLevel()
     {
         yield return Wait.Seconds(5);
@@ -138,7 +138,7 @@ public sealed class AutomationAutoPlayer : Owner
         }
     }
 
-    // ---- started and stopped from the testers' menu
+    // ---- starting and stopping from the debug menu
     private sealed class Current { public AutomationAutoPlayer? Player; }
 
     public static void StartAnew()

@@ -1,14 +1,15 @@
 namespace Zimoweave;
 
 /// <summary>
-/// Plays the block puzzle, looking one shape ahead: full lines first, then whatever leaves the fewest corners.
+/// Plays the block puzzle automatically. It looks one shape ahead, and prefers full lines and then places that leave
+/// few edges between filled and empty cells.
 /// </summary>
 public static class BlockPlayer
 {
     private const int Size = ZimodokuBoard.GridSize;
 
-    /// <summary>The best place that it sees; none, if nothing fits.</summary>
-    /// <param name="isCareful">Else it lays the first thing wherever it fits.</param>
+    /// <summary>Returns the best place for one of the shapes, or null if none fits.</summary>
+    /// <param name="isCareful">If false, returns the first place at which a shape fits.</param>
     public static (ZimodokuShape Shape, int Row, int Column)? Choose(ZimodokuBoard board, bool isCareful = true)
     {
         var places =
@@ -38,7 +39,7 @@ public static class BlockPlayer
             || !solved.Contains((row, column)) && (board.IsFilled((row, column)) || laid.Contains((row, column)));
     }
 
-    /// <summary>Lays a shape with a finger.</summary>
+    /// <summary>Drags a shape to its place by simulated touches.</summary>
     public static Steps Lay(SceneGameZimodoku game, ZimodokuShape shape, int row, int column)
     {
         if (game.Find<BlockTable>() is not { } table || game.Shapes.Seen(shape) is not { } seen) yield break;

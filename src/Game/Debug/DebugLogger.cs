@@ -2,7 +2,7 @@ using Newtonsoft.Json;
 
 namespace Zimoweave;
 
-/// <summary>Writes log lines by topic, and is the one door to the developer's switches.</summary>
+/// <summary>Writes log lines by topic, and gives access to the developer's switches.</summary>
 public static class DebugLogger
 {
     private sealed class Asset { public DebugSettings? Settings; }
@@ -14,7 +14,7 @@ public static class DebugLogger
     {
         if (App.Current.Assets.Text("settings/DebugSettings.json") is { } json)
             return JsonConvert.DeserializeObject<DebugSettings>(json)!;
-        var none = App.One<Asset>().Settings = new();           // first: whoever hears the line may ask for them
+        var none = App.One<Asset>().Settings = new();           // set first: listeners to the log may ask for it
         Engine.Log.Error("DebugSettings asset not found in Resources folder!");
         return none;
     }
@@ -30,11 +30,11 @@ public static class DebugLogger
     public static int DateOffsetHours { get => Now.dateOffsetHours; set => Now.dateOffsetHours = value; }
     public static int DateOffsetMinutes { get => Now.dateOffsetMinutes; set => Now.dateOffsetMinutes = value; }
 
-    /// <summary>Would a line of this topic be printed now?</summary>
+    /// <summary>True if lines of this topic are printed at the moment.</summary>
     public static bool IsLoggingTopicEnabled(LoggingTopic topic) => IsLogEnabled([topic]);
 
     /// <summary>
-    /// Would a line that belongs to any of these topics be printed? Without a list: always, while debugging.
+    /// True if a line is printed that belongs to any of these topics. Without topics: always while debugging.
     /// </summary>
     public static bool IsLogEnabled(IEnumerable<LoggingTopic>? topics) =>
         IsDebugActive && (topics == null || topics.Any(Now.enabledTopics.Contains));
@@ -45,7 +45,7 @@ public static class DebugLogger
     public static void LogException(LoggingTopic topic, object? message, Exception e) =>
         Write(Engine.Log.Error, topic, $"{message}\t{e.Message}");
 
-    // Lines that belong to several topics.
+    // Write lines that belong to several topics.
     public static void Log(LoggingTopic[] topics, object? message) => Write(Engine.Log.Info, topics, ';', message);
     public static void LogWarning(LoggingTopic[] topics, object? message) =>
         Write(Engine.Log.Warn, topics, ';', message);

@@ -13,7 +13,7 @@ public sealed class DebugSettings
     /// <summary>Added to the shared clock while debugging is active.</summary>
     public int dateOffsetDays, dateOffsetHours, dateOffsetMinutes;
 
-    /// <summary>The game was started with --debug: the switches may speak.</summary>
+    /// <summary>True if the game was started with --debug. Otherwise all switches are off.</summary>
     [JsonIgnore] public bool Unlocked { get; set; }
 
     [JsonIgnore] public bool IsDebugActive { get => Unlocked && isDebugActive; set => isDebugActive = value; }

@@ -1,8 +1,7 @@
 namespace Zimoweave;
 
 /// <summary>
-/// For developers: goes straight into a kind of level that players meet late, or only during an event, or to the
-/// testers' menu.
+/// Takes developers straight to a kind of level that players meet late or only during an event, or to the debug menu.
 /// </summary>
 public static class DebugStart
 {
@@ -30,11 +29,13 @@ public static class DebugStart
         App.Current.Start(Later(open));
     }
 
-    /// <summary>For new players at once, for others once they know the game.</summary>
+    /// <summary>
+    /// Turns on the choice of levels by skill: for new players at once, for others after enough levels.
+    /// </summary>
     public static void ChooseLevelsBySkill() =>
         ConfigVariables.EloSystemNewUsersEnabled = ConfigVariables.EloSystemExistingUsersEnabled = true;
 
-    /// <summary>When the title is over.</summary>
+    /// <summary>Waits for the end of the title screen, and then opens the level.</summary>
     internal static Steps Later(Action open)
     {
         yield return null;

@@ -1,6 +1,6 @@
 namespace Zimoweave;
 
-/// <summary>Put into a text, it keeps hold of it.</summary>
+/// <summary>Gives access to the label in which it is placed.</summary>
 public sealed class LocalizationDebug : Node
 {
     public Label? textField { get; private set; }

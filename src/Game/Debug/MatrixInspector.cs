@@ -15,7 +15,7 @@ public sealed class MatrixInspector
 
     private int[,]? matrix;
 
-    /// <summary>Made once of what is stored.</summary>
+    /// <summary>The table. It is built once from the stored rows.</summary>
     [JsonIgnore]
     public int[,] Matrix
     {

@@ -1,8 +1,8 @@
 namespace Zimoweave;
 
 /// <summary>
-/// A hand that plays the game as a person would, through touches alone: it taps what is next to tap, and solves boards
-/// with drags. With some mischief it also errs, pauses, gives up and presses whatever there is.
+/// Plays the game as a person would, only by simulated touches: taps the next button, and solves boards by dragging.
+/// With some mischief it also makes mistakes, pauses, gives up and presses random buttons.
 /// </summary>
 public sealed class RobotPlayer : Owner
 {
@@ -10,13 +10,13 @@ public sealed class RobotPlayer : Owner
 
     /// <summary>How often it does something silly, from 0 to 1.</summary>
     public float Mischief;
-    /// <summary>Between two touches.</summary>
+    /// <summary>The time between two touches, in seconds.</summary>
     public float Pause = 0.25f;
-    /// <summary>In a lesson it lifts the finger after each cell.</summary>
+    /// <summary>True to lift the finger after each cell in a tutorial.</summary>
     public bool IsHesitant;
     public int LevelsWon { get; private set; }
 
-    /// <summary>How often it touched something in each popup since the last level.</summary>
+    /// <summary>For each popup, the number of taps since the last level began.</summary>
     private readonly Dictionary<Type, int> tries = [];
     private bool hasDuelled;
 
@@ -27,7 +27,7 @@ public sealed class RobotPlayer : Owner
         Start(Playing());
     }
 
-    /// <summary>Plays for so many seconds, and then leaves the game.</summary>
+    /// <summary>Plays for a number of seconds, and then quits the game.</summary>
     public static RobotPlayer PlayFor(float seconds)
     {
         var robot = App.One<RobotPlayer>();
@@ -78,11 +78,13 @@ public sealed class RobotPlayer : Owner
         App.Current.Input.Release(Key.Enter);
     }
 
-    /// <summary>It never errs: a run on the board without an end would have none.</summary>
+    /// <summary>
+    /// True if an endless run should be ended. The robot makes no mistakes, so the run would go on forever.
+    /// </summary>
     private static bool HasEnough => Game.endlessScore >= 100;
     private bool IsSilly => Chance.NextSingle() < Mischief;
 
-    /// <summary>Where a hand points, it taps there.</summary>
+    /// <summary>Taps a button in the popup. If a tutorial hand is shown there, follows the hand.</summary>
     private Steps Answer(PopupBase? popup) => popup?.Find<TutorialHandHelper>() is { Shown: true } hand
         ? Drag(hand.ToTouch(hand.startPos), hand.ToTouch(hand.endPos)) : Tap(ButtonOf(popup));
 
@@ -93,16 +95,16 @@ public sealed class RobotPlayer : Owner
         ZimoButton[] buttons = [.. all.Where(b =>
             b is { Shown: true, Interactable: true } and ({ Scale: > .95f } or RewardPackage))];
         if (buttons.Length == 0) return popup.Find<TapAnywhere>();
-        bool answers = buttons.Any(b => App.Current.Input.Reaches(b, b.Center));        // else it is still in a show
+        bool answers = buttons.Any(b => App.Current.Input.Reaches(b, b.Center));        // false during an animation
         int tried = tries[popup.GetType()] = tries.GetValueOrDefault(popup.GetType()) + (answers ? 1 : 0);
         if (HasEnough && popup is EndlessGamePausePopup or EndlessGameLevelEndScreenPopup or EndlessEventPopup)
             return Named("quit") ?? Named("close") ?? buttons[0];
         if (popup is ZimoClashEventPopup && hasDuelled) return Named("close");          // one duel is enough for a day
         if (popup is ZimodokuLevelFailedPopup) return Named("quit");                // one game is enough
-        if (popup is PlayNextLevelPopup && !IsSilly) return Named("continue");      // not by way of an event
+        if (popup is PlayNextLevelPopup && !IsSilly) return Named("continue");      // does not go to an event
         if (tried > 4 && tried % 2 == 0
             && (Named("close") ?? buttons.FirstOrDefault(b => b is QuietButton)) is { } away)
-            return away;                                                            // the warm one doesn't lead on
+            return away;                                                            // the main button doesn't help
         if (IsSilly || tried > 4) return buttons[Chance.Next(buttons.Length)];
         return buttons.OfType<BigButton>().FirstOrDefault(b => b.Tone == Tone.Warm)
             ?? buttons.FirstOrDefault(b => b is RewardPackage) ?? Named("close")
@@ -119,7 +121,7 @@ public sealed class RobotPlayer : Owner
         if (node.Shown) App.Current.Input.Send(Phase.Release, node.Center);
     }
 
-    /// <summary>In a lesson it does what the hand shows, and nothing else.</summary>
+    /// <summary>Does exactly what the tutorial hand shows. Returns null if no tutorial needs an answer.</summary>
     private Steps? Lesson()
     {
         var root = App.Current.Root;
@@ -132,7 +134,7 @@ public sealed class RobotPlayer : Owner
         return lesson.IsBoardFree ? null : Nothing();
     }
 
-    /// <summary>A lesson over a popup or the map: it writes, taps or touches, whatever is asked for.</summary>
+    /// <summary>Follows a tutorial over a popup or the map: types, taps or touches, whatever it asks for.</summary>
     private static Steps? ScreenLesson()
     {
         var (root, input) = (App.Current.Root, App.Current.Input);
@@ -153,7 +155,7 @@ public sealed class RobotPlayer : Owner
 
     private static Steps Nothing() { yield break; }
 
-    /// <summary>Fills one run of a row, or errs, or pauses.</summary>
+    /// <summary>Makes one move: fills one run of a row, makes a mistake, or pauses.</summary>
     private Steps Move(TileManager board)
     {
         if (App.Current.Root.Find<BoardView>() is not { } view) yield break;
@@ -181,12 +183,12 @@ public sealed class RobotPlayer : Owner
             yield return Start(Tap(App.Current.Root.Find<CrossButtonHelper>()));
             yield break;
         }
-        // No bee escapes over an edge that is solved.
+        // Solves the border first, because a bee cannot escape over solved cells.
         bool hasBee = board.Bees.Exists(bee => !bee.IsGone);
         var runs = board.PairHolders.Where(strip => strip.IsRow || hasBee).SelectMany(strip => strip.TextPairs)
             .Where(run => run.GetNumber() > 0)
             .OrderBy(run => hasBee && !run.TileIndexes.TrueForAll(Util.IsBorderTile));
-        // Of a run that is partly done or covered only the rest is left.
+        // Drags only over the cells of the run that are neither solved nor covered.
         var run = runs.Select(run =>
             run.TileIndexes.FindAll(cell => !board[cell].IsSolved() && !board[cell].IsBlockerTileType()))
             .FirstOrDefault(cells => cells.Count > 0);

@@ -1,8 +1,8 @@
 namespace Zimoweave;
 
 /// <summary>
-/// Plays without a board: of levels as hard as it is strong it wins every second one, of easier ones more. So one sees
-/// in a second how levels are chosen for a player in a month.
+/// Simulates a player of a given strength, without a board. It wins half of the levels that are rated as high as its
+/// strength, and more of the easier ones. This shows in a second how levels are chosen for a player over a month.
 /// </summary>
 public sealed class SteadyPlayer(int strength)
 {
@@ -12,7 +12,10 @@ public sealed class SteadyPlayer(int strength)
     public int Won { get; private set; }
     public double Share => Won / (double)Played;
 
-    /// <summary>Begins as a new player whose levels are chosen, and who says the truth about their strength.</summary>
+    /// <summary>
+    /// Begins as a new player for whom levels are chosen by skill, and who answers the question about their skill
+    /// correctly.
+    /// </summary>
     public void Begin()
     {
         ConfigVariables.EloSystemNewUsersEnabled = true;

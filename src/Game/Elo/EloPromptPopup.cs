@@ -1,6 +1,6 @@
 namespace Zimoweave;
 
-/// <summary>Before the first level that is chosen for them the player says how well they know such puzzles.</summary>
+/// <summary>Asks new players how well they know such puzzles, before the first level that is chosen for them.</summary>
 public sealed class EloPromptPopup : PopupBase
 {
     private static readonly TutorialType[] alwaysSkippedTutorials = [TutorialType.Cross, TutorialType.CrossOld],
@@ -20,7 +20,10 @@ public sealed class EloPromptPopup : PopupBase
         ],
     };
 
-    /// <summary>All alike, for none is the right one: a board as large as suits them tells them apart.</summary>
+    /// <summary>
+    /// Builds an answer button. All answers look alike, so that none seems the right one; only the size of the small
+    /// board differs.
+    /// </summary>
     private BigButton Answer(EloStartingSkill skill, int rows)
     {
         string name = $"{skill}".ToLowerInvariant();
@@ -41,7 +44,10 @@ public sealed class EloPromptPopup : PopupBase
         Close(true);
     }
 
-    /// <summary>Who knows the game isn't taught its first steps.</summary>
+    /// <summary>
+    /// Marks the tutorials that the player does not need as completed. Players with experience also skip the
+    /// introduction.
+    /// </summary>
     public static void ApplyIntroTutorialChoice(EloStartingSkill skill)
     {
         var tutorials = Player.Tutorials;

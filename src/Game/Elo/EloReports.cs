@@ -2,7 +2,7 @@ using System.Text;
 
 namespace Zimoweave;
 
-/// <summary>What testers want to know of levels by skill, line by line.</summary>
+/// <summary>Builds the texts about ratings and chosen levels that the debug menu shows.</summary>
 internal static class EloReports
 {
     private const int FallbackSeedPreviewCount = 5;

@@ -1,9 +1,14 @@
 namespace Zimoweave;
 
-/// <summary>Levels by skill: how strong the player is, what comes next, and the way past the beginning.</summary>
+/// <summary>
+/// The debug page for choosing levels by skill: shows the ratings, and sets the player's rating or the next level.
+/// </summary>
 public sealed class EloTesters : TestersRows
 {
-    /// <summary>So many levels a newcomer has passed, and the least that an old player has.</summary>
+    /// <summary>
+    /// The number of levels in the newcomer phase, and the level at which to test existing players if none is
+    /// configured.
+    /// </summary>
     private const int DefaultNewcomerWins = 5, FallbackExistingUserTestLevel = 1000;
     private const string Why = " - the system is not active for this player.\n\nIt needs the AB test on, the kill "
         + "switch off, and the player activated (which only happens on a fresh start).";

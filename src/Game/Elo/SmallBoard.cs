@@ -1,6 +1,6 @@
 namespace Zimoweave;
 
-/// <summary>The same heart on a board of so many rows: the more cells, the finer it gets.</summary>
+/// <summary>Draws a heart on a small board. The more rows the board has, the finer the heart.</summary>
 public sealed class SmallBoard : Node
 {
     private readonly int rows;

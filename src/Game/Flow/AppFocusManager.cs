@@ -2,7 +2,9 @@ using System.Globalization;
 
 namespace Zimoweave;
 
-/// <summary>Tells when the player leaves the window and comes back, and remembers when they left.</summary>
+/// <summary>
+/// Raises events when the game's window loses or gets the focus, and remembers when it last lost the focus.
+/// </summary>
 public sealed class AppFocusManager : PersistentSingleton<AppFocusManager>
 {
     private const string LastLostKey = "ZimoLastTimeUtcOnFocusLost";
@@ -27,7 +29,7 @@ public sealed class AppFocusManager : PersistentSingleton<AppFocusManager>
         if (!has) SetLastTimeUtcOnFocusLost();
     }
 
-    /// <summary>When the game was last left; the first date there is, if it never was.</summary>
+    /// <summary>Returns when the game was last left, or the earliest possible date if it never was.</summary>
     public static DateTime GetLastTimeUtcOnFocusLost() =>
         long.TryParse(Preferences.Current.GetString(LastLostKey, "0"), out long ticks) &&
             ticks <= DateTime.MaxValue.Ticks && ticks >= 0

@@ -2,9 +2,7 @@ using Newtonsoft.Json;
 
 namespace Zimoweave;
 
-/// <summary>
-/// Addresses and amounts that are chosen with the game's configuration, in assets/settings/GameConstants.json.
-/// </summary>
+/// <summary>Addresses and amounts from assets/settings/GameConstants.json.</summary>
 public static partial class GameConstants
 {
     internal sealed class Settings
@@ -30,16 +28,16 @@ public static partial class GameConstants
     public static string urlPrivacyPolicy => Now.urlPrivacyPolicy;
     public static string urlTermsAndConditions => Now.urlTermsAndConditions;
     public static string urlStorePage => Now.urlStorePage;
-    /// <summary>Where films of the game's own lead; nowhere as long as it is empty.</summary>
+    /// <summary>The page to which the game's own short films lead. Empty if there is none.</summary>
     public static string crossPromoUrl => Now.crossPromoUrl;
     public static string facebookPageURL => Now.facebookPageURL;
     public static string instagramProfileURL => Now.instagramProfileURL;
     public static string tikTokProfileURL => Now.tikTokProfileURL;
     public static int facebookLikeCoinRewardAmount => Now.facebookLikeCoinRewardAmount;
     public static int instagramFollowCoinRewardAmount => Now.instagramFollowCoinRewardAmount;
-    /// <summary>The raffle's levels follow each other like this, round and round.</summary>
+    /// <summary>The difficulties of the raffle's levels, in this order and then from the beginning again.</summary>
     public static IReadOnlyList<string> lotteryDifficulties => Now.lotteryDifficulties;
-    /// <summary>After so many adverts of a sitting, those who pay for them are told.</summary>
+    /// <summary>The numbers of watched adverts in a session that are reported to advertising partners.</summary>
     public static IReadOnlyList<int> adsWatchedAnalyticsTriggers => Now.adsWatchedAnalyticsTriggers;
     public static IReadOnlyList<int> adsClickedAnalyticsTriggers => Now.adsClickedAnalyticsTriggers;
     public static int unlockLevelDailyQuest => Now.unlockLevelDailyQuest;

@@ -1,26 +1,30 @@
 namespace Zimoweave;
 
-/// <summary>Which icon stands for what, everywhere in the game.</summary>
+/// <summary>The icons of currencies, rewards, tasks and level features.</summary>
 public static partial class GameConstants
 {
     private static readonly string[] someRewards =
         ["high-voltage", "jelly", "shovel", "rocket", "paint-roller", "magic-wand", "light-bulb", "hourglass-done"];
 
-    /// <summary>From so many coins on they are the next thing.</summary>
+    /// <summary>The icons for coins, each with the smallest amount that it stands for.</summary>
     private static readonly (int From, string Icon)[] heaps =
     [
         (0, "coin"), (1000, "coins"), (5000, "coin-pouch"), (12000, "coin-bucket"), (25000, "coin-chest"),
         (51000, "coin-cart"), (110000, "coin-hoard"),
     ];
 
-    /// <summary>The first is 1; a number without a picture gets that one.</summary>
+    /// <summary>
+    /// Returns the icon of an avatar. Avatars are numbered from 1; an unknown number gets the icon of the first one.
+    /// </summary>
     public static string GetAvatarIcon(int avatar) =>
         (AvatarConfig.Find((AvatarType)avatar) ?? AvatarConfig.All[0]).icon;
 
     public static string GetIconForTimeLimitedBoosterPreview(Consumable booster) =>
         GetIconFor(booster is Consumable.BoosterPaint or Consumable.BoosterRocket ? booster : Consumable.BoosterShovel);
 
-    /// <summary>An avatar's amount is its number.</summary>
+    /// <summary>
+    /// Returns the icon of a currency or reward. For avatars, the amount is the number of the avatar.
+    /// </summary>
     public static string GetIconFor(Consumable consumable, int amount = 1) => consumable switch
     {
         Consumable.Energy => "high-voltage",
@@ -47,7 +51,7 @@ public static partial class GameConstants
         _ => someRewards[App.Current.Random.Next(someRewards.Length)],
     };
 
-    /// <summary>What a task of an event counts.</summary>
+    /// <summary>Returns the icon for what an event's task counts.</summary>
     public static string GetIconFor(QuestIcon goal) => goal switch
     {
         QuestIcon.Coin => "coin",
@@ -61,7 +65,7 @@ public static partial class GameConstants
         _ => "filled-cell",
     };
 
-    /// <summary>What is special about a level; none for what has no picture.</summary>
+    /// <summary>Returns the icon of a level feature, or null if it has none.</summary>
     public static string? GetFeatureImage(LevelFeatures feature) => feature switch
     {
         LevelFeatures.Bubble => "bubbles",

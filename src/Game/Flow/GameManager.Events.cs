@@ -1,26 +1,30 @@
 namespace Zimoweave;
 
-/// <summary>What the rest of the game can hear of a level and of the player's progress.</summary>
+/// <summary>Events about levels, the wallet and the player's progress.</summary>
 public sealed partial class GameManager
 {
     public static Signal<InputMode> OnInputModeChanged => Events<GameManager>.Get<Signal<InputMode>>();
-    /// <summary>Lives left, and the cell of the mistake.</summary>
+    /// <summary>Raised with the number of lives left and the cell of the mistake.</summary>
     public static Signal<int, Vector2Int> OnLifeLost => Events<GameManager>.Get<Signal<int, Vector2Int>>();
     public static Signal OnTimedLevelLifeRewind => Events<GameManager>.Get<Signal>();
     public static Signal OnLifeGained => Events<GameManager>.Get<Signal>();
     public static Signal OnMistakeMade => Events<GameManager>.Get<Signal>();
     public static Signal<int> OnLifeLostWithoutAnimation => Events<GameManager>.Get<Signal<int>>();
-    /// <summary>A level was continued; what paid for it ("coins", "money", "free" or an ad).</summary>
+    /// <summary>
+    /// Raised when a failed level is continued, with what paid for it: "coins", "money", "free" or an ad.
+    /// </summary>
     public static Signal<string> OnGameRewind => Events<GameManager>.Get<Signal<string>>();
 
     public static Signal<LevelStats> OnLevelStarted => Events<GameManager>.Get<Signal<LevelStats>>();
-    /// <summary>The board has entered: play begins.</summary>
+    /// <summary>Raised when the board's entry animation is over and play begins.</summary>
     public static Signal OnEnterLevelAnimationFinished => Events<GameManager>.Get<Signal>();
     public static Signal<LevelStats> OnLevelContinued => Events<GameManager>.Get<Signal<LevelStats>>();
     public static Signal<bool> OnPause => Events<GameManager>.Get<Signal<bool>>();
-    /// <summary>The player has left a level; what was done in it stands in the record of the attempt.</summary>
+    /// <summary>Raised when the player has left a level, with the record of the attempt.</summary>
     public static Signal<LevelStats> OnLevelQuit => Events<GameManager>.Get<Signal<LevelStats>>();
-    /// <summary>A board that was left in the middle doesn't go on: streaks that hang on it are broken.</summary>
+    /// <summary>
+    /// Raised when a board that was left in the middle can't be continued. Streaks that depend on it are then broken.
+    /// </summary>
     public static Signal ResetEventData => Events<GameManager>.Get<Signal>();
 
     // ---- the end of a level, in this order
@@ -32,7 +36,9 @@ public sealed partial class GameManager
 
     // ---- the wallet
     public static Signal<Consumable, int> OnConsumableAdded => Events<GameManager>.Get<Signal<Consumable, int>>();
-    /// <summary>Payments come with their negative amount, a free booster with 1: listeners use the magnitude.</summary>
+    /// <summary>
+    /// Raised with the amount. It is negative for payments and 1 for a free booster, so use its absolute value.
+    /// </summary>
     public static Signal<Consumable, int> OnConsumableSpent => Events<GameManager>.Get<Signal<Consumable, int>>();
     public static Signal<int> OnCoinSpent => Events<GameManager>.Get<Signal<int>>();
 
@@ -46,8 +52,8 @@ public sealed partial class GameManager
     public static Signal CloseCurrentGroupEvent => Events<GameManager>.Get<Signal>();
     public static Signal CreateNewGroupEvent => Events<GameManager>.Get<Signal>();
 
-    // ---- for those who raise them
-    /// <summary>Tells the game that the player got something, or spent it (a negative amount).</summary>
+    // ---- methods that raise the events
+    /// <summary>Raises the events for a change in the wallet. A negative amount was spent.</summary>
     public void NotifyCurrencyChanged(Consumable consumable, int amount)
     {
         if (amount >= 0)

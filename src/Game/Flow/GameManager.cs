@@ -5,17 +5,17 @@ public sealed partial class GameManager : Owner
 {
     public static GameManager Instance => App.One<GameManager>();
 
-    /// <summary>The board of the game scene, while one stands.</summary>
+    /// <summary>The board of the current level, or null if there is none.</summary>
     public TileManager? tileManager;
 
     // ---- the attempt
-    /// <summary>The attempt that goes on; empty when it has ended.</summary>
+    /// <summary>The id of the current attempt. Empty when the attempt has ended.</summary>
     public string gameID = "";
     public LevelStats levelStats = new();
     public InputMode inputMode;
     public int livesCount = ConfigVariables.DefaultLives;
     public int mission, chapter;
-    /// <summary>An end-of-level sequence runs.</summary>
+    /// <summary>True while the end of a level is being processed.</summary>
     public bool gameEndInProgress;
 
     // ---- the non-stop level
@@ -26,16 +26,18 @@ public sealed partial class GameManager : Owner
     // ---- what the board, the booster bar and the popups share
     public Consumable boosterActive;
     public bool boosterInUse, overideBackButton, isIngameOptionsShowing;
-    /// <summary>The board takes no touches.</summary>
+    /// <summary>True while touches on the board are blocked by <see cref="PauseGame"/>.</summary>
     public bool isGamePaused { get; private set; }
-    /// <summary>The player comes to the map because the energy didn't suffice: it tells how to get more.</summary>
+    /// <summary>
+    /// True if the player returns to the map because of too little energy. The map then tells how to get more.
+    /// </summary>
     public bool ShowNoEnergyInScene { get; set; }
 
     public readonly AttentionIndicatorSpawner AttentionIndicatorSpawner = new();
 
     // ---- kinds of games
     public GameMode GetGameMode() => LevelModel?.gameMode ?? GameMode.Regular;
-    /// <summary>In what the kind of game that is played differs from the others.</summary>
+    /// <summary>The properties in which the current kind of game differs from the others.</summary>
     public LevelMode Mode => LevelMode.Of(GetGameMode());
     public bool IsNonogramBasedMode => GetGameMode() != GameMode.Zimodoku;
     public bool IsEndlessMode => LevelModel?.levelType == LevelType.Endless;
@@ -48,22 +50,25 @@ public sealed partial class GameManager : Owner
 
     // ---- tutorials
     public TutorialType currentTutorial => playerInfo.Tutorials.GetCurrentTutorialType();
-    /// <summary>A tutorial takes the place of the level's start, with a board of its own.</summary>
+    /// <summary>True if a tutorial with its own board is played before the level.</summary>
     public bool IsTutorial => playerInfo.Tutorials.HasTutorial;
-    /// <summary>One runs over the level's board, or is about to.</summary>
+    /// <summary>True if a tutorial is running over the level's board, or is about to.</summary>
     public bool IsIngameTutorial => playerInfo.Tutorials.HasIngameTutorial;
     public bool IsPlayingTutorial => currentTutorial != TutorialType.None;
 
-    /// <summary>Keeps touches off the board.</summary>
+    /// <summary>Blocks touches on the board, or allows them again.</summary>
     public void PauseGame(bool pause)
     {
         InputBlockerController.BlockInput(pause, "default", BlockerType.Board);
         isGamePaused = pause;
     }
 
-    /// <summary>Something holds the switch between filling and crossing.</summary>
+    /// <summary>True while something holds the switch between filling and crossing.</summary>
     public bool isInputModeLocked;
-    /// <summary>When that has turned it: the player has to see first what a touch does now.</summary>
+    /// <summary>
+    /// When an obstacle that holds the fill/cross switch has turned it. Shortly after this, moves are refused, so that
+    /// the player can see first what a touch does now.
+    /// </summary>
     internal double inputModeTurned = double.MinValue;
 
     public void ToggleInputMode()

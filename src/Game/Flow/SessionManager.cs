@@ -1,17 +1,17 @@
 namespace Zimoweave;
 
-/// <summary>One sitting of the player. The index counts all of them since the installation, from 1.</summary>
+/// <summary>A session of the player. The index counts all sessions since the installation, beginning with 1.</summary>
 public sealed record SessionData(string SessionID = "", int SessionIndex = 0, string PreviousSessionId = "");
 
 /// <summary>
-/// The player's sittings: a new one begins with each start, and when they come back after a while. What is limited for
-/// a sitting asks here.
+/// Keeps the current session. A new one begins with each start of the game, and when the player comes back after a
+/// while. Features with a limit per session use it.
 /// </summary>
 public sealed class SessionManager : PersistentSingleton<SessionManager>
 {
-    /// <summary>Who was away for so many seconds has left.</summary>
+    /// <summary>If the player is away for this long, in seconds, the session ends.</summary>
     public const double Away = 300;
-    /// <summary>In front of a game in which nothing happens for so many, nobody sits any more.</summary>
+    /// <summary>If nothing happens in the game for this long, in seconds, the session ends, too.</summary>
     private const double Still = 72_000;
     private const string IdKey = "sessionId", IndexKey = "sessionIndex";
 
@@ -20,14 +20,17 @@ public sealed class SessionManager : PersistentSingleton<SessionManager>
 
     public SessionData sessionData { get; private set; } = new();
     public readonly Signal onSessionStarted = new();
-    /// <summary>The player had left so many seconds ago. It is still the old sitting.</summary>
+    /// <summary>
+    /// Raised when a session has ended, with the seconds since then. <see cref="sessionData"/> still holds the old
+    /// session.
+    /// </summary>
     public readonly Signal<double> onSessionEnded = new();
-    /// <summary>Another one than before: limits of a sitting begin anew.</summary>
+    /// <summary>The id of the session. When it changes, limits per session begin anew.</summary>
     public string GetSessionID => sessionData.SessionID;
-    /// <summary>How long it has lasted.</summary>
+    /// <summary>How long the session has lasted, in seconds.</summary>
     public double Seconds => App.Current.SinceStart - begun;
 
-    /// <summary>The player has never accepted the terms before: it is their first day here.</summary>
+    /// <summary>True if the player hadn't accepted the terms before this start, and so is new.</summary>
     public static bool isFirstSession
     {
         get => App.One<SessionManager>().first;
@@ -44,7 +47,7 @@ public sealed class SessionManager : PersistentSingleton<SessionManager>
         });
     }
 
-    /// <summary>Something has happened in the game.</summary>
+    /// <summary>Called whenever something happens in the game.</summary>
     public void Notice()
     {
         double before = lastSeen;

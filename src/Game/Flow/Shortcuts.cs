@@ -1,6 +1,6 @@
 namespace Zimoweave;
 
-/// <summary>What nearly every file speaks of.</summary>
+/// <summary>Short names for what nearly every file uses.</summary>
 public static class Shortcuts
 {
     public static GameManager Game => GameManager.Instance;

@@ -2,33 +2,35 @@ using System.Security.Cryptography;
 
 namespace Zimoweave;
 
-/// <summary>The door through which a window, a test or a tool starts the game.</summary>
+/// <summary>Starts the game. Used by the window, by tests and by tools.</summary>
 public static class ZimoweaveGame
 {
-    /// <summary>Puts the first screen into an app; the rest follows by itself.</summary>
+    /// <summary>Opens the first scene in an app. Everything else follows from there.</summary>
     public static void Start(App app)
     {
-        _ = Preferences.Current;                // is read while the first picture is drawn
+        _ = Preferences.Current;                // starts to read the save while the first picture is drawn
         Task.Run(() => Log.Guard(WarmUp, "warm-up"));
         app.Beside(Label.Learn);
         ZimoSceneManager.Instance.Load(Scenes.SplashScreen);
         app.Start(Companions());
     }
 
-    /// <summary>What the system takes a while to find, it finds beside the title picture.</summary>
+    /// <summary>
+    /// Prepares what takes long the first time, on another thread while the title picture is visible.
+    /// </summary>
     internal static void WarmUp()
     {
         Outside.WarmUp();
-        SHA256.HashData([]);                    // has the system's library loaded
+        SHA256.HashData([]);                    // loads the system's library
     }
 
-    /// <summary>What goes along with the whole run of the game, and needs the player's data.</summary>
+    /// <summary>Starts what runs as long as the game and needs the player's data.</summary>
     private static Steps Companions()
     {
         yield return null;
-        yield return null;                      // the first picture is on the screen
-        _ = EventConfigData.IsBuiltInRead;      // from now on it is read
-        yield return null;                      // no frame has to do all of it
+        yield return null;                      // now the first picture is on the screen
+        _ = EventConfigData.IsBuiltInRead;      // starts to read the settings of offers and events on another thread
+        yield return null;                      // spreads the work over several frames
         _ = AudioManager.Instance;
         yield return null;
         App.One<TotalTimeInGameTracker>();

@@ -1,11 +1,14 @@
 namespace Zimoweave;
 
-/// <summary>The player's picture on the map. A tap changes it, as soon as it can be changed.</summary>
+/// <summary>
+/// The button on the map that shows the player's avatar. A tap opens the settings where the avatar can be changed, as
+/// soon as the player has reached the level for that.
+/// </summary>
 public sealed class ProfileImageButtonUi : RoundButton
 {
     private sealed class Last { public bool Clicked; }
 
-    /// <summary>The next time the settings open they show the profile.</summary>
+    /// <summary>True if the settings are to show the profile page when they open next.</summary>
     public static bool ProfileImageClicked
     {
         get => App.One<Last>().Clicked;
@@ -27,11 +30,13 @@ public sealed class ProfileImageButtonUi : RoundButton
         Refresh();
     }
 
-    /// <summary>The picture may have been changed in a popup.</summary>
+    /// <summary>Shows the current avatar, which may have been changed in a popup.</summary>
     public void Refresh() =>
         (Icon.Picture, Interactable) = (GameConstants.GetAvatarIcon(Player.PlayerAvatar), CanBeChanged);
 
-    /// <summary>Until then it is locked as the doors below are.</summary>
+    /// <summary>
+    /// Shows a padlock while avatars are still locked, like the locked buttons at the bottom of the map.
+    /// </summary>
     protected override void ShowInteractable() => (Icon.Opacity, padlock.Active) = (Interactable ? 1 : .35f, !Interactable);
 
     private static void GoToCosmetics()

@@ -3,11 +3,12 @@ using Topten.RichTextKit;
 namespace Zimoweave;
 
 /// <summary>
-/// Tells the player that their progress can't be kept, and what helps. It stays until that has helped, or it is tapped.
+/// A notice that the player's progress can't be saved, and what to do about it. It stays until saving works again or
+/// the player closes it.
 /// </summary>
 public sealed class StoreTroubleCard : Card
 {
-    /// <summary>Watches the store from the start of the game on.</summary>
+    /// <summary>Watches the save file from the start of the game, and shows the notice when there is trouble.</summary>
     public sealed class Watch : Owner
     {
         private StoreTroubleCard? card;
@@ -16,13 +17,14 @@ public sealed class StoreTroubleCard : Card
         {
             var store = Preferences.Current;
             bool isMended = store.Trouble == StoreTrouble.None && store.WasDamaged;
-            Tell(isMended ? StoreTrouble.Damaged : store.Trouble);                  // since the first frame
+            Tell(isMended ? StoreTrouble.Damaged : store.Trouble);  // trouble from before the first frame
             Listen(store.OnTrouble, Tell);
         }
 
         private void Tell(StoreTrouble trouble)
         {
-            if (trouble == StoreTrouble.None && card?.trouble == StoreTrouble.Damaged) return;      // that has to be read
+            // the player still has to read that the file was damaged
+            if (trouble == StoreTrouble.None && card?.trouble == StoreTrouble.Damaged) return;
             card?.Remove();
             if (trouble != StoreTrouble.None) card = App.Current.Root.Add(new StoreTroubleCard(trouble));
         }
@@ -44,7 +46,10 @@ public sealed class StoreTroubleCard : Card
         ];
     }
 
-    /// <summary>Off the board: a wide window leaves a column beside that, as high as the window.</summary>
+    /// <summary>
+    /// Keeps the notice off the board: a wide window has a free column beside the board, other windows have room at the
+    /// top.
+    /// </summary>
     protected override void OnArranged()
     {
         var window = App.Current.Extent;

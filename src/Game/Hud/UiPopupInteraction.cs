@@ -1,16 +1,19 @@
 namespace Zimoweave;
 
 /// <summary>
-/// Lets a piece of the HUD step aside when a popup comes, and come back when it goes. Over the listed popups it stays,
-/// and is seen above their veil.
+/// Moves a piece of the HUD off the screen when a popup opens, and back when it closes. Over the popups that are listed
+/// for it, the piece stays and is drawn above their veil.
 /// </summary>
 public sealed class UiPopupInteraction
 {
-    /// <summary>All pieces step aside, or come back, whatever popup there is, until one comes or goes.</summary>
+    /// <summary>
+    /// These two signals hide or show all pieces of the HUD, whatever popup is open, until the next popup opens or
+    /// closes.
+    /// </summary>
     public static Signal GlobalPopupFocusOverrideHide => Events<UiPopupInteraction>.Get<Signal>();
     public static Signal GlobalPopupFocusOverrideShow => Events<UiPopupInteraction>.Get<Signal>();
 
-    /// <summary>The shows that want the screen for themselves.</summary>
+    /// <summary>The animations that currently need the whole screen.</summary>
     private sealed class Shows : List<Node>
     {
         public readonly Signal Changed = new();
@@ -23,14 +26,15 @@ public sealed class UiPopupInteraction
     private readonly float away;
     private Tween? moving;
 
-    /// <summary>While it says yes, the piece stays away.</summary>
+    /// <summary>The piece stays hidden while this returns true.</summary>
     public Func<bool>? ShouldStayHidden;
     public bool IsShown { get; private set; }
-    /// <summary>It comes into view.</summary>
+    /// <summary>Raised when the piece comes back into view.</summary>
     public readonly Signal OnFocusChangedAction = new();
 
     /// <summary>
-    /// All pieces step aside while this lasts. Over a popup that covers the show they stand as that one wants it.
+    /// Hides the whole HUD until the returned lease ends, for an animation that needs the whole screen. While a popup
+    /// covers that animation, the HUD follows the popup's rules instead.
     /// </summary>
     public static Lease StepAside(Node show)
     {
@@ -44,10 +48,10 @@ public sealed class UiPopupInteraction
         });
     }
 
-    /// <summary>Call it when the piece enters the tree.</summary>
-    /// <param name="hidden">It is seen only over its popups.</param>
-    /// <param name="away">How far aside it steps; upwards is negative.</param>
-    /// <param name="staysOver">Whether it stays over a popup that isn't listed.</param>
+    /// <summary>Connects a piece of the HUD with the popups. Create this object in the piece's OnEnter.</summary>
+    /// <param name="hidden">True if the piece is seen only over the popups in its list.</param>
+    /// <param name="away">How far the piece moves to leave the screen; negative values go upwards.</param>
+    /// <param name="staysOver">Returns true if the piece stays over a popup that isn't in the list.</param>
     public UiPopupInteraction(Node widget, bool hidden = false, float away = -320,
         Func<PopupType, bool>? staysOver = null, params PopupType[] exeptions)
     {

@@ -1,6 +1,9 @@
 namespace Zimoweave;
 
-/// <summary>Values that depend on how the player plays: some features open earlier on another set of levels.</summary>
+/// <summary>
+/// Values that depend on the player: some are better with the season pass, and some features unlock earlier with
+/// another set of levels.
+/// </summary>
 public static partial class ConfigVariables
 {
     private static bool HasSeasonPass =>
@@ -8,17 +11,17 @@ public static partial class ConfigVariables
         && !EventsManager.Get<SeasonPassController>().IsOver;
     private static bool EloServesLevels => EloSystemController.Instance.IsServingLevels;
 
-    /// <summary>Seconds until some energy comes back.</summary>
+    /// <summary>The time between two refills of energy, in seconds.</summary>
     public static int EnergyPeriod => HasSeasonPass ? 80 : 120;
 
-    /// <summary>There is room for so much more energy with the season pass.</summary>
+    /// <summary>How much the season pass raises the maximum energy.</summary>
     public const int EnergyByPass = 50;
 
-    /// <summary>The most of a thing that comes by itself; rewards may go beyond.</summary>
+    /// <summary>Returns up to which amount a currency refills by itself. Rewards may exceed it.</summary>
     public static int GetMaximumCurrency(Consumable currency) =>
         currency != Consumable.Energy ? int.MaxValue : HasSeasonPass ? MaximumEnergy + EnergyByPass : MaximumEnergy;
 
-    /// <summary>What a pack of this booster costs in coins, and how many it holds.</summary>
+    /// <summary>Returns the price of a booster pack in coins, and how many boosters it holds.</summary>
     public static (int Price, int Amount) GetBoosterPriceAndAmmount(Consumable booster) => booster switch
     {
         Consumable.BoosterShovel => (CoinPriceBoosterShovel, AmountBoosterShovelsCoins),
@@ -34,7 +37,7 @@ public static partial class ConfigVariables
         _ => 100,
     });
 
-    /// <summary>Coins with which this player may go on in a lost level; none for whoever spends more.</summary>
+    /// <summary>The coin offer for continuing a lost level that fits this player, or null if none does.</summary>
     public static SegmentedContextualRewindOffer? GetSegmentedContextualRewindOffer =>
         (EventsManager.UseElevatedSegmentation ? Player.EventConfigData.SegmentedContextualRewindOffersElevated
             : Player.EventConfigData.SegmentedContextualRewindOffers)
@@ -74,7 +77,7 @@ public static partial class ConfigVariables
     private static int ChooseBooster(int onElo, int onNewLevels, int otherwise) =>
         EloServesLevels ? onElo : PlaysOnboardingNewLevels || UsesLegacyChapter1 ? onNewLevels : otherwise;
 
-    /// <summary>Writes what the first events wait for; the debug menu asks.</summary>
+    /// <summary>Logs the settings of a new player's first events, for the debug menu.</summary>
     public static void LogOnboardingEventsConfigs()
     {
         Write(nameof(LiveopsLockedUntilOnboardingEventsCompleted), LiveopsLockedUntilOnboardingEventsCompleted);

@@ -3,7 +3,7 @@ using Newtonsoft.Json.Linq;
 
 namespace Zimoweave;
 
-/// <summary>Where the values come from: the file, and then the server.</summary>
+/// <summary>Reads the values from the settings file, and lets the server replace them.</summary>
 public static partial class ConfigVariables
 {
     /// <summary>The values of one run: read from the file, then replaced by whatever the server says.</summary>
@@ -29,7 +29,10 @@ public static partial class ConfigVariables
     private static T Get<T>([CallerMemberName] string name = "") => App.One<Values>().Get<T>(name);
     private static void Set<T>(T value, [CallerMemberName] string name = "") => App.One<Values>().Set(name, value);
 
-    /// <summary>No number is below 0, and whoever sends another finds these kept: play must go on.</summary>
+    /// <summary>
+    /// The allowed ranges of numbers that could otherwise break the game. A value outside becomes the nearest allowed
+    /// one. All other numbers must be at least 0.
+    /// </summary>
     private static readonly Dictionary<string, (int Least, int Most)> limits = new()
     {
         [nameof(streakLevelStep)] = (1, HotStreakConfigData.MostWins),

@@ -1,22 +1,24 @@
 namespace Zimoweave;
 
 /// <summary>
-/// After the last level of the map old ones return: from easy to hard and back, and turned, so that no evening repeats
-/// another. New levels of the map end it.
+/// The champions raffle. After the last level of the map, old levels come back, rotated and with changing difficulty:
+/// from easy to hard and back again. The raffle ends when the map gets new levels.
 /// </summary>
 public sealed class ChampionsLotteryController : PersistentSingleton<ChampionsLotteryController>
 {
     private static ChampionsLotteryPlayerData Data => Player.ChampionsLotteryPlayerData;
 
     public EventState State { get; private set; }
-    /// <summary>It counts won levels.</summary>
+    /// <summary>True while won levels count for the raffle.</summary>
     public bool isEventActive { get; private set; }
 
     public bool IsInProgress => State == EventState.InProgress;
     public bool IsEnding => State == EventState.Ending;
     public bool IsUnavailable => State == EventState.Unavailable;
 
-    /// <summary>At the start and at every visit of the map: does it run?</summary>
+    /// <summary>
+    /// Starts, continues or ends the raffle. Called at the start of the game and at every visit to the map.
+    /// </summary>
     public void RefreshState()
     {
         LogLottery("RefreshStart");
@@ -71,7 +73,7 @@ public sealed class ChampionsLotteryController : PersistentSingleton<ChampionsLo
         WebServiceController.Instance.Changed(Player.Levels);
     }
 
-    /// <summary>The next loading draws another level, of the next difficulty.</summary>
+    /// <summary>Prepares the next level: it is drawn when it is loaded, with the next difficulty.</summary>
     public void SetupForNewLevelGeneration()
     {
         Data.CurrentLevel = 0;
@@ -80,14 +82,17 @@ public sealed class ChampionsLotteryController : PersistentSingleton<ChampionsLo
         Data.Save();
     }
 
-    /// <summary>The server knows that it ran; which level was up is lost.</summary>
+    /// <summary>
+    /// Prepares a new level after the game was installed again. The server knows that the raffle was running, but not
+    /// the level.
+    /// </summary>
     public void RegenerateAfterReinstall()
     {
         SetupForNewLevelGeneration();
         LogLottery("Regenerate");
     }
 
-    /// <summary>A level that a new version of the game no longer has is replaced.</summary>
+    /// <summary>Discards the drawn level if this version of the game no longer has it.</summary>
     public void CheckLevelValidity()
     {
         if (Data.CurrentLevel == 0) return;
@@ -96,7 +101,7 @@ public sealed class ChampionsLotteryController : PersistentSingleton<ChampionsLo
         Data.CurrentLevel = 0;
     }
 
-    /// <summary>Its levels are no longer served.</summary>
+    /// <summary>Stops serving the raffle's levels.</summary>
     public void Finish()
     {
         State = EventState.Ending;

@@ -1,6 +1,6 @@
 namespace Zimoweave;
 
-/// <summary>The raffle's own board: who stood where, and the prize if one waits.</summary>
+/// <summary>Shows the raffle's former leaderboard, and the prize if one is waiting.</summary>
 public sealed class ChampionsLotteryLeaderboardPopup : PopupBase
 {
     private const float Rows = 4.5f;
@@ -10,7 +10,9 @@ public sealed class ChampionsLotteryLeaderboardPopup : PopupBase
 
     private static ChampionsLotteryLeaderboardSave Leaderboard => Player.ChampionsLotteryLeaderboard;
 
-    /// <summary>True: the player climbs from the foot of the board to their place.</summary>
+    /// <summary>
+    /// If the parameter is true, the player climbs from the bottom of the leaderboard to their place.
+    /// </summary>
     protected override void AfterOnSnow(object? param) => showInitJump = param is true && Util.IsInternetEnabled;
 
     protected override Node Build()
@@ -41,7 +43,7 @@ public sealed class ChampionsLotteryLeaderboardPopup : PopupBase
         showInitJump = false;
     }
 
-    /// <summary>First the prize, then the next level.</summary>
+    /// <summary>Sets up the button: it claims the prize first, and then starts the next level.</summary>
     private void LeadOn()
     {
         bool wins = Leaderboard.prizeToClaim != null;

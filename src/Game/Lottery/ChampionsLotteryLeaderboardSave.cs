@@ -3,17 +3,17 @@ using Newtonsoft.Json;
 namespace Zimoweave;
 
 /// <summary>
-/// The board that the raffle had of its own. Today its levels count on the week's board; who comes with an older save
-/// still finds the rivals of then, and the prize that waits.
+/// The leaderboard that the raffle used to have. The raffle's levels now count for the weekly leaderboard. Players with
+/// an older save still find their former rivals, and a prize that they have not claimed.
 /// </summary>
 public sealed class ChampionsLotteryLeaderboardSave : SaveData<ChampionsLotteryLeaderboardSave>
 {
     public List<LeaderboardEntry> bots = [];
-    /// <summary>Won, but not yet given.</summary>
+    /// <summary>The prize that was won but not given yet.</summary>
     public RankRewards? prizeToClaim;
     [JsonConverter(typeof(NotAhead))] public DateTime lastBotUpdate;
 
-    /// <summary>The best first; the player stands before their equals.</summary>
+    /// <summary>The ranking, with the best first. Among equal scores, the player comes first.</summary>
     public List<Standing> Standings => [.. bots.Select(row => new Standing(row.name, row.avatar, row.score))
         .Prepend(new(Player.PlayerNameForShowing, Player.PlayerAvatar, Player.ChampionsLotteryPlayerData.Score, true))
         .OrderByDescending(one => one.Score)];

@@ -1,20 +1,20 @@
 namespace Zimoweave;
 
-/// <summary>Which old level is up, and how it is turned.</summary>
+/// <summary>Stores the raffle's current level, and how it is rotated.</summary>
 public sealed class ChampionsLotteryPlayerData : SaveData<ChampionsLotteryPlayerData>
 {
     /// <summary>The number of the level; 0 when none is drawn yet.</summary>
     public int CurrentLevel;
-    /// <summary>Goes on by one with every won level, round and round the list of difficulties.</summary>
+    /// <summary>Rises by one with every won level. The list of difficulties starts again after its end.</summary>
     public int CurrentDifficultyIndex = -1;
-    /// <summary>Quarter turns.</summary>
+    /// <summary>The rotation of the level, in quarter turns.</summary>
     public int CurrentRotation = -1;
-    /// <summary>From an older kind of raffle; it may come back from the server.</summary>
+    /// <summary>The score of an older kind of raffle. The server may still send it.</summary>
     public int Score;
-    /// <summary>The player has levels of the campaign to play.</summary>
+    /// <summary>True if the raffle is not running, because the map has levels for the player.</summary>
     public bool Ended = true;
 
-    /// <summary>The server only knows whether it runs.</summary>
+    /// <summary>Returns the values for the server, which only stores whether the raffle is running.</summary>
     internal (string, string?)[] ToDatabaseFormat() => [("ended", Ended ? "1" : "0")];
 
     internal void FromDatabaseFormat(IReadOnlyDictionary<string, string> reply)

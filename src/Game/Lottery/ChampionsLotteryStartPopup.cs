@@ -2,11 +2,11 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-/// <summary>What the raffle is: one after the other, known pictures are drawn, and come back turned.</summary>
+/// <summary>Explains the raffle: it draws pictures that the player knows, and they come back rotated.</summary>
 public sealed class ChampionsLotteryStartPopup : PopupBase
 {
     private const float Frame = 270, Quarter = MathF.PI / 2;
-    /// <summary>So many of the last pictures are in the drum, and so many levels lie between them.</summary>
+    /// <summary>The number of pictures in the drum, and the number of levels from one to the next.</summary>
     private const int Pictures = 9, Apart = 7;
 
     private readonly Framed drawn = new(Frame) { Anchor = Place.BottomLeft, Opacity = 0 };
@@ -14,7 +14,7 @@ public sealed class ChampionsLotteryStartPopup : PopupBase
     private string says = Text.LiveOps("champions_raffle_description");
     private RaffleDrum drum = null!;
 
-    /// <param name="param">Other words than usual.</param>
+    /// <param name="param">A text that replaces the usual one.</param>
     protected override void AfterOnSnow(object? param) => says = param as string ?? says;
 
     protected override Node Build()

@@ -1,19 +1,20 @@
 namespace Zimoweave;
 
-/// <summary>The raffle's level.</summary>
+/// <summary>Loads the raffle's levels.</summary>
 public sealed partial class GameManager
 {
     private string LevelDifficultyListPathPrefix =>
         "Levels/LevelDifficultyList" + (playerInfo.OnboardingNewLevels ? "Onboarding" : "");
 
-    /// <summary>Loads the level that was drawn; when none was, draws one.</summary>
-    /// <param name="switchLevel">Another one, and an easier one.</param>
+    /// <summary>Loads the level that was drawn, or draws one if there is none.</summary>
+    /// <param name="switchLevel">True to draw another level that is easier.</param>
     public void LoadLotteryLevelModel(bool switchLevel = false)
     {
         var raffle = ChampionsLotteryController.Instance;
         var drawn = playerInfo.ChampionsLotteryPlayerData;
         raffle.CheckLevelValidity();
-        if (drawn.CurrentDifficultyIndex < 0) raffle.SetupForNewLevelGeneration();  // it began on another device
+        // the raffle began on another device
+        if (drawn.CurrentDifficultyIndex < 0) raffle.SetupForNewLevelGeneration();
         string difficulty = GameConstants.lotteryDifficulties[
             drawn.CurrentDifficultyIndex % GameConstants.lotteryDifficulties.Count];
         if (switchLevel) (drawn.CurrentLevel, difficulty) = (0, OneEasier(difficulty));
@@ -40,7 +41,7 @@ public sealed partial class GameManager
         _ => "easy",
     };
 
-    /// <summary>Another kind of level may have been loaded.</summary>
+    /// <summary>Loads the next level again, because another kind of level may be due now.</summary>
     public void ReloadNextLevel()
     {
         LevelModel = null;

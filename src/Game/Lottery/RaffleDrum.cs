@@ -2,12 +2,12 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-/// <summary>A drum of glass at the fair. What is drawn there are pictures that the player knows.</summary>
+/// <summary>The raffle's glass drum. It holds pictures that the player knows.</summary>
 public sealed class RaffleDrum : Node
 {
     public const float Tall = 640;
     private const float Round = 196;
-    /// <summary>The middle of the glass.</summary>
+    /// <summary>The centre of the drum.</summary>
     public static readonly Vector2 Hub = V(PictureWindow.Wide / 2, 300);
     private static readonly Color gold = new(0xFFFFC544), wood = new(0xFF7B4FD0);
 
@@ -30,7 +30,7 @@ public sealed class RaffleDrum : Node
         ];
     }
 
-    /// <summary>It whirls, and comes to rest.</summary>
+    /// <summary>Spins the drum fast, until it slows down again.</summary>
     public Tween Whirl() => Tween(1.2f, t => speed = 1 + 6 * (1 - t), Ease.Out);
 
     protected override bool IsCalm => speed == 1;
@@ -40,7 +40,7 @@ public sealed class RaffleDrum : Node
         handle.Turn = time * 1.3f;
         foreach (var (i, card) in cards.Index())
         {
-            // They ride up along the glass and tumble down through the middle.
+            // The cards rise along the glass, and fall down through the middle.
             float part = (time * .16f + i / (float)cards.Length) % 1, ring = .42f + .22f * (i % 3);
             card.Shift = Outlines.Round(part, ring * (Round - 44), .86f * ring * (Round - 44)) + V(0, 20);
             card.Turn = part * MathF.Tau * (i % 2 == 0 ? 1 : -1) + i;

@@ -5,7 +5,7 @@ namespace Zimoweave;
 /// <summary>The tent of the raffle: striped cloth, lamps, and a wooden floor.</summary>
 public sealed class RaffleTent : ClayPicture
 {
-    /// <summary>So high is the floor.</summary>
+    /// <summary>The height of the floor.</summary>
     public const float Floor = 130;
 
     protected override void Paint(Clay clay)

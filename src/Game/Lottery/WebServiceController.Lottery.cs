@@ -1,6 +1,9 @@
 namespace Zimoweave;
 
-/// <summary>The server remembers whether the raffle runs: after a new installation it goes on.</summary>
+/// <summary>
+/// Synchronises the raffle with the server, which remembers whether it is running. So it goes on after a new
+/// installation.
+/// </summary>
 public sealed partial class WebServiceController
 {
     private static ChampionsLotteryPlayerData Lottery => Player.ChampionsLotteryPlayerData;
@@ -14,11 +17,11 @@ public sealed partial class WebServiceController
             if (stamp <= before) return;
             Lottery.FromDatabaseFormat(reply);
             if (before == 0) ChampionsLotteryController.Instance.RegenerateAfterReinstall();
-            Player.LastLotteryUpdate = stamp;           // when it was written, which may be days ago
+            Player.LastLotteryUpdate = stamp;           // when the server's copy was written
         }));
     }
 
-    /// <summary>What was won in the raffle while it had a board of its own counts on the week's.</summary>
+    /// <summary>Takes over the score from the raffle's former leaderboard for the weekly leaderboard.</summary>
     public Steps LoadOldLotteryData()
     {
         var call = new WebCall("loadLotteryData", ("id", Player.UniqueID));
@@ -38,7 +41,7 @@ public sealed partial class WebServiceController
         var call = new WebCall("syncNewLotteryData", [("id", Player.UniqueID), .. Lottery.ToDatabaseFormat()]);
         return Send(call, Success(call, reply =>
         {
-            if (Lottery.Ended == told) Lottery.FromDatabaseFormat(reply);       // else it has begun or ended since
+            if (Lottery.Ended == told) Lottery.FromDatabaseFormat(reply);       // otherwise it changed meanwhile
             Player.LastLotteryUpdate = long.Parse(reply["lastUpdate"]);
         }));
     }

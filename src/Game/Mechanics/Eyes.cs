@@ -1,6 +1,6 @@
 namespace Zimoweave;
 
-/// <summary>Whatever lives on the board looks at the player with the same eyes.</summary>
+/// <summary>Draws the eyes that all creatures on the board have in common.</summary>
 internal static class Eyes
 {
     public static void Draw(Pen pen, Vector2 middle, float apart, float size, Vector2 gaze, bool shut = false)

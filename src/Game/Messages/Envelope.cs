@@ -2,22 +2,22 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-/// <summary>An open envelope. What stands in it comes up between its two sides.</summary>
+/// <summary>An open envelope, with a letter that rises between its back and its front.</summary>
 public sealed class Envelope : Node
 {
     public const float Wide = 920, High = 560, Flap = 250;
-    /// <summary>So high may what stands in it be.</summary>
+    /// <summary>The maximum height of the letter.</summary>
     private const float Room = 6000;
     private static readonly Color outside = new(0xFFFFC9A8), inside = new(0xFFE79A86);
 
-    /// <param name="letter">Its foot stays behind the front.</param>
+    /// <param name="letter">The letter. Its lower end stays behind the front of the envelope.</param>
     public Envelope(Node letter)
     {
         (Width, Height, Anchor) = (Wide, High, Place.Bottom);
         Children =
         [
             new Side(Back),
-            new Node                                            // a long letter doesn't hang out below
+            new Node                                            // clips a long letter at the bottom
             {
                 Loose = true, Width = Wide, Height = Room, Anchor = Place.Bottom, Clips = true, Children = [letter],
             },
@@ -46,7 +46,7 @@ public sealed class Envelope : Node
         Seal(clay, middle + V(0, 40));
     }
 
-    /// <summary>A heart of cells, like the one on Zimo's wings.</summary>
+    /// <summary>Draws the seal: a heart made of cells, like the one on Zimo's wings.</summary>
     private static void Seal(Clay clay, Vector2 at)
     {
         clay.Ball(at.X, at.Y, 92, 92, Palette.Coral, 14);

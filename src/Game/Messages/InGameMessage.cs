@@ -2,11 +2,11 @@ using Topten.RichTextKit;
 
 namespace Zimoweave;
 
-/// <summary>An opened letter: it rises out of its envelope, with what lay in it.</summary>
+/// <summary>Shows an opened letter with its rewards. The letter rises out of its envelope.</summary>
 public sealed class InGameMessage : Node
 {
     private const int MostInRow = 3, MostRows = 10, MostLines = 10;
-    /// <summary>The paper's foot lies so far below the middle of the screen.</summary>
+    /// <summary>How far the lower end of the paper is below the middle of the screen.</summary>
     private const float Foot = 286, Edge = 40, UnderCounters = 210;
 
     private readonly List<RewardIcon> rewards;
@@ -21,7 +21,7 @@ public sealed class InGameMessage : Node
         rewards = [.. ZimoRewardsHolder.Together(gift).AsList().Take(MostInRow * MostRows)
             .Select(reward => new RewardIcon().Setup(reward))];
         int widest = Math.Min(MostInRow, rewards.Count);
-        float hidden = Math.Max(200, 80 + 75 * widest);               // the wider the row, the higher its ends must lie
+        float hidden = Math.Max(200, 80 + 75 * widest);               // a wider row needs more space above the envelope
         (Width, Height, Layout) = (Length.Fill, Length.Fill, Layout.Column(56));
         paper = new Box
         {
@@ -41,7 +41,9 @@ public sealed class InGameMessage : Node
         Children = [new Node { Height = 560 }, new Envelope(paper), accept];
     }
 
-    /// <summary>A long letter is shown smaller, and where there is room a short one larger, as cards are.</summary>
+    /// <summary>
+    /// Scales the letter to the screen: a long one becomes smaller, and a short one larger if there is room.
+    /// </summary>
     protected override void OnArranged()
     {
         float room = Extent.Y / 2 - (Extent.IsWide() ? Edge : UnderCounters);
@@ -57,7 +59,9 @@ public sealed class InGameMessage : Node
         accept.Tween(.3f, t => accept.Scale = t, Ease.Settle, delay: .5f);
     }
 
-    /// <summary>It was all given when the letter was opened: now it is seen to go where it belongs.</summary>
+    /// <summary>
+    /// Shows how the rewards fly to their counters. The player has owned them since the letter was opened.
+    /// </summary>
     private void Dismiss(Action done)
     {
         accept.Interactable = false;

@@ -1,6 +1,6 @@
 namespace Zimoweave;
 
-/// <summary>The mailbox on the map. It is there while letters wait.</summary>
+/// <summary>The mailbox on the map. It is visible while unopened letters are waiting.</summary>
 public sealed class InGameMessageButton : RoundButton
 {
     private readonly Badge indicator = new("");

@@ -2,7 +2,9 @@ using Topten.RichTextKit;
 
 namespace Zimoweave;
 
-/// <summary>The letters that wait. A tap opens one, and then it is read to its end.</summary>
+/// <summary>
+/// Lists the letters that are waiting. A tap opens one. After that, only the button of the letter closes the popup.
+/// </summary>
 public sealed class InGameMessagesPopup : PopupBase
 {
     private const float RowHigh = 168, Gap = 20, MostRows = 5.5f;

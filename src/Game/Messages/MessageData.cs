@@ -1,6 +1,6 @@
 namespace Zimoweave;
 
-/// <summary>For whom a letter is meant. The server has chosen by it already.</summary>
+/// <summary>The conditions for getting a letter. The server has already checked them.</summary>
 public sealed class PlayerSelection
 {
     public bool isPayer;
@@ -10,11 +10,11 @@ public sealed class PlayerSelection
     public DateTime startDate, endDate;
     public Language language;
     public string? country;
-    /// <summary>It was written to this one player.</summary>
+    /// <summary>True if the letter was written to this player alone.</summary>
     public bool isIdSpecific;
 }
 
-/// <summary>A letter to the player, perhaps with something in it.</summary>
+/// <summary>A letter to the player, which may contain rewards.</summary>
 public sealed class MessageData
 {
     public string Message { get; set; } = "";
@@ -22,11 +22,11 @@ public sealed class MessageData
     public string Title { get; set; } = "";
     public string MessageId { get; set; } = "";
     public PlayerSelection? CustomConditions { get; set; }
-    /// <summary>The icon of who sends it; Zimo, if it isn't named.</summary>
+    /// <summary>The icon of the sender. Null if the letter comes from Zimo.</summary>
     public string? Sender { get; set; }
 }
 
-/// <summary>What the player has done with a letter.</summary>
+/// <summary>Records whether the player has read a letter.</summary>
 public sealed class MessageDataSave
 {
     public bool HasRead { get; set; }

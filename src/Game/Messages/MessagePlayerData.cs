@@ -3,7 +3,8 @@ using Newtonsoft.Json;
 namespace Zimoweave;
 
 /// <summary>
-/// The player's mailbox: which letters wait, and which were opened or taken back. An opened one never returns.
+/// The player's mailbox: the letters that are waiting, and those that were opened or withdrawn. An opened letter never
+/// comes back.
 /// </summary>
 public sealed class MessagePlayerData : SaveData<MessagePlayerData>
 {
@@ -11,15 +12,15 @@ public sealed class MessagePlayerData : SaveData<MessagePlayerData>
     public List<MessageDataSave> ArchivedMessages { get; set; } = [];
 
     private static WebServiceController Web => WebServiceController.Instance;
-    /// <summary>The letters as they last came: without a network they can be read all the same.</summary>
+    /// <summary>The letters as the server last sent them, so that they can be read without a network.</summary>
     private static List<MessageData> Letters => Player.Settings.CurrentMessages ??= [];
 
-    /// <summary>What waits to be opened, in the order in which it came.</summary>
+    /// <summary>The unopened letters, in the order in which they came.</summary>
     [JsonIgnore] public IEnumerable<MessageData> GetActiveMessages => ActiveMessages
         .Select(entry => Letters.Find(letter => letter.MessageId == entry.MsgId)).OfType<MessageData>();
 
-    /// <summary>Takes the letters that the server has.</summary>
-    /// <param name="isWhole">All of them could be read: one that is missing was taken back.</param>
+    /// <summary>Takes over the letters from the server.</summary>
+    /// <param name="isWhole">True if all letters could be read. Then a letter that is missing was withdrawn.</param>
     public void ReloadMessages(List<MessageData> letters, bool isWhole)
     {
         if (isWhole) Letters.Clear();
@@ -35,7 +36,7 @@ public sealed class MessagePlayerData : SaveData<MessagePlayerData>
         Tell();
     }
 
-    /// <summary>What was opened on another device is opened here, too.</summary>
+    /// <summary>Marks the letters as opened that were opened on another device.</summary>
     public void LoadMessages(MessagePlayerData other)
     {
         foreach (var entry in other.ArchivedMessages)
@@ -44,7 +45,7 @@ public sealed class MessagePlayerData : SaveData<MessagePlayerData>
         Save();
     }
 
-    /// <summary>Opens a letter: what is in it is the player's at once, whatever happens to the game.</summary>
+    /// <summary>Opens a letter. The player owns its rewards at once, whatever happens to the game afterwards.</summary>
     public void ClaimMessageReward(MessageData letter)
     {
         if (ActiveMessages.Find(one => one.MsgId == letter.MessageId) is not { } entry) return;

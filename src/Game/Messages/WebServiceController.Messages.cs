@@ -3,7 +3,7 @@ using Newtonsoft.Json;
 
 namespace Zimoweave;
 
-// Letters to the player.
+// Requests about letters to the player.
 public sealed partial class WebServiceController
 {
     public Steps GetInGameMessages()
@@ -35,7 +35,7 @@ public sealed partial class WebServiceController
         }
     }
 
-    /// <summary>A letter that was written to this player alone has been opened.</summary>
+    /// <summary>Deletes a letter that was written to this player alone, after it was opened.</summary>
     public Steps DeletePlayerMessage(string id) => Send(new WebCall("deletePlayerMessage",
         ("playerUniqueId", Player.UniqueID), ("messageId", id)) { WhileLocked = true, WithoutId = true }, _ => { });
 }

@@ -1,16 +1,16 @@
 namespace Zimoweave;
 
-/// <summary>Where the desktop shows what the game wants to say while it is away.</summary>
+/// <summary>Shows notifications on the desktop while the player is away from the game.</summary>
 public interface INotificationManager
 {
-    /// <param name="delay">Seconds from now.</param>
+    /// <param name="delay">The time until the notification, in seconds.</param>
     void ScheduleNotification(string title, string message, int delay, int id);
     void CancelNotification(int id);
-    /// <summary>What is still to come, and what is shown.</summary>
+    /// <summary>Removes the notifications that are planned and those that are still shown.</summary>
     void CancelAllNotifications();
 }
 
-/// <summary>This desktop has none.</summary>
+/// <summary>Used on desktops without notifications. Does nothing.</summary>
 public sealed class EditorNotificationManager : INotificationManager
 {
     public void ScheduleNotification(string title, string message, int delay, int id) { }
@@ -18,7 +18,7 @@ public sealed class EditorNotificationManager : INotificationManager
     public void CancelAllNotifications() { }
 }
 
-/// <summary>The way to the desktop, which fills it in.</summary>
+/// <summary>Gives access to the desktop's notifications. The desktop program sets the manager when it starts.</summary>
 public static class NotificationManager
 {
     private sealed class Door { public INotificationManager Way = new EditorNotificationManager(); }

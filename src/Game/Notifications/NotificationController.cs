@@ -1,13 +1,14 @@
 namespace Zimoweave;
 
 /// <summary>
-/// Reminds the player of the game while they are away. All is planned when they leave, and taken back when they return.
+/// Reminds the player of the game while they are away. All reminders are scheduled when the player leaves, and
+/// cancelled when they return.
 /// </summary>
 public sealed class NotificationController : PersistentSingleton<NotificationController>
 {
     public static bool IsAvailable => NotificationManager.Manager is not EditorNotificationManager;
 
-    /// <summary>What there is to remind of, if the player leaves now; without a moment: not this time.</summary>
+    /// <summary>The reminders for a player who leaves now. Those without a time are not shown this time.</summary>
     public IEnumerable<Reminder> All =>
         PlayerReminders.All.Concat(EventsManager.Instance.All.SelectMany(OfEvent)).OrderBy(reminder => reminder.Id);
 
@@ -18,7 +19,7 @@ public sealed class NotificationController : PersistentSingleton<NotificationCon
         Listen(AppFocusManager.Instance.onAppQuit, ScheduleNotifications);
     }
 
-    /// <summary>The player is here: nothing that was left the last time has to be said any more.</summary>
+    /// <summary>Cancels the reminders from the last time, because the player is back.</summary>
     public void Init() => NotificationManager.CancelAllNotification();
 
     public void ScheduleNotifications()

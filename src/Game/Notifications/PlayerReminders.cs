@@ -1,6 +1,8 @@
 namespace Zimoweave;
 
-/// <summary>What the player left: energy that fills up, the morning's puzzle, quests, and Zimo.</summary>
+/// <summary>
+/// The reminders that belong to no live event: full energy, the morning's puzzle, quests, and greetings from Zimo.
+/// </summary>
 public static class PlayerReminders
 {
     private const int TooLate = 600;
@@ -20,14 +22,22 @@ public static class PlayerReminders
         new(8, Now.AddHours(72), "title_0", "message_0"), new(9, Now.AddHours(120), "title_1", "message_1"),
     ];
 
-    /// <summary>An open game still pays yesterday's quests, but its next start brings new ones.</summary>
+    /// <summary>
+    /// True if a completed quest still has a reward to claim. False on the next day: the running game would still pay
+    /// it, but the next start brings new quests.
+    /// </summary>
     private static bool IsRewardLeft => Quests is { HasAnyCompletedUnclaimedQuest: true, IsNextDay: false };
 
-    /// <summary>During a level nobody adds what has come back: asking whether it is full does.</summary>
+    /// <summary>
+    /// The time at which the energy will be full; null if it is full now. Reading IsEnergyFull also adds the energy
+    /// that has come back, which nothing else does during a level.
+    /// </summary>
     private static DateTime? EnergyIsFull =>
         Player.Currencies is { IsEnergyFull: false } wallet ? Now.AddSeconds(wallet.GetTimeUntilFullEnergy()) : null;
 
     private static DateTime? If(bool isSo, DateTime? at) => isSo ? at : null;
-    /// <summary>Who plays until just before needs no reminder.</summary>
+    /// <summary>
+    /// Returns null if the time is less than ten minutes away. A player who has just left needs no reminder.
+    /// </summary>
     private static DateTime? InTime(DateTime at) => If((at - Now).TotalSeconds >= TooLate, at);
 }

@@ -40,7 +40,7 @@ public sealed class BiggerBetterController() : SegmentedOffer<BiggerBetter, Bigg
             details = $"{size}",
         };
 
-    /// <summary>What analytics hears of the popup: the three products without their size.</summary>
+    /// <summary>Returns the popup's name for analytics: the name of its products without their size.</summary>
     public string GetPopupSpec()
     {
         int level = PlayerData.segmentedIndex;
@@ -50,7 +50,9 @@ public sealed class BiggerBetterController() : SegmentedOffer<BiggerBetter, Bigg
         return $"florrin_{(EventsManager.UseElevatedSegmentation ? "newshop" : "new")}_{level}";
     }
 
-    /// <summary>Each can be bought once.</summary>
+    /// <summary>
+    /// Marks a bundle as bought, because each can be bought only once. The offer ends with the third.
+    /// </summary>
     protected override void MoveOn(OwedPurchase bought)
     {
         var size = Enum.Parse<BiggerBetterBundle>(bought.details);
@@ -61,7 +63,7 @@ public sealed class BiggerBetterController() : SegmentedOffer<BiggerBetter, Bigg
 
     protected override bool IsWorthShowing => PlayerData.IsBundleAvailable(BiggerBetterBundle.Large);
 
-    /// <summary>The shop shows the largest.</summary>
+    /// <summary>Shows the largest bundle in the shop.</summary>
     protected override void OnEnabled(Owner run) => ShowInShop(ShopPlace.BiggerBetter,
         () => IsWorthShowing ? Sale(BiggerBetterBundle.Large) : null);
 }

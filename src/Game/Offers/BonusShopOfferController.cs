@@ -3,11 +3,14 @@ namespace Zimoweave;
 [Stored("BonusShopOffer")]
 public sealed class BonusShopOfferPlayerData : PlayerEventData
 {
-    /// <summary>The player has seen it.</summary>
+    /// <summary>True if the player has opened the shop since the offer began.</summary>
     public bool shopOpened;
 }
 
-/// <summary>Packs of coins hold more for a while. It happens in the shop, without a popup or a button.</summary>
+/// <summary>
+/// An offer that puts more coins into some packs for a few days. It appears only in the shop, without a popup or a
+/// button on the map.
+/// </summary>
 public sealed class BonusShopOfferController() : TimedOffer<BonusShopOffer, BonusShopOfferPlayerData>(
     EventName.BonusShopOffer, "bonusshopoffer", "shopping-bags", "bonusshopoffer")
 {
@@ -16,7 +19,7 @@ public sealed class BonusShopOfferController() : TimedOffer<BonusShopOffer, Bonu
 
     protected override bool CanBegin => base.CanBegin && Offers.Count > 0;
 
-    /// <summary>The player hasn't seen yet what the packs hold now.</summary>
+    /// <summary>True if the player hasn't seen the larger packs yet.</summary>
     public bool IsNew => isEventActive && !PlayerData.shopOpened;
 
     protected override void OnEnabled(Owner run)
@@ -32,19 +35,22 @@ public sealed class BonusShopOfferController() : TimedOffer<BonusShopOffer, Bonu
         ShowSign(false);
     }
 
-    /// <summary>Coins for a film are worth a visit, too.</summary>
+    /// <summary>Shows or hides the sign on the shop's button. Coins for a video are also a reason to show it.</summary>
     public void RefreshSign() =>
         ShowSign(IsNew || AdsController.Instance.GetAdPlacement<AdForCoin>() is { IsReady: true });
 
-    /// <summary>On the way to the shop.</summary>
+    /// <summary>Shows or hides the sign on the button that leads to the shop.</summary>
     private static void ShowSign(bool waits) =>
         Game.AttentionIndicatorSpawner.Set(AttentionIndicatorType.ShopIndicator, waits);
 
-    /// <summary>In percent.</summary>
+    /// <summary>Returns the bonus on a product, in percent.</summary>
     public int GetBonusShopOfferBonus(string product) => !IsInProgress ? 0
         : Offers.Find(offer => offer.BonusShopOfferID == product)?.BonusPercentage ?? 0;
 
-    /// <summary>What a product gives now, packs of the jigsaw, too. Coins come to a round number.</summary>
+    /// <summary>
+    /// Returns what a product gives now, including the bonus and packs for the jigsaw. The number of coins is rounded
+    /// to a multiple of 50.
+    /// </summary>
     public List<Reward> IncludeBonusShopGold(string product)
     {
         var rewards = CurrentPrize.Of(product,

@@ -6,17 +6,20 @@ namespace Zimoweave;
 [Stored("ChainOffer")]
 public sealed class ChainOfferPlayerData : SegmentedOfferData
 {
-    /// <summary>The next one to take.</summary>
+    /// <summary>The index of the step that can be taken next.</summary>
     public int step;
-    /// <summary>The chain goes on here after its second step, unless that is the third anyway.</summary>
+    /// <summary>
+    /// The step at which the chain continues after the first two, which depends on the player's segment. Below 3 no
+    /// step is left out.
+    /// </summary>
     public int startingStep;
 
     internal override long Reached => step;
 }
 
 /// <summary>
-/// Gifts and bundles that are taken in order. A segmentation has one chain for all its segments: they differ in where
-/// it goes on after the first steps.
+/// An offer of gifts and bundles that are taken in order. If a segmentation decides about it, all segments share one
+/// chain, and differ in the step at which the chain continues after the first two.
 /// </summary>
 public sealed class ChainOfferController()
     : SegmentedOffer<SegmentedChainOffers, ChainOfferPlayerData, SegmentedChainOffer>(EventName.ChainOffer,
@@ -34,7 +37,10 @@ public sealed class ChainOfferController()
     /// <summary>All steps of the player's chain.</summary>
     public List<OfferItem> Items => Chain?.items ?? [];
 
-    /// <summary>How it looks: the run says so, unless a segmentation puts a stored chain in its place.</summary>
+    /// <summary>
+    /// The number of the offer's look. It comes from the current run, unless a segmentation has replaced the chain by a
+    /// stored one.
+    /// </summary>
     public int GetVariantVersion =>
         (ForSegments?.existingConfig is { Length: > 0 } ? OfSegmentation?.variant : null) ?? EventData?.variant ?? 0;
     public override string Icon => ChainCard.IconOf(GetVariantVersion);
@@ -42,15 +48,20 @@ public sealed class ChainOfferController()
     private static ChainOffer? ContentOf(SegmentedChainOffer? offer) =>
         Content(offer?.ChainOffer, Store.ChainOfferConfigs) ?? offer?.ChainOffer;
 
-    // ---- its configurations
+    // ---- configurations
     private const string Several = "SegmentedChainOffer";
     internal override IEnumerable<string> Kinds => [Several, Kind];
-    /// <summary>Also of what an earlier version has stored, and this one can't read.</summary>
+    /// <summary>
+    /// Returns the kind of a configuration. This also works for texts that an earlier version has stored and this one
+    /// can't read.
+    /// </summary>
     internal override string KindOf(string text) =>
         JObject.Parse(text).GetValue(nameof(SegmentedChainOffers.SegmentedOffers), StringComparison.OrdinalIgnoreCase)
             is JArray { Count: > 0 } ? Several : Kind;
 
-    /// <summary>A single chain is one for everybody.</summary>
+    /// <summary>
+    /// Reads a configuration. A single chain is treated as a list with one chain that is meant for everybody.
+    /// </summary>
     protected override SegmentedChainOffers? ReadConfig(string text)
     {
         var config = base.ReadConfig(text);
@@ -80,7 +91,9 @@ public sealed class ChainOfferController()
 
     protected override bool KeepsVariant(ChainOfferPlayerData data) => data.step < Items.Count;
 
-    /// <summary>Who looks at it keeps its steps until the popup has gone. One that was withdrawn is over.</summary>
+    /// <summary>
+    /// Keeps the steps unchanged while the player looks at the popup. An offer that the server no longer sends ends.
+    /// </summary>
     public override void Check()
     {
         if (isEventActive && PopupManager.Instance.RetrievePopupBaseByType(PopupType.ChainOffer) != null) return;
@@ -88,7 +101,7 @@ public sealed class ChainOfferController()
         if (EventData == null && EventsManager.Instance.HasNews) EndEvent();
     }
 
-    /// <summary>The steps still ahead, without those that the player's segment leaves out.</summary>
+    /// <summary>Returns the steps that are still to come, without those that the player's segment leaves out.</summary>
     public IEnumerable<int> GetUpcomingItemIndices()
     {
         var (step, goesOn) = (PlayerData.step, PlayerData.startingStep);
@@ -96,40 +109,43 @@ public sealed class ChainOfferController()
         return Enumerable.Range(0, Items.Count).Where(i => i >= step && (isWhole || i < 2 || i >= goesOn));
     }
 
-    /// <summary>What a step sells; none, if it is free.</summary>
+    /// <summary>Returns what a step sells; null if the step is free.</summary>
     public ShopOffer? Sale(int step) => Items[step] is not { name: not "" } item ? null
         : Sells(item.name, item.rewards, Called) with
         {
             productDescription = item.description, details = $"{step} {JsonConvert.SerializeObject(FreeBehind(step))}",
         };
 
-    /// <summary>The gifts between this step and the next one that has a price.</summary>
+    /// <summary>Returns the free steps between this one and the next that has a price.</summary>
     private List<OfferItem> FreeBehind(int step) =>
         [.. GetUpcomingItemIndices().Where(i => i > step).Select(i => Items[i]).TakeWhile(item => item.name == "")];
 
-    /// <summary>What the step gives. None: another game of the player has gone on with it.</summary>
-    /// <param name="shown">What the player was shown.</param>
+    /// <summary>
+    /// Pays a free step. Returns its rewards, or null if the player has already taken the step on another device.
+    /// </summary>
+    /// <param name="shown">The step as the player has seen it.</param>
     public List<Reward>? TakeFree(int step, int version, OfferItem shown) =>
         (step, version) != (PlayerData.step, PlayerData.version) ? null
             : Pay(shown.rewards, "reward_" + shown.description, Called, version, ClaimChainOfferItem,
                 AnalyticGroupUsageType.UseCurrentGroup);
 
     /// <summary>
-    /// A step that was paid for isn't asked for again. When the store answers only after the end, nobody can take the
-    /// gifts behind it any more: they come with it.
+    /// Called when a step was bought. If the store answers only after the offer's end, the free steps behind the bought
+    /// one are paid as well, because the player can no longer take them.
     /// </summary>
     public override void Sold(OwedPurchase bought)
     {
         string[] told = bought.details.Split(' ', 2);
         bool isOfThisRun = bought.version == PlayerData.version, isOver = !isOfThisRun || PlayerData.ended;
-        if (isOfThisRun && told[0] != $"{PlayerData.step}") return;         // another game has gone on with it
+        // the player has already taken this step on another device
+        if (isOfThisRun && told[0] != $"{PlayerData.step}") return;
         if (isOfThisRun) ClaimChainOfferItem();
         if (!isOver || told.Length < 2) return;
         foreach (var gift in JsonConvert.DeserializeObject<List<OfferItem>>(told[1]) ?? [])
             Pay(gift.rewards, "reward_" + gift.description, Called, bought.version, () => { });
     }
 
-    /// <summary>The player has what is in the step.</summary>
+    /// <summary>Moves on to the next step after one has been taken.</summary>
     public void ClaimChainOfferItem()
     {
         PlayerData.step = GetUpcomingItemIndices().Skip(1).FirstOrDefault(Items.Count);
@@ -137,7 +153,9 @@ public sealed class ChainOfferController()
         else PlayerData.Save();
     }
 
-    /// <summary>Empty, if all that comes is free.</summary>
+    /// <summary>
+    /// Returns the product of the next step that has a price; an empty text if all steps left are free.
+    /// </summary>
     public string GetFirstPayingItemProductId() =>
         GetUpcomingItemIndices().Select(i => Items[i].name).FirstOrDefault(name => name != "", "");
 }

@@ -3,7 +3,7 @@ namespace Zimoweave;
 [Stored("HolidayOffer")]
 public sealed class HolidayOfferPlayerData : SegmentedOfferData;
 
-/// <summary>Something for a feast, with avatars that come free. It can be bought once.</summary>
+/// <summary>An offer for a holiday, with free avatars. It can be bought once.</summary>
 public sealed class HolidayOfferController() : SegmentedOffer<HolidayOffer, HolidayOfferPlayerData, OfferItemSegmented>(
     EventName.HolidayOffer, "holiday_offer", "wrapped-gift", "holidayoffer")
 {
@@ -23,7 +23,7 @@ public sealed class HolidayOfferController() : SegmentedOffer<HolidayOffer, Holi
         >= 9 and <= 11 => Feast.Lanterns, 12 or 1 => Feast.Snow, _ => Feast.Hearts,
     };
 
-    /// <summary>So long the shop shows it before all others.</summary>
+    /// <summary>True in the first three days, when the shop shows this offer above all others.</summary>
     private bool IsTopPriorityPhase => Now < EventData?.CustomConditions?.DateStart.AddDays(3);
 
     protected override void OnEnabled(Owner run)
@@ -37,12 +37,14 @@ public sealed class HolidayOfferController() : SegmentedOffer<HolidayOffer, Holi
         message = Text.Shop("one_time_only").ToUpperInvariant(), productDescription = offer.description,
     };
 
-    /// <summary>Whoever gets a first avatar learns where it is chosen.</summary>
+    /// <summary>
+    /// Called when the offer was bought. If these are the player's first avatars, a lesson shows where to choose them.
+    /// </summary>
     public override void Sold(OwedPurchase bought)
     {
         base.Sold(bought);
         if (Player.IsTutorialCompleted(TutorialType.Avatar)) return;
         Game.AddMapInteraction(new InteractionAvatarTutorial());
-        Game.RunMapInteractionQueue();                          // on the map it comes as soon as the gifts were seen
+        Game.RunMapInteractionQueue();  // on the map, the lesson starts when the rewards have been shown
     }
 }

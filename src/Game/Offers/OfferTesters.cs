@@ -1,6 +1,6 @@
 namespace Zimoweave;
 
-/// <summary>Offers that begin at once, and samples of them.</summary>
+/// <summary>Buttons for testers that start offers at once, or write samples of them into the log.</summary>
 public sealed class OfferTesters : TestersRows
 {
     private static DateTime Yesterday => Util.DateNow.AddDays(-1);
@@ -28,7 +28,7 @@ public sealed class OfferTesters : TestersRows
         }, stays: true);
     }
 
-    /// <summary>Each offer begins anew, with the variant that is for the player as they are now.</summary>
+    /// <summary>Resets all offers, so that each begins again with the variant that fits the player now.</summary>
     internal static void ResetSegmentationOfferProgress()
     {
         int segment = EventsManager.BaseSegmentation is { IsEnabled: true } by ? by.GetCurrentSegment() : 0;
@@ -48,7 +48,7 @@ public sealed class OfferTesters : TestersRows
         Player.WelcomePackSave.Refresh();
     }
 
-    /// <summary>Which variant of each offer the player has.</summary>
+    /// <summary>Writes the player's variant of each offer into the log.</summary>
     private static void LogSegmentation()
     {
         Log.Error($"--SEGMENTATION PLAYER DATA--\nSegmentationLevel: {Player.SegmentationLevel} | "

@@ -5,16 +5,16 @@ using Newtonsoft.Json.Linq;
 namespace Zimoweave;
 
 /// <summary>
-/// The game's own lists of products and offers, in assets/offers. Rewards stand there as one reads them: "Coin 800,
-/// BoosterShovel 1", "BoosterRocket 10 min" for one that is free for a while, "CosmeticTile Lava" for a look. An item
-/// is its product and what it holds, "chainoffer_d_1: Coin 800", or only the latter when it is free.
+/// Reads the game's own lists of products and offers from assets/offers. Rewards are written as plain text there: "Coin
+/// 800, BoosterShovel 1", "BoosterRocket 10 min" for a booster that is free for a while, or "CosmeticTile Lava" for a
+/// look. An item is written as its product and its rewards ("chainoffer_d_1: Coin 800"); without a product it is free.
 /// </summary>
 public static class OfferText
 {
     private static readonly JsonSerializer reader =
         JsonSerializer.Create(new() { Converters = { new RewardsConverter(), new ItemConverter() } });
 
-    /// <summary>Reads files of assets/offers, one after the other, on another thread: it begins at once.</summary>
+    /// <summary>Starts to read files of assets/offers on another thread. Later files add to earlier ones.</summary>
     public static Task<T> Read<T>(params string[] files) where T : new()
     {
         string folder = App.Current.Assets.PathOf("offers");
@@ -27,7 +27,7 @@ public static class OfferText
         });
     }
 
-    /// <summary>Anything else in which rewards are written so.</summary>
+    /// <summary>Reads any other JSON in which rewards are written in this way.</summary>
     internal static T Read<T>(JToken from) => from.ToObject<T>(reader)!;
 
     public static List<Reward> Rewards(string text) =>
@@ -44,7 +44,9 @@ public static class OfferText
         return words.Length == 2 ? new(type, number) : new(Consumable.TimeLimitedBooster, 1, ForMinutes(type, number));
     }
 
-    /// <summary>The text of a <see cref="BoosterEffect"/>, as the server writes it, too.</summary>
+    /// <summary>
+    /// Returns the JSON text of a <see cref="BoosterEffect"/>, in the form that the server also uses.
+    /// </summary>
     private static string ForMinutes(Consumable booster, int minutes) =>
         $$"""{"EffectType": 1, "BoosterId": {{(int)booster}}, "Parameters": """
         + $$"""

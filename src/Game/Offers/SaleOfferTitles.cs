@@ -1,6 +1,6 @@
 namespace Zimoweave;
 
-/// <summary>Two sales are called otherwise when they come in the dress of a shopping day.</summary>
+/// <summary>The names of two sales, which change on Black Friday and Cyber Monday.</summary>
 public static class SaleOfferTitles
 {
     private const int BogofBlackFridayVariant = 3, BiggerBetterCyberMondayVariant = 2;

@@ -1,25 +1,26 @@
 namespace Zimoweave;
 
 /// <summary>
-/// An offer that comes in variants. The player gets the first that is for them; where a segmentation rules over this
-/// kind of offer, that of their segment, out of a list of its own. It stays theirs as long as the version runs.
+/// An offer with several variants. The player gets the first variant whose conditions they meet. If a segmentation
+/// decides about this kind of offer, the player gets the variant of their segment from a separate list. The variant
+/// stays the same as long as this version of the offer runs.
 /// </summary>
-/// <param name="kind">None: no segmentation rules over it.</param>
+/// <param name="kind">The offer's name in the segmentation; null if none decides about it.</param>
 public abstract class SegmentedOffer<TConfig, TData, TOffer>(
     EventName name, string called, string icon, string popup, BaseSegmentationOffer? kind = null)
     : TimedOffer<TConfig, TData>(name, called, icon, popup)
     where TConfig : ZimoEventConfig where TData : SegmentedOfferData, new() where TOffer : class
 {
-    /// <summary>Where lists of these offers are kept: by name, and for each segmentation.</summary>
+    /// <summary>The stored lists of these offers: by name, and for each segmentation.</summary>
     protected sealed record Shelf(Dictionary<string, TConfig>? Named, TConfig? Base = null, TConfig? Elevated = null,
         TConfig? Rfm = null);
 
-    // ---- what differs
+    // ---- what subclasses define
     protected abstract Shelf Stored(EventConfigData store);
     protected abstract List<TOffer> OffersOf(TConfig config);
     protected abstract SegmentationConditions? ConditionsOf(TOffer offer);
     protected virtual int BuycountOf(TOffer offer) => 1;
-    /// <summary>Tells the catalogue what the offer's products hold.</summary>
+    /// <summary>Tells the catalogue what the offer's products contain.</summary>
     protected abstract void Register(TOffer offer);
 
     private Shelf Kept => Stored(Player.EventConfigData);
@@ -28,11 +29,16 @@ public abstract class SegmentedOffer<TConfig, TData, TOffer>(
 
     private List<TOffer> Read(TConfig? config) => Content(config, Kept.Named) is { } content ? OffersOf(content) : [];
 
-    /// <summary>Below 0: none of them means this player, and the offer doesn't begin.</summary>
+    /// <summary>
+    /// The index of the first variant whose conditions the player meets. Below 0 there is none, and the offer doesn't
+    /// begin.
+    /// </summary>
     private int FirstForPlayer =>
         Read(EventData).FindIndex(offer => ConditionsOf(offer)?.PassedConditions() == true);
 
-    /// <summary>Who chooses, and among what.</summary>
+    /// <summary>
+    /// Returns the variants to choose from, and who chooses: a segmentation, or "own" for the offer's conditions.
+    /// </summary>
     private (string Source, List<TOffer> Offers) ChooseList()
     {
         var offers = Read(EventsManager.ForSegments(kind, Kept.Base, Kept.Elevated, Kept.Rfm));
@@ -58,7 +64,10 @@ public abstract class SegmentedOffer<TConfig, TData, TOffer>(
         else if (Player.EventConfigData.IsFilled) EndEvent();
     }
 
-    /// <summary>Who chooses may have changed, and the list, too. False: nothing is left for the player.</summary>
+    /// <summary>
+    /// Checks whether the player's variant is still valid, and chooses another one if the lists have changed. Returns
+    /// false if there is none for the player.
+    /// </summary>
     protected virtual bool KeepsVariant(TData data)
     {
         var (source, offers) = ChooseList();
@@ -77,7 +86,7 @@ public abstract class SegmentedOffer<TConfig, TData, TOffer>(
         (data.segmentSource, data.segmentedIndex) = (source, Math.Clamp(index, 0, offers.Count - 1));
     }
 
-    /// <summary>The player looks at it.</summary>
+    /// <summary>Remembers that the popup was opened now.</summary>
     public void MarkShown()
     {
         PlayerData.lastShownTime = Util.DateNow;
@@ -91,7 +100,7 @@ public abstract class SegmentedOffer<TConfig, TData, TOffer>(
         else PlayerData.Save();
     }
 
-    /// <param name="called">The offer, as analytics calls it with a purchase.</param>
+    /// <param name="called">The offer's name in the reports about its purchase.</param>
     protected ShopOffer Sells(string product, List<Reward> rewards, string called)
     {
         int variant = PlayerData.segmentedIndex;
@@ -102,19 +111,28 @@ public abstract class SegmentedOffer<TConfig, TData, TOffer>(
         };
     }
 
-    /// <summary>Its banner, as long as it runs and the catalogue knows it.</summary>
+    /// <summary>
+    /// Adds the offer's banner to the shop. The banner is visible while the offer runs and the catalogue knows its
+    /// product.
+    /// </summary>
     protected void ShowInShop(ShopPlace place, Func<ShopOffer?> sale) => ShopOffers.Instance.Add(place, () =>
         isEventActive && sale() is { } offer && PurchaseController.Instance.HasProductData(offer.productId)
             ? offer : null);
 }
 
-/// <summary>Which variant of an offer the player got, and how often it may still be bought.</summary>
+/// <summary>The player's variant of an offer, and how often it can still be bought.</summary>
 public abstract class SegmentedOfferData : PlayerEventData
 {
     public virtual int segmentedIndex { get; set; }
     public int buycount = 1;
-    /// <summary>Local time at which its popup was last opened, for whoever reads the record.</summary>
+    /// <summary>
+    /// When the popup was last opened, in local time. The game itself doesn't use this value; it is kept for those who
+    /// read the record.
+    /// </summary>
     public DateTime lastShownTime;
-    /// <summary>"own" by the offer's conditions, or the segmentation that chose: "base", "elevated" or "rfm".</summary>
+    /// <summary>
+    /// How the variant was chosen: by the offer's conditions ("own"), or by a segmentation ("base", "elevated" or
+    /// "rfm").
+    /// </summary>
     public string? segmentSource;
 }

@@ -1,18 +1,22 @@
 namespace Zimoweave;
 
-// Somebody may have left a popup open, and had at another device what it still offers.
+// Rewards in popups. A popup may have been left open while the player took the same reward on another device.
 public abstract partial class PopupBase
 {
     private Routine? claiming;
 
     private static WebServiceController Server => WebServiceController.Instance;
-    /// <summary>News waits for the end of a level, and what lies over that mustn't close for it.</summary>
+    /// <summary>
+    /// True on the map. In a level nothing closes for news from another device, because the news waits for the end of
+    /// the level.
+    /// </summary>
     private static bool IsOnMap => ZimoSceneManager.Instance.IsActiveScene(Scenes.LevelSelect);
 
     /// <summary>
-    /// Whatever the player takes in a popup is taken by this: until the server has told what another device has had,
-    /// nothing is paid. If there is news all popups make way for it, and what is still to be had waits on the map. Of
-    /// several taps meanwhile the last one counts.
+    /// Runs an action that gives the player something; use it for everything that can be taken in a popup. First waits
+    /// until the server has told whether another device has changed the player's data. If so, nothing is paid, and all
+    /// popups close to load that news; whatever can still be taken is offered again on the map. If the player taps
+    /// several times meanwhile, the last tap counts.
     /// </summary>
     internal void Claim(Action take)
     {
@@ -20,7 +24,10 @@ public abstract partial class PopupBase
         App.Current.Awaited = claiming;
     }
 
-    /// <summary>The same for what falls due by itself: it waits until somebody is there.</summary>
+    /// <summary>
+    /// Like <see cref="Claim(Action)" />, for rewards that are given without a tap: also waits until the player is back
+    /// at the game.
+    /// </summary>
     protected void ClaimWhenBack(Action take) => Claim(take, Server.UntilAnswered);
 
     private void Claim(Action take, Wait? first)
@@ -32,28 +39,36 @@ public abstract partial class PopupBase
 
     private Steps ClaimWhenKnown(Action take, Wait? first)
     {
-        yield return first;                                 // none: with the next frame the server has been asked
+        yield return first;  // null: waits for one frame, and by then the server has been asked
         yield return Wait.Until(() => Server.NewsWaits || !Server.MayBringNews);
-        if (IsClosing) yield break;                         // the player has left it: it needn't come again either
+        if (IsClosing) yield break;  // the player has closed the popup, so it needn't open again either
         if (Server.NewsWaits) ComeAgain();
         else take();
     }
 
-    /// <summary>There is news, and the map has to be free for it.</summary>
+    /// <summary>
+    /// Closes all popups, because news from another device can be loaded only while the map is free. This popup opens
+    /// again after that.
+    /// </summary>
     protected void ComeAgain()
     {
         if (Again is { } popup) Game.AddMapInteraction(popup);
         PopupManager.Instance.CloseAllPopups();
     }
 
-    /// <summary>Opens it once more when the news is there, or the event from which it came, unless that is over.</summary>
+    /// <summary>
+    /// What to open when the news has been loaded: by default the event to which the popup belongs, unless it is over.
+    /// </summary>
     protected virtual ZimoInteraction? Again =>
         (leadsTo ?? EventsManager.Instance.All.FirstOrDefault(one => one.IsOpened)) is { } shown
             ? new InteractionOpenEvent(shown) : null;
 
     private LiveEvent? leadsTo;
 
-    /// <summary>An event may pay as it opens. If there is news, it comes after that, in place of this popup.</summary>
+    /// <summary>
+    /// Opens an event. Waits for the server like a reward does, because an event may pay something as it opens. If
+    /// there is news, the event opens after that, in place of this popup.
+    /// </summary>
     protected void GoTo(LiveEvent one, Action go)
     {
         leadsTo = one;
@@ -61,8 +76,8 @@ public abstract partial class PopupBase
     }
 
     /// <summary>
-    /// One plays on in it, touch by touch: as soon as it is known that another device has written something it makes
-    /// way by itself, since what is played here would count for nothing, or twice.
+    /// True if the player goes on playing in the popup, touch by touch. It then closes by itself as soon as another
+    /// device has changed the player's data, because everything played after that would be lost or count twice.
     /// </summary>
     protected virtual bool MakesWay => false;
 

@@ -1,24 +1,31 @@
 namespace Zimoweave;
 
 /// <summary>
-/// A finger that is busy with something else must not answer what comes by itself: that may cost coins, or a level.
+/// Protects the player from popups that open by themselves. A tap that was meant for something else must not answer
+/// them, because that may cost coins or a level.
 /// </summary>
 public abstract partial class PopupBase
 {
-    /// <summary>So long one looks at it before one chooses.</summary>
+    /// <summary>The time that a player needs to look at a new popup, in seconds.</summary>
     internal const float LookTime = .5f;
-    /// <summary>Seconds for which keys can put it off: one may be stuck.</summary>
+    /// <summary>
+    /// The longest time for which pressed keys can keep the popup blocked, in seconds. There is a limit because a key
+    /// may be stuck.
+    /// </summary>
     private const float Patience = 5;
 
-    /// <summary>No touch of the player has opened it.</summary>
+    /// <summary>True if the popup didn't open because of a touch.</summary>
     internal bool CameByItself { get; private set; }
 
-    /// <summary>A wrong tap would cost something: what has a price does, and where more is at stake, it says so.</summary>
+    /// <summary>
+    /// True if a wrong tap would cost something. Buttons with a price are found by this; popups with something else at
+    /// stake override it.
+    /// </summary>
     protected virtual bool IsCostly => All<BigButton>().Any(button => button.Costs);
 
     /// <summary>
-    /// Nothing can be touched, nor does the back key answer, until it has stood still for a moment, and the other keys
-    /// have rested: who plays on by them hasn't seen it yet.
+    /// Blocks touches and the back key until the popup has stood still for a moment, and no other key has been pressed
+    /// for as long: somebody who still plays by keyboard hasn't noticed the popup yet.
     /// </summary>
     protected Steps StandStill()
     {

@@ -1,23 +1,26 @@
 namespace Zimoweave;
 
-// In a wide window some popups lay side by side what lies one below the other on a phone.
+// Popups that have another layout in a wide window: what is stacked on a phone is placed side by side.
 public abstract partial class PopupBase
 {
     private Vector2? builtFor;
     protected override bool IsBuilt => builtFor != null;
 
-    /// <summary>There is room for a card and a scene beside each other.</summary>
+    /// <summary>True if there is room for a card and a scene side by side.</summary>
     protected static bool IsWide => App.Current.IsWide();
-    /// <summary>Half a screen: there is room for something narrow.</summary>
+    /// <summary>True in half a screen, where there is room for something narrow at the side.</summary>
     protected static bool IsHalf => App.Current.Extent.IsHalf();
 
     /// <summary>
-    /// Its tree depends on <see cref="Shape"/>, and nothing is going on in it that would be lost: it may be built anew
-    /// for a window that has changed.
+    /// True if the content depends on <see cref="Shape" /> and can be built again when the window changes. False while
+    /// something is going on that would be lost.
     /// </summary>
     protected virtual bool CanBeRebuilt => false;
 
-    /// <summary>What its tree depends on: only whether the window is wide, or all of its size.</summary>
+    /// <summary>
+    /// The property of the window on which the content depends. By default only whether the window is wide; override
+    /// this to use the whole size.
+    /// </summary>
     protected virtual Vector2 Shape => IsWide ? Vector2.One : default;
 
     protected override void Update(float delta)
@@ -46,7 +49,7 @@ public abstract partial class PopupBase
         var close = closeButton.OnTap ?? Close;
         closeButton.OnTap = () =>
         {
-            if (!popuper.IsTransitioning) close();                  // what still comes in hasn't been looked at
+            if (!popuper.IsTransitioning) close();  // while the popup still moves in, the player hasn't looked at it
         };
     }
 }

@@ -1,8 +1,9 @@
 namespace Zimoweave;
 
 /// <summary>
-/// A popup. Write a class named after its <see cref="PopupType"/> with "Popup" behind, and return its tree from
-/// <see cref="Build"/>: the way in and out, the veil, the back key and the stack are done here.
+/// The base class of popups. To add one, write a class named after its <see cref="PopupType" /> with "Popup" at the
+/// end, and return its content from <see cref="Build" />. The base class does the transitions, the veil, the back key
+/// and the stack.
 /// </summary>
 public abstract partial class PopupBase : Node
 {
@@ -19,32 +20,40 @@ public abstract partial class PopupBase : Node
     }
 
     public PopupType popupType { get; internal set; }
-    /// <summary>It goes for good, at once or when it has come in.</summary>
+    /// <summary>True if the popup closes for good, now or as soon as it has opened.</summary>
     internal bool IsClosing => leaving == Leaving.Closed || wanted == Leaving.Closed;
     internal bool IsArriving => leaving == Leaving.No && popuper.IsTransitioning;
     public readonly Popuper popuper;
-    /// <summary>What analytics hears of it, unless whoever opens it says more.</summary>
+    /// <summary>Describes the popup in analytics, unless the caller gives a description.</summary>
     public virtual string Spec => "";
     /// <summary>False: the back key calls <see cref="BackButtonClose"/> instead of closing.</summary>
     public bool canBeClosed { get; protected set; } = true;
-    /// <summary>What a tap beside the card presses: the button named "close", unless the popup sets another.</summary>
+    /// <summary>
+    /// The button that a tap beside the card presses: the one named "close", unless the popup sets another.
+    /// </summary>
     public Button? closeButton { get; protected set; }
-    /// <summary>The bar below the map has led here. Its buttons lead away again, so no cross is needed.</summary>
+    /// <summary>
+    /// True if the popup was opened from the bar at the bottom of the map. It needs no close button, because the bar
+    /// leads away again.
+    /// </summary>
     protected bool IsFromBar { get; private set; }
     /// <summary>
-    /// What the player's choice leads to, once the popup has left the screen: before anything else that waits.
+    /// An action that runs when the popup has left the screen, before anything else that waits for that.
     /// </summary>
     protected Action? whenGone { set => onHideCallback = value + onHideCallback; }
-    /// <summary>Whoever opened it goes on when it has left.</summary>
+    /// <summary>True if something waits for the popup to close.</summary>
     protected bool IsAwaited => onHideCallback != null;
-    /// <summary>For <see cref="Open"/>: happens once, when the popup has come in.</summary>
+    /// <summary>An action that runs once, when the popup has moved in. Set it in <see cref="Open" />.</summary>
     protected Action whenIn { set => onceIn = value; }
-    /// <summary>Gifts that the player has already, and that the popup shows one after another: the next ones.</summary>
+    /// <summary>
+    /// Rewards that the player has already, but that the popup will show only later. The counters leave them out until
+    /// then.
+    /// </summary>
     public virtual IEnumerable<Reward> StillToShow => [];
-    /// <summary>Counters that are seen above this popup appear so many seconds after it.</summary>
+    /// <summary>The delay, in seconds, with which counters appear above this popup.</summary>
     public float uiInteractionDelay { get; protected set; }
 
-    /// <summary>The popup as a tree.</summary>
+    /// <summary>Creates the content of the popup.</summary>
     protected abstract Node Build();
 
     /// <summary>Takes the parameters with which the popup was opened, before it is built.</summary>
@@ -66,15 +75,18 @@ public abstract partial class PopupBase : Node
         Open();
     }
 
-    /// <summary>Comes in: at first, and again when a popup that hid it has gone.</summary>
+    /// <summary>Shows the popup: at first, and again when a popup that hid it has closed.</summary>
     public virtual void Open() => ComeIn();
 
-    /// <summary>It was on its way out, or out of sight. What went on in it goes on, also its way out for good.</summary>
+    /// <summary>
+    /// Shows the popup again after it was hidden, even if it is still moving out. Everything in it continues. A popup
+    /// that is closing for good isn't stopped.
+    /// </summary>
     internal void Reopen()
     {
         if (IsClosing) return;
         bool isBack = Waits;
-        (Waits, leaving, wanted) = (false, Leaving.No, Leaving.No);         // it may come in only later
+        (Waits, leaving, wanted) = (false, Leaving.No, Leaving.No);  // before Open, which may show the popup only later
         if (isBack) Open();
         else ComeIn();
     }
@@ -82,7 +94,7 @@ public abstract partial class PopupBase : Node
     private void ComeIn()
     {
         Touchable = true;
-        Find<Card>()?.PlacePicture();                   // what fills the screen comes in another way
+        Find<Card>()?.PlacePicture();  // first, because a popup that fills the screen has another transition
         popuper.DoTransitionIn();
         if (!App.Current.Input.IsAnswering && IsCostly) Start(StandStill());
     }
@@ -91,14 +103,14 @@ public abstract partial class PopupBase : Node
     public void Close() => Close(true);
 
     /// <summary>
-    /// Goes out, for good or only behind a newer popup. While it still comes in, it finishes that first; only
-    /// when a newer one comes at the same moment it isn't seen at all.
+    /// Closes the popup for good, or hides it behind a newer one. While it is still moving in, it finishes that first.
+    /// Only if a newer popup opens at the same moment, this one isn't seen at all.
     /// </summary>
     public virtual void Close(bool shouldDestroy)
     {
         var way = shouldDestroy ? Leaving.Closed : Leaving.Hidden;
         if (way <= leaving) return;
-        Touchable = false;                              // one answer is enough
+        Touchable = false;                              // only the first tap counts
         if (leaving == Leaving.No && popuper.IsTransitioning)
         {
             if (way > wanted) wanted = way;
@@ -106,20 +118,20 @@ public abstract partial class PopupBase : Node
         }
         bool alreadyGoing = leaving == Leaving.Hidden;
         leaving = way;
-        if (!alreadyGoing) SpeechBubbleManager.DismissTips();     // it told of something in here
+        if (!alreadyGoing) SpeechBubbleManager.DismissTips();     // they point at something in this popup
         if (shouldDestroy) CallOnce(ref onCloseCallback);
         if (!alreadyGoing) popuper.DoTransitionOut();
-        else if (!popuper.IsTransitioning) Hide();      // it was out of sight already
+        else if (!popuper.IsTransitioning) Hide();      // it was hidden already
     }
 
-    /// <summary>Closes, and this comes next.</summary>
+    /// <summary>Closes the popup, and then runs the action.</summary>
     protected void CloseAnd(Action then)
     {
         whenGone = then;
         Close();
     }
 
-    /// <summary>The same, and the player is done with what this popup was opened from, too.</summary>
+    /// <summary>Closes the popup and the ones behind it from which it was opened, and then runs the action.</summary>
     protected void LeadOn(Action then)
     {
         PopupManager.Instance.CloseHidden();
@@ -127,8 +139,8 @@ public abstract partial class PopupBase : Node
     }
 
     /// <summary>
-    /// For <see cref="OnLeave"/>: who goes before all gifts were seen sees the others now. What comes next waits for
-    /// that.
+    /// Shows the gifts that the player hasn't seen because the popup closed early. Call this in OnLeave. Whatever comes
+    /// next waits for it.
     /// </summary>
     protected void ShowFirst(ZimoRewardsHolder unseen)
     {
@@ -137,11 +149,18 @@ public abstract partial class PopupBase : Node
         onHideCallback = () => PopupManager.Instance.ShowPopupNow(PopupType.Reward, unseen, onHideCallback: next);
     }
 
-    /// <summary>Closes, and leads on to the next level.</summary>
+    /// <summary>
+    /// Closes the popup and goes on to the next level, unless a place on the map is ready to come alive.
+    /// </summary>
     protected void PlayOn() => LeadOn(PlayLevelButtonUi.PlayOn);
-    /// <summary>The same; but if a place waits to come alive, that does.</summary>
+    /// <summary>
+    /// Closes the popup and goes on to the next level. If a place on the map is ready to come alive, that happens
+    /// instead.
+    /// </summary>
     protected void PlayOrBuild() => LeadOn(PlayLevelButtonUi.PlayOrBuild);
-    /// <summary>Closes, and opens the next level, if there is one, whatever place waits.</summary>
+    /// <summary>
+    /// Closes the popup and opens the next level, if there is one, even if a place on the map is ready to come alive.
+    /// </summary>
     protected void PlayLevel()
     {
         if (Game.currentLevel >= Game.maxLevel) PlayOn();
@@ -149,15 +168,15 @@ public abstract partial class PopupBase : Node
             Player.TimedLevels.TimeForATimedLevel() ? PopupType.TimedLevelPlay : PopupType.LevelPlay)));
     }
 
-    /// <summary>No other popup hides it, or lies over it.</summary>
+    /// <summary>True if no other popup hides or covers this one.</summary>
     internal bool IsInFront => PopupManager.Instance.popupStack.Front == this;
 
     /// <summary>
-    /// The popup's show: it begins once. While another popup hides this one it stands still, and then it goes on.
+    /// Starts the main animation of the popup. It starts only once; while another popup hides this one, it pauses.
     /// </summary>
     protected void Perform(Func<Steps> steps) => show ??= Start(steps());
 
-    /// <summary>Another popup over this one, until the player has closed it.</summary>
+    /// <summary>Opens another popup over this one, and waits until the player has closed it.</summary>
     protected static Steps ShowOver(PopupType popup, object? param = null, PopupInfo? info = null)
     {
         bool isSeen = false;
@@ -166,7 +185,7 @@ public abstract partial class PopupBase : Node
         yield return Wait.Until(() => isSeen);
     }
 
-    /// <summary>Plays it to its end; a tap cuts it short.</summary>
+    /// <summary>Plays a clip to its end. A tap skips it.</summary>
     protected Steps Watch(Clip clip)
     {
         var playing = Play(clip);
@@ -188,7 +207,8 @@ public abstract partial class PopupBase : Node
             Waits = true;
             return;
         }
-        using var unseen = new HeldBack(PopupManager.Instance, StillToShow);        // until what shows them has come
+        // the counters leave these rewards out until the next popup shows them
+        using var unseen = new HeldBack(PopupManager.Instance, StillToShow);
         PopupManager.Instance.RemovePopup(this);
         CallOnce(ref onHideCallback);
     }
@@ -206,15 +226,15 @@ public abstract partial class PopupBase : Node
         if (isIn) OnFocus(); else OnDefocus();
     }
 
-    /// <summary>It is the popup in front now.</summary>
+    /// <summary>Called when the popup comes to the front.</summary>
     protected virtual void OnFocus() { }
     protected virtual void OnDefocus() { }
 
-    /// <summary>The back key, where it doesn't simply close the popup.</summary>
+    /// <summary>Called by the back key if the popup can't simply be closed.</summary>
     public virtual void BackButtonClose() =>
         DebugLogger.LogError(LoggingTopic.Popup, $"Closed by BackButton {popupType}");
 
-    /// <summary>Who tries to wave away a popup that wants an answer sees its main button hop.</summary>
+    /// <summary>Lets the main button hop, because the player has tried to close a popup that needs an answer.</summary>
     internal void ShowWayOn()
     {
         if (leaving != Leaving.No) return;
@@ -223,17 +243,19 @@ public abstract partial class PopupBase : Node
                 button.Tween(.45f, t => button.Scale = 1 + .09f * t, Ease.Punch(2));
     }
 
-    /// <summary>It has no cross, but a tap beside its card closes it.</summary>
+    /// <summary>True if a tap beside the card closes the popup although it has no close button.</summary>
     internal bool IsLeftBeside => IsFromBar && canBeClosed;
 
-    /// <summary>A tap beside its card, where no cross is seen.</summary>
+    /// <summary>Handles a tap beside the card when no close button is visible.</summary>
     internal void TapBeside()
     {
         if (IsLeftBeside) Close();
         else ShowWayOn();
     }
 
-    /// <summary>Beside its card a popup lets touches through to the veil, if that lies right behind it.</summary>
+    /// <summary>
+    /// Lets touches beside the card through to the veil, unless the veil isn't right behind this popup.
+    /// </summary>
     protected override bool Covers(Vector2 p) => popuper.LeavesFader;
 
     protected override bool WantsOwnClick => true;
@@ -244,7 +266,7 @@ public abstract partial class PopupBase : Node
     }
 }
 
-/// <summary>A popup that is opened with a record of its own, such as <see cref="InfoParam"/>.</summary>
+/// <summary>A popup that is opened with parameters of a certain type, such as <see cref="InfoParam" />.</summary>
 public abstract class PopupBase<T> : PopupBase where T : class
 {
     protected T Param { get; private set; } = null!;

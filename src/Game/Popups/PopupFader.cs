@@ -1,17 +1,18 @@
 namespace Zimoweave;
 
 /// <summary>
-/// The veil behind the popup in front, in its colour. A tap on it presses the popup's close button. When it goes over or
-/// beneath another popup, that one darkens or brightens softly: until then a part of the veil stays where it was.
+/// The veil behind the popup in front, in that popup's colour. A tap on it presses the popup's close button. When the
+/// veil moves to another popup, a second layer stays at the old place and fades out, so that no popup suddenly changes
+/// its brightness.
 /// </summary>
 public sealed class PopupFader : Node
 {
-    /// <summary>Each paints the whole screen.</summary>
+    /// <summary>The number of steps in a fade. There are few, because each one paints the whole screen.</summary>
     private const int Steps = 5;
     private readonly Action<Phase> touched;
     private readonly Part left = new() { Width = Length.Fill, Height = Length.Fill, Touchable = false };
     private Tween? fading;
-    /// <summary>Of both parts together.</summary>
+    /// <summary>The opacity of both layers together.</summary>
     private float alpha;
     private Color colour = Livery.Usual.Veil;
 
@@ -22,7 +23,9 @@ public sealed class PopupFader : Node
 
     private float Own => 1 - (1 - alpha) / (1 - left.Alpha);
 
-    /// <summary>Then it fades.</summary>
+    /// <summary>
+    /// Moves the veil behind a popup. Call <see cref="FadeTo" /> afterwards, to fade out the layer that stays.
+    /// </summary>
     public void LieBehind(PopupBase popup)
     {
         int order = popup.Order - 1;
@@ -31,7 +34,7 @@ public sealed class PopupFader : Node
         (left.Order, Order) = (Order, order);
     }
 
-    /// <param name="into">Without one it keeps the colour that it has.</param>
+    /// <param name="into">The new colour. Null: the colour stays the same.</param>
     public void FadeTo(float to, Color? into = null)
     {
         var (from, stays, old, next) = (alpha, left.Alpha, colour, into ?? colour);

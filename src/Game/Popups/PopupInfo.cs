@@ -6,7 +6,7 @@ public enum PopupPlacement { None, Basic, Enter, Level, Context, Map }
 
 public enum PopupPlacementType { None, Daily, Event, Promo, Info, Settings, Marketing }
 
-/// <summary>What analytics learns about the opening of a popup: why it opened, and where.</summary>
+/// <summary>Tells analytics why a popup was opened, and where.</summary>
 public sealed record PopupInfo(
     PopupGroup popupGroup, PopupPlacement popupPlacement, PopupPlacementType popupPlacementType, string popupName)
 {

@@ -1,7 +1,8 @@
 namespace Zimoweave;
 
 /// <summary>
-/// Where all popups lie. What is beneath the one in front rests: nobody looks, and the popup needs the time.
+/// The parent of all popups. Everything behind the popup in front stands still, because nobody looks at it and the
+/// popup needs the processor.
 /// </summary>
 public sealed class PopupLayer : Node
 {

@@ -1,13 +1,13 @@
 namespace Zimoweave;
 
-/// <summary>What the back key does, wherever the player is.</summary>
+/// <summary>Handles the back key on all screens.</summary>
 public sealed partial class PopupManager
 {
     private static readonly PopupInfo quitInfo =
         new(PopupGroup.Basic, PopupPlacement.None, PopupPlacementType.None, "GameQuit");
 
     /// <summary>
-    /// One step back: closes the popup in front, puts a booster down, skips a lesson, or asks whether to leave.
+    /// Goes one step back: closes the popup in front, puts a booster down, skips a tutorial, or asks whether to leave.
     /// </summary>
     private void BackButtonControl()
     {
@@ -19,7 +19,10 @@ public sealed partial class PopupManager
         DebugLogger.Log(LoggingTopic.UI, "BackButtonControl: " + StepBack());
     }
 
-    /// <summary>Says what it has met; where nothing lay over it, the scene. A duel is left by its menu only.</summary>
+    /// <summary>
+    /// Goes one step back, and returns a text for the log: what was closed, or the scene if nothing was open. A duel
+    /// can be left only through its menu.
+    /// </summary>
     private string StepBack()
     {
         if (TransitionsInProgress > 0 || enablingBackButton is { Ended: false }) return "BLOCKED";
@@ -47,7 +50,8 @@ public sealed partial class PopupManager
             Game.tileManager?.ActivateBooster(Consumable.None);
         else if (!Game.IsEndlessMode && GameCanvasManager.Current?.skipTutButton is { Shown: true, OnTap: { } skip })
             skip();
-        else if (!Game.IsTutorial || Player.Tutorials.Showing != null)      // else it is over, and leads on
+        // otherwise the tutorial is over, and continues by itself
+        else if (!Game.IsTutorial || Player.Tutorials.Showing != null)
             ShowPopupLater(Game.Mode.Pause);
     }
 }

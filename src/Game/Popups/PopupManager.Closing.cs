@@ -1,6 +1,6 @@
 namespace Zimoweave;
 
-/// <summary>How popups go: one, all, or those that still wait.</summary>
+/// <summary>Closes popups: one, all, or those that are still waiting.</summary>
 public sealed partial class PopupManager
 {
     private Routine? enablingBackButton;
@@ -8,17 +8,17 @@ public sealed partial class PopupManager
     /// <summary>Closes the popup of this type as its own button would.</summary>
     public void ClosePopupByType(PopupType type) => RetrievePopupBaseByType(type)?.Close(true);
 
-    /// <summary>Takes a popup away without further ado, and shows the next.</summary>
+    /// <summary>Removes a popup without its transition and callbacks, and shows the next one.</summary>
     public void RemovePopupByType(PopupType type)
     {
         RemovePopupFromStack(type);
         ShowPopupFromTop();
     }
 
-    /// <summary>Takes a popup away without further ado, and leaves the screen to the caller.</summary>
+    /// <summary>Removes a popup without its transition and callbacks. No other one is shown.</summary>
     public void RemovePopupFromStack(PopupType type) => Remove(popupStack.GetIfExists(type));
 
-    /// <summary>A popup's exit has ended.</summary>
+    /// <summary>Removes a popup when its transition out has ended, and shows the next one.</summary>
     internal void RemovePopup(PopupBase popup)
     {
         Remove(popupStack.popupList.Find(e => e.popupBase == popup));
@@ -44,7 +44,7 @@ public sealed partial class PopupManager
         foreach (var element in popupStack.popupList.ToArray()) element.popupBase?.Close(true);
     }
 
-    /// <summary>Those behind the one in front, but for what wants an answer.</summary>
+    /// <summary>Closes the popups behind the one in front, except those that need an answer.</summary>
     internal void CloseHidden()
     {
         foreach (var element in popupStack.popupList.FindAll(e => e.state == PopupState.HIDDEN))
@@ -52,8 +52,8 @@ public sealed partial class PopupManager
     }
 
     /// <summary>
-    /// Takes all popups away at once, shown or waiting: nothing is called back. One that goes may ask for another: that
-    /// goes, too.
+    /// Removes all popups at once, shown or waiting, without any callbacks. A popup that is removed may open another
+    /// one, which is removed, too.
     /// </summary>
     public void HideAllPopups()
     {
@@ -73,7 +73,7 @@ public sealed partial class PopupManager
         }
     }
 
-    /// <summary>Drops all that waits, here and on the map: the player goes another way.</summary>
+    /// <summary>Drops everything that waits, here and on the map, because the player goes somewhere else.</summary>
     public void CancelAllQueues()
     {
         Game.interruptedFlow = true;
@@ -81,14 +81,16 @@ public sealed partial class PopupManager
         Game.ClearMapInteractions();
     }
 
-    /// <summary>The back key does nothing for so many seconds. A second call meanwhile changes nothing.</summary>
+    /// <summary>Disables the back key for some seconds. A second call during that time changes nothing.</summary>
     public void DisableBackButton(float duration)
     {
         if (enablingBackButton is not { Ended: false }) enablingBackButton = Start(Pause());
         Steps Pause() { yield return Wait.Seconds(duration); }
     }
 
-    /// <summary>Closes the popup in front, or lets it answer the back key its own way. False: there is none.</summary>
+    /// <summary>
+    /// Closes the popup in front, or lets it handle the back key itself. Returns false if no popup is open.
+    /// </summary>
     public bool CloseLastPopup()
     {
         if (popupStack.Front is not { } popup) return popupStack.Count > 0;

@@ -12,14 +12,15 @@ public sealed partial class PopupManager : Owner
     public static PopupManager Instance => App.One<PopupManager>();
 
     /// <summary>
-    /// A popup gained or lost the focus; its counters follow after so many seconds. (None, true): all are gone.
+    /// Raised when a popup gets (true) or loses (false) the focus, with the delay for its counters in seconds. (None,
+    /// true): all popups have closed.
     /// </summary>
     public static Signal<PopupType, bool, float> OnPopupFocusChanged => Instance.focusChanged;
 
-    /// <summary>How many popups are coming or going now.</summary>
+    /// <summary>The number of popups that are moving in or out now.</summary>
     public static int TransitionsInProgress =>
         Instance.layer.Children.Count(n => n is PopupTrace or PopupBase { popuper.IsTransitioning: true });
-    /// <summary>One that has closed is still seen.</summary>
+    /// <summary>True while a popup that has closed is still visible.</summary>
     public static bool IsAnyLeaving =>
         Instance.layer.Children.Any(n => n is PopupTrace or PopupBase { IsClosing: true });
 
@@ -40,8 +41,9 @@ public sealed partial class PopupManager : Owner
     // ---- opening
 
     /// <summary>
-    /// Opens a popup at once, in front of the current one, which hides unless it is to stay visible. One that is open
-    /// already comes to the front; what was said with this call is shown when that one has gone.
+    /// Opens a popup at once, in front of the current one, which is hidden unless showOverCurrentPopup is set. If a
+    /// popup of this type is open already, it comes to the front. But if this call has parameters or callbacks, another
+    /// popup opens when the first has closed.
     /// </summary>
     public void ShowPopupNow(PopupType popupType, object? param = null, Action? onCloseCallback = null,
         Action? onShowCallback = null, Action? onHideCallback = null, bool showOverCurrentPopup = false,
@@ -49,14 +51,14 @@ public sealed partial class PopupManager : Owner
         Open(new(popupType, param, onCloseCallback, onShowCallback, onHideCallback, popupInfo, popup_spec),
             showOverCurrentPopup, skipShowPopupEvent);
 
-    /// <summary>Opens a popup when all others have gone: at once if there are none.</summary>
+    /// <summary>Opens a popup when all others have closed, or at once if there are none.</summary>
     public void ShowPopupLater(PopupType popupType, object? param = null, Action? onCloseCallback = null,
         Action? onShowCallback = null, Action? onHideCallback = null, PopupInfo? popupInfo = null,
         string popup_spec = "") =>
         OpenOrWait(new(popupType, param, onCloseCallback, onShowCallback, onHideCallback, popupInfo, popup_spec),
             popupStack.Insert);
 
-    /// <summary>Opens a popup as soon as the current one has gone, before those that wait longer.</summary>
+    /// <summary>Opens a popup as soon as the current one has closed, before all others that wait.</summary>
     public void ShowPopupLaterImmediately(PopupType popupType, object? param = null, Action? onCloseCallback = null,
         Action? onShowCallback = null, Action? onHideCallback = null, PopupInfo? popupInfo = null,
         string popup_spec = "") =>
@@ -88,7 +90,10 @@ public sealed partial class PopupManager : Owner
         Show(element, skipEvent);
     }
 
-    /// <summary>It comes to the front as it is, with what it has opened over itself: it waits for that.</summary>
+    /// <summary>
+    /// Brings an open popup to the front as it is, with the popups that it has opened over itself, since it waits for
+    /// them.
+    /// </summary>
     private void BringBack(PopupStackElement known, bool over, bool skipEvent)
     {
         var all = popupStack.popupList.FindAll(one => one == known || one.LiesOver(known));
@@ -101,7 +106,7 @@ public sealed partial class PopupManager : Owner
         }
     }
 
-    /// <summary>The popup in front hides, or stays visible beneath the new one.</summary>
+    /// <summary>Hides the popup in front, or leaves it visible beneath the new one.</summary>
     private void GiveWay(PopupStackElement to, bool over)
     {
         if (popupStack.Shown is not { } current) return;
@@ -109,7 +114,9 @@ public sealed partial class PopupManager : Owner
         else Hide(current);
     }
 
-    /// <summary>A popup that doesn't exist stops nobody: it counts as shown and closed.</summary>
+    /// <summary>
+    /// True if there is no such popup. It then counts as shown and closed, so that nothing waits for it.
+    /// </summary>
     private bool IsMissing(PopupType type, Action? onHideCallback)
     {
         if (Exists(type)) return false;
@@ -120,14 +127,14 @@ public sealed partial class PopupManager : Owner
 
     // ---- questions
 
-    /// <summary>What isn't there yet is not offered.</summary>
+    /// <summary>True if the game has such a popup. Features offer nothing whose popup doesn't exist yet.</summary>
     public static bool Exists(PopupType type) => Templates.Instance.Has(type + "Popup");
     public bool IsAnyPopupOpened() => popupStack.Count > 0;
-    /// <summary>Also when it is hidden, or still waits.</summary>
+    /// <summary>True if there is such a popup, even if it is hidden or still waiting.</summary>
     public bool IsPopupOpened(PopupType type) => popupStack.Contains(type);
-    /// <summary>The one that the player sees in front.</summary>
+    /// <summary>The type of the popup that the player sees in front.</summary>
     public PopupType TypeInFront => popupStack.Shown?.type ?? PopupType.None;
-    /// <summary>The type on top, which may still wait.</summary>
+    /// <summary>The type of the popup on top of the stack, which may still be waiting.</summary>
     public PopupType GetCurrentPopupType() => popupStack.Peek()?.type ?? PopupType.None;
     public PopupBase? RetrievePopupBaseByType(PopupType type) =>
         popupStack.popupList.FindLast(e => e.type == type && e.popupBase != null)?.popupBase;
@@ -152,15 +159,17 @@ public sealed partial class PopupManager : Owner
         if (!skipShowPopupEvent)
             Tell(element.type, element.info,
                 element.popup_spec != "" ? element.popup_spec : element.popupBase!.Spec);
-        if (popupStack.Shown == element)                 // else it has opened another one over itself
+        if (popupStack.Shown == element)                 // otherwise it has already opened another one over itself
             focusChanged.Raise(element.type, true, element.popupBase!.uiInteractionDelay);
     }
 
-    /// <summary>For analytics: the player sees it.</summary>
+    /// <summary>Tells analytics that the player sees a popup.</summary>
     internal void Tell(PopupType popup, PopupInfo? info = null, string spec = "") =>
         new ShowPopupEvent(popup, info, spec, RewindMoneyPrice).Send();
 
-    /// <summary>The player has lost a level, and may go on with it for money.</summary>
+    /// <summary>
+    /// The price in money for continuing a lost level, if the player sees that offer now; otherwise 0.
+    /// </summary>
     private int RewindMoneyPrice =>
         RetrievePopupBaseByType(PopupType.LevelFailed) is LevelFailedPopup lost ? lost.offer.MoneyPrice : 0;
 
@@ -186,7 +195,9 @@ public sealed partial class PopupManager : Owner
         }
     }
 
-    /// <summary>Popups behind the one in front are made anew when they are seen again: in another language.</summary>
+    /// <summary>
+    /// Removes the hidden popups after a change of the language. They are created again when they are shown next.
+    /// </summary>
     private void ForgetHidden()
     {
         foreach (var element in popupStack.popupList.FindAll(e => e.state == PopupState.HIDDEN))
@@ -218,7 +229,10 @@ public sealed partial class PopupManager : Owner
         else focusChanged.Raise(PopupType.None, true, 0);
     }
 
-    /// <summary>It has left the stack. What lay visible beneath is in front again, unless another one comes.</summary>
+    /// <summary>
+    /// Removes a popup that has left the stack. If the popup beneath is visible, it gets the focus, unless another one
+    /// opens.
+    /// </summary>
     private void Destroy(PopupStackElement element, bool wasInFront)
     {
         var next = popupStack.Shown;
@@ -243,25 +257,32 @@ public sealed partial class PopupManager : Owner
         InputBlockerController.BlockInput(popupStack.Count > 0, "popupBlock", BlockerType.Board);
     }
 
-    /// <summary>What lies behind the popup in front. Where that fills the screen, there is nothing to dim.</summary>
+    /// <summary>
+    /// Darkens what is behind the popup in front. If the popup fills the screen, there is nothing to darken.
+    /// </summary>
     internal void Dim(PopupBase? front) =>
         fader.FadeTo(front?.popuper is { fillsScreen: false } seen ? seen.faderTransparency : 0, front?.popuper.veil);
 
-    /// <summary>A finger beside the card. It means the popup that was in front when it came.</summary>
+    /// <summary>
+    /// Handles a touch beside the card. It counts only for the popup that was in front when the touch began.
+    /// </summary>
     internal void TouchBeside(Phase phase)
     {
         if (phase == Phase.Press) touched = IsSomebodyAt(App.Current.Input.Pointer) ? null : popupStack.Front;
         if (phase == Phase.Release && touched != null && touched == popupStack.Front) PressCloseButton();
     }
 
-    /// <summary>Who is in a list lies on its card, or out of sight.</summary>
+    /// <summary>
+    /// True if there is a figure at this place, such as Zimo: a tap on it doesn't count as a tap beside the card.
+    /// Figures in lists are left out, because they are on the card or scrolled out of sight.
+    /// </summary>
     private bool IsSomebodyAt(Vector2 place) => popupStack.Front?.All<Node>().Any(one => one is ISomebody && one.Shown
         && one.Up<Scroll>() == null && one.Bounds.Contains(place.X, place.Y)) == true;
 
     internal void PressCloseButton()
     {
         if (popupStack.Front is not { Touchable: true } popup) return;
-        if (popup.popuper.IsTransitioning || App.Current.Input.HasStrayed) return;  // one pulls at a list from there
+        if (popup.popuper.IsTransitioning || App.Current.Input.HasStrayed) return;  // the player may be dragging a list
         if (popup.closeButton is { Shown: true, Touchable: true, OnTap: { } close })
             App.Current.Input.Answer(close);
         else popup.TapBeside();

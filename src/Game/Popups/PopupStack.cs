@@ -2,12 +2,14 @@ namespace Zimoweave;
 
 public enum PopupState { INACTIVE, ACTIVE, HIDDEN }
 
-/// <summary>One popup that is shown, hidden behind a newer one, or still to come, and what was said with it.</summary>
+/// <summary>
+/// A popup that is shown, hidden behind a newer one, or still waiting, with the parameters of the call that opened it.
+/// </summary>
 public sealed record PopupStackElement(PopupType type, object? param, Action? onCloseCallback, Action? onShowCallback,
     Action? onHideCallback, PopupInfo? info, string popup_spec)
 {
     public PopupState state;
-    /// <summary>None while the popup waits for its turn.</summary>
+    /// <summary>Null while the popup waits for its turn.</summary>
     public PopupBase? popupBase;
     /// <summary>The popup that stays visible underneath.</summary>
     public PopupStackElement? popupBeforeMe;
@@ -15,23 +17,25 @@ public sealed record PopupStackElement(PopupType type, object? param, Action? on
     internal bool LiesOver(PopupStackElement other) =>
         popupBeforeMe is { } before && (before == other || before.LiesOver(other));
 
-    /// <summary>Somebody has something to tell with it, or waits for its end: no other can stand for it.</summary>
+    /// <summary>
+    /// True if the popup was opened with parameters or callbacks. No other popup of its type can take its place then.
+    /// </summary>
     public bool HasWords =>
         param != null || onCloseCallback != null || onShowCallback != null || onHideCallback != null;
 }
 
-/// <summary>All popups, from the one shown last (index 0) to the one in front.</summary>
+/// <summary>All popups. The last in the list is in front; the one at index 0 has its turn after all others.</summary>
 public sealed class PopupStack
 {
     public readonly List<PopupStackElement> popupList = [];
 
     public int Count => popupList.Count;
     public PopupStackElement? Peek() => popupList.LastOrDefault();
-    /// <summary>The one that the player sees: another may wait on top of it.</summary>
+    /// <summary>The popup that the player sees in front. Above it there may be others that still wait.</summary>
     public PopupStackElement? Shown => popupList.FindLast(e => e.state == PopupState.ACTIVE);
     public PopupBase? Front => Shown?.popupBase;
 
-    /// <summary>No other popup lies over it: one that is just leaving doesn't count.</summary>
+    /// <summary>True if no other popup covers the node. A popup that is just closing doesn't count.</summary>
     public bool ShowsInFront(Node? node)
     {
         var home = node as PopupBase ?? node?.Up<PopupBase>();
@@ -42,7 +46,9 @@ public sealed class PopupStack
     public void Push(PopupStackElement element) => popupList.Add(element);
     public void Insert(PopupStackElement element) => popupList.Insert(0, element);
 
-    /// <summary>It comes when <paramref name="open"/> has gone, after others of its type that wait for that.</summary>
+    /// <summary>
+    /// Has a popup shown when <paramref name="open"/> has closed, after others of the same type that wait for that.
+    /// </summary>
     public void InsertBehind(PopupStackElement open, PopupStackElement element)
     {
         int at = popupList.IndexOf(open);

@@ -1,6 +1,6 @@
 namespace Zimoweave;
 
-/// <summary>Popups that seldom come.</summary>
+/// <summary>Buttons with which testers open popups that are rarely seen.</summary>
 public sealed class PopupTesters : TestersRows
 {
     public override void Fill(TestersPages pages)

@@ -1,12 +1,12 @@
 namespace Zimoweave;
 
 /// <summary>
-/// The picture of a popup that has filled the screen and is gone. If another such place follows, it comes over this
-/// one, and nothing else is seen between them. If none does, the picture goes out. What it hides can't be touched.
+/// A picture of a popup that has filled the screen and is closed now. If another such popup follows, it opens over this
+/// picture, so that nothing else is seen between them. If none follows, the picture slides out. It blocks touches.
 /// </summary>
 public sealed class PopupTrace : Node
 {
-    /// <summary>After so many frames it is known what follows.</summary>
+    /// <summary>The number of frames after which it is known whether another popup follows.</summary>
     private const int Patience = 3;
     private readonly SKPicture seen;
 
@@ -15,7 +15,7 @@ public sealed class PopupTrace : Node
     private PopupTrace(SKPicture seen, int order) =>
         (this.seen, Order, Width, Height, Solid) = (seen, order, Length.Fill, Length.Fill, true);
 
-    /// <summary>False if nobody has seen the popup.</summary>
+    /// <summary>Leaves such a picture of a popup. Returns false if the popup was never visible.</summary>
     public static bool Leave(PopupBase popup)
     {
         var seen = popup.TakePicture();
@@ -23,7 +23,7 @@ public sealed class PopupTrace : Node
         return seen != null;
     }
 
-    /// <summary>This popup has come.</summary>
+    /// <summary>Removes the pictures beneath a popup that has opened.</summary>
     public static void Clear(PopupBase popup)
     {
         foreach (var trace in popup.Parent!.Children.OfType<PopupTrace>())
@@ -57,7 +57,7 @@ public sealed class PopupTrace : Node
     {
         var screen = new Rect(0, 0, Extent.X, Extent.Y);
         pen.Use(screen);
-        pen.Canvas.ClipRect(screen);                    // a scene may reach beyond it, and nobody has seen that
+        pen.Canvas.ClipRect(screen);  // a scene may reach beyond the screen, where it was never visible
         pen.Canvas.Scale(1 / App.Current.PixelScale);
         pen.Canvas.DrawPicture(seen);
     }

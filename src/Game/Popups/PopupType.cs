@@ -1,7 +1,8 @@
 namespace Zimoweave;
 
 /// <summary>
-/// Every popup of the game. "GamePause" is the class GamePausePopup; the numbers reach stored texts and servers.
+/// All popups of the game. The class of "GamePause" is GamePausePopup. Don't change the numbers: they are used in
+/// stored texts and by servers.
 /// </summary>
 public enum PopupType
 {

@@ -2,10 +2,10 @@ namespace Zimoweave;
 
 public enum PopupDirection { None, Top, Bottom, Left, Right, Fade, FadeOverlay }
 
-/// <summary>How a popup comes and goes, and how much it dims what lies behind.</summary>
+/// <summary>The transitions of a popup, and how much it darkens what is behind it.</summary>
 public sealed class Popuper(PopupBase popup)
 {
-    /// <summary>So many frames at most for painting it: a hidden window paints nothing.</summary>
+    /// <summary>The most frames to wait until the popup has been painted. A hidden window never paints it.</summary>
     private const int Patience = 15;
     public const float SecondsIn = .24f, SecondsOut = .16f;
     private const float OneFrame = .001f;
@@ -14,16 +14,20 @@ public sealed class Popuper(PopupBase popup)
     private Lease? covering;
     private bool isThere;
     private double thereSince;
-    /// <summary>It comes over a place as large, or leaves it: one turns into the other, and nothing slides.</summary>
+    /// <summary>
+    /// True if the popup and another one that also fills the screen follow each other. Then it fades and doesn't slide.
+    /// </summary>
     private bool staysInPlace;
 
     public PopupDirection popupIn = PopupDirection.Bottom, popupOut = PopupDirection.Bottom;
     public float faderTransparency = 0.63f;
-    /// <summary>The colour in which it dims it.</summary>
+    /// <summary>The colour of the veil behind the popup.</summary>
     public Color veil = Livery.Usual.Veil;
-    /// <summary>It slides over another popup and leaves the veil as it is.</summary>
+    /// <summary>True if the popup slides over another one and leaves the veil where it is.</summary>
     public bool slideOverPopup;
-    /// <summary>Nothing behind it is to be seen: meanwhile the map isn't drawn, and there is nothing to dim.</summary>
+    /// <summary>
+    /// True if the popup hides everything behind it. The map isn't drawn then, and no veil is needed.
+    /// </summary>
     public bool fillsScreen
     {
         get;
@@ -39,13 +43,18 @@ public sealed class Popuper(PopupBase popup)
     public readonly Signal OnEntryTransition = new(), OnExitTransition = new();
 
     public bool IsTransitioning { get; private set; }
-    /// <summary>Nobody has seen it yet: it is on its way in, or waits for something before that.</summary>
+    /// <summary>
+    /// True if the popup hasn't been visible yet, because it is about to move in or waits for something.
+    /// </summary>
     internal bool IsUnseen { get; private set; } = true;
-    /// <summary>It has stood still for so many seconds.</summary>
+    /// <summary>True if the popup has stood still for this many seconds.</summary>
     internal bool StandsFor(float seconds) => isThere && App.Current.RealTime >= thereSince + seconds;
     internal bool LeavesFader => slideOverPopup || popupOut == PopupDirection.FadeOverlay;
 
-    /// <summary>Before anybody sees it come or go: what lies beneath may change meanwhile.</summary>
+    /// <summary>
+    /// Decides whether the popup slides or fades. This is done just before each transition, because the popups beneath
+    /// may have changed.
+    /// </summary>
     private void ChooseWay() => popup.AwaitsAll = staysInPlace =
         fillsScreen && popup.Parent!.Children.Any(other => other.Order < popup.Order && IsPlace(other));
     private static bool IsPlace(Node other) => other is PopupTrace { IsLeaving: false }
@@ -57,7 +66,10 @@ public sealed class Popuper(PopupBase popup)
         Begin(popupIn, isIn: true, SecondsIn);
     }
 
-    /// <summary>What fills the screen is gone at once: its picture waits for what follows, or goes out.</summary>
+    /// <summary>
+    /// Starts the transition out. A popup that fills the screen disappears at once; its picture stays until it is known
+    /// what follows (see <see cref="PopupTrace" />).
+    /// </summary>
     public void DoTransitionOut()
     {
         ChooseWay();
@@ -78,15 +90,16 @@ public sealed class Popuper(PopupBase popup)
 
     private Steps Move(PopupDirection way, bool isIn, float seconds)
     {
-        bool real = isIn && way == PopupDirection.Fade;          // it comes also while the game's time stands still
+        bool real = isIn && way == PopupDirection.Fade;          // a fade also runs while the game's time stands still
         for (float time = 0; time < seconds;)
         {
-            var arrive = fillsScreen ? Ease.Out : Ease.Settle;   // beyond its place one would see what lies behind
+            // no swing beyond its place, which would show what is behind it
+            var arrive = fillsScreen ? Ease.Out : Ease.Settle;
             Put(way, isIn ? arrive(time / seconds) : 1 - Ease.In(time / seconds));
             yield return null;
             for (int i = 0; isIn && popup.IsComing && i < Patience; i++) yield return null;
             float delta = real ? App.Current.RealDelta : App.Current.Delta;
-            time += MathF.Min(delta, 1 / 30f);                       // a slow first frame skips nothing
+            time += MathF.Min(delta, 1 / 30f);                       // a slow first frame must not skip the animation
         }
         IsTransitioning = false;
         End(way, isIn);
@@ -107,7 +120,9 @@ public sealed class Popuper(PopupBase popup)
         covering = isThere && fillsScreen ? LevelsController.Instance?.Cover(popup) : null;
     }
 
-    /// <summary>0: out of sight, 1: in its place.</summary>
+    /// <summary>
+    /// Puts the popup where it belongs at this part of a transition, from 0 (out of sight) to 1 (in its place).
+    /// </summary>
     private void Put(PopupDirection way, float at)
     {
         IsUnseen = at <= 0;

@@ -4,7 +4,8 @@ namespace Zimoweave;
 public sealed partial class GameManager
 {
     /// <summary>
-    /// Starts a match on a shipped board. Its name comes from outside: any other is refused, and nothing changes.
+    /// Starts a match on one of the game's duel boards. The name comes from another player's game, so an unknown name
+    /// throws an exception before anything has changed.
     /// </summary>
     public void StartZimoClashLevel(string levelName)
     {

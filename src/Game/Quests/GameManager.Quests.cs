@@ -1,6 +1,8 @@
 namespace Zimoweave;
 
-/// <summary>Quests and prizes on the map: the signs on their doors, and what comes by itself.</summary>
+/// <summary>
+/// Quests and daily prizes on the map: the signs on their buttons, and the popups that open by themselves.
+/// </summary>
 public sealed partial class GameManager
 {
     private Countdown? newDay;
@@ -9,13 +11,15 @@ public sealed partial class GameManager
 
     public bool IsFirstQuestDay => DailyQuestSave.IsUnlocked && Quests.day == 0;
 
-    /// <summary>On the first day the player is shown at once that a quest is done.</summary>
+    /// <summary>Opens the quests when one has been completed, but only on the first day.</summary>
     public void CheckForFinishedQuests()
     {
         if (IsFirstQuestDay && Quests.HasAnyUnshownQuests) AddMapInteraction(new InteractionShowDailyQuestsLater());
     }
 
-    /// <summary>Who wants to play on sees them first.</summary>
+    /// <summary>
+    /// On the first day, shows completed quests before the next level starts. Returns true if the popup was opened.
+    /// </summary>
     public bool TryShowFirstDayFinishedQuests()
     {
         if (!IsFirstQuestDay || !Quests.HasAnyUnshownQuests) return false;
@@ -25,11 +29,14 @@ public sealed partial class GameManager
         return true;
     }
 
-    /// <summary>Achievements behind it need no sign: they show themselves.</summary>
+    /// <summary>
+    /// Shows or hides the sign on the quests' button. Achievements on the other page need no sign, because they open by
+    /// themselves.
+    /// </summary>
     public void RefreshQuestsIndicator() => AttentionIndicatorSpawner.Set(AttentionIndicatorType.Quests,
         DailyQuestSave.IsUnlocked && Quests.ShouldShowQuestsIndicator);
 
-    /// <summary>Whoever has earned one is shown it.</summary>
+    /// <summary>Opens the achievements if one of them can be claimed.</summary>
     public void CheckForFinishedAchievements()
     {
         var achievements = playerInfo.Achievements;
@@ -39,7 +46,7 @@ public sealed partial class GameManager
         if (achievements.HasClaimableAchievement) AddMapInteraction(new InteractionShowAchievementsPopupLater());
     }
 
-    /// <summary>Is today's prize there? It shows itself when the game starts.</summary>
+    /// <summary>Checks whether today's prize is available. Its popup opens by itself when the game starts.</summary>
     public void CheckForDailyPrize()
     {
         playerInfo.DailyPrize.Init();
@@ -56,7 +63,10 @@ public sealed partial class GameManager
         newDay = Until(Util.Day.AddDays(1), BeginDay, clock: () => Util.DateNow);
     }
 
-    /// <summary>Another prize waits for certain: who has only looked on for a while sees the sign, too.</summary>
+    /// <summary>
+    /// Called at midnight. There is certainly a new prize, so its sign appears even if the player has been idle for a
+    /// while.
+    /// </summary>
     private void BeginDay()
     {
         AwaitDay();

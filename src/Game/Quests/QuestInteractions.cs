@@ -1,6 +1,6 @@
 namespace Zimoweave;
 
-/// <summary>A feature opens: before it is shown, its record is set up.</summary>
+/// <summary>Prepares the record of a feature that has just been unlocked, before the map shows the feature.</summary>
 public abstract class InteractionBegin : ZimoInteraction
 {
     protected InteractionBegin() => priority = 1000;

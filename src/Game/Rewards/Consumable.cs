@@ -1,7 +1,8 @@
 namespace Zimoweave;
 
 /// <summary>
-/// Everything that the game gives or spends. Names and numbers stand in saves and on the server: never change them.
+/// Everything that the game can give or take. The names and numbers are stored in saves and on the server: never change
+/// them.
 /// </summary>
 public enum Consumable
 {

@@ -1,10 +1,15 @@
 namespace Zimoweave;
 
-/// <summary>What a prize holds now: live events lay their own things into the prizes of others.</summary>
+/// <summary>
+/// Tells what a prize contains now. Running live events may add their own things to the prizes of others.
+/// </summary>
 public static class CurrentPrize
 {
-    /// <summary>Show and pay this. The same list, or a copy with what the events that run have changed.</summary>
-    /// <param name="rewardId">As their configurations call the prize: "weekly_1", "quest_master".</param>
+    /// <summary>
+    /// Returns the rewards to show and to pay: the same list, or a copy that running events have changed.
+    /// </summary>
+    /// <param name="rewardId">The prize's name in the configurations of events, such as "weekly_1" or
+    /// "quest_master".</param>
     public static List<Reward> Of(string rewardId, List<Reward> rewards)
     {
         foreach (var one in EventsManager.Instance.All)
@@ -13,9 +18,10 @@ public static class CurrentPrize
     }
 
     /// <summary>
-    /// Show this, and pay the rewards alone: what others give beside them comes by itself, or comes no second time.
+    /// Returns the rewards to show when a prize is paid. Pay only the original rewards: what other events add to them
+    /// comes by itself, or isn't given a second time.
     /// </summary>
-    /// <param name="reason">With which the event pays.</param>
+    /// <param name="reason">The reason with which the event pays the rewards.</param>
     public static List<Reward> Shown(List<Reward> rewards, string payer, int version, string reason) =>
         EventsManager.Instance.All.Aggregate(rewards, (all, one) => one.WhenPaid(all, payer, version, reason));
 }

@@ -1,6 +1,6 @@
 namespace Zimoweave;
 
-/// <summary>An amount that is put in or taken out, or, where that is 0, a factor.</summary>
+/// <summary>A change to one kind of reward: an amount to add or to remove, or, if the amount is 0, a factor.</summary>
 public sealed class RewardReplacement
 {
     public Consumable rewardType;
@@ -9,7 +9,7 @@ public sealed class RewardReplacement
 }
 
 /// <summary>
-/// While an event runs, some reward lists carry its things in the place of others. One rule, and where it holds.
+/// A rule that changes certain reward lists while an event runs: the event's own things replace others.
 /// </summary>
 public sealed class PackRewardsPlacement
 {
@@ -18,10 +18,10 @@ public sealed class PackRewardsPlacement
 
     public bool Holds(string rewardId) => rewardIds?.Contains(rewardId) == true;
 
-    /// <summary>Changes a list for the time of the event.</summary>
+    /// <summary>Changes a list while the event runs.</summary>
     public void Apply(List<Reward> rewards) => ReplaceRewards(rewards, removeRewards, addRewards, invert: false);
 
-    /// <summary>Brings a changed list back to what it was.</summary>
+    /// <summary>Restores a changed list after the event.</summary>
     public void Undo(List<Reward> rewards) => ReplaceRewards(rewards, addRewards, removeRewards, invert: true);
 
     private static void ReplaceRewards(List<Reward> rewards, List<RewardReplacement>? remove,
@@ -52,15 +52,15 @@ public sealed class PackRewardsPlacement
 }
 
 /// <summary>
-/// Puts jigsaw packs into reward lists while the jigsaw runs, and takes them out again afterwards. A list may be given
-/// as often as one likes.
+/// Adds jigsaw packs to reward lists while the jigsaw event runs, and removes them afterwards. A list that has already
+/// been changed isn't changed again.
 /// </summary>
 public static class PackRewards
 {
     public static bool IsJigsaw(Reward reward) =>
         reward.type is >= Consumable.jigsaw_pack_common and <= Consumable.jigsaw_joker;
 
-    /// <summary>Changes the list, and tells which of its rewards belong to the jigsaw.</summary>
+    /// <summary>Changes the list, and returns the rewards in it that belong to the jigsaw.</summary>
     public static List<Reward> GetJigsawBonus(string rewardId, List<Reward>? rewards,
         IEnumerable<PackRewardsPlacement>? rules, bool runs)
     {
@@ -71,7 +71,9 @@ public static class PackRewards
         return runs ? rewards.FindAll(IsJigsaw) : [];
     }
 
-    /// <summary>The same for the tokens of the collection: so many times the rule's amount.</summary>
+    /// <summary>
+    /// Does the same with the tokens of the collection event. Their amount is the rule's, times a multiplier.
+    /// </summary>
     public static void GetCollectionBonus(string rewardId, List<Reward>? rewards,
         IEnumerable<PackRewardsPlacement>? rules, bool runs, int multiplier)
     {

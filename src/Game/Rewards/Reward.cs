@@ -15,10 +15,12 @@ public struct Reward(Consumable type, int amount, string dData) : IReward<Reward
     public readonly Reward Constructor(Consumable type, int value) => new(type, value);
     public new readonly Consumable GetType() => type;
     public readonly int GetAmount() => amount;
-    /// <summary>Two avatars are two things; of everything else there is only more.</summary>
+    /// <summary>
+    /// True if amounts of this kind can be added up. Avatars can't, because their amount is the avatar's number.
+    /// </summary>
     public readonly bool ShouldConsolidate() => type != Consumable.Avatar;
 
-    // The text doesn't count: event screens look rewards up by what they are worth.
+    // The text isn't compared, because event screens look for rewards by type and amount.
     public readonly bool Equals(Reward other) => type == other.type && amount == other.amount;
     public override readonly bool Equals(object? other) => other is Reward reward && Equals(reward);
     public override readonly int GetHashCode() => HashCode.Combine(type, amount);

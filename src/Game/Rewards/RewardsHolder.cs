@@ -31,7 +31,10 @@ public abstract class RewardsHolder<TReward, TKind> where TReward : IReward<TRew
 
     [JsonIgnore] public int TotalCount => classicRewards.Count + serializedRewards.Count;
 
-    /// <summary>Adds a reward; one of the same kind that is already here grows by it and moves to the end.</summary>
+    /// <summary>
+    /// Adds a reward. If the bundle already has one of the same kind, their amounts are added up, and the sum moves to
+    /// the end.
+    /// </summary>
     public void AddClassicReward(TReward reward)
     {
         int same = CanMerge(reward) ? classicRewards.FindIndex(r => IsKind(r, reward.GetType()) && CanMerge(r)) : -1;
@@ -46,7 +49,9 @@ public abstract class RewardsHolder<TReward, TKind> where TReward : IReward<TRew
 
     protected virtual bool CanMerge(TReward reward) => reward.ShouldConsolidate();
 
-    /// <summary>Adds a thing that a text describes: the text itself, or an object that is written as JSON.</summary>
+    /// <summary>
+    /// Adds a reward that is described by a text: the text itself, or an object that is written as JSON.
+    /// </summary>
     public void AddSerializedReward(TKind kind, object reward) =>
         serializedRewards.Add(new(kind, reward as string ?? JsonConvert.SerializeObject(reward)));
 
@@ -59,7 +64,7 @@ public abstract class RewardsHolder<TReward, TKind> where TReward : IReward<TRew
     public List<string> GetSerializedRewards(TKind kind) =>
         [.. serializedRewards.Where(r => r.Key.Equals(kind)).Select(r => r.Value)];
 
-    /// <summary>The same, read as objects; what can't be read is logged and left out.</summary>
+    /// <summary>Returns such rewards as objects. Those that can't be read are logged and left out.</summary>
     public List<T> GetSerializedRewards<T>(TKind kind)
     {
         var read = new List<T>();

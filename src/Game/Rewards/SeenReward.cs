@@ -2,10 +2,13 @@ using Newtonsoft.Json;
 
 namespace Zimoweave;
 
-/// <summary>A reward among others, the same in every list: its picture, and what is said of it.</summary>
+/// <summary>Tells how a reward looks in all lists: its icon, and the text beside it.</summary>
 public static class SeenReward
 {
-    /// <summary>How much of it there is; of a booster that is free for a while, how long. Some say it all alone.</summary>
+    /// <summary>
+    /// Returns the icon and the text: an amount, or the duration of a booster that is free for a while. The text is
+    /// empty if the icon alone says enough.
+    /// </summary>
     public static (string Icon, string Says) Seen(this Reward what)
     {
         string icon = GameConstants.GetIconFor(what.type, what.amount);
@@ -17,8 +20,8 @@ public static class SeenReward
         };
     }
 
-    /// <summary>What dresses the board shows itself; nothing else does.</summary>
-    /// <param name="behind">The colour on which it lies.</param>
+    /// <summary>Returns a picture of a theme or a tile set as it looks on the board; null for other rewards.</summary>
+    /// <param name="behind">The colour behind the picture.</param>
     public static Node? Look(this Reward what, float size, Color behind) => what.descriptionData == "" ? null
         : what.type switch
         {

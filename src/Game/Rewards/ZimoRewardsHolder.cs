@@ -6,7 +6,9 @@ public sealed class ZimoRewardsHolder : RewardsHolder<Reward, Consumable>
     public ZimoRewardsHolder() { }
     public ZimoRewardsHolder(IEnumerable<Reward> rewards) : base(rewards) { }
 
-    /// <summary>What is alike stands together: a heap of gifts needs few tiles.</summary>
+    /// <summary>
+    /// Returns a bundle in which rewards of the same kind are added up, so that fewer tiles are needed.
+    /// </summary>
     public static ZimoRewardsHolder Together(IEnumerable<Reward> rewards)
     {
         var all = new ZimoRewardsHolder();
@@ -14,15 +16,18 @@ public sealed class ZimoRewardsHolder : RewardsHolder<Reward, Consumable>
         return all;
     }
 
-    // A cosmetic or a timed booster is what its text says: merged, the player would get nothing.
+    // The text of a cosmetic or a timed booster says what it is. Adding up such rewards would lose the text, and the
+    // player would get nothing.
     protected override bool CanMerge(Reward reward) => base.CanMerge(reward) && !(reward.descriptionData != "" &&
         reward.type is Consumable.CosmeticTile or Consumable.CosmeticBackground or Consumable.TimeLimitedBooster);
 
-    /// <summary>For lists that show rewards: what a text describes is one of its kind.</summary>
+    /// <summary>
+    /// Returns all rewards as one list, for showing them. Rewards that a text describes have the amount 1.
+    /// </summary>
     public List<Reward> AsList() =>
         [.. classicRewards, .. serializedRewards.Select(reward => new Reward(reward.Key, 1, reward.Value))];
 
-    /// <summary>What to write beside each reward, in the order of the bundle.</summary>
+    /// <summary>Returns the texts to show beside each reward, in the order of the bundle.</summary>
     public List<(Consumable Type, (int Number, List<string>? Texts) Info)> GetUITexts() =>
     [
         .. classicRewards.Select(r => (r.type, (0, (List<string>?)[r.amount.ToString(), r.descriptionData]))),

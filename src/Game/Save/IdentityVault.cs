@@ -3,7 +3,8 @@ using System.Globalization;
 namespace Zimoweave;
 
 /// <summary>
-/// Keeps the player's account id in a file beside the store: whoever loses the store gets the same account back.
+/// Keeps the player's account id in a file beside the save, so that a player who loses the save gets the same account
+/// back.
 /// </summary>
 public static class IdentityVault
 {
@@ -15,14 +16,14 @@ public static class IdentityVault
     private static string FilePath => Path.Combine(App.Current.DataFolder, FileName);
     private static string Temporary(string path) => path + ".tmp";
 
-    /// <summary>The id that this run took from the file, if the records had lost it.</summary>
+    /// <summary>The id that was restored from the file in this run, or null if the save still had it.</summary>
     public static string? SessionRecoveredGuid
     {
         get => App.One<Session>().RecoveredGuid;
         private set => App.One<Session>().RecoveredGuid = value;
     }
 
-    /// <summary>At the start: fills in a lost id, or writes down the one that is known.</summary>
+    /// <summary>Called at the start. Restores a lost id from the file, or writes the known id to the file.</summary>
     public static void ReconcileAndRestore(MyPlayerSave? settings)
     {
         if (settings == null) return;
@@ -31,7 +32,9 @@ public static class IdentityVault
         Mirror(settings.uniqueID);
     }
 
-    /// <summary>Writes the id down, unless that would lose another one that was only just recovered.</summary>
+    /// <summary>
+    /// Writes the id to the file, unless that would overwrite a different id that was restored in this run.
+    /// </summary>
     public static void Mirror(string? id)
     {
         if (string.IsNullOrEmpty(id)) return;
@@ -46,14 +49,16 @@ public static class IdentityVault
         }
     }
 
-    /// <summary>The player chose this account: it may replace a recovered one.</summary>
+    /// <summary>Writes the id of an account that the player has chosen. It may replace a restored one.</summary>
     public static void AdoptIdentity(string? id)
     {
         SessionRecoveredGuid = null;
         Mirror(id);
     }
 
-    /// <summary>The id in the file; in the temporary one, if the game was killed between the two.</summary>
+    /// <summary>
+    /// Returns the id from the file, or from the temporary file if the game was killed before that one was renamed.
+    /// </summary>
     public static string? Recover()
     {
         SideFiles.Written.Wait();
@@ -62,7 +67,10 @@ public static class IdentityVault
 
     public static string Encode(string id, long ticks) => id + Separator + ticks.ToString(CultureInfo.InvariantCulture);
 
-    /// <summary>The text up to the separator; a text that has none, or begins with it, is an id as a whole.</summary>
+    /// <summary>
+    /// Returns the text before the separator. A text without a separator, or one that begins with it, is returned as a
+    /// whole.
+    /// </summary>
     public static string? Decode(string? text)
     {
         if (string.IsNullOrEmpty(text)) return null;

@@ -4,8 +4,8 @@ using Newtonsoft.Json.Serialization;
 namespace Zimoweave;
 
 /// <summary>
-/// Whoever reads or writes a text learns each class when it first meets one, and that takes long. So they learn while
-/// the window is being made, on other threads: the records, and by their usual form what else is read and sent.
+/// Prepares the JSON serializer for all classes that are read or written. Each class takes long the first time, so this
+/// is done on other threads while the window is being created.
 /// </summary>
 public static class Readers
 {
@@ -22,7 +22,7 @@ public static class Readers
             typeof(List<Dictionary<string, ZimoDynamoDBDocument>>), typeof(ABTestCustomConditions),
             typeof(WebServiceController.CountryCodeResponse), typeof(RadizIvadureCurrencyTask), typeof(string[]),
             typeof(Dictionary<string, ProductData>), typeof(Air), typeof(Trimmings), typeof(List<Flock>),
-            // Parts of records that the server has by themselves.
+            // Parts of records that are sent to the server separately.
             typeof(ChapterState), typeof(PlayerStats), typeof(LeaderboardPlayerStats), typeof(WinStreakRecord),
             typeof(List<Achievement>), typeof(List<BoosterEffect>), typeof(List<CosmeticStruct>),
             typeof(List<DailyQuestState>), typeof(List<MessageData>), typeof(List<PurchaseLogModel>),

@@ -2,7 +2,7 @@ using System.Reflection;
 
 namespace Zimoweave;
 
-/// <summary>The record is stored under another name than its class has.</summary>
+/// <summary>Gives the name under which a record is saved, if it isn't the name of the class.</summary>
 [AttributeUsage(AttributeTargets.Class, Inherited = false)]
 public sealed class StoredAttribute(string name) : Attribute
 {
@@ -10,9 +10,9 @@ public sealed class StoredAttribute(string name) : Attribute
 }
 
 /// <summary>
-/// The names under which records are stored: those of their classes, unless <see cref="StoredAttribute"/> gives
-/// another. They stand in the players' saves: whoever renames a class gives it the old name there. A stored text can
-/// make nothing but these.
+/// The names under which records are saved: the names of their classes, unless <see cref="StoredAttribute"/> gives
+/// another. Players' saves contain these names, so a renamed class needs the attribute with its old name. Saved text
+/// can create only the classes listed here.
 /// </summary>
 public static class RecordNames
 {

@@ -4,15 +4,17 @@ using Newtonsoft.Json.Serialization;
 namespace Zimoweave;
 
 /// <summary>
-/// Takes out of a record's text what this version can't read, such as the name of a later version's currency, so that
-/// it costs nobody the rest.
+/// Removes from a record's text what this version can't read, such as a later version's currency, so that the rest can
+/// still be loaded.
 /// </summary>
 internal sealed class RecordRepair(Type type, IContractResolver contracts, Action<JObject> read)
 {
-    /// <summary>What was taken out, where it stood.</summary>
+    /// <summary>What was removed, at its original place.</summary>
     public readonly JObject Unread = [];
 
-    /// <summary>Entries of lists and tables count one by one, anything else is read whole or not at all.</summary>
+    /// <summary>
+    /// Removes all members that can't be read. Lists and tables lose only the entries that can't be read.
+    /// </summary>
     public void TakeOut(JObject record)
     {
         foreach (var member in record.Properties().ToArray())
@@ -26,7 +28,8 @@ internal sealed class RecordRepair(Type type, IContractResolver contracts, Actio
     }
 
     /// <summary>
-    /// Puts back what a later version may read, unless something else stands there now. In a list it comes last.
+    /// Adds what was removed to the record's text again, because a later version may be able to read it. Values that
+    /// exist now are kept, and entries of lists are added at the end.
     /// </summary>
     public static void PutBack(JObject unread, JObject record)
     {

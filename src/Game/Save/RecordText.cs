@@ -6,14 +6,16 @@ using Newtonsoft.Json.Serialization;
 
 namespace Zimoweave;
 
-/// <summary>Records as text: their public fields and read-write properties by name.</summary>
+/// <summary>
+/// Converts records to text and back. The text contains public fields and writable properties by name.
+/// </summary>
 public static class RecordText
 {
     internal static readonly IContractResolver Contracts = new OnlyWhatIsReadBack();
     private static readonly JsonSerializer writer = Serializer(NullValueHandling.Include),
         sender = Serializer(NullValueHandling.Include, Formatting.None),
         sparing = Serializer(NullValueHandling.Ignore, Formatting.None, DefaultValueHandling.Ignore),
-        reader = Serializer(NullValueHandling.Ignore);          // a list that is missing in the text is an empty one
+        reader = Serializer(NullValueHandling.Ignore);  // null in the text leaves the default, such as an empty list
 
     private static JsonSerializer Serializer(NullValueHandling nulls, Formatting format = Formatting.Indented,
         DefaultValueHandling defaults = DefaultValueHandling.Include) => JsonSerializer.Create(new()
@@ -22,7 +24,7 @@ public static class RecordText
             ContractResolver = Contracts,
             NullValueHandling = nulls,
             SerializationBinder = new OnlyRegisteredTypes(),
-            TypeNameHandling = TypeNameHandling.Auto,               // named only where a field may hold several classes
+            TypeNameHandling = TypeNameHandling.Auto,  // names the class only where a field may hold several
             ObjectCreationHandling = ObjectCreationHandling.Replace,
             ReferenceLoopHandling = ReferenceLoopHandling.Ignore,
             Formatting = format,
@@ -38,10 +40,13 @@ public static class RecordText
         return whole.ToString();
     }
 
-    /// <summary>The same on one line.</summary>
+    /// <summary>Returns the record as text on one line.</summary>
     public static string WriteForServer(SaveData record) => Write(record, sender);
 
-    /// <summary>The same without what has its type's default value, whatever a new record begins with.</summary>
+    /// <summary>
+    /// Returns the record as text on one line, without values that are the default of their type, even if a new record
+    /// begins with others.
+    /// </summary>
     public static string WriteOnlyWhatIsSet(SaveData record) => Write(record, sparing);
 
     private static string Write(SaveData record, JsonSerializer by)
@@ -52,7 +57,8 @@ public static class RecordText
     }
 
     /// <summary>
-    /// Null when there is nothing in the text; throws when it is none. Values that don't fit the class are left out.
+    /// Returns null if the text is empty, and throws if it isn't a record. Values that don't fit the class are left
+    /// out.
     /// </summary>
     public static SaveData? Read(string text, Type type)
     {
@@ -81,7 +87,7 @@ public static class RecordText
         protected override IList<JsonProperty> CreateProperties(Type type, MemberSerialization members) =>
             [.. base.CreateProperties(type, members).Where(p => p.Writable)];
 
-        // Compiling an accessor for every field would cost the start more than all saving ever gains.
+        // Compiled accessors would be faster, but compiling one for every field would take more time than they save.
         protected override IValueProvider CreateMemberValueProvider(MemberInfo member) =>
             new ReflectionValueProvider(member);
 

@@ -1,23 +1,32 @@
 namespace Zimoweave;
 
-// Two devices may have gone on with the same record, and neither has heard of the other. One record stays, as a whole:
-// what it has paid belongs to how far it is. If only one device has gone on, forward or back, it is that one's; else it
-// is the further one.
+// Decides which record stays when two devices have changed the same one without knowing of each other. It stays as a
+// whole, because what it has paid belongs to its progress. If only one device has changed the record, that one stays,
+// even with less progress. Otherwise the one with more progress stays.
 public abstract partial class SaveData
 {
-    /// <summary>The run, day or week of which it tells. A later one has a higher number.</summary>
+    /// <summary>
+    /// The number of the run, day or week to which the record belongs. Later ones have higher numbers.
+    /// </summary>
     internal virtual long RunNumber => 0;
-    /// <summary>How far the player has come in it.</summary>
+    /// <summary>The player's progress in that run. Higher is further.</summary>
     internal virtual long Reached => 0;
-    /// <summary>An earlier run has nothing left to pay: no copy of it takes the place of a later one.</summary>
+    /// <summary>
+    /// True if a copy from an earlier run never replaces one from a later run, because the earlier run has nothing left
+    /// to pay.
+    /// </summary>
     internal virtual bool OutlastsOlder => false;
-    /// <summary>Takes in what the other device has had in the same run, and can't be had again.</summary>
+    /// <summary>Adds what the player got on the other device in the same run and can't get again.</summary>
     internal virtual void Unite(SaveData other) { }
 
-    /// <summary>Another text after every step, also one that leads no further: a lost row, a payment.</summary>
+    /// <summary>
+    /// A text that is different after every change, even if the change brings no progress, such as a lost streak or a
+    /// payment.
+    /// </summary>
     internal virtual string Stand => $"{RunNumber} {Reached}";
 
-    /// <param name="told">Where it stood in what the server had until now.</param>
+    /// <summary>True if this record stays and the other device's record is dropped.</summary>
+    /// <param name="told">The <see cref="Stand"/> of the record in the server's previous copy.</param>
     internal virtual bool Outlasts(SaveData theirs, string? told)
     {
         bool isSame = RunNumber == theirs.RunNumber;
@@ -25,7 +34,7 @@ public abstract partial class SaveData
             : Stand != told && (theirs.Stand == told || isSame && Reached > theirs.Reached);
     }
 
-    /// <summary>Puts what becomes of both in their place.</summary>
+    /// <summary>Merges the two records, saves the result and returns it.</summary>
     internal SaveData Join(SaveData theirs, string? told)
     {
         var (stays, goes) = Outlasts(theirs, told) ? (this, theirs) : (theirs, this);

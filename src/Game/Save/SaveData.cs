@@ -3,30 +3,33 @@ using Newtonsoft.Json.Linq;
 namespace Zimoweave;
 
 /// <summary>
-/// Something of the player's that is kept: the save system holds one of each class and writes its fields.
+/// The base of everything that is saved for the player. The save system holds one record of each class and writes its
+/// fields.
 /// </summary>
 public abstract partial class SaveData
 {
-    /// <summary>What its text held beyond this version's understanding: it is written again as it was.</summary>
+    /// <summary>The parts of the saved text that this version can't read. They are written again unchanged.</summary>
     internal JObject? Unread;
 
-    /// <summary>Has the record written at the end of this frame.</summary>
+    /// <summary>Saves the record at the end of this frame.</summary>
     public virtual void Save(bool saveOnline = true) => SaveSystem.Save(this, false);
 
-    /// <summary>What is written: a record may leave out what it gets anew at every start.</summary>
+    /// <summary>Returns the record to write. A record may leave out what it gets anew at every start.</summary>
     internal virtual SaveData ForStore() => this;
 
     /// <summary>
-    /// The clock had been ahead, and time took something from this record: it takes that back. What was won since stays.
+    /// Called when it turns out that the device's clock was ahead. Gives back what the record has lost only because
+    /// time seemed to have passed. What was won since stays.
     /// </summary>
-    /// <param name="before">As it was until then. Usually that goes on, and this one when its time has come.</param>
+    /// <param name="before">The record as it was before the clock went ahead. Usually it continues, and the current one
+    /// comes back when its time has come.</param>
     internal virtual void TakeBack(SaveData before)
     {
         Lapsed.PutOff(this);
         before.Save();
     }
 
-    /// <summary>Takes the record out of the store.</summary>
+    /// <summary>Deletes the record from the save.</summary>
     public virtual void Clear() => SaveSystem.Clear(this);
 }
 

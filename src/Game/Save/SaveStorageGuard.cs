@@ -1,13 +1,16 @@
 namespace Zimoweave;
 
 /// <summary>
-/// Remembers, beside the store, that there was something in it: an empty store is then no new player.
+/// Remembers, in a file beside the save, that there was something in the save. If the save is empty later, it was lost,
+/// and this isn't a new player.
 /// </summary>
 public static class SaveStorageGuard
 {
     private const string SentinelFileName = "zimo_save_sentinel.dat";
 
-    /// <summary>The file is looked for once: a busy disk may let one wait.</summary>
+    /// <summary>
+    /// Whether the file exists. This is checked only once, because a busy disk may take long to answer.
+    /// </summary>
     private sealed class Sentinel { public volatile bool Exists = File.Exists(SentinelPath); }
 
     public static string SentinelPath => Path.Combine(App.Current.DataFolder, SentinelFileName);
@@ -15,7 +18,7 @@ public static class SaveStorageGuard
     public static bool DeviceHasSave => App.One<Sentinel>().Exists;
     public static bool IsEmptyReadSuspicious => DeviceHasSave;
 
-    /// <param name="stored">Not before there is something in the store.</param>
+    /// <param name="stored">The task that writes the save. The file is written after it.</param>
     public static void MarkDeviceHasSave(Task stored)
     {
         var (sentinel, path) = (App.One<Sentinel>(), SentinelPath);
@@ -24,7 +27,7 @@ public static class SaveStorageGuard
         SideFiles.Write(() => sentinel.Exists = Write(path), after: stored);
     }
 
-    /// <returns>False: the next saving tries again.</returns>
+    /// <returns>False if the file couldn't be written. The next save tries again.</returns>
     private static bool Write(string path)
     {
         try

@@ -1,6 +1,6 @@
 namespace Zimoweave;
 
-/// <summary>What lies in the store, and what became of it.</summary>
+/// <summary>The list of all saved records, and the loading of records.</summary>
 public sealed partial class SaveSystem
 {
     private const string KeysKey = "SaveKeys";
@@ -10,11 +10,12 @@ public sealed partial class SaveSystem
     private bool writesDisabled;
 
     /// <summary>
-    /// The store was found empty though there was a save: nothing is written until the server gave it back.
+    /// True if the save was found empty although there had been one. Nothing is written until the server has restored
+    /// the records.
     /// </summary>
     public static bool WritesDisabled => Instance.writesDisabled;
 
-    /// <summary>Was the stored record of this class unreadable, so that the player got a new one?</summary>
+    /// <summary>True if the saved record of this class couldn't be read, so that the player got a new one.</summary>
     public static bool WasSaveDropped(Type? record)
     {
         if (record == null) return false;
@@ -25,7 +26,7 @@ public sealed partial class SaveSystem
 
     public static Type[] StoredRecords => [.. Instance.keys.Select(RecordNames.TypeOf).OfType<Type>()];
 
-    /// <summary>The stored text of every record, for the support.</summary>
+    /// <summary>Returns the saved text of every record, for the support team.</summary>
     public static Dictionary<string, string> GetAllData() =>
         Instance.keys.ToDictionary(k => k, k => Preferences.Current.GetString(k));
 
@@ -47,13 +48,13 @@ public sealed partial class SaveSystem
                 $"(protectedDataAvailable={SaveStorageGuard.IsProtectedDataAvailable}, " +
                 $"deviceHasSave={SaveStorageGuard.DeviceHasSave}). " +
                 "Disabling writes this session to protect existing data.");
-            if (!WebServiceController.HasServer) ReenableWrites();          // nobody could give it back
+            if (!WebServiceController.HasServer) ReenableWrites();          // no server could restore the records
         }
     }
 
     /// <summary>
-    /// A damaged store may have lost the index, and some of the records with it. One that names what nobody knows may
-    /// have lost a part.
+    /// Completes the list of records from the save itself. If the save was damaged, the list may be lost or may contain
+    /// unknown names, and some records may be lost with it.
     /// </summary>
     private void FindRecords()
     {
@@ -64,14 +65,14 @@ public sealed partial class SaveSystem
 
     private void WriteIndex() => Preferences.Current.Set(KeysKey, string.Join('|', keys));
 
-    /// <summary>The stored record of a class, or of one that derives from it.</summary>
+    /// <summary>Loads the saved record of a class, or of one that derives from it.</summary>
     private SaveData? ReadStored(Type type)
     {
         string? key = keys.Find(k => RecordNames.TypeOf(k) is { } stored && stored.IsAssignableTo(type));
         if (key == null) return null;
         if (!Preferences.Current.Has(key))
         {
-            dropped.Add(key);               // lost with a part of a damaged store: a server may still have it
+            dropped.Add(key);               // lost with a part of a damaged save; the server may still have it
             return null;
         }
         string text = Preferences.Current.GetString(key);
@@ -93,17 +94,25 @@ public sealed partial class SaveSystem
         }
     }
 
-    /// <summary>Whoever knows the player's id has the account: it is in no log.</summary>
+    /// <summary>
+    /// Keeps the player's settings out of the log, because they contain the id, which gives access to the account.
+    /// </summary>
     private static string ForLog(string key, string text) => key == nameof(MyPlayerSave) ? "(the player)" : text;
 
-    /// <summary>The next saving writes over the record's text: the old one stays for who can read more of it.</summary>
+    /// <summary>
+    /// Keeps the old text of a record that can't be read completely, because the next save overwrites it. Another
+    /// version may read more of it.
+    /// </summary>
     private static void KeepUnread(string key, string text, string why)
     {
         Log.Warn($"{key} is not read whole: {why}");
         Preferences.Current.Set(key + ".unread", text);
     }
 
-    /// <summary>After the server gave the records back, they are written. True once, if saving was locked.</summary>
+    /// <summary>
+    /// Allows saving again and saves everything, after the server has restored the records. Returns false if saving
+    /// wasn't blocked.
+    /// </summary>
     public static bool TryReenableWritesAfterServerRestore() => WritesDisabled && Instance.ReenableWrites();
 
     private bool ReenableWrites()

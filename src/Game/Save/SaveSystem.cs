@@ -1,8 +1,8 @@
 namespace Zimoweave;
 
 /// <summary>
-/// Hands out the player's records, one of each class, and has the changed ones written when a frame ends: all of a
-/// frame together, or none.
+/// Holds the player's records, one of each class, and saves the changed ones at the end of each frame: all of them or
+/// none.
 /// </summary>
 public sealed partial class SaveSystem : PersistentSingleton<SaveSystem>
 {
@@ -13,7 +13,7 @@ public sealed partial class SaveSystem : PersistentSingleton<SaveSystem>
 
     protected override void OnInstanceSet()
     {
-        _ = Preferences.Current;            // made before, so that it ends after
+        _ = Preferences.Current;            // created first, so that it ends last
         ReadIndex();
         App.Current.Judge = Clock.Read;
         Listen(App.Current.FrameEnd, _ =>
@@ -25,7 +25,7 @@ public sealed partial class SaveSystem : PersistentSingleton<SaveSystem>
 
     private static SteadyClock Clock => GetData<SteadyClock>();
 
-    /// <summary>The player's record of this class; a new one starts with its defaults.</summary>
+    /// <summary>Returns the player's record of this class, or a new one with default values.</summary>
     public static T GetData<T>() where T : SaveData, new() => (T)RecordOf(typeof(T));
 
     public static SaveData RecordOf(Type type)
@@ -39,7 +39,7 @@ public sealed partial class SaveSystem : PersistentSingleton<SaveSystem>
     }
 
     /// <summary>
-    /// Marks a record to be written at the end of this frame. A new instance takes the old one's place.
+    /// Marks a record to be saved at the end of this frame. If it is a new instance, it replaces the old record.
     /// </summary>
     public static void SaveLocal(SaveData record) => Instance.Flag(record);
     public static void Save(SaveData record, bool saveOnline) => SaveLocal(record);
@@ -50,16 +50,18 @@ public sealed partial class SaveSystem : PersistentSingleton<SaveSystem>
     }
 
     /// <summary>
-    /// Writes what is marked, and waits for the disk: for moments after which the game may be killed.
+    /// Saves all marked records and waits for the disk. For moments after which the game may be killed.
     /// </summary>
     public static void ForceFlaggedSaves() => Instance.Flush(atOnce: true);
 
-    /// <summary>Has what is marked written without waiting: for what mustn't be left behind by another step.</summary>
+    /// <summary>
+    /// Saves all marked records now instead of at the end of the frame, but doesn't wait for the disk.
+    /// </summary>
     public static void WriteFlagged() => Instance.Flush(atOnce: false);
 
     /// <summary>
-    /// Nothing is written until this ends, at the latest with its owner: a payment and what it buys reach the disk
-    /// together. <c>using var hold = SaveSystem.Hold(this, "buying energy");</c>
+    /// Delays all saving until the returned lease ends, at the latest with its owner, so that a payment and what it
+    /// buys are saved together. <c>using var hold = SaveSystem.Hold(this, "buying energy");</c>
     /// </summary>
     public static Lease Hold(Owner owner, string why)
     {
@@ -76,7 +78,7 @@ public sealed partial class SaveSystem : PersistentSingleton<SaveSystem>
         if (urgent || Ended) Flush(atOnce: true);
     }
 
-    /// <summary>Something that the player owns is not yet on its way to the disk.</summary>
+    /// <summary>True if something that the player owns isn't on its way to the disk yet.</summary>
     public static bool HasUnsaved =>
         Instance.holds > 0 || Instance.flagged.Count > 0 || Preferences.Current.HasChanges;
 
@@ -86,7 +88,7 @@ public sealed partial class SaveSystem : PersistentSingleton<SaveSystem>
         Flush(atOnce: true);
     }
 
-    /// <summary>Takes a record out of the store; what is in memory stays.</summary>
+    /// <summary>Deletes a record from the disk. The one in memory stays.</summary>
     public static void Clear(SaveData record)
     {
         if (!WritesDisabled) Preferences.Current.Delete(RecordNames.NameOf(record.GetType()));
@@ -97,7 +99,7 @@ public sealed partial class SaveSystem : PersistentSingleton<SaveSystem>
         Track(record);
         if (writesDisabled) return;
         flagged[RecordNames.NameOf(record.GetType())] = record;
-        if (Ended) Flush(atOnce: true);         // no frame will come
+        if (Ended) Flush(atOnce: true);         // there won't be another frame
     }
 
     private void Track(SaveData record)
@@ -116,7 +118,7 @@ public sealed partial class SaveSystem : PersistentSingleton<SaveSystem>
         flagged.Clear();
         foreach (var (key, record) in marked) Log.Guard(() => Store(key, record), key);
         bool isNew = marked.Length > 0 && Preferences.Current.HasChanges;
-        if (isNew) Store(nameof(SteadyClock), Clock);                                   // it has seen all that is stored
+        if (isNew) Store(nameof(SteadyClock), Clock);  // must never be older than the other records
         bool isFirst = keys.Count > 0 && !SaveStorageGuard.DeviceHasSave;
         if (atOnce) Preferences.Current.Commit();
         else Preferences.Current.CommitSoon();

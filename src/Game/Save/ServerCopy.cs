@@ -2,7 +2,7 @@ using Newtonsoft.Json;
 
 namespace Zimoweave;
 
-/// <summary>A record as the server keeps it: texts by name, and each value is a JSON text of its own.</summary>
+/// <summary>A record in the form in which the server keeps it: named values, each as a JSON text of its own.</summary>
 public sealed class ServerCopy(string json)
 {
     private readonly Dictionary<string, string> texts =
@@ -14,7 +14,7 @@ public sealed class ServerCopy(string json)
     public bool Has(string name) => texts.ContainsKey(name);
     public string? Text(string name) => texts.GetValueOrDefault(name);
 
-    /// <summary>What the copy doesn't have stays as it is here.</summary>
+    /// <summary>Returns a value of the copy, or the device's own value if the copy doesn't contain it.</summary>
     public T Read<T>(string name, T here) =>
         texts.TryGetValue(name, out string? text) ? JsonConvert.DeserializeObject<T>(text)! : here;
     public DateTime ReadDay(string name, DateTime here) => Text(name) is { } day ? Util.ReadDay(day) : here;

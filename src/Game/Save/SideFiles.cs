@@ -1,16 +1,16 @@
 namespace Zimoweave;
 
 /// <summary>
-/// Small files beside the store, written one after the other on another thread: no frame waits for a busy disk.
+/// Writes small files beside the save, one after the other on another thread, so that no frame waits for a busy disk.
 /// </summary>
 public sealed class SideFiles : Owner
 {
     private Task writing = Task.CompletedTask;
 
-    /// <summary>Ends when all of them are on the disk.</summary>
+    /// <summary>Ends when all files are written.</summary>
     public static Task Written => App.One<SideFiles>().writing;
 
-    /// <param name="after">What has to be on the disk before.</param>
+    /// <param name="after">A task that has to end before the file is written.</param>
     public static void Write(Action write, Task? after = null)
     {
         var files = App.One<SideFiles>();

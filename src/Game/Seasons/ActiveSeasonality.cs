@@ -1,7 +1,7 @@
 namespace Zimoweave;
 
 /// <summary>
-/// The looks that the game can put on for a while. The names are parts of file names and of text keys.
+/// The seasons for which the game can be dressed. Their names are parts of file names and of text keys.
 /// </summary>
 public enum ActiveSeasonality
 {

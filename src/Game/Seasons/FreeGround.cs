@@ -1,8 +1,8 @@
 namespace Zimoweave;
 
 /// <summary>
-/// A small map of an island on which everything is dark that is taken: the sea, walls, the way, places, and whatever
-/// stands about. So a season's things find room on every island.
+/// A small map of an island, on which every occupied spot is dark: the sea, walls, the path, places, and all scenery.
+/// It shows where a season's ornaments have room, on any island.
 /// </summary>
 public sealed class FreeGround : IDisposable
 {
@@ -27,7 +27,7 @@ public sealed class FreeGround : IDisposable
         taken = print.Shrunk(1080 / Grain, 1560 / Grain);
     }
 
-    /// <summary>May something of this size stand here? A blade of grass does no harm.</summary>
+    /// <summary>True if something of this size can stand here. A few blades of grass don't matter.</summary>
     public bool HasRoom(Vector2 foot, float size)
     {
         int left = (int)(foot.X - size / 2) / Grain, top = (int)(foot.Y - size * .9f) / Grain;

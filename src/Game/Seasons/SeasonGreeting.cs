@@ -1,11 +1,11 @@
 namespace Zimoweave;
 
-/// <summary>What Zimo says about the season: once.</summary>
+/// <summary>Zimo's greeting for the season. Zimo says it only once.</summary>
 public static class SeasonGreeting
 {
     private const string Key = "greeting", LastSaid = "seasonGreeted";
 
-    /// <summary>Null when there is nothing to say, or nothing more.</summary>
+    /// <summary>Returns the greeting; null if the season has none, or if Zimo has said it already.</summary>
     public static string? Next()
     {
         string words = SkinableResourceProvider.TextKey(LocalizationTable.Misc, Key);

@@ -1,6 +1,6 @@
 namespace Zimoweave;
 
-/// <summary>Dresses the game for any season, until it starts anew.</summary>
+/// <summary>Lets testers choose a season, which lasts until the game is started again.</summary>
 public sealed class SeasonTesters : TestersRows
 {
     public override void Fill(TestersPages pages)

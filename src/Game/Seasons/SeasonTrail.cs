@@ -2,15 +2,15 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-/// <summary>What a season puts along an island's way.</summary>
+/// <summary>The ornaments that a season puts along an island's path.</summary>
 /// <param name="lights">The colours of the lamps on both edges.</param>
 /// <param name="beside">Icons that stand here and there beside the stones.</param>
 public sealed record Trimmings(string lights, string beside);
 
 /// <summary>
-/// A string of lamps on both edges of the way, and a few things beside it, where the island has room.
+/// Draws a string of lamps on both edges of the path, and a few things beside it where the island has room.
 /// </summary>
-/// <param name="room">Asked once, on another thread.</param>
+/// <param name="room">Finds out where there is room. It is called once, on another thread.</param>
 public sealed class SeasonTrail(Trimmings season, SKPath way, Func<FreeGround> room) : Lively
 {
     private const float Edge = 35, Apart = 40, Tall = 76;

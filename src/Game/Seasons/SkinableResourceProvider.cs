@@ -3,8 +3,8 @@ using Newtonsoft.Json.Linq;
 namespace Zimoweave;
 
 /// <summary>
-/// Knows the season in which the game is dressed, and what it has in place of the usual things: other icons, other
-/// scenery, other words, and weather for the map. What a season doesn't name stays as it is.
+/// Knows the season for which the game is dressed, and what the season replaces: icons, scenery, texts, and the weather
+/// on the map. Everything that a season doesn't name stays as it is.
 /// </summary>
 public static class SkinableResourceProvider
 {
@@ -16,7 +16,7 @@ public static class SkinableResourceProvider
         public readonly Signal Changed = new();
     }
 
-    /// <summary>Everything that wears a season puts on the new one.</summary>
+    /// <summary>Raised when everything that depends on the season has to change its look.</summary>
     public static Signal ForceLoadActiveSkin => App.One<Wardrobe>().Changed;
 
     public static ActiveSeasonality ActiveSeasonality
@@ -30,7 +30,7 @@ public static class SkinableResourceProvider
         }
     }
 
-    /// <summary>Has the season something of its own under this name?</summary>
+    /// <summary>True if the season has something of its own under this name.</summary>
     public static bool AssetExists(string name) => App.One<Wardrobe>().Skin.ContainsKey(name);
 
     public static T? AssetFetch<T>(string name) where T : class
@@ -41,11 +41,12 @@ public static class SkinableResourceProvider
         return (T?)asset;
     }
 
-    /// <summary>The season's icon in place of the usual one.</summary>
+    /// <summary>Returns the season's icon in place of the usual one; if it has none, the usual one.</summary>
     public static string Icon(string usual) => AssetFetch<string>(usual) ?? usual;
 
     /// <summary>
-    /// The season's words: "rewards" becomes "rewards_christmas", where the player's language has such a text.
+    /// Returns the key of the season's text, if the player's language has one: "rewards" becomes "rewards_christmas".
+    /// Otherwise the key stays as it is.
     /// </summary>
     public static string TextKey(LocalizationTable table, string key)
     {

@@ -3,7 +3,9 @@ namespace Zimoweave;
 public sealed class AcceptTcEvent(bool clickedOnLink)
     : BaseAnalitycsEvent("accept_tc", ("clicked_on_link", clickedOnLink));
 
-/// <summary>The first thing that a new player sees: what they agree to by playing.</summary>
+/// <summary>
+/// The first popup that a new player sees. It asks them to accept the terms of service and the privacy policy.
+/// </summary>
 public sealed class AcceptTCPopup : PopupBase
 {
     private bool isLinkOpened;

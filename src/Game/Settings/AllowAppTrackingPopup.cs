@@ -1,10 +1,10 @@
 namespace Zimoweave;
 
-/// <summary>A system has asked whether the player may be followed.</summary>
+/// <summary>Reports how the player has answered the system's question about tracking.</summary>
 public sealed class IdfaTrackingAnsweredEvent(string answer)
     : BaseAnalitycsEvent("idfa_tracking_answered", ("action", answer.ToLowerInvariant()));
 
-/// <summary>Says why some systems ask about tracking. It asks for nothing itself.</summary>
+/// <summary>Explains why some systems ask about tracking. The popup itself asks for nothing.</summary>
 public sealed class AllowAppTrackingPopup : PopupBase
 {
     protected override Node Build() => new PopupCard(Text.Misc("tracking"))

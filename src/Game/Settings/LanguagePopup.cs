@@ -1,9 +1,9 @@
 namespace Zimoweave;
 
-/// <summary>All languages that the game speaks. A tap changes it at once.</summary>
+/// <summary>The popup with all languages of the game. A tap changes the language at once.</summary>
 public sealed class LanguagePopup : PopupBase
 {
-    /// <summary>As they are written by those who speak them, who may read no other.</summary>
+    /// <summary>The name of each language in that language, because a player may read no other.</summary>
     private static readonly Dictionary<Language, string> ownNames = new()
     {
         [Language.German] = "Deutsch", [Language.Spanish] = "Español", [Language.French] = "Français",
@@ -46,7 +46,7 @@ public sealed class LanguagePopup : PopupBase
         return names;
     }
 
-    /// <summary>The language in use can't be chosen again.</summary>
+    /// <summary>Highlights the language in use, which can't be chosen again.</summary>
     private void Mark()
     {
         foreach (var (language, button) in buttons)
@@ -61,7 +61,7 @@ public sealed class LanguagePopup : PopupBase
     {
         Player.SelectedLanguage = language.ToString();
         LanguageController.Instance.SetLanguageFromLocalSave();
-        Web.Request(Web.GetInGameMessages());                   // letters are written in the language that is asked for
+        Web.Request(Web.GetInGameMessages());  // the server sends messages in the language of the request
         card.Ribbon.Title.Text = Text.Misc("language");
         Mark();
     }

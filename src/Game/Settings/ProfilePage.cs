@@ -1,6 +1,6 @@
 namespace Zimoweave;
 
-/// <summary>Who the player is: picture, name and number.</summary>
+/// <summary>The profile page of the settings: the player's picture, name and ID.</summary>
 public sealed class ProfilePage : Node
 {
     private const int LongestName = 16;
@@ -9,7 +9,7 @@ public sealed class ProfilePage : Node
     private readonly TextBox nameInput;
     private readonly RoundButton copy;
 
-    /// <summary>The player's picture, and the way to another.</summary>
+    /// <summary>The player's picture. A tap leads to the choice of another one.</summary>
     public readonly RoundButton Avatar = new("panda", size: 440);
 
     private static bool Locked => Game.currentLevel < ConfigVariables.LevelsBeforeAvatars;
@@ -22,7 +22,7 @@ public sealed class ProfilePage : Node
         pulseImage = Avatar.Add(new Badge("!") { Offset = new(-44, 44) });
         Children =
         [
-            // With the row for reminders the settings are higher, and so is this page.
+            // With the row for reminders the settings page is higher, and this page must be as high.
             new PlaceWindow(NotificationController.IsAvailable ? 780 : 640, Avatar) { StaysSmall = true },
             new Node
             {
@@ -50,7 +50,7 @@ public sealed class ProfilePage : Node
         Refresh();
     }
 
-    /// <summary>The picture may have been changed in between.</summary>
+    /// <summary>Shows picture and name again, because another popup may have changed them.</summary>
     public void Refresh()
     {
         Avatar.Icon.Picture = GameConstants.GetAvatarIcon(Player.PlayerAvatar);
@@ -73,7 +73,9 @@ public sealed class ProfilePage : Node
         ToolTipBubble.ShowToolTip(Text.Misc("copied"), new(button.MidX, button.Top));
     }
 
-    /// <summary>Until there is something to wear the button says when there will be.</summary>
+    /// <summary>
+    /// Opens the choice of pictures or themes. Until that is unlocked, tells at which level it will be.
+    /// </summary>
     private static void Dress(ZimoButton button, CosmeticPopupState page)
     {
         if (Locked) ShowLockBubble(button);

@@ -1,6 +1,8 @@
 namespace Zimoweave;
 
-/// <summary>Asks for a rating in the store. Who doesn't like the game is asked what is wrong.</summary>
+/// <summary>
+/// Asks for a rating in the store. A player who doesn't like the game can tell support what is wrong.
+/// </summary>
 public sealed class RateUsPopup : PopupBase
 {
     private static readonly TimeSpan longerPause = TimeSpan.FromDays(3);
@@ -20,7 +22,7 @@ public sealed class RateUsPopup : PopupBase
     {
         Listen(popuper.OnEntryTransition, () => Start(Shine()));
         var given = new ZimoButton { Layout = Layout.Row(14), Children = stars, Costs = true };
-        given.SetOnClickEvent(RateAndReview);                     // who taps a star wants to give some
+        given.SetOnClickEvent(RateAndReview);                     // a tap on a star means that the player wants to rate
         return new PopupCard(Text.Misc("rate_us"))
         {
             Padding = new(60, 150, 60, 64),
@@ -29,7 +31,8 @@ public sealed class RateUsPopup : PopupBase
                 new PlaceWindow(360, Pose.Cheer),
                 given,
                 new Label(Text.Misc("rate_us_description")) { FontSize = 54, Lines = 3 },
-                new BigButton(Text.Misc("rate"), RateAndReview) { Costs = true },         // it leads out of the game
+                // protected from accidental presses, because it leads out of the game
+                new BigButton(Text.Misc("rate"), RateAndReview) { Costs = true },
                 new QuietButton(Text.Misc("rate_us_decline"), Decline),
             ],
         };

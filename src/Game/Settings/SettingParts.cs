@@ -2,7 +2,7 @@ using Topten.RichTextKit;
 
 namespace Zimoweave;
 
-/// <summary>One setting: what it is, and its switch.</summary>
+/// <summary>One setting, with its name and its switch.</summary>
 public sealed class SettingRow : Box
 {
     public readonly ZimoToggle Toggle;
@@ -26,7 +26,7 @@ public sealed class SettingRow : Box
         new("speaker-high-volume", "sound", !Audio.isSfxMuted, on => Audio.SetSFXMute(!on, true));
 }
 
-/// <summary>One of the pages of a popup; the chosen one lies on top.</summary>
+/// <summary>The tab of a page in a popup. The chosen tab lies on top.</summary>
 public sealed class Tab : ZimoButton
 {
     private readonly Label label;
@@ -44,7 +44,7 @@ public sealed class Tab : ZimoButton
         get;
         set
         {
-            if (value && !field && Shown) SpeechBubbleManager.DismissTips();   // they told of another page
+            if (value && !field && Shown) SpeechBubbleManager.DismissTips();   // the tips belong to the page before
             field = value;
             Touchable = !value;
             Fill = value ? Palette.Paper : null;
@@ -54,7 +54,7 @@ public sealed class Tab : ZimoButton
     }
 }
 
-/// <summary>A way to something else, two in a row.</summary>
+/// <summary>A button that leads from the settings to something else. Two of them stand in a row.</summary>
 public sealed class SettingButton : ZimoButton
 {
     public SettingButton(string icon, string key, Action tap)
@@ -70,7 +70,7 @@ public sealed class SettingButton : ZimoButton
     }
 }
 
-/// <summary>Small words that lead to a page in the browser.</summary>
+/// <summary>A small text that opens a page in the browser.</summary>
 public sealed class LinkButton : ZimoButton
 {
     public LinkButton(string key, Action tap)

@@ -1,6 +1,6 @@
 namespace Zimoweave;
 
-/// <summary>The switches, and the ways to everything else that can be arranged.</summary>
+/// <summary>The page with the switches, and with buttons that lead to everything else that can be set.</summary>
 public sealed class SettingsPage : Node
 {
     private readonly Node saveProgressBtn;
@@ -74,7 +74,7 @@ public sealed class SettingsPage : Node
         Find<SettingButton>("support")!.Add(new SupportNotifBadge());
     }
 
-    /// <summary>Only who has no account yet is asked to make one.</summary>
+    /// <summary>Updates the buttons. Only players without an account are offered to make one.</summary>
     public void Refresh()
     {
         saveProgressBtn.Active = PopupManager.Exists(PopupType.AccountSync) && string.IsNullOrEmpty(Player.PlatformID);

@@ -2,7 +2,7 @@ namespace Zimoweave;
 
 public enum SettingState { Settings = 0, Profile = 1 }
 
-/// <summary>How the player likes the game, and who they are.</summary>
+/// <summary>The popup with the settings and the player's profile.</summary>
 public sealed class SettingsPopup : PopupBase
 {
     private readonly SettingsPage settingsPage;
@@ -10,10 +10,10 @@ public sealed class SettingsPopup : PopupBase
     private readonly Tab settingsButton, profileButton;
     private readonly Badge news = new("!") { Offset = new(-8, 6) };
     private SettingState first;
-    /// <summary>The lesson about the player's looks leads through here.</summary>
+    /// <summary>True if the tutorial about the player's picture leads through this popup.</summary>
     private bool isLesson;
 
-    /// <summary>Something has changed that the server keeps as well.</summary>
+    /// <summary>True if a setting has changed that the server stores, too.</summary>
     public bool settingsChanged;
 
     private static WebServiceController Server => WebServiceController.Instance;
@@ -38,7 +38,8 @@ public sealed class SettingsPopup : PopupBase
         cosmetics.UserClickedIndicator = true;
         cosmetics.Save();
         Game.AttentionIndicatorSpawner.RemoveIndicator(AttentionIndicatorType.Cosmetics);
-        Game.lastSupportToolChangesCheck = default;     // from here one writes to the support
+        // looks for answers from support soon, because the player can write to support here
+        Game.lastSupportToolChangesCheck = default;
         ProfanityFilter.Instance.Init();
     }
 
@@ -68,7 +69,10 @@ public sealed class SettingsPopup : PopupBase
             whenIn = Teach;
     }
 
-    /// <summary>Who is quick has turned the page meanwhile: there would be nothing to tap.</summary>
+    /// <summary>
+    /// Starts the tutorial on the profile page. A quick player may have turned to the other page meanwhile, where there
+    /// would be nothing to tap.
+    /// </summary>
     private void Teach()
     {
         SetPopupScreenState(SettingState.Profile);

@@ -2,7 +2,9 @@ namespace Zimoweave;
 
 public sealed record SocialParam(SocialPage page);
 
-/// <summary>Asks the player to visit one of the game's pages, and thanks with coins when they come back.</summary>
+/// <summary>
+/// Asks the player to visit one of the game's pages on a social network, and gives coins when they come back.
+/// </summary>
 public sealed class SocialLikePopup : PopupBase
 {
     private SocialPage page = SocialPage.Like;
@@ -32,11 +34,12 @@ public sealed class SocialLikePopup : PopupBase
     {
         popuper.popupOut = PopupDirection.None;
         var window = AppFocusManager.Instance;
-        window.Listen(window.onAppFocusBack, OnAppFocusBack);           // this may be closed before the page comes
+        // not owned by this popup, which may be closed before the player comes back
+        window.Listen(window.onAppFocusBack, OnAppFocusBack);
         Util.OpenURL(page.Address());
     }
 
-    // The game can't see what happened there: coming back is enough, once for ever.
+    // The game can't see what the player did on the page. Coming back is enough, and pays only once.
     private void OnAppFocusBack()
     {
         AppFocusManager.Instance.onAppFocusBack.Drop(OnAppFocusBack);

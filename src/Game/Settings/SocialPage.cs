@@ -1,6 +1,6 @@
 namespace Zimoweave;
 
-/// <summary>One of the game's pages outside of it. The first visit is worth some coins.</summary>
+/// <summary>One of the game's pages on a social network. The first visit earns some coins.</summary>
 public sealed class SocialPage
 {
     public required string Icon { get; init; }
@@ -38,7 +38,7 @@ public sealed class SocialPage
     };
 }
 
-/// <summary>Leads to a page: at first by the popup that promises coins, later directly.</summary>
+/// <summary>Leads to a page: at first through the popup that offers coins, later directly.</summary>
 public sealed class SocialButton : RoundButton
 {
     private readonly SocialPage page;

@@ -2,13 +2,15 @@ using System.Globalization;
 
 namespace Zimoweave;
 
-/// <summary>The store's kind of a product; the name travels.</summary>
+/// <summary>How the store sells a product. The names appear in reports.</summary>
 public enum StoreProductType { Consumable, NonConsumable, Subscription }
 
 /// <summary>A product that is paid for with money.</summary>
 public sealed class ProductData
 {
-    /// <summary>With it the shown price changes, until the store names its own.</summary>
+    /// <summary>
+    /// The price in US dollars. Setting it also changes the price that is shown, until the store names its own.
+    /// </summary>
     public double priceUSD
     {
         get;
@@ -19,9 +21,9 @@ public sealed class ProductData
         }
     }
     public StoreProductType productType;
-    /// <summary>What one purchase gives. It is replaced as a whole, never changed.</summary>
+    /// <summary>What one purchase gives. Always replace the whole list, and never change it.</summary>
     public List<Reward> rewards = [];
-    /// <summary>A word beside the product: the key of a text, or none.</summary>
+    /// <summary>The key of a text beside the product; empty if there is none.</summary>
     public string msg = "";
     public string price = "N/A";
     public double priceAmount;

@@ -1,6 +1,8 @@
 namespace Zimoweave;
 
-/// <summary>All that is sold for money, by its name in the store. Offers put in what they hold just now.</summary>
+/// <summary>
+/// The catalogue: everything that is sold for money, by its id in the store. Offers update what their products contain.
+/// </summary>
 public sealed partial class PurchaseController
 {
     private sealed class Catalogue
@@ -20,12 +22,15 @@ public sealed partial class PurchaseController
     public ProductData? GetProductData(string id) => allProducts.GetValueOrDefault(id);
     public bool HasProductData(string id) => allProducts.ContainsKey(id);
 
-    /// <summary>The store's own price, as long as it sells the product.</summary>
+    /// <summary>Returns the store's price if the store sells the product, or else the catalogue's.</summary>
     public string GetDisplayPrice(string id) =>
         controller?.Find(id) is { availableToPurchase: true } sold ? sold.localizedPriceString
             : ProductData.Written(GetProductData(id)?.priceUSD ?? 0);
 
-    /// <summary>What the product holds from now on, and the word beside it. The store may know more products.</summary>
+    /// <summary>
+    /// Sets what a product contains, and the text beside it. Products that only the store knows are added to the
+    /// catalogue.
+    /// </summary>
     public void UpdateProductData(string id, List<Reward> rewards, string message = "")
     {
         if (GetProductData(id) is not { } product)
@@ -44,11 +49,14 @@ public sealed partial class PurchaseController
         if (controller?.Find(id) is { } sold) product.SetPriceFromStore(sold);
     }
 
-    /// <summary>A life in a lost level: for the first time in it, up to the fourth.</summary>
+    /// <summary>
+    /// Returns the product that sells a life in a lost level. The index counts such purchases within the level, up to
+    /// the fourth.
+    /// </summary>
     public static string GetQuickRefillLifeProductId(int index) =>
         (EventsManager.UseElevatedSegmentation ? "quick_refill_life_new_" : "quick_refill_life_") + index;
 
-    /// <summary>New players may get other amounts in three of the gold packs.</summary>
+    /// <summary>Changes the amounts in three of the gold packs, if the server has set others for new players.</summary>
     public void ApplyNewUserCohortGoldPackages()
     {
         if (NewUserCohortController.Instance.NewUserCohortConfig is not { } config) return;
@@ -62,11 +70,15 @@ public sealed partial class PurchaseController
         }
     }
 
-    /// <summary>What buying it says of the player, from 1 to 4; -1 says nothing.</summary>
+    /// <summary>
+    /// Returns the segment to which a purchase of this product moves the player, from 1 to 4; -1 if it moves nobody.
+    /// </summary>
     public int GetProductSegmentationId(string id) =>
         All.segmentationMap.FindIndex(tier => tier.Contains(id)) is >= 0 and var tier ? tier + 1 : -1;
 
-    /// <summary>Some videos are sold under another name on each platform.</summary>
+    /// <summary>
+    /// True if the product is sold on this platform. Some products that remove videos have another id on each platform.
+    /// </summary>
     public static bool IsSoldOnThisPlatform(string id) =>
         !id.StartsWith("nap_t") || id.EndsWith("_ios") == Util.IsIOS;
 

@@ -1,9 +1,9 @@
 namespace Zimoweave;
 
-/// <summary>How a product is called on its banner.</summary>
+/// <summary>The names of products on their banners.</summary>
 public sealed partial class PurchaseController
 {
-    /// <summary>A part of the product's id, and the text. The first that fits holds.</summary>
+    /// <summary>The names of products, by a part of their id. The first match is used.</summary>
     private static readonly (string Part, Func<string> Name)[] names =
     [
         ("buyonegetonefree", () => SaleOfferTitles.Bogof),

@@ -1,6 +1,8 @@
 namespace Zimoweave;
 
-/// <summary>Where the game sends a player whose coins don't suffice. What they wanted comes back afterwards.</summary>
+/// <summary>
+/// Opens the shop for a player who has too few coins. Afterwards, the popup in which they needed the coins comes back.
+/// </summary>
 public static class ShopDoor
 {
     public static void Open() => PopupManager.Instance.ShowPopupNow(PopupType.Shop,

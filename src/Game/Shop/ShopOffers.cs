@@ -1,48 +1,60 @@
 namespace Zimoweave;
 
-/// <summary>The offers in the shop's order. One comes first in its last days, one in its first.</summary>
+/// <summary>
+/// The order of the offers in the shop. The season pass comes first in its last days, and the holiday offer in its
+/// first.
+/// </summary>
 public enum ShopPlace
 {
     SeasonPassInLastDays, HolidayOfferInFirstDays, ReconversionOffer, BuyOneGetOneFree, BiggerBetter, SuperSale,
     ZimoClub, RemoveAds, SeasonPass, WelcomePack, DailyOffer, HolidayOffer, LegacyShop,
 }
 
-/// <summary>What an offer sells: its banner in the shop and its popup show the same.</summary>
+/// <summary>What an offer sells. Its banner in the shop and its popup show the same.</summary>
 public sealed record ShopOffer(string productId, List<Reward> rewards)
 {
-    /// <summary>A few words on its price.</summary>
+    /// <summary>A short text above the price, for example how much more the offer contains.</summary>
     public string message { get; init; } = "";
-    /// <summary>What its banner says of it, beside its picture.</summary>
+    /// <summary>The text on the banner, in addition to the picture.</summary>
     public string description { get; init; } = "";
-    /// <summary>What its banner shows where nothing comes at once.</summary>
+    /// <summary>The rewards that the banner shows if the purchase itself gives nothing at once.</summary>
     public List<Reward> promises { get; init; } = [];
-    /// <summary>Comes with the rest for nothing.</summary>
+    /// <summary>Rewards that are added for free.</summary>
     public List<Reward> free { get; init; } = [];
     public string productDescription { get; init; } = productId;
-    /// <summary>The same when it is seen, and bought, in the shop.</summary>
+    /// <summary>The description for analytics when the offer is seen or bought in the shop.</summary>
     public string nameInShop { get; init; } = productId;
-    /// <summary>The version that analytics hears when it was seen there, if that isn't what its sale says.</summary>
+    /// <summary>
+    /// The version for analytics when the offer is seen in the shop, if it differs from the version of the sale.
+    /// </summary>
     public int? versionInShop { get; init; }
-    /// <summary>It ends with this event, which hears when it is sold.</summary>
+    /// <summary>
+    /// The event that the offer belongs to. The offer ends with the event, and the event is told when the offer is
+    /// sold.
+    /// </summary>
     public LiveEvent? runs { get; init; }
-    /// <summary>What the event has to know then.</summary>
+    /// <summary>What the event needs to know when the offer is sold.</summary>
     public string details { get; init; } = "";
     public string eventName { get; init; } = "";
     public int version { get; init; }
     public int segmentedIndex { get; init; } = -1;
-    /// <summary>A tap leads to the offer's own popup instead.</summary>
+    /// <summary>The popup that a tap on the banner opens, if the banner doesn't sell the offer directly.</summary>
     public PopupType opens { get; init; }
-    /// <summary>What its button says, in place of a price.</summary>
+    /// <summary>The text on the banner's button, instead of a price.</summary>
     public string? button { get; init; }
-    /// <summary>It has its place, however many others there are: right behind the season pass, or last.</summary>
+    /// <summary>
+    /// True if the offer is always shown, however many others there are: right after the season pass, or last.
+    /// </summary>
     public bool isExtra { get; init; }
-    /// <summary>While one offer stands above the coins, it is this one.</summary>
+    /// <summary>True if this offer is preferred when only one stands above the coins.</summary>
     public bool isPromoted { get; init; }
 
     public List<Reward> All => [.. rewards, .. free];
 }
 
-/// <summary>What the shop offers beside coins. Each offer adds its line once; it is empty while it rests.</summary>
+/// <summary>
+/// Everything that the shop offers besides coins. Each offer registers once, and returns null while it isn't running.
+/// </summary>
 public sealed class ShopOffers : Lines<ShopPlace, ShopOffer>
 {
     public static ShopOffers Instance => App.One<ShopOffers>();

@@ -1,11 +1,11 @@
 namespace Zimoweave;
 
-/// <summary>Lessons that are played again, and those that count as a level.</summary>
+/// <summary>Starts tutorials that are played again, and counts those that stand for a level.</summary>
 public sealed partial class GameManager
 {
     /// <summary>
-    /// Prepares the board of a lesson that the player wants to see again. It costs nothing, records nothing and ends on
-    /// the map. The caller changes the scene.
+    /// Prepares the board of a tutorial that the player wants to see again. That costs nothing, records nothing and
+    /// ends on the map. The caller changes the scene.
     /// </summary>
     public void StartTutorialReplayLevel(Tutorial tutorial)
     {
@@ -15,7 +15,10 @@ public sealed partial class GameManager
         BeginAttempt(number: 1);
     }
 
-    /// <summary>The player has passed a level by a lesson. False when it lies behind them.</summary>
+    /// <summary>
+    /// Records that the player has passed a level by playing a tutorial. Returns false if the player is past that level
+    /// already.
+    /// </summary>
     public bool CountLesson(int level)
     {
         if (level <= currentLevel) return false;

@@ -2,19 +2,24 @@ namespace Zimoweave;
 
 using static TutorialType;
 
-/// <summary>When a lesson is due: in the level that begins, with its row of the settings.</summary>
+/// <summary>
+/// Tells when a tutorial is due. <see cref="IsDue"/> gets the level that begins, and the tutorial's row of the
+/// settings.
+/// </summary>
 public sealed record Lesson(Func<LevelModel, TutorialModel, bool>? IsDue = null)
 {
-    /// <summary>It is due with the first board that has this.</summary>
+    /// <summary>The tutorial is due with the first board that has this feature.</summary>
     public LevelFeatures About { get; init; }
-    /// <summary>At this level the player gets what it is about.</summary>
+    /// <summary>Returns the level at which the player gets the thing that the tutorial is about.</summary>
     public Func<int>? Unlocked { get; init; }
-    /// <summary>It runs over the level's own board. Others come before it, on boards of theirs.</summary>
+    /// <summary>
+    /// True if the tutorial runs on the level's own board. Others come before the level, on boards of their own.
+    /// </summary>
     public bool IsInLevel { get; init; }
-    /// <summary>While levels are chosen by skill it is left out.</summary>
+    /// <summary>True if the tutorial is left out while levels are chosen by the player's skill.</summary>
     public bool IsExtra { get; init; }
 
-    /// <summary>Of these several may follow one another; any other plays alone.</summary>
+    /// <summary>True for tutorials that may follow one another. Any other plays alone.</summary>
     public bool IsAboutObstacle => About != LevelFeatures.None && !IsInLevel;
 
     internal bool IsDueIn(LevelModel level, List<LevelFeatures> shown, TutorialModel row) =>
@@ -22,7 +27,9 @@ public sealed record Lesson(Func<LevelModel, TutorialModel, bool>? IsDue = null)
         : Unlocked != null ? Game.currentLevel + 1 >= Unlocked() : IsDue!(level, row);
 }
 
-/// <summary>All lessons: a row each. A feature adds its own; one about a live event needs none.</summary>
+/// <summary>
+/// The list of all tutorials. A new feature adds its own; the tutorial of a live event needs no entry.
+/// </summary>
 public sealed class Lessons
 {
     public static Lessons Instance => App.One<Lessons>();
@@ -60,7 +67,7 @@ public sealed class Lessons
         [TutorialType.NonStop] = new((_, _) => Game.IsEndlessMode) { IsInLevel = true },
     };
 
-    /// <summary>A live event's lesson is called like the event.</summary>
+    /// <summary>The tutorial of any live event. It has the same name as the event.</summary>
     private static readonly Lesson ofEvent = new((_, row) =>
         Enum.TryParse<EventName>($"{row.tutorialType}", out var name)
         && EventsManager.Instance.Find(name)?.IsLessonDue == true) { IsExtra = true };

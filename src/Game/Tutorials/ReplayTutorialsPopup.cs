@@ -1,6 +1,9 @@
 namespace Zimoweave;
 
-/// <summary>What was forgotten can be tried again: three lessons, each under the picture that hides in it.</summary>
+/// <summary>
+/// The popup for playing basic tutorials again. Each of its three buttons shows the picture that is hidden in the
+/// tutorial.
+/// </summary>
 public sealed class ReplayTutorialsPopup : PopupBase
 {
     private static readonly (string Name, string Picture, TutorialType Lesson)[] lessons =

@@ -1,15 +1,18 @@
 namespace Zimoweave;
 
 /// <summary>
-/// The tutorials of the running level. One at its start takes its place, with a board of its own. One in the level runs
-/// over the level's board.
+/// The tutorials of the running level. Some come before the level, on boards of their own; others run over the level's
+/// board.
 /// </summary>
 public sealed partial class TutorialSave
 {
-    /// <summary>Null while a tutorial is played again, which records nothing.</summary>
+    /// <summary>Null while a tutorial is played again, because that records nothing.</summary>
     private List<TutorialModel>? currentTutorials = [], ingameCurrentTutorials = [];
     private Tutorial? currentTutorial, ingameCurrentTutorial;
-    /// <summary>It has no number: it follows another lesson, over the board of the level that comes next.</summary>
+    /// <summary>
+    /// A tutorial that has no <see cref="TutorialType"/>. It follows another tutorial, and runs over the board of the
+    /// next level.
+    /// </summary>
     private Tutorial? tutorialOverrideInstance;
     private readonly List<TutorialObject> activeTutorialObjects = [];
 
@@ -22,7 +25,7 @@ public sealed partial class TutorialSave
     public Tutorial? GetCurrentTutorial() => currentTutorial = Living(currentTutorial) ?? First(currentTutorials);
     public Tutorial? GetCurrentIngameTutorial() =>
         ingameCurrentTutorial = Living(ingameCurrentTutorial) ?? First(ingameCurrentTutorials);
-    /// <summary>The one that is on the screen, if any.</summary>
+    /// <summary>The tutorial that is on the screen, if any.</summary>
     public Tutorial? Showing =>
         new[] { currentTutorial, ingameCurrentTutorial, tutorialOverrideInstance }
             .FirstOrDefault(one => Living(one) is { isShowing: true });
@@ -47,7 +50,9 @@ public sealed partial class TutorialSave
 
     public void SetInstance(string name) => tutorialOverrideInstance ??= Tutorial.Load("Tutorials/Tutorial" + name);
 
-    /// <summary>The board has entered: what runs over it begins, one at a time.</summary>
+    /// <summary>
+    /// Begins the tutorial that runs over the board, when the board has entered. Only one runs at a time.
+    /// </summary>
     public void RunIngameTutorials(TileManager board)
     {
         if (HasIngameTutorial) RunCurrentIngameTutorial();
@@ -70,8 +75,8 @@ public sealed partial class TutorialSave
 
     // ---- the end
     /// <summary>
-    /// The player has had it, also if the game is killed before the show of its end is over. False: not for the first
-    /// time.
+    /// Records that the player has finished a tutorial. This comes before its end is shown, because the game may be
+    /// closed meanwhile. Returns false if it isn't the first time.
     /// </summary>
     public bool Record(Tutorial tutorial)
     {
@@ -93,7 +98,7 @@ public sealed partial class TutorialSave
     public void TutorialFinished()
     {
         Close(currentTutorials, ref currentTutorial);
-        currentTutorials ??= [];                        // it was played again
+        currentTutorials ??= [];                        // null after a tutorial that was played again
     }
 
     public void TutorialIngameFinished() => Close(ingameCurrentTutorials, ref ingameCurrentTutorial);
@@ -106,7 +111,9 @@ public sealed partial class TutorialSave
         tutorial = null;
     }
 
-    /// <summary>The player leaves the level: what was not finished comes again.</summary>
+    /// <summary>
+    /// Ends all tutorials, because the player leaves the level. Those that aren't finished will come again.
+    /// </summary>
     public void QuitTutorials()
     {
         Living(currentTutorial)?.QuitTutorial();

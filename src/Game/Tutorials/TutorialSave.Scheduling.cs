@@ -1,6 +1,8 @@
 namespace Zimoweave;
 
-/// <summary>Which tutorials are due in the level that begins: <see cref="Lessons"/> says when each is.</summary>
+/// <summary>
+/// Finds the tutorials that are due in the level that begins. <see cref="Lessons"/> tells when each of them is.
+/// </summary>
 public sealed partial class TutorialSave
 {
     private static EloSystemController Elo => EloSystemController.Instance;
@@ -9,7 +11,7 @@ public sealed partial class TutorialSave
     {
         Forget();
         List<LevelFeatures> shown = [.. BoardsOf(level).SelectMany(board => board.GetLevelFeatures())];
-        // Who left a lesson before the board that they go on with would lose that.
+        // No tutorial may come before a resumed board: a player who left the tutorial would lose that board.
         bool isResumed = SaveSystem.GetData<SnapshotSave>().RegularSnapshot is { snapshotUsed: true };
         foreach (var type in availableTutorialIds)
         {
@@ -25,7 +27,9 @@ public sealed partial class TutorialSave
         if (currentTutorials!.Count == 0) Game.TutorialModel = new LevelModel();
     }
 
-    /// <summary>One that belongs to no level of the campaign: who begins it says so.</summary>
+    /// <summary>
+    /// Prepares a tutorial for a level outside the campaign, such as a duel. The code that starts the level calls this.
+    /// </summary>
     public void SetupIngameTutorial(TutorialType type)
     {
         Forget();

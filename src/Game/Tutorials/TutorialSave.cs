@@ -26,7 +26,7 @@ public sealed partial class TutorialSave : SaveData<TutorialSave>
     public void AddFinishedTutorialType(TutorialType type) => completedTutorialsIds.Add(type);
     public void RemoveFinishedTutorialType(TutorialType type) => completedTutorialsIds.Remove(type);
 
-    /// <summary>There is something new to say: it is due once more.</summary>
+    /// <summary>Makes a finished tutorial due again, because it has something new to say.</summary>
     public void TeachAgain(TutorialType type)
     {
         if (!IsTutorialFinished(type)) return;
@@ -41,27 +41,27 @@ public sealed partial class TutorialSave : SaveData<TutorialSave>
         return availableTutorialIds.Contains(type);
     }
 
-    /// <summary>Everything that the player hasn't had, in the order of the numbers.</summary>
+    /// <summary>Lists all tutorials that the player hasn't finished, in the order of their numbers.</summary>
     public void RefreshAvailableTutorials()
     {
         availableTutorialIds.Clear();
         availableTutorialIds.AddRange(Enum.GetValues<TutorialType>().Except(completedTutorialsIds));
     }
 
-    /// <summary>At the start of the game. Until then no tutorial is due.</summary>
+    /// <summary>Prepares the tutorials when the game starts. Before that, none is due.</summary>
     public void Init()
     {
         bool hadIntro = AddOld(TutorialType.IntroOld, TutorialType.Intro);
         bool hadCross = AddOld(TutorialType.CrossOld, TutorialType.Cross, TutorialType.First10X10);
         if (hadIntro || hadCross) SaveAndUpload();
-        // In a save from before there were tutorials: who has come so far needs no introduction.
+        // An old save file from before there were tutorials: a player who has come so far needs no introduction.
         if (completedTutorialsIds.Count == 0 && Game.currentLevel > 0)
             MarkTutorialsCompletedUpToLevel(Game.currentLevel);
         Forget();
         RefreshAvailableTutorials();
     }
 
-    /// <summary>Who has had a tutorial needs none of its first version.</summary>
+    /// <summary>Marks the first version of a tutorial as finished if the player has finished a later version.</summary>
     private bool AddOld(TutorialType old, params TutorialType[] successors)
     {
         if (IsTutorialFinished(old) || !successors.Any(IsTutorialFinished)) return false;
@@ -82,7 +82,9 @@ public sealed partial class TutorialSave : SaveData<TutorialSave>
         : ConfigVariables.PlaysOnboardingNewLevels ? tutorial.level
         : TutorialSettings.OriginalFeatureLevel(tutorial.tutorialType) ?? tutorial.level;
 
-    /// <summary>The player was put to a level: what belongs before it isn't taught any more.</summary>
+    /// <summary>
+    /// Marks the tutorials of earlier levels as finished, because the player was moved to this level.
+    /// </summary>
     public void MarkTutorialsCompletedUpToLevel(int maxLevel)
     {
         var passed = GetConfig().Where(row => GetTutorialLevel(row) <= maxLevel).Select(row => row.tutorialType);
@@ -100,7 +102,7 @@ public sealed partial class TutorialSave : SaveData<TutorialSave>
     // ---- the server's copy: the list is a JSON text within the JSON
     public string ToDatabaseFormat() => ServerCopy.Write((nameof(completedTutorialsIds), completedTutorialsIds));
 
-    /// <summary>Adds what was learnt on another device; nothing is ever taken away.</summary>
+    /// <summary>Adds the tutorials that were finished on another device. It never removes any.</summary>
     public void FromDatabaseFormat(string json)
     {
         var received = new ServerCopy(json).Read(nameof(completedTutorialsIds), completedTutorialsIds) ?? [];

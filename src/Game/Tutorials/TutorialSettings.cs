@@ -7,12 +7,12 @@ public enum TutorialPosition { MapProgress = 1, LevelStart = 2 }
 /// <summary>A tutorial that the game has, and the level to which it belongs.</summary>
 public sealed record TutorialModel(TutorialType tutorialType, TutorialPosition tutorialPosition, int level);
 
-/// <summary>The tutorials of one order of levels. A tutorial without a row never plays.</summary>
+/// <summary>The tutorials for one order of levels. A tutorial that isn't in the list is never played.</summary>
 public sealed record TutorialSettings(List<TutorialModel> allTutorials)
 {
     private const string OriginalLevels = "Tutorials/TutorialSettingsOriginalLevels";
 
-    /// <summary>The settings that belong to the levels which the player plays.</summary>
+    /// <summary>Returns the path of the settings for the levels that this player has.</summary>
     public static string PathForPlayer() =>
         ConfigVariables.ForceOriginalOnboardingLevels ? OriginalLevels
         : ConfigVariables.UseOldTutorials ? "Tutorials/TutorialSettingsOld"
@@ -22,7 +22,9 @@ public sealed record TutorialSettings(List<TutorialModel> allTutorials)
         ? JsonConvert.DeserializeObject<TutorialSettings>(file.Text)!.allTutorials
         : [];
 
-    /// <summary>Where a mechanic first appears in the original order of levels.</summary>
+    /// <summary>
+    /// Returns the level at which an obstacle first appears in the original order of levels; null for other tutorials.
+    /// </summary>
     public static int? OriginalFeatureLevel(TutorialType type) => Lessons.Instance.Of(type).IsAboutObstacle
         ? Load(OriginalLevels).Find(row => row.tutorialType == type)?.level
         : null;

@@ -2,7 +2,7 @@ using static Zimoweave.TutorialType;
 
 namespace Zimoweave;
 
-/// <summary>Lessons that were had come once more.</summary>
+/// <summary>Lets testers see finished tutorials again.</summary>
 public sealed class TutorialTesters : TestersRows
 {
     public override void Fill(TestersPages pages)
@@ -16,7 +16,7 @@ public sealed class TutorialTesters : TestersRows
         Clear(59, "Clean Zimodoku Tutorial", tellsServer: false, TutorialType.Zimodoku);
         page.Button(55, "Clean All Tutorials", () =>
         {
-            Player.Tutorials.CompletedTutorialsIds = [None];        // an empty list is taken for a lost one
+            Player.Tutorials.CompletedTutorialsIds = [None];        // an empty list would look like an old save file
             WebServiceController.Instance.Changed(Player.Tutorials);
             Player.Tutorials.Init();
             Player.DailyQuests.ShowDailyQuestTutorial = true;

@@ -1,6 +1,6 @@
 namespace Zimoweave;
 
-/// <summary>The tutorials, by the numbers under which saves keep them.</summary>
+/// <summary>The tutorials, with the numbers by which save files store them.</summary>
 public enum TutorialType
 {
     None = 0, Intro = 1, Cross = 2, Hedge = 3, Worm = 4, BoosterShovel = 5, BoosterRockets = 6, Slime = 7, Frost = 8,
@@ -9,13 +9,13 @@ public enum TutorialType
     RavudadeHatching = 23, RavudadeHeart = 24, RavudadePoop = 25, RavudadeQuest = 26, ZimoClash = 27, RadizIvadure = 28,
     Soap = 29, Vedarudo = 30, SeasonPass = 31, MultipleNumbers = 32, First10X10 = 33, TrialCosmetics = 34,
     ZimoClub = 35, TwoLives = 36, ZodedeDariduri = 37, IceBoss = 38, ZodedeDariduriRework = 39,
-    // Players of the first version still carry these.
+    // First versions of two tutorials. The save files of early players still contain them.
     IntroOld = 991, CrossOld = 992,
 }
 
 public static class TutorialTypeAnalyticsExtensions
 {
-    /// <summary>How analytics calls a tutorial.</summary>
+    /// <summary>Returns the name of a tutorial in analytics.</summary>
     public static string ToAnalyticsName(this TutorialType type) =>
         type == TutorialType.ZodedeDariduriRework ? "zodede_dariduri_v2" : type.ToString().ToLowerInvariant();
 }

@@ -1,11 +1,11 @@
 namespace Zimoweave;
 
-/// <summary>The place behind every screen that has no picture of its own, painted once.</summary>
+/// <summary>The landscape behind every screen that has no background picture of its own.</summary>
 public class Backdrop : Node
 {
     public readonly Scenery Scenery;
 
-    /// <summary>Nothing stands in front: it would peep out from behind buttons.</summary>
+    /// <summary>True to leave out the things in the foreground, which would stick out from behind buttons.</summary>
     public bool IsBare
     {
         get;
@@ -17,16 +17,18 @@ public class Backdrop : Node
         }
     }
 
-    /// <summary>So far down the sky reaches, where no board stands before it.</summary>
+    /// <summary>How far down the sky reaches, on a screen without a board. 0: the usual height above a board.</summary>
     public float Horizon { get; init; }
 
-    /// <summary>A card hides what lies further right: landmarks stand where one sees them. 0: there is none.</summary>
+    /// <summary>
+    /// The width that a card at the right leaves visible: landmarks are placed within it. 0: nothing is hidden.
+    /// </summary>
     public float Sight { get; set { if (field != value) Repaint(); field = value; } }
 
-    /// <summary>More than Zimo stands on the board: what is near would disturb.</summary>
+    /// <summary>True if several figures stand on the board, not only Zimo: near things would then distract.</summary>
     public bool IsCrowded { get; init; }
 
-    /// <summary>What stands before it doesn't wait for it.</summary>
+    /// <summary>True if the nodes in front may be shown before the landscape has been painted.</summary>
     public bool ComesLate { get; init; }
 
     public Backdrop(Scenery? scenery = null)
@@ -44,13 +46,15 @@ public class Backdrop : Node
     {
         var room = pen.Room;
         var all = new Rect(0, 0, room.X, room.Y);
-        pen.Use(all);                                       // what stands at the edges doesn't make the image larger
+        pen.Use(all);  // without this, things that reach over the edges would make the image larger
         pen.Canvas.ClipRect(all);
         Landscape.Paint(pen.Canvas, Scenery, room, Horizon > 0 ? Horizon : AboveBoard(room), IsBare,
             Horizon > 0 ? Foreground.None : IsCrowded ? Foreground.Crowd : Foreground.Board, Sight);
     }
 
-    /// <summary>So much is seen above a board: less on a tablet, where it begins further up.</summary>
+    /// <summary>
+    /// Returns the height that is visible above a board. On a tablet it is less, because the board begins further up.
+    /// </summary>
     private static float AboveBoard(Vector2 room) =>
         room.X > WindowShape.Tablet ? 370 : 480 + .62f * MathF.Max(0, room.Y - 1920);
 }

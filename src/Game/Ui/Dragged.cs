@@ -3,46 +3,57 @@ using static Zimoweave.Outlines;
 namespace Zimoweave;
 
 /// <summary>
-/// A thing that one drags. It rises above the finger, or hangs where the mouse took it, comes behind and leans as it is
-/// pulled, is drawn in where it fits, and goes home with a shake of the head when it is let go elsewhere.
+/// Something that the player can drag. It hangs above the finger, or where the mouse took it, follows with a small
+/// delay and leans while it moves. Near a place where it fits, it is pulled there; dropped elsewhere, it returns and
+/// shakes.
 /// </summary>
 public class Dragged : Node
 {
-    /// <summary>How far it is drawn to where it fits.</summary>
+    /// <summary>How far it is pulled to a place where it fits, from 0 (not at all) to 1 (all the way).</summary>
     private const float Pull = .7f;
     private const float Stiff = 900, Damping = 52, Lean = .00016f;
-    /// <summary>So far it is pulled before it leaves its row: a row that slides has taken the finger by then.</summary>
+    /// <summary>
+    /// How far the pointer must move before the thing leaves its row. A row that scrolls takes over the finger before
+    /// that.
+    /// </summary>
     private const float Slack = 16;
 
     private readonly Node? thing, shadow;
     private Vector2 home, target, speed, pressed;
-    /// <summary>By mouse: where on it, from its middle.</summary>
+    /// <summary>Where the mouse has taken it, measured from its middle. Null: it is held by a finger.</summary>
     private Vector2? taken;
     private Vector2? place;
     private Tween? lifting, going;
     private float height, away, sway, swing, shake;
 
-    /// <summary>Where it would lie if its middle is dropped here, on the screen. Null: nowhere.</summary>
+    /// <summary>
+    /// Returns the place on the screen where it would lie if its middle were dropped at this point, or null if it
+    /// doesn't fit.
+    /// </summary>
     public Func<Vector2, Vector2?> Fits = _ => null;
-    /// <summary>It lies there now.</summary>
+    /// <summary>Called when it has landed, with the place on the screen.</summary>
     public Action<Vector2>? Dropped;
-    /// <summary>It flies home: let go where it doesn't fit, or taken out of the hand.</summary>
+    /// <summary>
+    /// Called when it flies back, because it was dropped where it doesn't fit, or the touch was cancelled.
+    /// </summary>
     public Action? Returned;
     public bool IsHeld { get; private set; }
-    /// <summary>So high it hangs above a finger, which would cover it.</summary>
+    /// <summary>How far above a finger it hangs, so that the finger doesn't cover it.</summary>
     public virtual float High { get; init; } = 90;
     private static bool IsByMouse => App.Current.Input is { HasMouse: true, PlaysByKeys: false };
-    /// <summary>So high it will hang above whatever takes it by its middle.</summary>
+    /// <summary>How far above the pointer it will hang: 0 for a mouse.</summary>
     public float Above => IsByMouse ? 0 : High;
-    /// <summary>From its middle to what holds it.</summary>
+    /// <summary>The distance from its middle to the pointer.</summary>
     public Vector2 Grip => taken ?? V(0, High);
-    /// <summary>It lies in a <see cref="Scroll"/>: whatever pull doesn't slide that takes it.</summary>
+    /// <summary>
+    /// True if it lies in a <see cref="Scroll" />. It is then taken by every drag that doesn't scroll the row.
+    /// </summary>
     public bool InRow { get; init; }
-    /// <summary>How it sounds when it is taken, and where it fits.</summary>
+    /// <summary>The sounds for picking it up and (below) for putting it down.</summary>
     public AudioType Taken { get; init; } = AudioType.UI_ButtonClick;
     public AudioType Laid { get; init; } = AudioType.GAMEPLAY_ZimodokuShapePlaced;
 
-    /// <param name="shadow">The same outline, dark and soft; without one it is a round one.</param>
+    /// <param name="shadow">The same outline, dark and soft. Null: an oval shadow.</param>
     public Dragged(Node thing, Node? shadow = null)
     {
         this.thing = thing;
@@ -50,18 +61,22 @@ public class Dragged : Node
         this.shadow.Opacity = 0;
     }
 
-    /// <summary>For who tells in <see cref="Show"/> how it looks in the hand.</summary>
+    /// <summary>For derived classes that override <see cref="Show" /> and draw themselves.</summary>
     protected Dragged() { }
 
-    /// <param name="height">0 on the ground, 1 in the hand.</param>
-    /// <param name="away">0 at home, 1 in the hand and wherever it fits.</param>
+    /// <param name="height">From 0 (on the ground) to 1 (in the hand).</param>
+    /// <param name="away">From 0 (at the place where it was taken) to 1 (in the hand, or dropped where it
+    /// fits).</param>
     protected virtual void Show(float height, float away)
     {
         thing!.Scale = 1 + .1f * height;
         (shadow!.Opacity, shadow.Shift) = (.8f * height, V(0, .7f * High * height));
     }
 
-    /// <summary>A point of it, seen from its middle, as it is in the hand: there it may be larger.</summary>
+    /// <summary>
+    /// Converts a point on it, measured from its middle, to where the point is during a drag. Override this if it is
+    /// larger in the hand.
+    /// </summary>
     protected virtual Vector2 InHand(Vector2 point) => point;
 
     protected override bool OnTouch(Touch touch)
@@ -91,14 +106,19 @@ public class Dragged : Node
     protected override bool KeepsTouch => IsHeld;
     protected override bool AnswersClicks => true;
 
-    /// <summary>What is about to land has landed before the window changes; what is in the hand stays there.</summary>
+    /// <summary>
+    /// When the window changes its size, a landing is finished at once, and a dragged thing stays at the pointer.
+    /// </summary>
     protected override void OnEnter() => Listen(App.Current.Resizing, () =>
     {
         Arrive();
         if (IsHeld) Start(FollowLater());
     });
 
-    /// <summary>The finger holds its like, in a tree that was built anew: now it holds this.</summary>
+    /// <summary>
+    /// Continues a drag after the screen has been built again: the pointer still holds the old copy, and now gets this
+    /// one.
+    /// </summary>
     public void TakeOver()
     {
         pressed = Center;
@@ -116,24 +136,24 @@ public class Dragged : Node
     {
         taken = IsByMouse ? InHand(pressed - Center) : null;
         Arrive();
-        if (Ended) return false;                                        // it has just landed for good
+        if (Ended) return false;                                        // the landing has removed it
         (IsHeld, home, Order) = (true, Shift, 1);
         AudioManager.Instance.PlaySound(Taken);
         Rise(1, 1, .18f);
         return true;
     }
 
-    /// <summary>It comes to its place from there; who is quick may take it on the way.</summary>
+    /// <summary>Moves it to its place, starting at an offset. The player may take it on the way.</summary>
     public void Arrive(Vector2 from, float seconds, float delay = 0) =>
         going = Tween(seconds, t => Shift = from * (1 - t), Ease.Settle, delay);
 
-    /// <summary>At once, wherever it is going.</summary>
+    /// <summary>Finishes its movement at once.</summary>
     public void Arrive()
     {
         if (going is { Ended: false }) going.Finish();
     }
 
-    /// <summary>By itself, as if a hand had taken it there.</summary>
+    /// <summary>Moves it to a place on the screen by itself, as if the player had dragged it there.</summary>
     public void Lay(Vector2 place)
     {
         if (!Take()) return;
@@ -148,7 +168,7 @@ public class Dragged : Node
         target = Over(Vector2.Lerp(at, place ?? at, Pull));
     }
 
-    /// <summary>How far it has to be moved for its middle to lie at a point of the screen.</summary>
+    /// <summary>Returns the Shift that puts its middle at a point of the screen.</summary>
     private Vector2 Over(Vector2 screen)
     {
         var now = Shift;
@@ -161,7 +181,8 @@ public class Dragged : Node
     protected override void Update(float delta)
     {
         if (!IsHeld) return;
-        for (float left = MathF.Min(delta, .05f); left > 0; left -= 1 / 240f)           // the springs are stiff
+        // small steps, because the springs are stiff
+        for (float left = MathF.Min(delta, .05f); left > 0; left -= 1 / 240f)
         {
             float step = MathF.Min(left, 1 / 240f);
             speed += ((target - Shift) * Stiff - speed * Damping) * step;
@@ -172,7 +193,7 @@ public class Dragged : Node
         Turn = Math.Clamp(sway, -.3f, .3f) + shake;
     }
 
-    /// <summary>It can't be laid there: it shakes its head, and stays in the hand.</summary>
+    /// <summary>Shakes it, because it can't be put down there. It stays in the hand.</summary>
     public void Refuse()
     {
         AudioManager.Instance.PlaySound(AudioType.UI_ButtonClick);
@@ -196,7 +217,7 @@ public class Dragged : Node
         }, Ease.In);
     }
 
-    /// <summary>Back to where it was taken from.</summary>
+    /// <summary>Moves it back to where it was taken from.</summary>
     public void GoHome()
     {
         var (from, lean) = (Shift, Turn);

@@ -1,8 +1,8 @@
 namespace Zimoweave;
 
 /// <summary>
-/// The colours of one event: its ribbon, its card, the card's lower edge, and the veil over what lies behind. From the
-/// map one knows by them where one is, before a word is read.
+/// The colours of a live event: its ribbon, its card, the card's lower edge, and the veil behind the popup. They tell
+/// the player which event this is before a word is read.
 /// </summary>
 public sealed record Livery(Tone Tone, Color Card, Color Lip, Color Veil)
 {
@@ -18,7 +18,9 @@ public sealed record Livery(Tone Tone, Color Card, Color Lip, Color Veil)
     public static readonly Livery Night = new(Tone.Violet, new(0xFFF7F3FF), new(0xFFC9B6F7), new(0xFF2A1F66));
     public static readonly Livery Lava = new(Tone.Lava, new(0xFFFFF4EA), new(0xFFF7B07E), new(0xFF45164A));
 
-    /// <summary>All of it from one colour. A warm one lies on violet: over sea and sky a warm veil is grey.</summary>
+    /// <summary>
+    /// Creates all colours from one. Warm colours get a violet veil, because a warm veil looks grey over sea and sky.
+    /// </summary>
     public static Livery Of(Color own)
     {
         own.ToHsl(out float hue, out _, out _);

@@ -1,6 +1,6 @@
 namespace Zimoweave;
 
-/// <summary>All colours of the game. A season changes these, never a screen.</summary>
+/// <summary>All colours of the game. To change its look, change them here, not on single screens.</summary>
 public static class Palette
 {
     // ---- text, from strong to faint
@@ -8,7 +8,7 @@ public static class Palette
     public static readonly Color Soft = new(0xFF56668E);
     public static readonly Color Faint = new(0xFFB9C6DF);
 
-    // ---- grounds
+    // ---- backgrounds
     public static readonly Color Paper = new(0xFFFFFFFF);
     public static readonly Color Mist = new(0xFFEAF2FE);
     public static readonly Color Cream = new(0xFFFFF3D9);
@@ -23,7 +23,7 @@ public static class Palette
     public static readonly Color Leaf = new(0xFF4CC38A);
     public static readonly Color Sea = new(0xFF4D8DF6);
     public static readonly Color Grape = new(0xFF8E6CF0);
-    /// <summary>For a word or a number in a line of text: <c>$"You found the {Palette.Strong("lion")}!"</c></summary>
+    /// <summary>Highlights a word or a number in a text: <c>$"You found the {Palette.Strong("lion")}!"</c></summary>
     public static string Strong(string words) => $"<color=#C9480A>{words}</color>";
 
     // ---- the board
@@ -42,8 +42,8 @@ public static class Palette
 }
 
 /// <summary>
-/// The colours of one thing that is thick: its face, the edge beneath, a ribbon's tail and fold, its letters' rim.
-/// Warm is for the one button that is next to tap; the others are green or blue.
+/// The colours of something thick, such as a button or a ribbon: its face, the edge beneath, the tail and the fold of a
+/// ribbon, and the outline of the text. Warm is only for the one button to tap next; others are green or blue.
 /// </summary>
 public sealed record Tone(Fill Face, Color Edge, Color Tail, Color Fold, Color Rim)
 {
@@ -54,10 +54,10 @@ public sealed record Tone(Fill Face, Color Edge, Color Tail, Color Fold, Color R
     public static readonly Tone Violet = Of(0xFFB79CFF, 0xFF8362EE, 0xFF5F40C4, 0xFF7E5FE6, 0xFF4B3199, 0xE84C30A8);
     /// <summary>Glowing rock.</summary>
     public static readonly Tone Lava = Of(0xFFFFC24A, 0xFFF2592B, 0xFF8E2436, 0xFFE8562F, 0xFF7C1D33, 0xF0801A28);
-    /// <summary>For what can't be tapped now.</summary>
+    /// <summary>For disabled buttons.</summary>
     public static readonly Tone Grey = Of(0xFFD3DCEC, 0xFFB4C1D8, 0xFF8F9DB8, 0xFFAAB8D0, 0xFF7886A2, 0xE8667492);
 
-    /// <summary>All of it from one colour, for what has a colour of its own.</summary>
+    /// <summary>Creates all colours from one, for things with a colour of their own.</summary>
     public static Tone From(Color own)
     {
         var deep = own.Deep();

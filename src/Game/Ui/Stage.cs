@@ -1,8 +1,8 @@
 namespace Zimoweave;
 
 /// <summary>
-/// A scene over the whole window. Words lie above, buttons and cards below, and the scene is moved and scaled so that
-/// what one should see of it stands in the part that they leave free, on every screen.
+/// A scene that fills the window, with text above and buttons or cards below. The scene is moved and scaled so that its
+/// important part is in the area that they leave free, on every screen.
 /// </summary>
 public sealed class Stage : Node
 {
@@ -11,13 +11,14 @@ public sealed class Stage : Node
     private readonly Vector2 size;
     private readonly Node above, below;
 
-    /// <summary>What must be seen, in the scene's units. It may change: the scene glides there.</summary>
+    /// <summary>The important part of the scene, in the scene's units.</summary>
     public Rect Seen { get; }
     /// <summary>The part of the window that nothing covers.</summary>
     public Rect Free { get; private set; }
 
-    /// <param name="size">Of the scene. More than a screen all round, so that it reaches every edge.</param>
-    /// <param name="hasCounters">Coins and energy are seen in the upper corners.</param>
+    /// <param name="size">The size of the scene. It must be larger than a screen on all sides, so that it reaches every
+    /// edge.</param>
+    /// <param name="hasCounters">True if coins and energy are shown in the upper corners.</param>
     public Stage(Node scene, Vector2 size, Rect seen, Node[]? above = null, Node[]? below = null,
         bool hasCounters = false)
     {

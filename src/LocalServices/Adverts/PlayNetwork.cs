@@ -1,14 +1,14 @@
 namespace Zimoweave.LocalServices;
 
-/// <summary>What a network of adverts can do to a game.</summary>
+/// <summary>The ways in which an advert can end, as real networks cause them.</summary>
 public enum AdOutcome
 {
     Seen, ClosedEarly, GiftComesLate, GiftComesTooLate, CannotBeShown, NeverEnds,
 }
 
 /// <summary>
-/// Stands in for a network of adverts, for tests and for whoever tries the game out: instead of a film a card asks what
-/// is to become of it.
+/// Stands in for an ad network, in tests and while somebody tries the game out. Instead of a film it shows a card that
+/// asks how the advert should end.
 /// </summary>
 public sealed class PlayNetwork : Owner, IAdNetwork
 {
@@ -18,11 +18,11 @@ public sealed class PlayNetwork : Owner, IAdNetwork
     private IAdNetworkListener? listener;
 
     public string Name => "playnetwork";
-    /// <summary>It finds films. Else it says each time that there is none.</summary>
+    /// <summary>True if requests find a film. Otherwise the answer is each time that there is none.</summary>
     public bool HasFilms { get; set; } = true;
-    /// <summary>Else it says nothing at all to whoever asks for a film.</summary>
+    /// <summary>True if requests for a film are answered at all.</summary>
     public bool Answers { get; set; } = true;
-    /// <summary>Dollars for a view.</summary>
+    /// <summary>What the game earns with one view, in dollars.</summary>
     public double Revenue { get; set; } = .01;
     public int Requests { get; private set; }
 
@@ -78,7 +78,7 @@ public sealed class PlayNetwork : Owner, IAdNetwork
     }
 }
 
-/// <summary>A button for each thing that can happen.</summary>
+/// <summary>A card with a button for each way in which an advert can end.</summary>
 public sealed class PlayFilmCard : ScreenCover
 {
     public PlayFilmCard(AdKind kind, Action<AdOutcome> answer)

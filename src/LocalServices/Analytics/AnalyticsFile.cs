@@ -3,8 +3,8 @@ using System.Text;
 namespace Zimoweave.LocalServices;
 
 /// <summary>
-/// Stands for all who want to know how the game is played: what they are told is written into one file, a line of JSON
-/// each. That happens beside the game, once a second at most. A real collector can be had, too.
+/// Stands in for all analytics services. Their events are written into one file, a line of JSON each: on another
+/// thread, and once a second at most. They can also be sent to a real collector.
 /// </summary>
 public sealed class AnalyticsFile : Owner, IAnalyticsServices
 {
@@ -18,12 +18,12 @@ public sealed class AnalyticsFile : Owner, IAnalyticsServices
     private CollectorPost? post;
 
     public string FilePath => Path.Combine(folder, "analytics.jsonl");
-    /// <summary>What the collector hasn't answered yet.</summary>
+    /// <summary>The events that the collector hasn't confirmed yet.</summary>
     private string WaitingPath => Path.Combine(folder, "collector.jsonl");
 
     public AnalyticsFile() => clock = new(_ => Log.Guard(Write, FilePath));
 
-    /// <summary>From now on these lines are written.</summary>
+    /// <summary>Starts to write the game's events into the file.</summary>
     public static AnalyticsFile Open()
     {
         var file = App.One<AnalyticsFile>();
@@ -31,7 +31,10 @@ public sealed class AnalyticsFile : Owner, IAnalyticsServices
         return file;
     }
 
-    /// <summary>If there is an address, the collector's lines go there, too. False: others could listen.</summary>
+    /// <summary>
+    /// Also sends the collector's events to this address, if there is one. Returns false if the address isn't
+    /// encrypted, because others could read the data.
+    /// </summary>
     public bool SendTo(string? collector)
     {
         if (collector == null) return true;
@@ -60,7 +63,7 @@ public sealed class AnalyticsFile : Owner, IAnalyticsServices
             isDue = false;
             if (unwritten.Length == 0) return;
             string lines = $"{unwritten}";
-            unwritten.Clear();                                      // also if the disk is full
+            unwritten.Clear();                                      // even if the disk is full
             Directory.CreateDirectory(folder);
             File.AppendAllText(FilePath, lines);
             if (new FileInfo(FilePath).Length > MostBytes) DropOlderHalf();
@@ -75,6 +78,7 @@ public sealed class AnalyticsFile : Owner, IAnalyticsServices
         File.Move(FilePath + ".new", FilePath, overwrite: true);
     }
 
+    /// <summary>Everything that the file contains. What still waits is written first.</summary>
     public string Told
     {
         get

@@ -4,8 +4,8 @@ using System.Text;
 namespace Zimoweave.LocalServices;
 
 /// <summary>
-/// Brings the collector's lines to a real one, as a list of JSON. What isn't answered is kept, over a restart, too, and
-/// brought again later.
+/// Sends events to a real collector, as lists in JSON. Those that it hasn't confirmed are kept, even when the game is
+/// restarted, and sent again later.
 /// </summary>
 internal sealed class CollectorPost
 {
@@ -14,11 +14,13 @@ internal sealed class CollectorPost
 
     private readonly string address, keptIn;
     private readonly List<string> waiting = [];
-    /// <summary>How many have gone before the first that waits.</summary>
+    /// <summary>The number of events that have been removed from the start of the list so far.</summary>
     private long gone;
     private readonly HttpClient client = new(Outside.Network()) { Timeout = patience };
     private DateTime nextTry;
-    /// <summary>The next start has the file now: an answer that comes late changes nothing in it.</summary>
+    /// <summary>
+    /// True after the end. The file then belongs to the next start of the game, and a late answer must not change it.
+    /// </summary>
     private bool isClosed;
     private Task work = Task.CompletedTask;
 
@@ -30,7 +32,7 @@ internal sealed class CollectorPost
 
     public void Add(string line)
     {
-        if (Size(line) >= MostBytes) return;                        // nobody would take it
+        if (Size(line) >= MostBytes) return;                        // too large for the collector
         lock (waiting)
         {
             waiting.Add(line);
@@ -38,7 +40,7 @@ internal sealed class CollectorPost
         }
     }
 
-    /// <summary>With what stands between two.</summary>
+    /// <summary>The size of an event in bytes, with the comma after it.</summary>
     private static int Size(string line) => Encoding.UTF8.GetByteCount(line) + 1;
 
     private void Drop(int count)
@@ -47,7 +49,9 @@ internal sealed class CollectorPost
         gone += count;
     }
 
-    /// <summary>All that waits, unless that is under way, or nobody has answered a moment ago.</summary>
+    /// <summary>
+    /// Sends everything that waits, unless that is already under way or the last try failed a moment ago.
+    /// </summary>
     public void Send()
     {
         if (work.IsCompleted && DateTime.UtcNow >= nextTry) work = Deliver();
@@ -78,7 +82,10 @@ internal sealed class CollectorPost
         }
     }
 
-    /// <summary>What it refuses it has seen: that mustn't hold up the others for good.</summary>
+    /// <summary>
+    /// Sends a list of events. Also returns true if the collector refuses it: a faulty list must not hold up all later
+    /// ones for ever.
+    /// </summary>
     private async Task<bool> IsAnswered(string batch)
     {
         try
@@ -108,7 +115,7 @@ internal sealed class CollectorPost
         Keep();
     }
 
-    /// <summary>What still waits goes with the next start.</summary>
+    /// <summary>Stops sending. What still waits is sent after the next start.</summary>
     public void Close()
     {
         Log.Guard(Keep, keptIn);

@@ -3,18 +3,19 @@ using System.Numerics;
 namespace Zimoweave.LocalServices;
 
 /// <summary>
-/// The board of a duel as its rules see it. It alone knows the picture: who plays is shown the clues and what is
-/// settled. Lines are numbered rows first, from the bottom, then columns; a line's cells are the bits of a number.
+/// The board of a duel, with its rules. Only this class knows the picture: a player is shown the clues and the settled
+/// cells. Lines are numbered: first the rows, from the bottom, then the columns. The cells of a line are the bits of a
+/// number.
 /// </summary>
 public sealed class DuelBoard
 {
     private readonly int rows, columns;
     private readonly ulong[] picture, settled;
 
-    /// <summary>The runs of each line.</summary>
+    /// <summary>The clues of each line: the lengths of its groups of full cells.</summary>
     public IReadOnlyList<int[]> Clues { get; }
 
-    /// <param name="pattern">As levels have it: the first row is the uppermost.</param>
+    /// <param name="pattern">The picture as level files have it: the first row is the top one.</param>
     public DuelBoard(int[,] pattern)
     {
         (rows, columns) = (pattern.GetLength(0), pattern.GetLength(1));
@@ -28,7 +29,7 @@ public sealed class DuelBoard
     public int Length(int line) => line < rows ? columns : rows;
     public ulong All(int line) => ulong.MaxValue >> (64 - Length(line));
     public ulong Settled(int line) => settled[line];
-    /// <summary>The settled cells that are full.</summary>
+    /// <summary>The settled cells of a line that are full, as bits.</summary>
     public ulong Filled(int line) => settled[line] & picture[line];
     public Vector2Int Cell(int line, int position) => line < rows ? new(line, position) : new(position, line - rows);
     public (int Row, int Column) LinesOf(Vector2Int cell) => (cell.x, rows + cell.y);
@@ -41,14 +42,16 @@ public sealed class DuelBoard
     public bool IsDone => !picture.Where((cells, line) => (cells & ~settled[line]) != 0).Any();
     public bool IsUntouched => Array.TrueForAll(settled, cells => cells == 0);
 
-    /// <summary>Settles a cell, also after a mistake. False if it isn't what the player took it for.</summary>
+    /// <summary>Settles a cell, even if the player was wrong about it. Returns false in that case.</summary>
     public bool Play(Vector2Int cell, bool fills)
     {
         Settle(cell);
         return (picture[cell.x] >> cell.y & 1) != 0 == fills;
     }
 
-    /// <summary>A line whose full cells are all found crosses the others by itself.</summary>
+    /// <summary>
+    /// Settles a cell. When all full cells of a line are found, the others are crossed automatically.
+    /// </summary>
     public void Settle(Vector2Int cell)
     {
         if (!Has(cell)) return;

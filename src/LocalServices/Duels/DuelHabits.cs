@@ -1,22 +1,29 @@
 namespace Zimoweave.LocalServices;
 
-/// <summary>How somebody plays.</summary>
-/// <param name="Pace">Seconds for a line that is plain to see; others take a multiple.</param>
-/// <param name="Looks">Lines that it still reads when it could play already: a longer stroke may come.</param>
-/// <param name="Slips">How often the finger goes too far.</param>
-/// <param name="Attention">The share of the other one's turn in which it thinks.</param>
-/// <param name="Crosses">How often it remembers that crosses pay, too.</param>
-/// <param name="Haste">What a second of thought takes of the turn.</param>
+/// <summary>How a player that the computer controls plays.</summary>
+/// <param name="Pace">Seconds that it needs to read an easy line. Harder ones take several times as long.</param>
+/// <param name="Looks">How many lines it still reads when it could already play, because it may find a longer
+/// stroke.</param>
+/// <param name="Slips">How often its finger goes one cell too far, from 0 to 1.</param>
+/// <param name="Attention">How much of the opponent's turn it uses to think, from 0 to 1.</param>
+/// <param name="Crosses">How often it remembers that crosses earn points, too, from 0 to 1.</param>
+/// <param name="Haste">The real seconds that it takes for one second of thought.</param>
 public sealed record DuelHabits(
     double Pace, int Looks, double Slips, double Attention, double Crosses, double Haste = 1)
 {
-    /// <summary>The house thinks as long as a person, but nobody likes to wait as long for it.</summary>
+    /// <summary>
+    /// The haste of the computer's players. They need as much thought as a person, but play faster, because nobody
+    /// likes to wait that long for them.
+    /// </summary>
     private const double House = .65;
 
-    /// <summary>Slower nobody likes to watch.</summary>
+    /// <summary>The lowest strength. A weaker player would be too slow to watch.</summary>
     public const int Kindest = -60;
 
-    /// <summary>From 0, who has just begun, to 100, whom hardly anybody beats. Below 0 it lets one win.</summary>
+    /// <summary>
+    /// Returns the habits for a strength: 0 is a beginner, 100 is beaten by hardly anybody. Below 0 it lets the player
+    /// win.
+    /// </summary>
     public static DuelHabits Of(int strength)
     {
         double share = strength / 100.0;

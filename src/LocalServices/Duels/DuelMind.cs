@@ -2,28 +2,30 @@ using System.Numerics;
 
 namespace Zimoweave.LocalServices;
 
-/// <summary>Cells that are filled or crossed in one go, and how long it takes to find and draw them.</summary>
+/// <summary>
+/// Cells that are filled or crossed in one move, and the seconds that it takes to find and draw them.
+/// </summary>
 public sealed record Stroke(IReadOnlyList<Vector2Int> Cells, bool Fills, double Seconds);
 
 /// <summary>
-/// Thinks as a person does who sees only the clues and what is settled: reads line after line, the easy ones first, and
-/// keeps in mind what it has found.
+/// Thinks like a person who sees only the clues and the settled cells: reads one line after the other, the easy ones
+/// first, and remembers what it has found.
 /// </summary>
 public sealed class DuelMind(DuelBoard board, DuelHabits habits, Random chance)
 {
     private const double Reaction = .9, PerCell = .08, Hurry = 3;
 
     private readonly ulong[][] ways = [.. board.Clues.Select((runs, line) => Lay(runs, board.Length(line)).ToArray())];
-    private readonly ulong?[] read = new ulong?[board.Clues.Count];         // what was settled when it was read last
+    private readonly ulong?[] read = new ulong?[board.Clues.Count];  // a line's settled cells when it was last read
     private readonly Dictionary<Vector2Int, bool> found = [];
 
-    /// <summary>While the other one plays, it has half an eye for the board.</summary>
+    /// <summary>Reads some lines during the opponent's turn, with half an eye on the board.</summary>
     public void Watch(double seconds)
     {
         for (double left = seconds * habits.Attention; left > 0 && NextLine() is { } line;) left -= Read(line);
     }
 
-    /// <summary>The next stroke, null if it finds none in so many seconds.</summary>
+    /// <summary>Returns the next stroke, or null if it finds none in the seconds that are left.</summary>
     public Stroke? Next(double left, bool mustPlay)
     {
         double spent = Reaction * (.7 + .6 * chance.NextDouble());
@@ -51,7 +53,9 @@ public sealed class DuelMind(DuelBoard board, DuelHabits habits, Random chance)
         return open.Length == 0 ? null : open.MinBy(line => ways[line].Length * (.5 + 2 * chance.NextDouble()));
     }
 
-    /// <summary>Notes what all arrangements of a line agree on, and gives the seconds that it took.</summary>
+    /// <summary>
+    /// Finds the cells on which all possible arrangements of a line agree. Returns the seconds that it took.
+    /// </summary>
     private double Read(int line)
     {
         (ulong always, ulong ever) = (ulong.MaxValue, 0);
@@ -65,7 +69,7 @@ public sealed class DuelMind(DuelBoard board, DuelHabits habits, Random chance)
         return habits.Pace * (1 + Math.Log2(ways[line].Length)) * (.7 + .6 * chance.NextDouble());
     }
 
-    /// <summary>Every way to lay runs into a line.</summary>
+    /// <summary>Returns every possible way to place the groups of a line.</summary>
     private static IEnumerable<ulong> Lay(int[] runs, int length, int from = 0)
     {
         if (runs is not [var run, .. var others]) return [0];
@@ -98,7 +102,7 @@ public sealed class DuelMind(DuelBoard board, DuelHabits habits, Random chance)
         return best == null ? null : (best, found[best[0]]);
     }
 
-    /// <summary>Nothing is certain: it takes the cell that is likeliest to be full.</summary>
+    /// <summary>Used if nothing is certain: returns the cell that is most likely full.</summary>
     private (List<Vector2Int> Cells, bool Fills) Guess()
     {
         var open = from line in Enumerable.Range(0, ways.Length)
@@ -109,7 +113,7 @@ public sealed class DuelMind(DuelBoard board, DuelHabits habits, Random chance)
         return ([open.MaxBy(one => one.Share).cell], true);
     }
 
-    /// <summary>The finger doesn't stop in time.</summary>
+    /// <summary>Adds the next cell to a stroke, as if the finger hadn't stopped in time.</summary>
     private List<Vector2Int> TooFar(List<Vector2Int> cells)
     {
         var step = cells.Count > 1 && cells[0].x == cells[1].x || cells.Count == 1 && chance.Next(2) == 0

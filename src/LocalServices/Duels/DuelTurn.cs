@@ -1,6 +1,6 @@
 namespace Zimoweave.LocalServices;
 
-/// <summary>One turn, and what it earns.</summary>
+/// <summary>One turn of a duel, and the points that it earns.</summary>
 public sealed class DuelTurn(DuelBoard board, int score, int moves)
 {
     public const int Seconds = 15, Moves = 2;
@@ -12,7 +12,9 @@ public sealed class DuelTurn(DuelBoard board, int score, int moves)
     public int MovesLeft { get; private set; } = moves;
     public bool HasErred { get; private set; }
 
-    /// <summary>One cell of a move. After a mistake the move has earned nothing, and the turn is over.</summary>
+    /// <summary>
+    /// Plays one cell of a move. Returns false after a mistake: the move then earns nothing, and the turn is over.
+    /// </summary>
     public bool Play(Vector2Int cell, bool fills)
     {
         if (board.IsSettled(cell)) return true;
@@ -39,7 +41,9 @@ public sealed class DuelTurn(DuelBoard board, int score, int moves)
         MovesLeft--;
     }
 
-    /// <summary>Who has made all moves is paid for the whole seconds that are left.</summary>
+    /// <summary>
+    /// Ends the turn. A player who has made all moves gets a point for each whole second that is left.
+    /// </summary>
     public void End(double secondsLeft)
     {
         if (MovesLeft == 0 && !HasErred) Score += (int)Math.Max(0, secondsLeft);

@@ -1,12 +1,12 @@
 namespace Zimoweave.LocalServices;
 
-/// <summary>Asks whether the player wants to pay, and says that it is play money.</summary>
+/// <summary>Asks whether the player wants to buy something, and explains that this costs only play money.</summary>
 public sealed class PlayMoneyCard : ScreenCover
 {
     private readonly Action refuse;
     private readonly PopupCard card;
 
-    /// <param name="answer">Hears once whether the player pays.</param>
+    /// <param name="answer">Called once, with true if the player pays.</param>
     public PlayMoneyCard(StoreProduct product, int purse, Action<bool> answer) : base(darkens: false)
     {
         Lift = Layers.Transition;
@@ -53,7 +53,7 @@ public sealed class PlayMoneyCard : ScreenCover
             { Anchor = Place.Top, Pivot = Place.Bottom, Offset = new(0, 360) },
     ]) { Width = Length.Fill };
 
-    /// <summary>The back key says what the button says that pays nothing.</summary>
+    /// <summary>The back key does the same as the button that declines.</summary>
     protected override void OnEnter() => Listen(App.Current.Input.BackKey, _ => refuse());
     protected override void OnShow()
     {

@@ -3,8 +3,8 @@ using Newtonsoft.Json;
 namespace Zimoweave.LocalServices;
 
 /// <summary>
-/// A store where players pay with play money. Their purse fills by the day, so that prices mean something: what it can
-/// buy stays a third of the coins that somebody wins who plays every day.
+/// A store where players pay with play money. Their purse fills a little every day, so that prices mean something:
+/// somebody who plays every day can buy about a third of the coins that they win.
 /// </summary>
 public sealed class PlayStore(Preferences store) : Owner, IStore
 {
@@ -18,12 +18,12 @@ public sealed class PlayStore(Preferences store) : Owner, IStore
     public StoreProduct? Find(string id) => products.GetValueOrDefault(id);
     public static string Written(int money) => $"Z {Numbers.Written(money)}";
 
-    /// <summary>What the player can spend today.</summary>
+    /// <summary>The play money that the player can spend today.</summary>
     public int Purse => (int)Math.Max(0, Balance);
 
     /// <summary>
-    /// It fills by the day, and a clock that is set back takes the days out again: whenever it is right, this is, too.
-    /// Meanwhile it may lie below zero.
+    /// The money in the purse. It grows every day. When the clock is set back, those days are taken out again, so the
+    /// balance is right whenever the clock is. Until then it may be below zero.
     /// </summary>
     private long Balance
     {
@@ -38,7 +38,9 @@ public sealed class PlayStore(Preferences store) : Owner, IStore
     }
 
     public string Funds => Written(Purse);
-    /// <summary>The card names what is missing in the purse.</summary>
+    /// <summary>
+    /// True if the player already knows why a purchase failed, because the card has told how much money is missing.
+    /// </summary>
     public bool HasSaid(StoreFailureReason reason) => reason == StoreFailureReason.PaymentDeclined;
 
     private Dictionary<string, string> Kept
@@ -50,7 +52,7 @@ public sealed class PlayStore(Preferences store) : Owner, IStore
     public void Start(IEnumerable<(string Id, StoreProductType Type)> offered, IStoreListener hears)
     {
         listener = hears;
-        _ = Purse;                                          // from today on it fills
+        _ = Purse;                                          // remembers today as the day from which the purse fills
         foreach (var (id, _) in offered)
         {
             int price = (int)Math.Ceiling(PurchaseController.Instance.GetProductData(id)!.priceUSD * 10);
@@ -60,7 +62,9 @@ public sealed class PlayStore(Preferences store) : Owner, IStore
         foreach (var (transaction, id) in Kept) Deliver(transaction, id);
     }
 
-    /// <summary>"Coin pack 1". Some offers change their name with their dress.</summary>
+    /// <summary>
+    /// Returns the name of a product, such as "Coin pack 1". Some offers change their name when they get another look.
+    /// </summary>
     private static string TitleOf(string id) => PurchaseController.GetProductName(id.Replace("_new_", "_"));
 
     public void Buy(StoreProduct product) => App.Current.Root.Add(
@@ -71,7 +75,9 @@ public sealed class PlayStore(Preferences store) : Owner, IStore
                 ? StoreFailureReason.UserCancelled : StoreFailureReason.PaymentDeclined);
         }));
 
-    /// <summary>The money goes and the purchase is noted, in one writing; only then the game hears of it.</summary>
+    /// <summary>
+    /// Takes the money and notes the purchase, both in one write to the disk. Only then is the game told.
+    /// </summary>
     private void Pay(StoreProduct product)
     {
         string transaction = $"{Guid.NewGuid()}";

@@ -4,14 +4,16 @@ using Newtonsoft.Json.Linq;
 
 namespace Zimoweave.LocalServices;
 
-// Boards: who plays on this machine shares them; rivals take the other places.
+// Leaderboards: all players on this computer share them, and invented rivals take the other places.
 public sealed partial class World
 {
     /// <summary>
-    /// Points for a won level, the days that a run lasts, and how many levels a usual player wins a day, by category.
+    /// How fast the points on an event's leaderboard grow: the points for a won level, the days that a run lasts, and
+    /// the levels that a usual player wins in a day, by category.
     /// </summary>
-    /// <param name="ByWeeks">It comes too rarely for its runs to tell a player's category.</param>
-    /// <param name="Before">What held on boards that don't say it themselves: they were begun before they did.</param>
+    /// <param name="ByWeeks">True if the event is too rare to find a player's category from its own runs.</param>
+    /// <param name="Before">The levels a day for boards that an older version of the game has started. Newer boards
+    /// store this number.</param>
     private sealed record Pace(
         int Points, double Days, double[] WinsPerDay, bool ByWeeks = false, double[]? Before = null)
     {
@@ -33,8 +35,9 @@ public sealed partial class World
     }
 
     /// <summary>
-    /// The first board of the event with a free place, in the order of categories; else a new one. Two runs may share a
-    /// version, as a Sunday and the week after it do: nobody is put on a board that is over.
+    /// Returns the first board of the event with a free place, in the order of the player's categories, or else a new
+    /// one. Boards that have ended are skipped, because two runs can have the same version, e.g. one on a Sunday and
+    /// one in the following week.
     /// </summary>
     private string FindBoard(Sheet asked)
     {
@@ -58,7 +61,10 @@ public sealed partial class World
         return made;
     }
 
-    /// <summary>The category that the game names, or the one to which the points of the last weeks lead.</summary>
+    /// <summary>
+    /// Returns the category that the game names, or for rare events the one that follows from the player's points in
+    /// the last weeks.
+    /// </summary>
     private string CategoryOf(Sheet asked)
     {
         if (!PaceOf(asked["eventType"]!).ByWeeks) return asked["category"]!;
@@ -69,24 +75,26 @@ public sealed partial class World
     }
 
     /// <summary>
-    /// Some have begun already. If it is asked for too late, everybody played while it ran; one that was stopped has no
-    /// end.
+    /// Returns when a new board started. Some hours ago, so that some rivals have already begun; if the event is over,
+    /// a whole run before its end, so that everybody has played. An event that was stopped has no end: then it counts
+    /// from now.
     /// </summary>
     private DateTime BeginOf(Sheet asked) => Time(asked["endTime"]!) is var end && end > Now
         ? Now.AddHours(-4) : (end == default ? Now : end).AddDays(-PaceOf(asked["eventType"]!).Days);
 
     private Pace PaceOf(string type) => paces.Value.GetValueOrDefault(type) ?? paces.Value["other"];
 
+    /// <summary>Puts the player's row on a board, and returns the rows of all who are on it.</summary>
     private Sheet Seat(string id, Sheet asked)
     {
         var board = Kept("board/" + id);
         if (board.Count == 0) return new() { ["status"] = "no such board" };
         string me = asked["uniqueId"]!, mine = "row/" + me;
-        var row = JObject.Parse(asked["player"]!);                      // one that can't be read is told to nobody
+        var row = JObject.Parse(asked["player"]!);  // an invalid entry stops here, so that nobody else gets it
         board["now"] = TimeOfRivals(board, hasMoved: board.GetValueOrDefault(mine) is { } before
             && before != asked["player"]).ToString("o");
         board[mine] = asked["player"];
-        if (!IsDeleted(me))                                             // else nobody is to find their name
+        if (!IsDeleted(me))                                             // the name of a deleted player isn't stored
         {
             Keep("board/" + id, board);
             Keep($"{me}/boards", new(Kept($"{me}/boards")) { ["board/" + id] = "" });
@@ -107,8 +115,8 @@ public sealed partial class World
     }
 
     /// <summary>
-    /// Whoever knows an account's id has the account: to others it is hidden. Where ids decide among equals, all see
-    /// the same order, though each still has their own.
+    /// Hides an account's id from other players, because whoever knows it can use the account. Where ids decide between
+    /// players with equal points, all of them still see the same order.
     /// </summary>
     private static string Shown(string id, string to)
     {
@@ -118,28 +126,32 @@ public sealed partial class World
     }
 
     /// <summary>
-    /// While somebody plays, time goes faster for the others: within an hour one sees them press, or help. Then it
-    /// stands still until the clock has caught up, so that in the end they have won no more.
+    /// Returns the time up to which the rivals have played. It runs ahead while the player wins levels, so that they
+    /// see the others catch up, or help, within an hour. Then it stands still until the clock has caught up: in the end
+    /// the rivals haven't won more than without this.
     /// </summary>
     private DateTime TimeOfRivals(Sheet board, bool hasMoved)
     {
         var now = board.GetValueOrDefault("now") is { } last && Time(last) is var seen
-            && seen > Now && seen < Now + mostAhead + perMove ? seen : Now;         // else the clock has been changed
+            && seen > Now && seen < Now + mostAhead + perMove ? seen : Now;         // otherwise the clock was changed
         return hasMoved && now < Now + mostAhead ? now + perMove : now;
     }
 
     private static readonly TimeSpan perMove = TimeSpan.FromMinutes(35), mostAhead = TimeSpan.FromHours(8);
 
-    /// <summary>Every event has rows of its own form: a rival's is the player's, with other values.</summary>
+    /// <summary>
+    /// Returns the row of a rival. Each event has rows of its own form, so this takes the player's row and changes the
+    /// values.
+    /// </summary>
     private JObject RowOf(Rival rival, Sheet board, JObject row)
     {
         var pace = PaceOf(board["type"]!);
         double perDay = board.GetValueOrDefault("pace") is { } kept ? double.Parse(kept, CultureInfo.InvariantCulture)
-            : pace.Once(board["category"]!);                            // whatever an update has changed meanwhile
+            : pace.Once(board["category"]!);                            // a board of an older version
         DateTime start = Time(board["start"]!), end = Time(board["end"]!), now = Time(board["now"]!);
         if (now > end) now = end;
         int Score(DateTime from, DateTime to) => rival.Wins(from, to, perDay) * pace.Points;
-        const int steps = 9, tiles = 20;                                // of a board game, for each won level
+        const int steps = 9, tiles = 20;  // for board games: steps per won level, and tiles of the board
         foreach (var field in row.Properties())
             field.Value = field.Name switch
             {

@@ -3,7 +3,8 @@ using Newtonsoft.Json.Linq;
 
 namespace Zimoweave.LocalServices;
 
-// Duels that are open when the window closes: they are kept, and whoever comes back finds the other one at the table.
+// Keeps the duels that are open when the game is closed, so that a player who returns can go on against the same
+// opponent.
 public sealed partial class World
 {
     private static readonly TimeSpan longestDuel = TimeSpan.FromDays(7);
@@ -38,7 +39,10 @@ public sealed partial class World
         store.Set("duels", new JObject(open).ToString(Formatting.None));
     }
 
-    /// <summary>Both are still in it, and the event for which it is played may still be on.</summary>
+    /// <summary>
+    /// True if the duel can go on: both players are still in it, and it began less than a week ago, so the event for
+    /// which it is played may still run.
+    /// </summary>
     private static bool IsOpen(JToken match) => match is JObject record
         && record["players"] is JArray { Count: 2 } players
         && players.All(player => player is JObject seat && seat["isInMatch"] is JValue { Value: true })

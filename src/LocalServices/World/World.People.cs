@@ -3,12 +3,12 @@ using Newtonsoft.Json.Linq;
 
 namespace Zimoweave.LocalServices;
 
-// What people would do at a server: write letters, help out with a gift, delete what a player wants to be deleted.
+// What people would do at a real server: write letters, help players with a gift, delete a player's data on request.
 public sealed partial class World
 {
-    /// <summary>Other accounts of whoever signs in, besides the one that they play with.</summary>
+    /// <summary>Returns the other accounts of a player who signs in. Tests set this.</summary>
     public Func<string, IEnumerable<string>> OtherAccounts { get; set; } = static _ => [];
-    /// <summary>All that were ever given out.</summary>
+    /// <summary>The ids of all accounts that were ever created.</summary>
     public IEnumerable<string> Accounts => Kept("accounts").Keys;
 
     private void AddPeople()
@@ -27,7 +27,10 @@ public sealed partial class World
         AddSignIn();
     }
 
-    /// <summary>Each letter comes when the player has got so far, and stays until it was opened.</summary>
+    /// <summary>
+    /// Letters to the player. Each one arrives when the player has reached a certain level, and stays until it was
+    /// opened.
+    /// </summary>
     private void AddLetters()
     {
         calls["core/getInGameMessages"] = body =>
@@ -49,7 +52,7 @@ public sealed partial class World
         });
     }
 
-    /// <summary>Under the language's name stand title and message in its words.</summary>
+    /// <summary>Returns a letter in this language, if it contains a translation.</summary>
     private static JObject In(string? language, JToken letter)
     {
         var own = (JObject)letter.DeepClone();
@@ -57,7 +60,7 @@ public sealed partial class World
         return own;
     }
 
-    /// <summary>Keeps a change of the support team until the player's game has confirmed it.</summary>
+    /// <summary>Stores a change that the support team makes, until the player's game has confirmed it.</summary>
     public void Change(string id, string key, string value)
     {
         var changes = Kept($"{id}/changes");
@@ -84,7 +87,8 @@ public sealed partial class World
             {
                 ["deleteFlag"] = "1", ["deleteTimestamp"] = $"{new DateTimeOffset(Now).ToUnixTimeSeconds()}",
             } : [];
-            bool isDone = request.Count == 0 && Kept($"{asked["id"]}/stamps").Count == 0;          // too late
+            // too late: the data is deleted
+            bool isDone = request.Count == 0 && Kept($"{asked["id"]}/stamps").Count == 0;
             if (!isDone) Keep($"{asked["id"]}/deletion", request);
             return request;
         });
@@ -105,7 +109,9 @@ public sealed partial class World
         });
     }
 
-    /// <summary>All devices of the player are told, until one of them brings everything again.</summary>
+    /// <summary>
+    /// Deletes a player's data. All devices of the player are told so, until one of them sends everything again.
+    /// </summary>
     private void Delete(string id)
     {
         foreach (string board in Kept($"{id}/boards").Keys)
@@ -126,7 +132,7 @@ public sealed partial class World
             string[] others = [.. OtherAccounts(own).Except(Kept("replaced").Keys)];
             var first = Kept($"{own}/signedIn");
             bool isKnown = first.Count > 0 && first["by"] != asked["platform"];
-            if (others.Length == 0 && isKnown) return "{}";                     // nothing to choose, nothing to pay
+            if (others.Length == 0 && isKnown) return "{}";  // no account to choose, and no first sign-in to reward
             if (others.Length == 0) Keep($"{own}/signedIn", new() { ["by"] = asked["platform"] });
             return JsonConvert.SerializeObject(others.Prepend(own).ToDictionary(id => id, Summary));
         };
@@ -140,7 +146,10 @@ public sealed partial class World
         });
     }
 
-    /// <summary>What can't be read counts as nothing: the others want to sign in, too.</summary>
+    /// <summary>
+    /// Returns the coins, levels and first day of an account. What can't be read counts as 0, so that the player can
+    /// still sign in with the others.
+    /// </summary>
     private string Summary(string id)
     {
         int levels = 0;

@@ -4,12 +4,12 @@ using Newtonsoft.Json.Linq;
 
 namespace Zimoweave.LocalServices;
 
-// What the world dresses up for: the feasts of the year, and the weeks between them that have a look of their own.
+// The seasons for which the game is decorated: feasts, and the weeks between them that have a look of their own.
 public sealed partial class World
 {
     private static readonly ChineseLunisolarCalendar moons = new();
 
-    /// <summary>The settings, with the season of the day.</summary>
+    /// <summary>Returns the game's settings, with the current season.</summary>
     private static string Settings(DateTime now)
     {
         var settings = (JObject)(Read("settings") ?? new JObject());
@@ -18,7 +18,8 @@ public sealed partial class World
     }
 
     /// <summary>
-    /// Of the seasons that are on, the one whose day is nearest; else the next, which waits for its time.
+    /// Returns the current season; if there are several, the one whose feast is nearest. If there is none, returns the
+    /// next one, which hasn't begun yet.
     /// </summary>
     private static SeasonalitySave Season(DateTime now) => (
         from line in Read("seasons") ?? new JArray()
@@ -37,7 +38,7 @@ public sealed partial class World
     private static DateTime DayOf(JToken line, int year) =>
         DayOf((string)(line["feast"] ?? line["day"])!, year).AddDays((int?)line["plus"] ?? 0);
 
-    /// <param name="day">A feast that moves, or month and day.</param>
+    /// <param name="day">The name of a feast whose date changes, or month and day (MM-dd).</param>
     private static DateTime DayOf(string day, int year) => day switch
     {
         "Easter" => Easter(year),
@@ -47,7 +48,10 @@ public sealed partial class World
             DateTimeStyles.AssumeUniversal | DateTimeStyles.AdjustToUniversal),
     };
 
-    /// <summary>Tables end somewhere, and a clock may show any year.</summary>
+    /// <summary>
+    /// Returns the lunar New Year. The computer's clock may show any year, so years outside the calendar's tables are
+    /// replaced by the nearest one inside.
+    /// </summary>
     private static DateTime LunarNewYear(int year)
     {
         var (first, last) = (moons.MinSupportedDateTime.Year, moons.MaxSupportedDateTime.Year - 1);
@@ -55,7 +59,9 @@ public sealed partial class World
         return Day(year, day.Month, day.Day);
     }
 
-    /// <summary>The Sunday after the first full moon of spring, as the Gregorian calendar reckons the moon.</summary>
+    /// <summary>
+    /// Returns Easter: the Sunday after the first full moon of spring, as the Gregorian calendar computes the moon.
+    /// </summary>
     private static DateTime Easter(int year)
     {
         int century = year / 100, golden = year % 19,

@@ -3,14 +3,15 @@ using Newtonsoft.Json.Linq;
 
 namespace Zimoweave.LocalServices;
 
-// What the world makes of a player: which tests they may join, how much they spend.
+// Groups of players: which tests they may join, and how much they spend.
 public sealed partial class World
 {
     private void AddSegments()
     {
         AddNews("loadABTestsData", _ => Tests());
         Add("saveABTestsData", _ => []);
-        // Nobody is treated as a new player; who comes back without a save gets the day of their installation again.
+        // Nobody counts as a new player. Somebody who returns without a save file gets the date of their installation
+        // back.
         Add("loadNewUserCohort", asked => new()
         {
             ["newUserCohort"] = JsonConvert.SerializeObject(new NewUserCohortPlayerData()),
@@ -20,7 +21,7 @@ public sealed partial class World
         Add("getPlayerSegmentationMonetization", _ => new() { ["segment"] = "[0,5)", ["testGroup"] = "0" });
     }
 
-    /// <summary>A text for each test, in which what has parts is a text again.</summary>
+    /// <summary>Returns a text for each test. Its lists and objects are packed as texts, too.</summary>
     private static Sheet Tests() => ((JArray?)Read("tests") ?? []).Cast<JObject>().Select((test, i) =>
     {
         var flat = test.Properties().ToDictionary(one => one.Name,

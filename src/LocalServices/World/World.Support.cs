@@ -5,10 +5,10 @@ using Newtonsoft.Json.Linq;
 
 namespace Zimoweave.LocalServices;
 
-// What the support desk asks: a player's record, and to give them something.
+// Requests of the support team: to see a player's record, and to give the player something.
 public sealed partial class World
 {
-    /// <summary>Who wants to give something has to know it. Empty: nobody gives anything.</summary>
+    /// <summary>The key that is needed to give something to a player. If it is empty, nobody can.</summary>
     public string SupportKey { get; set; } = "";
 
     private void AddSupport()
@@ -46,7 +46,7 @@ public sealed partial class World
         if (!Kept("accounts").ContainsKey(id)) return "Unknown player";
         var rewards = JArray.Parse(asked["rewards"]!);
         if (Kept($"{id}/changes").GetValueOrDefault("rewards") is { Length: > 0 }) return "The last gift still waits";
-        rewards[0]["given"] = Stamp();                      // the same gift again is another one
+        rewards[0]["given"] = Stamp();                      // so the same gift can be given twice
         Change(id, "rewards", rewards.ToString(Formatting.None));
         return "1";
     }

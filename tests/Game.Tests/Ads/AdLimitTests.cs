@@ -1,4 +1,6 @@
-/// <summary>How often a film is offered, and when again.</summary>
+/// <summary>
+/// Checks how often an advert that pays (a "film") is offered, and how long the player waits for the next one.
+/// </summary>
 public sealed class AdLimitTests : AdTest
 {
     private static void Limit(AdPlacementBase offer, int day = 0, int sitting = 0, int cooldown = 0, int level = 0) =>
@@ -6,16 +8,16 @@ public sealed class AdLimitTests : AdTest
 
     private void See(AdPlacementBase offer, int times = 1)
     {
-        DebugLogger.GetDebugSettings().Unlocked = DebugLogger.SkipAds = true;           // at once, without a film
+        DebugLogger.GetDebugSettings().Unlocked = DebugLogger.SkipAds = true;  // pays at once, without showing a film
         for (int i = 0; i < times; i++) offer.ShowAd(() => { }, () => Assert.Fail("it was not paid"));
         DebugLogger.GetDebugSettings().Unlocked = false;
     }
 
     [Theory]
-    [InlineData(3, 0, 2, true)]             // a day, a sitting, seen: is there another?
+    [InlineData(3, 0, 2, true)]             // limit per day, limit per session, films seen: is another one offered?
     [InlineData(3, 0, 3, false)]
     [InlineData(3, 2, 2, false)]
-    [InlineData(0, 2, 5, true)]             // without a day's limit the sitting has none
+    [InlineData(0, 2, 5, true)]             // without a limit per day, the limit per session doesn't count either
     public void Limits_of_a_day_and_of_a_sitting(int day, int sitting, int seen, bool isReady)
     {
         Begin();
@@ -80,7 +82,9 @@ public sealed class AdLimitTests : AdTest
         Assert.Equal((Util.DateNow, Util.DateUtcNow), Seen());
     }
 
-    /// <summary>A country's own group holds, also where it says nothing of this film.</summary>
+    /// <summary>
+    /// A country's own group replaces the default one as a whole, even for films that it doesn't mention.
+    /// </summary>
     [Theory]
     [InlineData("FR", 0)]
     [InlineData("de", 7)]
@@ -103,7 +107,7 @@ public sealed class AdLimitTests : AdTest
         Assert.Equal(cap, Offer<AdFreeTime>().DailyCap);
     }
 
-    /// <summary>Else it would be free without end.</summary>
+    /// <summary>Without a limit players could collect the film's reward again and again.</summary>
     [Fact]
     public void Every_film_that_pays_has_a_limit()
     {

@@ -1,6 +1,6 @@
 using Zimoweave.LocalServices;
 
-/// <summary>Whatever a network does, each tap gets one answer.</summary>
+/// <summary>Whatever an advert network does, each tap on an advert's button gets exactly one answer.</summary>
 public sealed class AdNetworkTests : AdTest
 {
     private readonly List<string> answers = [];
@@ -23,13 +23,13 @@ public sealed class AdNetworkTests : AdTest
         Answer(outcome);
         Assert.Equal(after == 0 ? 1 : 0, answers.Count);
         Host.Run(after + .1f);
-        Assert.Equal(answer == "not", App.Root.Find<Notice>() != null);         // who gets nothing is told so
+        Assert.Equal(answer == "not", App.Root.Find<Notice>() != null);         // a player who gets nothing is told so
         Host.Run(3);
         Assert.Equal([answer], answers);
         Assert.Equal((answer == "paid" ? 1 : 0, false),
             (Offer<AdFreeEnergy>().dailyAdsShown, AudioManager.Instance.IsMusicPaused));
 
-        Ask();                                                          // and there is another film
+        Ask();                                                          // the next film can be seen
         Answer(AdOutcome.Seen);
         Assert.Equal([answer, "paid"], answers);
     }
@@ -51,7 +51,9 @@ public sealed class AdNetworkTests : AdTest
         Assert.Equal(["not", "paid"], answers);
     }
 
-    /// <summary>It asks again after 2, 4, 8 … seconds. Meanwhile the game shows its own.</summary>
+    /// <summary>
+    /// While the network has no film, the game asks it again after 2, 4, 8 … seconds and shows films of its own.
+    /// </summary>
     [Fact]
     public void Without_a_film_the_game_shows_its_own()
     {
@@ -61,7 +63,7 @@ public sealed class AdNetworkTests : AdTest
         Assert.NotNull(Theatre);
         Host.Run(16);
         Assert.Equal(["paid"], answers);
-        int requests = Network.Requests / 2;                            // of each kind
+        int requests = Network.Requests / 2;  // half of the requests are for each kind of advert
         Assert.Equal(4, requests);
         Host.Run(128);
         Assert.Equal(7, Network.Requests / 2);
@@ -97,6 +99,6 @@ public sealed class AdNetworkTests : AdTest
         Assert.DoesNotContain(Player.UniqueID!.Replace("-", ""), network.Heard.User,
             StringComparison.OrdinalIgnoreCase);
         Ask();
-        Assert.NotNull(Theatre);                                        // it never answered
+        Assert.NotNull(Theatre);  // this network never answers, so the game shows its own film
     }
 }

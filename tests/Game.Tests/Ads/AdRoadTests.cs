@@ -1,4 +1,4 @@
-/// <summary>From the tap on the button to the prize at its counter.</summary>
+/// <summary>Follows a film from the tap on its button to the reward that reaches its counter.</summary>
 public sealed class AdRoadTests : AdTest
 {
     private void OpenNoEnergy()
@@ -17,7 +17,7 @@ public sealed class AdRoadTests : AdTest
         Assert.True(Host.RunUntil(() => TileManager.boardReadyToPlay));
         Wallet.Increase(Consumable.FreeExtraLives, 1, "test", "test");
         Lose();
-        Assert.NotNull(Watch);                                              // also beside what is free
+        Assert.NotNull(Watch);  // the film is offered even if the player has a free extra life
         Host.Tap(Button("continue")!);
         Host.Run(3);
         Lose();
@@ -25,7 +25,8 @@ public sealed class AdRoadTests : AdTest
         Host.Run(1);
         Assert.Equal((1, 1), (Game.livesCount, Game.levelStats.extraLivesAd));
         Assert.False(PopupManager.Instance.IsAnyPopupOpened());
-        Assert.True(SaveSystem.GetData<SnapshotSave>().RegularSnapshot!.adFreeLifeWatched); // a restart knows it
+        // saved, so that a restart gives no second film
+        Assert.True(SaveSystem.GetData<SnapshotSave>().RegularSnapshot!.adFreeLifeWatched);
         Lose();
         Assert.False(Watch is { Shown: true });
 
@@ -52,12 +53,12 @@ public sealed class AdRoadTests : AdTest
         Assert.False(Watch!.Interactable);
         KillAndStart();
         Assert.Equal((70, 3), (Wallet.EnergyLevel, SaveSystem.GetData<AdFreeEnergy>().dailyAdsShown));
-        Begin();                                                            // another sitting
+        Begin();                                                            // a new session
         OpenNoEnergy();
         Assert.True(Watch!.Interactable);
     }
 
-    /// <summary>The first enter shows it.</summary>
+    /// <summary>The first enter only selects the film's button; the second one presses it.</summary>
     [Fact]
     public void Who_goes_on_by_enter_without_energy_is_led_to_the_film()
     {
@@ -88,14 +89,16 @@ public sealed class AdRoadTests : AdTest
         var (quests, club) = (Player.DailyQuests, new Spares());
         if (isSpared) EventsManager.Instance.Add(club);
         quests.Init();
-        (quests.day, quests.ShowDailyQuestTutorial) = (40, false);          // the first days are the same for all
+        // a later day, because the quests of the first days are the same for everybody
+        (quests.day, quests.ShowDailyQuestTutorial) = (40, false);
         PopupManager.Instance.ShowPopupNow(PopupType.ShowQuests);
         Host.Run(3);
         DailyQuestState[] before = [.. quests.Quests!];
         var (button, place) = (Button("change")!, Button("change")!.Center);
         for (int tap = 0; tap < 3; tap++)
         {
-            if (!isSpared) button.OnTap!();                                 // a network's film may be slow to cover it
+            // calls the button directly, because a network's film may be slow to cover it
+            if (!isSpared) button.OnTap!();
             else
             {
                 Host.Drag(place);
@@ -108,7 +111,7 @@ public sealed class AdRoadTests : AdTest
         Assert.Equal(isSpared ? 4 : 5, club.SkipsLeft);
         Assert.Single(before.Except(quests.Quests!));
         Assert.Equal(quests.Quests!, App.Root.All<QuestItem>().Select(item => item.Quest));
-        Assert.Equal(Offer<AdSwitchQuest>().IsReady, Button("change") != null);         // none that does nothing
+        Assert.Equal(Offer<AdSwitchQuest>().IsReady, Button("change") != null);  // no button is left that does nothing
     }
 
     [Fact]
@@ -152,7 +155,7 @@ public sealed class AdRoadTests : AdTest
         Host.Run(.2f);
         Host.Press(Key.Escape);                                 // the way out is there from the first moment
         Host.Run(1);
-        Host.Press(Key.Enter);                                  // stays
+        Host.Press(Key.Enter);                                  // chooses to stay
         Host.Run(1);
         Assert.Null(App.Root.Find<LeaveCard>());
         Host.Press(Key.Escape);
@@ -204,7 +207,10 @@ public sealed class AdRoadTests : AdTest
         Assert.Equal(2, given);
     }
 
-    /// <summary>Some films can't be offered without one; at the others a tap says that it is missing.</summary>
+    /// <summary>
+    /// Without a network some films can't be offered at all. The buttons of the others stay active, and a tap on them
+    /// says that the network is missing.
+    /// </summary>
     [Theory, InlineData(true), InlineData(false)]
     public void A_button_goes_off_and_on_with_the_network_and_has_no_pause_to_count_down(bool needsNetwork)
     {
@@ -239,7 +245,9 @@ public sealed class AdRoadTests : AdTest
         Assert.Null(Watch);
     }
 
-    /// <summary>All of one showing lie in one group of the tracker's; the collector has its own.</summary>
+    /// <summary>
+    /// The tracker gets all events of one showing as a group. The collector's events of films stand alone.
+    /// </summary>
     [Fact]
     public void Analytics_hears_of_each_showing()
     {

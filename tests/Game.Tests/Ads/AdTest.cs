@@ -1,6 +1,8 @@
 using Zimoweave.LocalServices;
 
-/// <summary>A game whose films can be had. Without a network they are the game's own.</summary>
+/// <summary>
+/// The base of tests with adverts. Unless a test asks for an advert network, the game shows films of its own.
+/// </summary>
 public abstract class AdTest : WorldTest
 {
     protected static AdsController Ads => AdsController.Instance;
@@ -9,7 +11,7 @@ public abstract class AdTest : WorldTest
     protected Button? Button(string name) => App.Root.Find<Button>(name);
     protected AdButton? Watch => App.Root.Find<AdButton>();
 
-    /// <summary>On the player's own clock.</summary>
+    /// <summary>The time until the player's next midnight, by the clock of their computer.</summary>
     protected static TimeSpan UntilTomorrow => Util.DateNow.Date.AddDays(1) - Util.DateNow;
 
     protected static T Offer<T>() where T : AdPlacementBase, new() => Ads.GetAdPlacement<T>()!;
@@ -24,7 +26,7 @@ public abstract class AdTest : WorldTest
         Host.Run(1);
     }
 
-    /// <summary>The next sitting of the player: they were away for so many seconds.</summary>
+    /// <summary>Comes back to the game after so many seconds, by default enough for a new session.</summary>
     protected void ComeBack(double after = SessionManager.Away)
     {
         App.SetFocus(false);
@@ -32,7 +34,7 @@ public abstract class AdTest : WorldTest
         App.SetFocus(true);
     }
 
-    /// <summary>Taps on the button and sees the film to its end.</summary>
+    /// <summary>Taps on the advert's button and watches the film to its end.</summary>
     protected void See()
     {
         Host.Tap(Watch!);
@@ -41,7 +43,7 @@ public abstract class AdTest : WorldTest
         Host.Run(1.5f);
     }
 
-    /// <summary>What the network's film comes to.</summary>
+    /// <summary>Ends the network's film with this outcome.</summary>
     protected void Answer(AdOutcome outcome)
     {
         Assert.True(Host.RunUntil(() => Button($"{outcome}") != null));

@@ -22,7 +22,7 @@ public class FilmTests : GameTest
             Assert.True(App.Sound.Played.Count > 10);
             Host.RunUntil(() => !theatre.InTree);
             Assert.Equal([true], answers);
-            Assert.Empty(Log.Heard);                                   // no fault, and no sound that is missing
+            Assert.Empty(Log.Heard);                                   // no error, and no missing sound
         }
     }
 
@@ -60,7 +60,7 @@ public class FilmTests : GameTest
             Host.Tap(theatre.Find<RoundButton>("leave")!);
             float before = film.Seen;
             Host.Run(3);
-            Assert.Equal(before, film.Seen);                            // the story waits for the answer
+            Assert.Equal(before, film.Seen);                            // the film stops until the player has answered
             Host.Tap(theatre.Find<ZimoButton>(answer)!);
             Host.Run(1);
         }

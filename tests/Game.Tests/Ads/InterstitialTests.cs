@@ -1,6 +1,6 @@
 using Zimoweave.LocalServices;
 
-/// <summary>Films between levels: for whom, how often, and what ends them.</summary>
+/// <summary>Films between levels: who sees them, how often, and what ends them.</summary>
 public sealed class InterstitialTests : AdTest
 {
     private static AdInterstitial Seen => AdsController.Interstitials;
@@ -38,7 +38,8 @@ public sealed class InterstitialTests : AdTest
 
     [Theory]
     [InlineData(AdOutcome.Seen, 10)]
-    [InlineData(AdOutcome.ClosedEarly, 10)]         // it was seen for as long as the network wanted
+    // the network lets the player close the film at this point, so it counts as seen
+    [InlineData(AdOutcome.ClosedEarly, 10)]
     [InlineData(AdOutcome.CannotBeShown, 0)]
     [InlineData(AdOutcome.NeverEnds, 0)]
     public void It_is_announced_pays_coins_and_holds_nobody_up(AdOutcome outcome, int coins)
@@ -72,13 +73,13 @@ public sealed class InterstitialTests : AdTest
         Network.Answers = false;
         Host.Run(64 + (float)AdServiceOptimizer.InterstitialLoadRetrySeconds);
         Network.Answers = true;
-        Break();                                                // there is none yet, and it asks again
+        Break();                                                // no film is ready yet, so the game asks for one again
         Host.Run(1);
         Break(AdOutcome.Seen);
         Assert.Equal(10, Coins);
     }
 
-    /// <summary>The player's own world sends no rules for them.</summary>
+    /// <summary>The world that comes with the game sends no rules for these films, so nobody sees any there.</summary>
     [Fact]
     public void Nobody_sees_one_who_has_paid_or_came_by_themselves()
     {
@@ -89,7 +90,7 @@ public sealed class InterstitialTests : AdTest
 
         BeginWithFilms();
         Assert.Null(Seen.GetBlockReason());
-        Player.Settings.SetAsPayer();                   // a life in a lost level: the history doesn't know it
+        Player.Settings.SetAsPayer();  // paid for a life in a lost level, which the purchase history doesn't contain
         Assert.Equal("not_enabled", Seen.GetBlockReason());
         Player.Settings.payer = false;
         Config.CampaignTargetingKillSwitch = true;
@@ -138,7 +139,7 @@ public sealed class InterstitialTests : AdTest
         static void Expect(string? reason) => Assert.Equal(reason, Seen.GetBlockReason());
     }
 
-    /// <summary>Who only looks away for a moment goes on with the same sitting.</summary>
+    /// <summary>A player who only looks away for a moment continues the same session.</summary>
     [Fact]
     public void The_first_day_has_sittings_of_its_own()
     {
@@ -168,7 +169,9 @@ public sealed class InterstitialTests : AdTest
         Assert.Equal((0, 1), (Seen.levelsPassedSinceAd, Seen.levelsFailedSinceAd));
     }
 
-    /// <summary>What the player's first film was worth, how long they have been here, and the rules for them.</summary>
+    /// <summary>
+    /// The value of the player's first film, the hours since then, and the rules that must be found for them.
+    /// </summary>
     [Theory]
     [InlineData(null, 1, "all")]
     [InlineData(4.9f, 1, "low")]
@@ -197,7 +200,7 @@ public sealed class InterstitialTests : AdTest
         var offer = EventsManager.Get<RemoveAdsController>();
         Assert.True(offer.IsOnMap);
         Assert.Contains(ShopOffers.Instance.Now(), one => one.opens == PopupType.RemoveAds);
-        Assert.True(Host.RunUntil(() =>                                 // once it comes by itself, after others
+        Assert.True(Host.RunUntil(() =>  // the offer also opens once by itself, after other popups
         {
             if (PopupManager.Instance.IsPopupOpened(PopupType.RemoveAds)) return true;
             PopupManager.Instance.HideAllPopups();
@@ -215,7 +218,10 @@ public sealed class InterstitialTests : AdTest
         Assert.True(Seen.removeAdsPopupShown);
     }
 
-    /// <summary>The screen that sold it is gone after a restart, and it holds nothing but this.</summary>
+    /// <summary>
+    /// The purchase is completed after a restart, when the popup that sold it is gone. The product contains nothing but
+    /// the end of the films.
+    /// </summary>
     [Fact]
     public void What_was_paid_for_without_films_is_never_lost()
     {

@@ -15,7 +15,7 @@ public sealed class AnalyticsFileTests : AnalyticsTest
         for (int i = 0; i < 5000; i++)
         {
             file.Take(AnalyticsService.tracker, "", LineOf(i));
-            if (i % 500 == 499) _ = file.Told;                              // it is written now
+            if (i % 500 == 499) _ = file.Told;  // reading `Told` writes everything that waits to the file
         }
         string[] lines = file.Told.Split('\n', StringSplitOptions.RemoveEmptyEntries);
         Assert.InRange(new FileInfo(file.FilePath).Length, 1 << 20, 2 << 20);
@@ -25,7 +25,10 @@ public sealed class AnalyticsFileTests : AnalyticsTest
         Assert.False(File.Exists(file.FilePath));
     }
 
-    /// <summary>A collector on this machine: it refuses to answer, or takes notes.</summary>
+    /// <summary>
+    /// A local server that stands in for the analytics collector. While it is broken it refuses every call; otherwise
+    /// it keeps the events.
+    /// </summary>
     private sealed class Collector : IDisposable
     {
         private readonly HttpListener door = new();
@@ -51,7 +54,8 @@ public sealed class AnalyticsFileTests : AnalyticsTest
             while (door.IsListening)
             {
                 try { await Answer(await door.GetContextAsync()); }
-                catch (Exception e) when (e is IOException or HttpListenerException) { }    // who asked has given up
+                // the game has stopped waiting for the answer
+                catch (Exception e) when (e is IOException or HttpListenerException) { }
             }
         }
 
@@ -73,10 +77,13 @@ public sealed class AnalyticsFileTests : AnalyticsTest
             call.Response.Close();
         }
 
-        /// <summary>A busy machine may take its time, and a call that took too long is tried again.</summary>
+        /// <summary>
+        /// Waits until the condition holds. The time limit is long because a busy machine is slow, and a call that took
+        /// too long is repeated.
+        /// </summary>
         public bool Has(Func<Collector, bool> test) => SpinWait.SpinUntil(() =>
         {
-            _ = App.One<AnalyticsFile>().Told;                              // whatever waits is sent now
+            _ = App.One<AnalyticsFile>().Told;                              // makes the file send everything that waits
             Thread.Sleep(5);
             lock (Events) return test(this);
         }, 300_000);
@@ -87,7 +94,8 @@ public sealed class AnalyticsFileTests : AnalyticsTest
     public void What_a_collector_does_not_answer_waits_for_it_over_a_restart()
     {
         using var collector = new Collector();
-        Assert.False(AnalyticsFile.Open().SendTo("http://elsewhere.example/"));             // others could listen
+        // without encryption others could read the events on their way
+        Assert.False(AnalyticsFile.Open().SendTo("http://elsewhere.example/"));
         Assert.True(AnalyticsFile.Open().SendTo(collector.Address));
         for (int i = 0; i < 5100; i++) App.One<AnalyticsFile>().Take(AnalyticsService.collector, "", LineOf(i));
         Assert.True(collector.Has(it => it.Calls > 0));
@@ -96,7 +104,8 @@ public sealed class AnalyticsFileTests : AnalyticsTest
         AnalyticsFile.Open().SendTo(collector.Address);
         App.One<AnalyticsFile>().Take(AnalyticsService.collector, "", """{"event":"last","text":"ä"}""");
         Assert.True(collector.Has(it => it.Events is [.., "last"]));
-        Assert.Equal("101", collector.Events[^5000]);               // a late call of the first game may stand before them
+        // a late call of the first game may have brought events before these
+        Assert.Equal("101", collector.Events[^5000]);
         Assert.All(collector.Batches, batch => Assert.True(batch is { Events: <= 100, Bytes: <= 52_000 }));
         Assert.True(collector.Has(_ => !File.Exists(Path.Combine(App.DataFolder, "collector.jsonl"))));
     }

@@ -1,12 +1,14 @@
 using Newtonsoft.Json.Linq;
 
-/// <summary>A game whose listeners write down what they are told.</summary>
+/// <summary>The base of analytics tests: all services that receive events are replaced by one recorder.</summary>
 public abstract class AnalyticsTest : WorldTest
 {
     protected sealed class Listeners : IAnalyticsServices
     {
         private readonly List<(AnalyticsService To, string Name, string Line)> heard = [];
-        /// <summary>What one of them does when it is told something.</summary>
+        /// <summary>
+        /// Is called whenever a service receives an event. A test can make that service slow or faulty here.
+        /// </summary>
         public Action<AnalyticsService> Does { get; set; } = _ => { };
         public List<AnalyticsService> Forgot { get; } = [];
         public string Told => string.Concat(All.Select(one => one.Line + "\n"));
@@ -28,7 +30,9 @@ public abstract class AnalyticsTest : WorldTest
 
     protected Listeners Ears { get; private set; } = new();
 
-    /// <summary>What one of them heard; it comes on other threads.</summary>
+    /// <summary>
+    /// Returns the events that a service has received. Waits for them first, because they arrive on other threads.
+    /// </summary>
     protected JObject[] Heard(AnalyticsService service, string? name = null)
     {
         Assert.True(AnalyticsRoad.Brought(service).Wait(300_000));
@@ -47,7 +51,7 @@ public abstract class AnalyticsTest : WorldTest
         Host.Run(2);
     }
 
-    /// <summary>Whoever wants to know how the game is played is told from now on.</summary>
+    /// <summary>Connects the recorder and starts analytics, as after the first agreement to the terms.</summary>
     protected void StartAnalytics()
     {
         Outside.Instance.Analytics = Ears;

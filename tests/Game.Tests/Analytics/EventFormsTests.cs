@@ -1,6 +1,9 @@
 using System.Reflection;
 
-/// <summary>Events are read by others, by their names, versions and parameters: events.txt has them all.</summary>
+/// <summary>
+/// Other systems read the events by their names, versions and parameters, so these must not change by accident.
+/// events.txt lists all of them.
+/// </summary>
 public sealed class EventFormsTests : GameTest
 {
     [Fact]
@@ -22,7 +25,7 @@ public sealed class EventFormsTests : GameTest
         Assert.Empty(faults);
     }
 
-    /// <summary>Any object of the type: only its form counts.</summary>
+    /// <summary>Makes some value of the type. The values don't matter, only the form of the event.</summary>
     private static object Make(Type type)
     {
         if (type == typeof(string)) return "1";

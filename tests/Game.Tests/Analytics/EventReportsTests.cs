@@ -1,6 +1,8 @@
 using Zimoweave.LocalServices;
 
-/// <summary>What analytics hears of live events and offers: who evaluates it goes by these names.</summary>
+/// <summary>
+/// Checks the analytics events of live events and offers. The people who evaluate them rely on these names.
+/// </summary>
 public sealed class EventReportsTests : EventTest
 {
     private readonly List<string> heard = [];
@@ -31,7 +33,7 @@ public sealed class EventReportsTests : EventTest
         Listen("event_ended", "event_name");
         ranked.Finish();
         Host.Run(1);
-        Assert.Equal(last, heard[of == EventName.Vedarudo ? 1 : 0]);    // the dice say first that they are over
+        Assert.Equal(last, heard[of == EventName.Vedarudo ? 1 : 0]);    // the dice event first reports that it is over
     }
 
     [Fact]
@@ -46,7 +48,10 @@ public sealed class EventReportsTests : EventTest
         Assert.Contains("flower_fest finish 0 0 0 ended event", heard);
     }
 
-    /// <summary>The row of wins is given up with the level: first for that, then as with any lost one.</summary>
+    /// <summary>
+    /// A player who leaves a level also loses their row of wins. The race reports that twice: as a level that was left,
+    /// and then as a lost one.
+    /// </summary>
     [Fact]
     public void Who_leaves_a_level_leaves_the_race_as_well()
     {
@@ -102,7 +107,7 @@ public sealed class EventReportsTests : EventTest
         Assert.Equal(["FreeGift ActivateEvent error Unknown"], heard);
     }
 
-    /// <summary>The shop has names and versions of its own for what it sells.</summary>
+    /// <summary>Reports of the shop use names and versions of their own for the offers.</summary>
     [Fact]
     public void The_shop_sells_under_the_names_of_its_products()
     {
@@ -117,7 +122,7 @@ public sealed class EventReportsTests : EventTest
         Assert.Equal("welcome_pack", Event<WelcomePackController>().Sale!.eventName);
     }
 
-    /// <summary>Sales are told in every run of the game, other offers and events when they begin.</summary>
+    /// <summary>Sales are reported at each start of the game, other offers and events only when they begin.</summary>
     [Fact]
     public void What_begins_is_told_once_and_what_is_on_at_each_start()
     {

@@ -26,7 +26,9 @@ public sealed class FirstDaysTests : AnalyticsTest
         Assert.Equal(93, (int)Heard(tracker, "funnel")[^1]["parameters"]!["step_counter"]!);
     }
 
-    /// <summary>The player gives up while the title loads: the next start knows where.</summary>
+    /// <summary>
+    /// The player closes the game while the title screen loads. The next start reports the step at which that happened.
+    /// </summary>
     [Fact]
     public void A_start_that_was_given_up_is_told_by_the_next()
     {

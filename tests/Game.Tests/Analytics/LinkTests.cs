@@ -1,4 +1,6 @@
-/// <summary>Whoever writes a link names its gift: it comes once, and never is much.</summary>
+/// <summary>
+/// A link names its gift, and anybody can write a link. So each gift comes only once, and is never large.
+/// </summary>
 public sealed class LinkTests : AnalyticsTest
 {
     private static void Open(string query) => AttributionManager.Instance.OpenLink("zimoweave://open?" + query);
@@ -40,7 +42,7 @@ public sealed class LinkTests : AnalyticsTest
         Assert.Equal(1600, Coins);
     }
 
-    /// <summary>The game may be killed before there was time for the parcel.</summary>
+    /// <summary>The game may be killed before it has shown the parcel with the gift.</summary>
     [Fact]
     public void A_parcel_comes_before_anything_else_and_its_gift_once()
     {
@@ -52,7 +54,7 @@ public sealed class LinkTests : AnalyticsTest
         StartOnMap();
         Open("path=spring&Coin=100");
         Assert.Equal((before + 100, PopupType.Reward), (Coins, PopupManager.Instance.GetCurrentPopupType()));
-        Open("path=summer&Coin=50");                                        // it waits behind the first
+        Open("path=summer&Coin=50");                                        // this gift waits behind the first
         Take();
         Assert.True(Host.RunUntil(() => App.Root.Find<RewardPopup>() is { Ended: false }));
         Take();

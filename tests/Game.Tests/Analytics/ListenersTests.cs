@@ -4,7 +4,7 @@ public sealed class ListenersTests : AnalyticsTest
 {
     private static readonly AnalyticsService[] everybody = Enum.GetValues<AnalyticsService>();
 
-    /// <summary>From the first start to a won level, as a player has it.</summary>
+    /// <summary>Follows a player from the first start to a won level.</summary>
     [Fact]
     public void Each_hears_what_it_wants_to_know_and_none_who_the_player_is()
     {
@@ -51,10 +51,10 @@ public sealed class ListenersTests : AnalyticsTest
         wakes.Set();
         var late = Heard(backend, "ab_test_group");
         Assert.Equal("699", (string?)late[^1]["parameters"]!["group_name"]);
-        Assert.InRange(late.Length, 500, 501);                              // the latest, and perhaps the one in hand
+        Assert.InRange(late.Length, 500, 501);  // the latest 500, and perhaps the one that was being sent
     }
 
-    /// <summary>What happened before is no secret once the player has agreed.</summary>
+    /// <summary>Once the player has agreed, events from before that moment are sent as well.</summary>
     [Fact]
     public void Nothing_is_told_before_the_terms_are_accepted()
     {
@@ -89,7 +89,9 @@ public sealed class ListenersTests : AnalyticsTest
         Assert.NotEqual(installation, ClientTracker.InstallationId);
     }
 
-    /// <summary>Each of the two has groups of its own, and a payment takes two of the tracker's.</summary>
+    /// <summary>
+    /// All events of one action share a group number. The collector and the tracker have numbers of their own.
+    /// </summary>
     [Fact]
     public void What_belongs_to_one_action_has_one_group()
     {
@@ -110,7 +112,7 @@ public sealed class ListenersTests : AnalyticsTest
         StartAnalytics();
         string first = SessionManager.Instance.GetSessionID;
         App.SetFocus(false);
-        App.Slept += away + 60;                                             // the end lies a minute back
+        App.Slept += away + 60;  // the session ended a minute before the player came back
         if (sittings == 1) App.Slept -= 60;
         App.SetFocus(true);
         var logins = Heard(collector, "login");

@@ -2,7 +2,7 @@ using Newtonsoft.Json.Linq;
 using Zimoweave.LocalServices;
 using static Zimoweave.AnalyticsService;
 
-/// <summary>Everybody who pays, or is paid, hears of it.</summary>
+/// <summary>Checks which analytics services are told of a purchase and of an advert.</summary>
 public sealed class MoneyTests : AnalyticsTest
 {
     private string[] Names(AnalyticsService service) => [.. Heard(service).Select(Name)];

@@ -1,4 +1,4 @@
-/// <summary>Each popup that opens is told: where, why, and what it is about.</summary>
+/// <summary>Each popup that opens is reported: where it opened, why, and what it is about.</summary>
 public sealed class ShowPopupTests : EventTest
 {
     private readonly List<string> seen = [];
@@ -49,7 +49,7 @@ public sealed class ShowPopupTests : EventTest
         Assert.All(told.Zip(seen), pair => Assert.StartsWith(pair.First, pair.Second));
     }
 
-    /// <summary>A chest that is filled together is another thing than one's own.</summary>
+    /// <summary>The report tells a chest that a team fills from one that the player fills alone.</summary>
     [Theory, InlineData(true, "solo"), InlineData(false, "team")]
     public void The_chest_says_who_fills_it(bool isSolo, string told)
     {
@@ -63,7 +63,9 @@ public sealed class ShowPopupTests : EventTest
         Assert.Contains($"None_event_update_treasure_chest_{told}", seen.Single());
     }
 
-    /// <summary>Some name the missing network, others what the store refuses.</summary>
+    /// <summary>
+    /// Some popups name the failed purchase when the network is missing, others when the store refuses it.
+    /// </summary>
     [Theory]
     [InlineData(PopupType.Shop, "purchase_failed", ""), InlineData(PopupType.SuperSale, "", "purchase_failed")]
     [InlineData(PopupType.None, "", "")]

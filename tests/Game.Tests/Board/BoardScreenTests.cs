@@ -1,6 +1,6 @@
 using System.Numerics;
 
-/// <summary>The level scene, played with fingers and keys on the screen.</summary>
+/// <summary>Plays the level scene with touches, mouse and keys.</summary>
 public class BoardScreenTests : GameTest
 {
     private static TileManager Board => Game.tileManager!;
@@ -23,7 +23,7 @@ public class BoardScreenTests : GameTest
         Host.RunUntil(() => !Board.dragActive, atMost: 1);
     }
 
-    /// <summary>A row as it stands: "?" is open, "#" filled, "." crossed, "!" a mistake.</summary>
+    /// <summary>The state of a row's cells: "?" is open, "#" filled, "." crossed, "!" a mistake.</summary>
     private static string Row(int x) =>
         string.Concat(Enumerable.Range(0, Board.GridSize.y).Select(y => Sign(Board[new(x, y)])));
 
@@ -35,8 +35,8 @@ public class BoardScreenTests : GameTest
     }
 
     /// <summary>
-    /// Nothing is played from there, and without an answer a beginner slides again and again. The finished picture
-    /// stands still.
+    /// A drag that begins on a solved cell plays nothing. If nothing answered, beginners would try it again and again.
+    /// Cells of the finished picture don't shake.
     /// </summary>
     [Fact]
     public void A_solved_cell_from_which_one_slides_on_shakes_its_head()
@@ -55,7 +55,9 @@ public class BoardScreenTests : GameTest
         Assert.All(View.All<CellView>(), cell => Assert.Equal(0, cell.Shift.X));
     }
 
-    /// <summary>"Press the board", the rocket says; on a solved cell nothing came of that, and nothing answered.</summary>
+    /// <summary>
+    /// The rocket's hint says "Press the board". On a solved cell a tool does nothing, so the cell has to answer.
+    /// </summary>
     [Theory]
     [InlineData(Consumable.BoosterShovel), InlineData(Consumable.BoosterRocket), InlineData(Consumable.BoosterPaint)]
     public void A_cell_for_which_the_tool_in_the_hand_does_nothing_shakes_its_head(Consumable booster)
@@ -70,7 +72,10 @@ public class BoardScreenTests : GameTest
         Assert.Equal(booster, Game.boosterActive);
     }
 
-    /// <summary>Popups look out on it: a run over the lava may be over before the player has left the board.</summary>
+    /// <summary>
+    /// Popups show the surroundings of the level, which an event may have lent (the lava run, for example). The event
+    /// may end while the board is still open.
+    /// </summary>
     [Fact]
     public void Until_the_board_is_left_one_plays_where_it_was_opened()
     {
@@ -83,7 +88,7 @@ public class BoardScreenTests : GameTest
         Assert.Same(CosmeticLoader.GetThemePreview("Lava"), SceneGame.Surroundings);
     }
 
-    /// <summary>Who opened the menu earlier would find the level going on beneath it.</summary>
+    /// <summary>If the menu opened earlier, the level would begin beneath it.</summary>
     [Fact]
     public void The_gear_answers_as_soon_as_the_board_has_entered()
     {
@@ -111,7 +116,7 @@ public class BoardScreenTests : GameTest
         Assert.True(Host.RunUntil(() => tip!.Ended && booster.Interactable, 5));
     }
 
-    /// <summary>Windows are maximised while a level is played, and made small again.</summary>
+    /// <summary>Players maximise the window while a level is open, and make it small again.</summary>
     [Fact]
     public void Nothing_that_one_needs_lies_on_the_board_or_outside_of_the_window()
     {
@@ -136,7 +141,8 @@ public class BoardScreenTests : GameTest
     {
         Open("##", "##");
         var (gear, menu) = (App.Root.Find<RoundButton>("pause")!.Center, App.Root.Find<InGameOptionsUi>()!);
-        foreach (bool isOpen in (bool[])[true, true, true, true, false])        // who goes on has seen it meanwhile
+        // by the fifth click the player has had time to see the menu
+        foreach (bool isOpen in (bool[])[true, true, true, true, false])
         {
             Host.Drag(gear);
             Host.Run(.2f);
@@ -144,7 +150,7 @@ public class BoardScreenTests : GameTest
         }
     }
 
-    /// <summary>A clock would run on before one is ready.</summary>
+    /// <summary>Otherwise the clock of a timed level would run on before the player is ready.</summary>
     [Fact]
     public void The_click_that_brings_the_window_to_the_front_ends_no_pause()
     {
@@ -208,7 +214,7 @@ public class BoardScreenTests : GameTest
         Assert.True(Host.RunUntil(() => Game.levelStats.passed));
     }
 
-    /// <summary>There a cell is a mistake, and costs a heart.</summary>
+    /// <summary>The cell that comes under the finger is an empty one: filling it would cost a heart.</summary>
     [Fact]
     public void A_finger_plays_no_cell_that_comes_under_it_because_the_window_changes()
     {
@@ -229,7 +235,7 @@ public class BoardScreenTests : GameTest
         Assert.Equal("##", Row(3)[..2]);
     }
 
-    /// <summary>The cells were still turning grey when the second tap let them go.</summary>
+    /// <summary>The second tap unlocks the line while its cells are still turning grey.</summary>
     [Fact]
     public void After_a_double_tap_on_a_clue_no_cell_stays_grey()
     {
@@ -255,7 +261,7 @@ public class BoardScreenTests : GameTest
         Assert.InRange((tool.Center - View.OnScreen(cell)).Length(), 0, BoardView.Cell);
     }
 
-    /// <summary>The next move comes while it still crawls.</summary>
+    /// <summary>The slime's next move begins while it still crawls to the last cell.</summary>
     [Fact]
     public void A_slime_never_leaps()
     {
@@ -301,7 +307,7 @@ public class BoardScreenTests : GameTest
     {
         Open("###", ".##", "###");
         var input = App.Input;
-        Tap(Key.Up);                            // the first key only shows where one is: in the middle
+        Tap(Key.Up);                            // the first key only shows the frame, in the middle of the board
         Tap(Key.Left);
         input.Press(Key.X);
         Host.Step(2);
@@ -309,15 +315,17 @@ public class BoardScreenTests : GameTest
         Host.Step(2);
         Assert.Equal((".??", false), (Row(1), Player.DrawsByKeys));
         Tap(Key.Right);
-        Game.ToggleInputMode();                 // a spider may have left the switch so: no key turns it
-        foreach (var phase in (Phase[])[Phase.Press, Phase.Release]) input.Send(phase, default);    // beside the board
+        Game.ToggleInputMode();  // the switch stands on crosses, as a spider may leave it: space fills all the same
+        // a click beside the board
+        foreach (var phase in (Phase[])[Phase.Press, Phase.Release]) input.Send(phase, default);
         Host.Step();
         input.Press(Key.Space);
         Host.Step();
         Tap(Key.Right);
         input.Release(Key.Space);
         Host.Step(3);
-        Assert.Equal((".##", true), (Row(1), Player.DrawsByKeys));              // nobody shows them how any more
+        // the player has drawn a line by keys, so no hint explains it any more
+        Assert.Equal((".##", true), (Row(1), Player.DrawsByKeys));
 
         void Tap(Key key)
         {
@@ -328,7 +336,9 @@ public class BoardScreenTests : GameTest
         }
     }
 
-    /// <summary>For who likes to look first: a slip costs no heart.</summary>
+    /// <summary>
+    /// With this setting a drag first marks a line, and plays it when it ends. A slip costs no heart.
+    /// </summary>
     [Fact]
     public void Where_a_finger_only_marks_a_line_until_it_is_let_go_a_key_does_so_too()
     {
@@ -337,7 +347,7 @@ public class BoardScreenTests : GameTest
         Game.ToggleInputMode();                 // space fills, whatever the switch says
         Host.Press(Key.Up);
         App.Input.Press(Key.Space);
-        Host.Press(Key.Left);                   // a slip
+        Host.Press(Key.Left);                   // a slip to the wrong side
         Host.Press(Key.Right);
         Host.Press(Key.Right);
         Assert.Equal(("???", 2), (Row(1), Board.tileSelection.selectedTiles.Count));
@@ -356,7 +366,7 @@ public class BoardScreenTests : GameTest
         Host.Press(Key.Space);
         Host.Step(3);
         SeeLit(new(1, 0));
-        Host.Drag(View.OnScreen(new(2, 2)));                                    // a finger plays again
+        Host.Drag(View.OnScreen(new(2, 2)));  // the player changes from keys to a touch
         SeeLit(null);
     }
 
@@ -368,7 +378,7 @@ public class BoardScreenTests : GameTest
         App.Input.Send(Phase.Drag, View.OnScreen(new(1, 0)));
         Host.Step();
         SeeLit(new(1, 0));
-        Host.Press(Key.Up);                                                     // the frame comes, in the middle
+        Host.Press(Key.Up);  // shows the frame, in the middle of the board
         SeeLit(new(1, 1));
         Host.Drag(View.OnScreen(new(2, 2)));
         SeeLit(new(2, 2));
@@ -384,7 +394,7 @@ public class BoardScreenTests : GameTest
         Board.lockController.Reset();
         Host.Step();
         SeeLit(new(2, 2));
-        App.Input.HasMouse = false;                                             // it has left the window
+        App.Input.HasMouse = false;                                             // the mouse has left the window
         Host.Step();
         SeeLit(null);
     }
@@ -421,11 +431,11 @@ public class BoardScreenTests : GameTest
         Open("####", "####", "####", "####");
         App.Input.HasMouse = true;
         Point(new(0, 0));
-        Host.Press(Key.Up);                                                     // the frame comes, in the middle
+        Host.Press(Key.Up);  // shows the frame, in the middle of the board
         Host.Press(Key.Space);
-        App.Input.Send(Phase.Drag, App.Input.Pointer + new Vector2(6));         // the table trembles
+        App.Input.Send(Phase.Drag, App.Input.Pointer + new Vector2(6));  // the mouse trembles a little: the frame stays
         Host.Step();
-        App.Resize(500, 975);                                                   // and the window grows
+        App.Resize(500, 975);  // the window grows, which moves the board under the mouse: the frame stays
         Host.Step(2);
         SeeLit(new(2, 2));
         Point(new(0, 1));
@@ -450,12 +460,12 @@ public class BoardScreenTests : GameTest
         Player.Levels.currentLevel = 99;
         Open("####", "####", "####", "####");
         foreach (var booster in TileManager.Boosters) Wallet.Increase(booster, 2, "test", "test");
-        Press(Key.Up, Key.Digit1, Key.Space);                                   // the shovel, in the middle
+        Press(Key.Up, Key.Digit1, Key.Space);                                   // uses the shovel on the middle cell
         Assert.Equal(("??#?", 1), (Row(2), Solved));
         Press(Key.Digit1);
-        Host.Press(Key.Space);                                                  // there is nothing left to dig out
+        Host.Press(Key.Space);  // this cell is solved already, so the frame shakes
         Assert.NotEqual(0, App.Root.Find<BoardKeys>()!.Shift.X);
-        Press(Key.Digit2, Key.Enter);                                           // rockets after all
+        Press(Key.Digit2, Key.Enter);  // takes rockets instead of the shovel, and fires them
         Assert.Equal(4, Solved);
         Press(Key.Digit3, Key.Left, Key.Left, Key.Escape, Key.Digit3, Key.Space);
         Assert.All(Enumerable.Range(0, 4), row => Assert.Equal('#', Row(row)[1]));
@@ -472,11 +482,11 @@ public class BoardScreenTests : GameTest
         Host.Step();
         Press(Key.Digit1);
         SeeLit(new(1, 0));
-        Press(Key.Space);                                                       // it shows what the next one hits
+        Press(Key.Space);  // the first space only shows which cell the next one will hit
         Assert.Equal(0, Solved);
         Press(Key.Space);
         Assert.True(Board[new(1, 0)].IsSolved());
-        Press(Key.Digit2);                                                      // rockets choose for themselves
+        Press(Key.Digit2);  // rockets choose their cells themselves, so none is lit
         SeeLit(null);
     }
 
@@ -512,7 +522,9 @@ public class BoardScreenTests : GameTest
         Assert.Equal("?#??", Row(2));
     }
 
-    /// <summary>The switch shows them before there is a frame.</summary>
+    /// <summary>
+    /// The switch beside the board shows these keys, so a player may press one of them before there is a frame.
+    /// </summary>
     [Theory, InlineData(Key.Space), InlineData(Key.X), InlineData(Key.Enter)]
     public void The_first_key_only_shows_which_cell_it_means(Key key)
     {
@@ -521,7 +533,7 @@ public class BoardScreenTests : GameTest
         Assert.Equal(("??#?", 3), (Row(2), Game.livesCount));
     }
 
-    /// <summary>So the hand of the first lesson shows it.</summary>
+    /// <summary>The hand in the first lesson shows exactly this.</summary>
     [Fact]
     public void Who_holds_the_first_key_draws_a_line_from_there()
     {
@@ -533,7 +545,7 @@ public class BoardScreenTests : GameTest
         Assert.Equal("??##", Row(2));
     }
 
-    /// <summary>Who holds the arrow down stops at the edge.</summary>
+    /// <summary>A held arrow key stops at the edge of the board. Only a new press goes on to the numbers.</summary>
     [Fact]
     public void From_the_edge_an_arrow_leads_to_the_numbers_that_lock_a_line()
     {
@@ -549,12 +561,14 @@ public class BoardScreenTests : GameTest
         Assert.Equal(("#???", false), (Row(3), Board.lockController.Active));
     }
 
-    /// <summary>A duel is left, and music turned off, by them alone.</summary>
+    /// <summary>
+    /// A duel can be left, and music be turned off, only with these buttons, so keys must reach them.
+    /// </summary>
     [Fact]
     public void Tab_leads_to_the_buttons_around_the_board_and_back()
     {
         Open("####", "####", "####", "####");
-        Press(Key.Up, Key.Tab, Key.Space);                                      // the gear
+        Press(Key.Up, Key.Tab, Key.Space);                                      // opens the menu of the gear
         Assert.Equal(("????", true), (Row(2), Game.isIngameOptionsShowing));
         Press(Key.Down, Key.Enter);
         Assert.True(AudioManager.Instance.isMusicMuted);
@@ -574,7 +588,7 @@ public class BoardScreenTests : GameTest
         Assert.Equal("?#??", Row(2));
     }
 
-    /// <summary>A quick finger presses one key more.</summary>
+    /// <summary>A quick player presses one key too many after the last cell.</summary>
     [Fact]
     public void No_frame_comes_back_onto_the_found_picture()
     {
@@ -595,7 +609,7 @@ public class BoardScreenTests : GameTest
     {
         Open("####", "####", "####", "####");
         var input = App.Input;
-        input.Press(Key.Up);                                // the cell in the middle: (2, 2)
+        input.Press(Key.Up);                                // shows the frame on the middle cell, (2, 2)
         input.Press(Key.Space);
         Host.Step(2);
         input.Send(Phase.Press, View.OnScreen(new(0, 0)));
@@ -706,7 +720,7 @@ public class BoardScreenTests : GameTest
 
         App.Input.Send(Phase.Press, View.OnScreen(new(2, 0)));
         Host.Step();
-        App.SetFocus(false);                           // another window takes the finger away
+        App.SetFocus(false);                           // another window takes the focus during the drag
         Host.Step(5);
         Assert.Equal("???", Row(2));
 
@@ -766,7 +780,9 @@ public class BoardScreenTests : GameTest
         Assert.Equal("#####", Row(1));
     }
 
-    /// <summary>Its cells are played one a frame: a quick thumb is faster.</summary>
+    /// <summary>
+    /// The cells of a line are filled one per frame, so a quick thumb reaches the switch before the last of them.
+    /// </summary>
     [Theory, InlineData(false), InlineData(true)]
     public void Who_moves_the_switch_after_a_line_has_still_filled_all_of_it(bool marksFirst)
     {
@@ -800,7 +816,7 @@ public class BoardScreenTests : GameTest
         var place = counter.Offset;
         App.Input.Send(Phase.Release, View.OnScreen(new(1, 1)));
         Host.Step(3);
-        Assert.Equal(place, counter.Offset);                            // it shrinks there, too
+        Assert.Equal(place, counter.Offset);                            // the counter also shrinks at that place
     }
 
     [Fact]
@@ -853,7 +869,10 @@ public class BoardScreenTests : GameTest
         Assert.Equal(0, App.Root.Find<BossView>()!.Turn);
     }
 
-    /// <summary>A booster is put away when its last cell has long been solved: the strips hear of that, too.</summary>
+    /// <summary>
+    /// A booster is put away long after its last cell was solved. The clue strips hear of that too, and must not come
+    /// back over the picture.
+    /// </summary>
     [Fact]
     public void The_numbers_give_way_to_the_picture_that_rockets_have_found()
     {
@@ -868,7 +887,7 @@ public class BoardScreenTests : GameTest
         Assert.All(View.Children.OfType<ClueView>(), clue => Assert.Equal(0, clue.Opacity));
     }
 
-    /// <summary>When a level's time is up, one may come.</summary>
+    /// <summary>A popup may open over a booster in use, for example when the time of a level is up.</summary>
     [Fact]
     public void A_booster_in_the_hand_shines_above_the_dark_but_not_above_a_popup_or_the_menu()
     {
@@ -904,7 +923,9 @@ public class BoardScreenTests : GameTest
         for (; praise.InTree; Host.Step()) Assert.Equal(0, praise.Opacity);
     }
 
-    /// <summary>The first column is the one that it waits for.</summary>
+    /// <summary>
+    /// The first column needs only the cell that is played here. Filled, it earns praise; crossed, it is a mistake.
+    /// </summary>
     [Fact]
     public void Praise_comes_with_the_line_that_earned_it_and_never_for_a_mistake()
     {
@@ -916,7 +937,8 @@ public class BoardScreenTests : GameTest
         Drag(new Vector2Int(2, 0));
         Assert.Equal((2, null), (Game.livesCount, Said()));
         Host.Run(1.2f);
-        Assert.False(App.Root.Find<Zimo>()!.IsAtRest);                          // a leap would be over
+        // Zimo is still sad about the mistake: a leap of joy would be over by now
+        Assert.False(App.Root.Find<Zimo>()!.IsAtRest);
 
         KillAndStart();
         Open(level);
@@ -935,7 +957,7 @@ public class BoardScreenTests : GameTest
         Assert.Equal((3, null), (Game.livesCount, Said()));
     }
 
-    /// <summary>A window as high as a laptop's has little room above the board. Level 121 has worms.</summary>
+    /// <summary>There is little room above the board in such a window. Level 121 has worms.</summary>
     [Theory, InlineData(70), InlineData(120)]
     public void Praise_lies_beside_what_is_counted(int level)
     {
@@ -961,7 +983,7 @@ public class BoardScreenTests : GameTest
         Assert.True(Host.RunUntil(() => TileManager.boardReadyToPlay));
     }
 
-    /// <summary>Level 121 has seven, the most there are.</summary>
+    /// <summary>Level 121 has seven worms, the most of all levels.</summary>
     [Theory, InlineData(1300, 920), InlineData(1440, 900), InlineData(1600, 900)]
     public void What_is_counted_of_many_worms_has_room_beside_the_board(int width, int height)
     {

@@ -35,9 +35,9 @@ public class BoardTests : GameTest
         var hand = Play("#####", "#####", "#####");
         var input = hand.Board.playerInput;
         input.PressOn(new(0, 0));
-        input.DragTo(new(1, 2));                // rather across than up
+        input.DragTo(new(1, 2));                // further across than up, so the drag follows the row
         input.DragTo(new(2, 3));
-        input.DragTo(new(0, 1));                // turning back undoes nothing and adds nothing
+        input.DragTo(new(0, 1));                // going back undoes nothing and adds nothing
         Host.Step(2);
         Assert.Equal("##???", Row(hand, 0));
         input.Release();
@@ -59,7 +59,7 @@ public class BoardTests : GameTest
 
     [Theory]
     [InlineData("##.##", "2 2")]
-    [InlineData("#x#..", "1 1")]                // what lies outside the puzzle parts a run
+    [InlineData("#x#..", "1 1")]                // a cell that isn't part of the puzzle (x) separates two runs
     [InlineData(".....", "0")]
     public void A_strip_tells_the_runs_of_its_line(string row, string numbers)
     {
@@ -73,11 +73,12 @@ public class BoardTests : GameTest
         var hand = Play("##.#.#", "######");
         bool[] Grey() => [.. hand.Board.GetPairHolder(1, isRow: true).TextPairs.Select(number => number.isSolved)];
         hand.Drag(new(1, 3), new(1, 3));
-        Assert.Equal([false, false, false], Grey());            // found, but it lies between open cells
+        Assert.Equal([false, false, false], Grey());            // found, but there are still open cells on both sides
         hand.Drag(new(1, 0), new(1, 1));
         Assert.Equal([true, false, false], Grey());
         hand.Drag(new(1, 5), new(1, 5));
-        Assert.Equal([true, true, true], Grey());               // the line was finished and crossed itself
+        // the line is finished, and its empty cells were crossed automatically
+        Assert.Equal([true, true, true], Grey());
     }
 
     [Fact]
@@ -91,13 +92,15 @@ public class BoardTests : GameTest
         Assert.Equal(new Vector2Int(1, 2), Assert.Single(board.Cells, cell => !cell.lockFaded).TileIndex);
         hand.Drag(new(0, 2), new(0, 2));
         Assert.Equal("???", Row(hand, 0));
-        // In the locked column nothing is left to do, and the other cells of the drag aren't played.
+        // The drag solves the crossing, the only cell that isn't locked. That ends the lock, and the other cells of the
+        // drag aren't played.
         hand.Drag(new(1, 2), new(1, 0));
         Assert.Equal("??#", Row(hand, 1));
         Assert.All(board.Cells, cell => Assert.False(cell.lockFaded));
         Assert.False(board.lockController.Active);
         board.lockController.LockTiles(row);
-        board.lockController.LockTiles(column);             // where they cross nothing is left to do
+        // no open cell is left where they cross, so only the column stays locked
+        board.lockController.LockTiles(column);
         Assert.Equal(3, board.Cells.Count(cell => !cell.lockFaded));
     }
 

@@ -23,7 +23,8 @@ public class BoosterTests : GameTest
         hand.Board.playerInput.Release();
         Host.Run(2);
         Assert.Equal(cells, hand.Board.Cells.Count(cell => cell.IsSolved() && !cell.IsAutoSolved));
-        Assert.Equal(cells, Game.levelStats.movesFillMade + Game.levelStats.movesCrossMade);     // quests count them
+        // quests count these moves
+        Assert.Equal(cells, Game.levelStats.movesFillMade + Game.levelStats.movesCrossMade);
         Assert.Equal((1, Consumable.None), (Wallet.Get(booster), Game.boosterActive));
         Assert.False(InputBlockerController.IsInputBlocked(BlockerType.Board));
     }
@@ -32,7 +33,7 @@ public class BoosterTests : GameTest
     public void The_roller_solves_the_last_line_and_wins()
     {
         var level = RobotHand.Level(3, "##.", "...");
-        level.soapPattern = RobotHand.Pattern("1..", "...");                // it rolls over that
+        level.soapPattern = RobotHand.Pattern("1..", "...");                // soap doesn't stop the roller
         var hand = Begin(Consumable.BoosterPaint, 1, level);
         hand.Board.OnPairHolderTapped(hand.Board.GetPairHolder(1, isRow: true));
         Assert.DoesNotContain(hand.Board.PairHolders, strip => strip.isHighlighted);
@@ -52,7 +53,10 @@ public class BoosterTests : GameTest
         Assert.Equal((1, Consumable.BoosterPaint), (Wallet.Get(Consumable.BoosterPaint), Game.boosterActive));
     }
 
-    /// <summary>The roller thaws the hedge above its line: that row was only waiting for it.</summary>
+    /// <summary>
+    /// The row above the roller's line has all its filled cells. The roller thaws its hedge, which was the last
+    /// obstacle.
+    /// </summary>
     [Fact]
     public void A_row_that_is_finished_while_the_roller_rolls_crosses_itself_afterwards()
     {
@@ -66,7 +70,10 @@ public class BoosterTests : GameTest
         Assert.All(hand.Board.GetPairHolder(1, isRow: true).GetMyTileStacks(), cell => Assert.True(cell.IsSolved()));
     }
 
-    /// <summary>Jelly was still on its way to the last cell when the shovel was taken.</summary>
+    /// <summary>
+    /// The player takes the shovel while jelly still flies to the last cell. When it arrives, the level is solved with
+    /// a booster in the hand.
+    /// </summary>
     [Fact]
     public void No_picture_appears_in_the_dark_around_a_booster()
     {

@@ -1,12 +1,12 @@
 using System.Collections.Concurrent;
 
 /// <summary>
-/// Whatever lies on the boards of the campaign, no level asks for luck, and none becomes impossible, also when the
-/// game is killed in the middle.
+/// Robots play the levels of the campaign. Whatever obstacles a level has, it can be won without luck, even if the game
+/// is killed in the middle.
 /// </summary>
 public sealed class CampaignTests
 {
-    /// <summary>Any level that comes after all lessons.</summary>
+    /// <summary>A level number that comes after all lessons.</summary>
     private const int past = 300;
 
     private delegate string? Player(ref HeadlessHost host, int number);
@@ -27,7 +27,8 @@ public sealed class CampaignTests
         || level.levelType == LevelType.Multilayered;
 
     /// <summary>
-    /// Plays every level that carries something on an app of its own, and tells which could not be won.
+    /// Plays every level with obstacles, or each step-th of them, in an app of its own. The test fails with a list of
+    /// the levels that couldn't be won.
     /// </summary>
     private static void Win(int step, Player play)
     {
@@ -47,7 +48,8 @@ public sealed class CampaignTests
                 string? trouble = Try(ref host, number);
                 if (trouble != null && level.GetLevelFeatures().Contains(LevelFeatures.Bee))
                 {
-                    host.Dispose();                     // once in a while all bees fly the wrong way: not twice
+                    // rarely all bees fly the wrong way by chance, so a second try with other chances decides
+                    host.Dispose();
                     host = Start(number + levels);
                     trouble = Try(ref host, number);
                 }
@@ -62,7 +64,7 @@ public sealed class CampaignTests
             ?? (host.RunUntil(() => Game.currentLevel == number) ? null : "it doesn't end");
     }
 
-    /// <summary>All layers of a level.</summary>
+    /// <summary>Plays all layers of a level. Returns what went wrong, or null.</summary>
     private static string? Play(HeadlessHost host, TileManager board, Func<string?> playBoard)
     {
         while (true)
@@ -80,7 +82,7 @@ public sealed class CampaignTests
     public void Every_level_with_an_obstacle_is_won_by_thinking() =>
         Win(1, (ref host, number) => Think(host, RobotHand.Play(host, number).Board));
 
-    /// <summary>A tap on "PASS".</summary>
+    /// <summary>Testers pass a level with the row "PASS" of their menu.</summary>
     [Fact]
     public void Testers_pass_any_level() => Win(5, (ref host, number) =>
     {
@@ -89,7 +91,7 @@ public sealed class CampaignTests
         return null;
     });
 
-    /// <summary>Events that lay something on the board: nothing of it may stand in the way.</summary>
+    /// <summary>These events put things on the board, which must not make any level impossible.</summary>
     [Theory, InlineData(EventName.ZodedeDariduriRework), InlineData(EventName.ZodedeDariduri),
         InlineData(EventName.RadizIvadure)]
     public void Live_events_play_along(EventName name) => Win(3, (ref host, number) =>
@@ -101,7 +103,9 @@ public sealed class CampaignTests
         return board.EventThings.Count == 0 ? "the event isn't there" : Think(host, board);
     });
 
-    /// <summary>A level of the campaign, or one beside it; null when there is none.</summary>
+    /// <summary>
+    /// Reads a level of the campaign, or of those that are only chosen by skill (from 1001). Null if there is none.
+    /// </summary>
     private static LevelModel? Read(int number)
     {
         if (TextAsset.Load($"Levels/Islands/Level{number}") is not { } file) return null;
@@ -128,7 +132,10 @@ public sealed class CampaignTests
         Assert.True(played > 100, $"only {played} levels were played");
     }
 
-    /// <summary>Whoever fills whole runs is quick, and who clicks cell by cell makes many moves.</summary>
+    /// <summary>
+    /// Both extremes must be fair: players who fill whole runs are quick, and players who click cell by cell make many
+    /// moves.
+    /// </summary>
     [Theory, InlineData(false), InlineData(true)]
     public void No_boss_falls_before_it_has_thrown_anything_or_buries_the_board(bool tapsCells)
     {
@@ -148,7 +155,10 @@ public sealed class CampaignTests
         Assert.True(played > 60, $"only {played} levels were played");
     }
 
-    /// <summary>A web leaves only crosses: where clues are hidden too, one must still be certain.</summary>
+    /// <summary>
+    /// While a web holds the switch, the player can only cross cells. Even where clues are hidden too, there must
+    /// always be a cell that is certain.
+    /// </summary>
     [Fact]
     public void Nobody_has_to_guess_when_a_web_holds_the_switch()
     {

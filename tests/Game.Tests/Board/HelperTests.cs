@@ -5,7 +5,7 @@ public class HelperTests : GameTest
     private RobotHand Play(int tries, params string[] rows)
     {
         Game.CheckResetHelper();
-        Player.CurrentLevelTries = tries - 1;      // the start counts one more
+        Player.CurrentLevelTries = tries - 1;      // the start of the level counts one more try
         var hand = RobotHand.Play(Host, model: RobotHand.Level(3, rows));
         if (!hand.Board.helper!.Ended) hand.Board.Listen(hand.Board.helper.Pointed, pointed.Add);
         return hand;
@@ -17,7 +17,7 @@ public class HelperTests : GameTest
     public void Who_is_stuck_is_shown_the_longest_untouched_run()
     {
         var hand = Play(tries: 11, board);
-        hand.Drag(new(2, 0), new(2, 0));                    // the run of four is begun, so it is known
+        hand.Drag(new(2, 0), new(2, 0));  // the player has begun the run of four, so the hint shows another one
         Game.PauseGame(true);
         Host.Run(31);
         Assert.Empty(pointed);
@@ -25,7 +25,7 @@ public class HelperTests : GameTest
         Host.Run(31);
         Assert.Equal([new(3, 0), new(3, 1), new(3, 2)], pointed);
         Host.Run(60);
-        Assert.Equal(3, pointed.Count);                     // one hint on a small board
+        Assert.Equal(3, pointed.Count);                     // a small board gets only one hint
     }
 
     [Fact]
@@ -38,7 +38,7 @@ public class HelperTests : GameTest
         Assert.Equal(left - 1, Player.Levels.OtherLevelHelpersLeft);
     }
 
-    /// <summary>It would take the line out of the player's hand.</summary>
+    /// <summary>A hint would interrupt the line that the player is marking.</summary>
     [Fact]
     public void No_hint_comes_while_somebody_marks_a_line()
     {

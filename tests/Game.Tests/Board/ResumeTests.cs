@@ -1,4 +1,4 @@
-/// <summary>The game is killed: what then stands on the disk is all that the next start knows.</summary>
+/// <summary>Kills the game during a level. The next start knows only what has reached the disk by then.</summary>
 public sealed class ResumeTests : GameTest
 {
     /// <summary>A level of the campaign without obstacles.</summary>
@@ -48,7 +48,7 @@ public sealed class ResumeTests : GameTest
         Host.Step();
         hand.Board.ActivateBooster(Consumable.BoosterRocket);
         hand.Board.UseRocketBooster();
-        App.SetFocus(false);                       // everything that may be written is written now
+        App.SetFocus(false);                       // losing the focus saves everything that may be saved at this moment
         Host.Step(framesAfterTheTap);
 
         KillAndStart();
@@ -70,7 +70,10 @@ public sealed class ResumeTests : GameTest
         Assert.False(SaveSystem.GetData<SnapshotSave>().RegularSnapshot!.canBeShown);
     }
 
-    /// <summary>An update brought another picture: cells solved in the old one would spoil it.</summary>
+    /// <summary>
+    /// An update has replaced the picture of this level. Cells that were solved in the old picture would spoil the new
+    /// one.
+    /// </summary>
     [Fact]
     public void A_board_of_a_level_that_has_changed_is_paid_back()
     {
@@ -92,7 +95,10 @@ public sealed class ResumeTests : GameTest
             Wallet.Get(Consumable.BoosterShovel), Wallet.Get(Consumable.FreeExtraLives), isStreakLost));
     }
 
-    /// <summary>It still stands under the next question, while the energy flies, and until the map has come.</summary>
+    /// <summary>
+    /// The board of a finished attempt stays on the screen for a while: behind the next popup, while the energy flies,
+    /// and until the map has come. It must not be stored again.
+    /// </summary>
     [Theory, InlineData("lost"), InlineData("left")]
     public void The_board_of_an_attempt_that_is_over_does_not_come_back(string end)
     {
@@ -107,7 +113,10 @@ public sealed class ResumeTests : GameTest
         Assert.False(SaveSystem.GetData<SnapshotSave>().RegularSnapshot!.canBeShown);
     }
 
-    /// <summary>The energy flies, and the new board has yet to come.</summary>
+    /// <summary>
+    /// The player has started the level again and paid the energy, but the game is closed before the new board is
+    /// there.
+    /// </summary>
     [Theory, InlineData(false), InlineData(true)]
     public void A_level_that_was_paid_and_not_yet_seen_waits_for_the_player(bool isKilled)
     {

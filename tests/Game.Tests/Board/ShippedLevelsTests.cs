@@ -53,7 +53,7 @@ public class ShippedLevelsTests : GameTest
         });
     }
 
-    /// <summary>Where obstacles lie, in rows and columns from the top left.</summary>
+    /// <summary>The cells with obstacles, as rows and columns from the top left.</summary>
     private static IEnumerable<(int Row, int Column)> Obstacles(LevelModel level)
     {
         int rows = level.levelPattern.GetLength(0), columns = level.levelPattern.GetLength(1);
@@ -74,7 +74,7 @@ public class ShippedLevelsTests : GameTest
         Assert.Equal(16, chapters.Count);
         var levels = Load("Levels/Islands/Level", 1);
         CheckAll(levels, 6 + chapters.Sum(chapter => chapter.Levels));
-        Assert.Distinct(levels.Take(100).Select(item => item.Level.levelName));      // later ones may come again
+        Assert.Distinct(levels.Take(100).Select(item => item.Level.levelName));  // later levels may repeat a picture
         var byDifficulty = LevelDifficultyList.Load("Levels/LevelDifficultyList")!;
         Assert.All(byDifficulty["fun"]!.Where(number => number <= levels.Count),
             number => Assert.Equal("fun", levels[number - 1].Level.difficulty));

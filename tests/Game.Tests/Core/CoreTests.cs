@@ -44,7 +44,7 @@ public class CoreTests : GameTest
         Assert.Equal(withoutPatch, Util.ConvertAppVersionWithoutPatch(version));
     }
 
-    /// <summary>A 11.0 without a patch would: only 1100.</summary>
+    /// <summary>A version without a patch number, such as 11.0, would count as 1100, and so as older.</summary>
     [Fact]
     public void This_version_counts_as_no_older_than_10_10_00() =>
         Assert.InRange(Util.ParseVersionString(Util.GetAppVersion), 101000, int.MaxValue);

@@ -26,7 +26,9 @@ public class ItemLerperTests : GameTest
         Assert.Equal((2, 3), (ended, item.Scale));
     }
 
-    /// <summary>A duel's points grow in, hang there to be read, and fly.</summary>
+    /// <summary>
+    /// The points of a duel move this way: they grow, stay for a moment so that they can be read, and then fly.
+    /// </summary>
     [Fact]
     public void An_item_that_waits_flies_as_large_as_it_has_become()
     {

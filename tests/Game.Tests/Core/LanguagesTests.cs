@@ -1,7 +1,7 @@
 using SkiaSharp;
 using System.Text.RegularExpressions;
 
-/// <summary>Goes through the tables of all languages.</summary>
+/// <summary>Checks the text tables of all languages.</summary>
 public partial class LanguagesTests : GameTest
 {
     private static readonly LocalizationTable[] tables = Enum.GetValues<LocalizationTable>()[1..];

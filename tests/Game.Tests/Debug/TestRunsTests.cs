@@ -1,10 +1,12 @@
-/// <summary>Whatever the server says, and whatever the player has had: a tester's tap begins the event.</summary>
+/// <summary>
+/// Testers can begin any event with one tap, whatever the server has announced and whatever the player has already had.
+/// </summary>
 public sealed class TestRunsTests : EventTest
 {
     [Fact]
     public void Each_of_them_begins_at_once_and_again()
     {
-        Game.playerInfo.LastPassedLevel = 12;                   // not all live events are open yet
+        Game.playerInfo.LastPassedLevel = 12;                   // a level at which some live events are still locked
         for (int time = 0; time < 2; time++)
         {
             Check<NonStop>();

@@ -1,6 +1,6 @@
 using Zimoweave.LocalServices;
 
-/// <summary>The testers' menu: a held corner opens it, and a row does what it says.</summary>
+/// <summary>The testers' menu opens when a corner of the screen is held, and each row does what it says.</summary>
 public sealed class TestersMenuTests : EventTest
 {
     private static DebugTool Tool => DebugTool.Instance;
@@ -65,7 +65,9 @@ public sealed class TestersMenuTests : EventTest
         Assert.Empty(App.Input.Blocks);
     }
 
-    /// <summary>Whatever is no such number is a line in the log, and the menu waits for another.</summary>
+    /// <summary>
+    /// An input that makes no sense for its row is only noted in the log, and the menu waits for another one.
+    /// </summary>
     [Theory]
     [InlineData("CURRENCIES", "Set Coins", "many"), InlineData("CURRENCIES", "Set Coins", "-5")]
     [InlineData("CURRENCIES", "Set Coins", "99999999999"), InlineData("CURRENCIES", "Set Time Limited Shovels", "0")]
@@ -171,7 +173,7 @@ public sealed class TestersMenuTests : EventTest
     [Theory, InlineData(false), InlineData(true)]
     public void The_auto_player_passes_levels_and_counts_the_coins(bool withoutLessons)
     {
-        StartOnMap(28);                                         // behind the next two a lesson waits on the map
+        StartOnMap(28);                                         // after the next two levels a lesson waits on the map
         Unlock();
         DebugLogger.SkipTutorials = withoutLessons;
         ConfigVariables.TimedLevelUnlock = 1;

@@ -1,9 +1,13 @@
 using Row = (int Place, string Text);
 
-/// <summary>Testers find each row that they know at its place, with its kind and its name. New ones may come.</summary>
+/// <summary>
+/// Testers know the rows of their menu by place, kind and name, so these must stay. New rows may be added.
+/// </summary>
 public sealed class TestersRowsTests : GameTest
 {
-    /// <summary>+ the menu stays; : one types, ~ switches or ^ chooses.</summary>
+    /// <summary>
+    /// The kinds of rows: + keeps the menu open, : asks for a text, ~ is a switch, ^ offers a choice.
+    /// </summary>
     private const string Expected = """
         [LEVEL]
         +FAIL | PASS | PASS skip col7 | :Add FTL Light

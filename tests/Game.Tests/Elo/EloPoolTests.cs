@@ -4,7 +4,7 @@ public class EloPoolTests : GameTest
 {
     private const int Hedge = 0x8, Frost = 0x20, Layered = 0x1000;
 
-    /// <summary>A pool of levels with these ratings and types; their numbers count from 1.</summary>
+    /// <summary>Makes a pool of levels with these ratings and types, numbered from 1.</summary>
     private static EloLevelIndex Pool(params (int Elo, int Type, int Grid)[] levels)
     {
         int[][] columns = [.. Enumerable.Range(0, 11).Select(column => levels.Select((level, i) => column switch
@@ -32,7 +32,8 @@ public class EloPoolTests : GameTest
     [InlineData(4, 5, "format version 5, expected 6")]
     [InlineData(8, -1, "maxElo is -1")]
     [InlineData(12, -1, "pool count is -1")]
-    [InlineData(12, 1073741827, "expected 47244640432 for maxElo 5")]                // in 32 bits it would fit
+    // if this size were computed in 32 bits, it would seem to fit
+    [InlineData(12, 1073741827, "expected 47244640432 for maxElo 5")]
     [InlineData(16, 0, "levelIds[0] is 0")]
     [InlineData(16 + 48, 4, "Level2 has 4 lives")]
     [InlineData(16 + 36, -7, "Level2 has a negative pricing field (baseElo = -7)")]
@@ -56,14 +57,14 @@ public class EloPoolTests : GameTest
         Assert.Equal((0, "+/-1"), (level.Number, $"{level.Window}"));
         Assert.True(pool.TryPickLevel(50, new(1, 1), new(EloLevelFilter.Any, null), out level));
         Assert.Equal((48, "-2/+0"), (level.Elo, $"{level.Window}"));
-        // Everything was played lately: anything will do, unless a size is banned.
+        // All levels were played lately: any of them will do, except those of a banned size.
         Assert.True(pool.TryPickLevel(50, new(1, 1), new(EloLevelFilter.Any, [1, 2]), out _));
         Assert.False(pool.TryPickLevel(50, new(1, 1), new(EloLevelFilter.Any, [1, 2], BannedGrid: 5), out _));
     }
 
     [Theory]
     [InlineData(Hedge, Hedge | Frost, 0, true, true)]
-    [InlineData(Hedge | Frost, Hedge | Frost, Hedge, true, false)]          // two things, one of them new
+    [InlineData(Hedge | Frost, Hedge | Frost, Hedge, true, false)]  // two obstacles, one of them new to the player
     [InlineData(Hedge | Frost, Hedge | Frost, Hedge | Frost, true, true)]
     [InlineData(Layered, Layered, 0, true, true)]
     [InlineData(Layered, Layered, 0, false, false)]

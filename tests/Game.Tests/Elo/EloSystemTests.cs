@@ -19,7 +19,9 @@ public class EloSystemTests : WorldTest
         ZimoweaveGame.Start(App);
     }
 
-    /// <summary>A new player in their first level, after they have said how well they know such puzzles.</summary>
+    /// <summary>
+    /// Answers the question how well the new player knows such puzzles, and goes on to the first level.
+    /// </summary>
     private void Answer(string skill)
     {
         Begin();
@@ -37,7 +39,8 @@ public class EloSystemTests : WorldTest
         Assert.InRange(Record.ServedLevelElo, 450, 600);
         Assert.Equal((Record.ServedLevel, Record.ServedLevel), (Game.LoadedLevelNumber, Game.levelStats.levelId));
         var timed = new LevelModel { gameMode = GameMode.Timed, difficulty = "super hard", levelPattern = new int[5, 5] };
-        Assert.Contains(Text.Misc("super_hard"), LevelPlayPopup.Describe(timed));      // its own word, whoever plays it
+        // a timed level is described by its own difficulty, whatever the player's rating
+        Assert.Contains(Text.Misc("super_hard"), LevelPlayPopup.Describe(timed));
 
         int lost = Record.ServedLevel;
         Game.EndGame(false);
@@ -50,7 +53,8 @@ public class EloSystemTests : WorldTest
         var robot = App.One<RobotPlayer>();
         robot.Play();
         Assert.True(Host.RunUntil(() => robot.LevelsWon == 2, 300));
-        Assert.Equal((2, 2, 0), (Record.Wins, Game.currentLevel, Wallet.EnergyLevel));      // the first ones are free
+        // the first levels cost no energy
+        Assert.Equal((2, 2, 0), (Record.Wins, Game.currentLevel, Wallet.EnergyLevel));
         Assert.True(Host.RunUntil(() => Game.levelStats.levelNumber == 3 && TileManager.boardReadyToPlay, 60));
         robot.End();
         var (level, elo) = (Record.ServedLevel, Record.PlayerElo);
@@ -92,7 +96,7 @@ public class EloSystemTests : WorldTest
         Elo.SubmitLevelResult(true, new LevelStats { levelNumber = 4, passed = true });
         Assert.True(Record.ServedLevelElo > 0);
         Assert.True(Elo.DebugServeLevel(12));
-        Assert.Equal(12, Elo.GetServedLevel());                         // it stays, though it isn't rated so
+        Assert.Equal(12, Elo.GetServedLevel());  // the level that a tester chose stays, though its rating doesn't fit
         Assert.Contains(TutorialType.Cross, Player.Tutorials.CompletedTutorialsIds);
         Assert.DoesNotContain(TutorialType.Intro, Player.Tutorials.CompletedTutorialsIds);
     }
@@ -100,7 +104,7 @@ public class EloSystemTests : WorldTest
     [Theory]
     [InlineData(1000, 1000, 0, true, 16)]
     [InlineData(1000, 1000, 0, false, -16)]
-    [InlineData(1400, 1000, 2, true, 1)]            // a win never costs
+    [InlineData(1400, 1000, 2, true, 1)]            // a win never lowers the rating
     public void A_result_moves_the_rating_by_how_surprising_it_is(int player, int level, int mistakes, bool won, int by)
     {
         ConfigVariables.EloSystemNewUsersEnabled = true;
@@ -114,7 +118,7 @@ public class EloSystemTests : WorldTest
     {
         StartOnMap(20);
         Assert.Equal((0, 20, false), (Elo.GetServedLevel(), Game.ResolveContentLevel(20), Elo.IsServingLevels));
-        ConfigVariables.EloSystemNewUsersEnabled = true;                // too far to be new
+        ConfigVariables.EloSystemNewUsersEnabled = true;                // a player at level 20 isn't a new one
         Elo.LoadLevelIndex();
         Elo.CheckActivateEloSystem();
         Assert.Equal((0, 0, 20), (Elo.GetServedLevel(), Record.Version, Game.ResolveContentLevel(20)));
@@ -125,7 +129,7 @@ public class EloSystemTests : WorldTest
     {
         ConfigVariables.EloSystemNewUsersEnabled = true;
         Player.EventConfigData.EloSystem = new() { Version = 1, NewUserMaxLevel = 10 };
-        Elo.CheckActivateEloSystem();                                   // the pool was not read
+        Elo.CheckActivateEloSystem();                                   // the pool of levels has not been read
         Assert.Equal((1, false, false), (Record.Version, Elo.IsServingLevels, Elo.ShouldAskStartingSkill));
         Assert.Equal(1, Game.ResolveContentLevel(1));
     }
@@ -140,7 +144,7 @@ public class EloSystemTests : WorldTest
         Assert.Equal((true, true), (Record.HasBeenSeeded, Elo.IsServingLevels));
         Assert.InRange(Record.PlayerElo, 1000, 1600);
         Assert.Equal(Record.ServedLevel, Game.LoadedLevelNumber);
-        Assert.NotEqual(100, 100 - Wallet.EnergyLevel);                 // theirs is not touched
+        Assert.NotEqual(100, 100 - Wallet.EnergyLevel);                 // the player's energy isn't touched
     }
 
     [Fact]

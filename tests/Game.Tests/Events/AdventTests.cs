@@ -1,13 +1,17 @@
 using Newtonsoft.Json.Linq;
 using Zimoweave.LocalServices;
 
-/// <summary>A door for each day: what opens when, and what it pays, whatever the clock or a kill does.</summary>
+/// <summary>
+/// The advent calendar: which door opens when, and what it pays, even with a wrong clock or after a kill.
+/// </summary>
 public sealed class AdventTests : EventTest
 {
     private static AdventCalendarController Advent => Event<AdventCalendarController>();
     private static AdventCalendarPlayerData Data => Advent.PlayerData;
 
-    /// <summary>Three doors of 10, 20 and 30 coins, five days, 100 coins a missed one.</summary>
+    /// <summary>
+    /// Begins a calendar of five days with three doors, which pay 10, 20 and 30 coins. A missed door costs 100 coins.
+    /// </summary>
     private void Begin(int day = 1, int version = 1)
     {
         SetClock(day);
@@ -49,7 +53,7 @@ public sealed class AdventTests : EventTest
         Assert.Null(Advent.OpenDoor(2));                                // yesterday's window, still on the screen
         Assert.Null(Advent.BuyMissedDoor(2));                        // 10 coins are too few
         Wallet.Increase([new(Consumable.Coin, 200)], "test", "test");
-        Assert.Null(Advent.BuyMissedDoors([2, 3]));                     // today's isn't for sale
+        Assert.Null(Advent.BuyMissedDoors([2, 3]));                     // today's door isn't for sale
         Assert.NotNull(Advent.BuyMissedDoor(2));
         Assert.Null(Advent.CollectPendingFinalReward());
         Assert.NotNull(Advent.OpenDoor(3));
@@ -76,7 +80,10 @@ public sealed class AdventTests : EventTest
         Assert.Equal((1060, false, 2), (Coins, Data.ended, Data.version));
     }
 
-    /// <summary>By the server: it stops the run, or doesn't name it any more while the player looks at it.</summary>
+    /// <summary>
+    /// The server ends the calendar early while the player looks at it: by its kill switch, or by no longer announcing
+    /// it.
+    /// </summary>
     [Theory, InlineData(3, true, 1000), InlineData(1, true, 0), InlineData(1, false, 0)]
     public void A_calendar_that_ends_early_pays_its_last_prize_only_for_all_doors(int doors, bool isNamed, int coins)
     {
@@ -125,7 +132,7 @@ public sealed class AdventTests : EventTest
     public void A_clock_that_was_set_opens_nothing()
     {
         Begin();
-        Now = At(3);                                                    // and the server says otherwise
+        Now = At(3);  // only the clock of the computer was set, not the server's
         Assert.Null(Advent.OpenDoor(Advent.CurrentDay));
         Assert.Equal(AdventCalendarRewardSlotState.Locked, Advent.GetDoorState(Advent.CurrentDay));
     }
@@ -162,7 +169,10 @@ public sealed class AdventTests : EventTest
         Assert.Equal(1020, Coins);
     }
 
-    /// <summary>Bought on the last day, brought after the end: all doors open, and the last prize comes.</summary>
+    /// <summary>
+    /// The last chance is bought on the last day and delivered after the end. It still opens all missed doors, and the
+    /// last prize comes.
+    /// </summary>
     [Fact]
     public void A_last_chance_that_comes_late_opens_all_that_was_missed()
     {
@@ -174,11 +184,12 @@ public sealed class AdventTests : EventTest
         Assert.True(Data.ended);
         Advent.Deliver(bought);
         Assert.Equal((10 + 20 + 30 + 1000, true), (Coins, Data.FinalRewardGranted));
-        Advent.Deliver(bought with { version = 0 });                    // of an older calendar: its prizes alone
+        // bought in an older calendar: it pays its prizes and opens no door
+        Advent.Deliver(bought with { version = 0 });
         Assert.Equal((1090, 3), (Coins, Data.OpenedDoors.Count));
     }
 
-    /// <summary>What was paid for comes while the game starts, before the calendar has been looked at.</summary>
+    /// <summary>The store delivers the purchase while the game starts, before the calendar has been checked.</summary>
     [Fact]
     public void A_last_chance_that_was_paid_for_before_a_kill_opens_its_doors()
     {
@@ -196,7 +207,7 @@ public sealed class AdventTests : EventTest
         Assert.Empty(Advent.GetMissedDays());
     }
 
-    /// <summary>On a new device nobody knows yet what was sold, nor which doors there are.</summary>
+    /// <summary>A new device doesn't know yet what was sold, nor which doors there are.</summary>
     [Fact]
     public void A_last_chance_waits_until_the_calendar_is_there()
     {
@@ -211,7 +222,7 @@ public sealed class AdventTests : EventTest
         Assert.Equal((30, 2), (Coins, Data.OpenedDoors.Count));
     }
 
-    /// <summary>Those of the last chance, too: each pays for itself.</summary>
+    /// <summary>The last chance also pays the sweets of the doors that it opens, door by door.</summary>
     [Fact]
     public void Doors_show_and_pay_the_sweets_of_the_season()
     {
@@ -229,7 +240,7 @@ public sealed class AdventTests : EventTest
         Assert.Equal((30, 5), (Coins, Event<SeasonalCollectionEventController>().PlayerData.TotalTokens));
     }
 
-    /// <summary>By what the same things cost in the shop.</summary>
+    /// <summary>A prize is worth what the same things cost in the shop.</summary>
     [Fact]
     public void A_missed_door_costs_half_of_its_prize_in_coins()
     {
@@ -310,7 +321,7 @@ public sealed class AdventTests : EventTest
         static bool IsCovered() => PopupManager.Instance.TypeInFront != PopupType.AdventCalendar;
     }
 
-    /// <summary>The machine slept meanwhile: its clock is right before the server says so.</summary>
+    /// <summary>The computer slept over midnight. Its clock shows the new day before the server confirms it.</summary>
     [Fact]
     public void A_house_that_was_left_open_over_midnight_calls_with_the_next_window()
     {
@@ -363,7 +374,9 @@ public sealed class AdventTests : EventTest
         Assert.True(App.Root.Find<NoConnectionCard>()!.Shown);
     }
 
-    /// <summary>A message comes while the windows open, or the calendar is gone before the last has.</summary>
+    /// <summary>
+    /// A message covers the windows while they open, or the calendar is closed before the last of them has opened.
+    /// </summary>
     [Theory]
     [InlineData("buy all", false)]
     [InlineData("buy one", false)]
@@ -404,7 +417,7 @@ public sealed class AdventTests : EventTest
         var window = Window(day);
         Host.Run(.5f);
         Assert.Equal(0, window.Open);
-        Host.Tap(App.Root.Find<Button>("info")!);                       // a tap hurries, also where something was
+        Host.Tap(App.Root.Find<Button>("info")!);  // a tap anywhere hurries the flight, even where a button was
         Assert.True(Host.RunUntil(() => window.Open == 1, 4));
         Assert.Equal(PopupType.AdventCalendar, PopupManager.Instance.GetCurrentPopupType());
     }

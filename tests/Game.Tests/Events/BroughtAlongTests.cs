@@ -1,4 +1,4 @@
-/// <summary>What a feature brings along is found.</summary>
+/// <summary>Checks that the game finds what an event brings along, such as its reminders.</summary>
 public sealed class BroughtAlongTests : EventTest
 {
     [Fact]

@@ -1,6 +1,9 @@
 using Zimoweave.LocalServices;
 
-/// <summary>The club: tickets are opened once, filled day by day, and used before the player's own boosters.</summary>
+/// <summary>
+/// The club sells tickets that give free boosters each day. A ticket opens once, and its boosters are used before the
+/// player's own.
+/// </summary>
 public sealed class ClubTests : WorldTest
 {
     private const Consumable Shovel = Consumable.BoosterShovel, Rocket = Consumable.BoosterRocket;
@@ -10,7 +13,10 @@ public sealed class ClubTests : WorldTest
     private static ZimoClubPlayerData Toolbox => SaveSystem.GetData<ZimoClubVIPBundlePlayerData>();
     private static ZimoClubBundle Ticket => Player.EventConfigData.ZimoClubEarlyBirdBundle!;
 
-    /// <summary>The first ticket: a shovel and a rocket a day for a week, to be had once, within five days.</summary>
+    /// <summary>
+    /// Opens the club. Its first ticket gives a shovel and a rocket a day for a week, and can be had only once, within
+    /// five days.
+    /// </summary>
     private void Join(int level = 60)
     {
         World = World.Open();
@@ -47,12 +53,15 @@ public sealed class ClubTests : WorldTest
 
     private void Tap(string button) => Host.Tap(See<Button>(one => one.Name == button));
 
-    /// <summary>All lies on whole pixels: how high they are then must not decide how large they are.</summary>
+    /// <summary>
+    /// Positions are rounded to whole pixels. If the size of the tickets depended on their rounded height, they would
+    /// change in every frame.
+    /// </summary>
     [Theory, InlineData(1111, 777), InlineData(1440, 860), InlineData(1920, 1061), InlineData(2560, 1440)]
     public void In_a_wide_window_the_tickets_come_to_rest_beside_the_way_out(int width, int height)
     {
         App.Resize(width, height);
-        AdsController.Instance.Init();                                                 // there is a cinema, too
+        AdsController.Instance.Init();  // adds the cinema's ticket, which needs adverts
         Join();
         Club.Open();
         var counter = See<ZimoClubTicket>(_ => true).Parent!.Parent!;
@@ -70,22 +79,22 @@ public sealed class ClubTests : WorldTest
         Join();
         Club.Open();
         Assert.Equal(3, Host.RunUntil(() => PopupManager.Instance.IsAnyPopupOpened())
-            ? App.Root.All<ZimoClubTicket>().Count() : 0);                              // without films no cinema
+            ? App.Root.All<ZimoClubTicket>().Count() : 0);  // the cinema's ticket is missing without adverts
         Host.Run(1);
         Tap("buy Intro");
         Tap("pay");
-        Tap("continue");                                                               // what it gives at once
+        Tap("continue");                                                               // the gifts that come at once
         Assert.Equal((200, 30, 1, 1), (Coins, World.Shop.Purse, Club.UsesLeft(Shovel), Club.UsesLeft(Rocket)));
         Wallet.Increase(Shovel, 1, "test", "test");
         Assert.True(Game.CanUseBooster(Shovel));
-        Device.Instance.IsOnline = () => false;                                        // it is counted all the same
+        Device.Instance.IsOnline = () => false;  // boosters that are used without a network are counted all the same
         Game.PayForBooster(Shovel);
         Assert.Equal((0, 1), (Club.UsesLeft(Shovel), Wallet.Get(Shovel)));
         Game.PayForBooster(Shovel);
         Assert.Equal((0, 0), (Club.UsesLeft(Shovel), Wallet.Get(Shovel)));
         Wait(1);
-        Assert.Equal((1, 1), (Club.UsesLeft(Shovel), Club.UsesLeft(Rocket)));          // full, and not more
-        Wait(3);                                                                       // three days missed: filled once
+        Assert.Equal((1, 1), (Club.UsesLeft(Shovel), Club.UsesLeft(Rocket)));  // refilled to one each, not added up
+        Wait(3);  // three days missed, but refilled only once
         Club.UsePerk(Shovel);
         Wait(.5);
         Assert.Equal(0, Club.UsesLeft(Shovel));
@@ -112,7 +121,7 @@ public sealed class ClubTests : WorldTest
                 Begin(folder);
                 Join();
                 Assert.Equal((200, 1, true), (Coins, Club.UsesLeft(Rocket), Intro.IsBundleActive));
-                Assert.Equal(7, Intro.PerkResetDatesList.Count - 1 - 1);               // and one when its offer ends
+                Assert.Equal(7, Intro.PerkResetDatesList.Count - 1 - 1);  // one more date marks the end of the offer
                 App.Quit();
             }
         Begin(before);
@@ -133,7 +142,7 @@ public sealed class ClubTests : WorldTest
         Assert.Equal((0, false), (Club.UsesLeft(Shovel), Club.isEventActive));
     }
 
-    /// <summary>The store brings a purchase of which this game knows nothing but its name.</summary>
+    /// <summary>The store delivers a purchase of which this game knows nothing but its name.</summary>
     [Fact]
     public void A_ticket_that_comes_late_is_given_by_the_club_as_soon_as_it_knows_it()
     {
@@ -145,7 +154,10 @@ public sealed class ClubTests : WorldTest
         Assert.Equal((500, true, false), (Coins, Toolbox.IsBundleActive, Intro.IsBundleActive));
     }
 
-    /// <summary>The store was silent, so it was paid twice; the second answer comes after its offer.</summary>
+    /// <summary>
+    /// The store didn't answer at first, so the player paid twice. The second answer may come after the offer has
+    /// ended.
+    /// </summary>
     [Theory, InlineData(0), InlineData(9)]
     public void What_was_paid_twice_runs_twice_and_is_seen(int daysLater)
     {
@@ -200,7 +212,7 @@ public sealed class ClubTests : WorldTest
         Assert.Equal((200, true), (Coins, Intro.IsBundleActive));
     }
 
-    /// <summary>The last weeks are whole ones, so the first is short.</summary>
+    /// <summary>30 days aren't whole weeks. The last weeks are whole ones, so the first is short.</summary>
     [Fact]
     public void A_ticket_that_is_filled_weekly_says_so_and_is_full_when_its_clock_has_run_down()
     {
@@ -231,7 +243,8 @@ public sealed class ClubTests : WorldTest
         Wait(4.9);
         Assert.False(Intro.IsLocked);
         Wait(.2);
-        Assert.Equal((true, 2), (Intro.IsLocked, App.Root.All<ZimoClubTicket>().Count()));      // gone from the counter
+        // the ticket is no longer offered
+        Assert.Equal((true, 2), (Intro.IsLocked, App.Root.All<ZimoClubTicket>().Count()));
         Wait(14);
         Assert.False(Toolbox.IsBundleActive);
         Activate(TicketDesign.Toolbox);
@@ -256,7 +269,7 @@ public sealed class ClubTests : WorldTest
         Assert.False(Club.IsOnMap);
     }
 
-    /// <summary>Neither from the map nor from the shop a way leads to an empty box office.</summary>
+    /// <summary>If the server sends no tickets, neither the map nor the shop may lead to the empty club.</summary>
     [Fact]
     public void Without_the_server_s_tickets_there_is_no_club()
     {
@@ -281,14 +294,14 @@ public sealed class ClubTests : WorldTest
         Assert.Equal(0, Club.UsesLeft(Rocket));
     }
 
-    /// <summary>Zimo shows the way into the club.</summary>
+    /// <summary>Begins the lesson in which Zimo shows the way into the club.</summary>
     private void BeginLesson(Action? before = null, bool hasOneTicket = false)
     {
         StartOnMap(34);
         Player.LastPassedLevel = 34;
         while (PopupManager.Instance.IsAnyPopupOpened() || Game.mapState != SelectLevelState.Player)
         {
-            PopupManager.Instance.CloseAllPopups();                                    // events have their say first
+            PopupManager.Instance.CloseAllPopups();  // closes popups of events, which come first
             Host.Run(1);
         }
         var store = Player.EventConfigData;
@@ -302,7 +315,10 @@ public sealed class ClubTests : WorldTest
 
     private EventButton Door => App.Root.Find<EventButton>($"{Club.Name}")!;
 
-    /// <summary>What the player had asked for opens in the same moment, and the map's buttons are away.</summary>
+    /// <summary>
+    /// A popup that the player had asked for opens together with the lesson. Meanwhile the map's buttons are hidden,
+    /// also the one to which the hand points.
+    /// </summary>
     [Fact]
     public void A_popup_over_the_lesson_does_not_carry_its_hand_away()
     {
@@ -354,7 +370,7 @@ public sealed class ClubTests : WorldTest
     {
         BeginLesson(() =>
         {
-            Game.mapState = SelectLevelState.AutoshowPopups;                           // another event's popup closes
+            Game.mapState = SelectLevelState.AutoshowPopups;  // as when the popup of another event closes
             HotStreakController.Instance.MarkEncountered();
             PlayLevelButtonUi.PlayOn();
         });
@@ -367,18 +383,18 @@ public sealed class ClubTests : WorldTest
         See<LevelPlayPopup>(_ => true);
     }
 
-    /// <summary>On the map Zimo shows the way, and in the club the two tickets that he speaks of.</summary>
+    /// <summary>On the map Zimo shows the way into the club, and there he explains two tickets.</summary>
     [Theory, InlineData(false), InlineData(true)]
     public void The_lesson_leads_into_the_club_and_through_its_tickets(bool byKey)
     {
         BeginLesson();
         See<TutorialZimoClub>(_ => true);
-        Club.stateChanged.Raise();                                                     // its button is made anew
+        Club.stateChanged.Raise();  // the map creates the club's button again
         Host.Run(1);
         Host.Tap(App.Root);
         Host.Run(1);
         Assert.NotNull(App.Root.Find<TutorialZimoClub>());
-        if (byKey) Host.Press(Key.Enter);                                              // it taps where the hand does
+        if (byKey) Host.Press(Key.Enter);  // enter presses the button to which the hand points
         else Host.Tap(Door);
         See<TicketsLesson>(_ => true);
         for (int step = 1; step <= 4; step++)

@@ -1,12 +1,15 @@
 using Newtonsoft.Json.Linq;
 
-/// <summary>The board game: dice from levels, throws, the bank, and the end.</summary>
+/// <summary>The event with the dice board: dice from levels, throws, the bank, and the end.</summary>
 public sealed class DiceTests : EventTest
 {
     private static VedarudoController Dice => Event<VedarudoController>();
     private static VedarudoPlayerData Data => Dice.PlayerData;
 
-    /// <summary>As in the calendar: 1 on most tiles, a gift on 3, 8, 13 and 18, the bank on 5 and 15.</summary>
+    /// <summary>
+    /// Begins the event with the board of the game's calendar: 1 point on most tiles, a gift on 3, 8, 13 and 18, the
+    /// bank on 5 and 15.
+    /// </summary>
     private void Begin(double hours = 90, Action<JObject>? change = null)
     {
         var line = JArray.Parse(App.Assets.Text("world/calendar.json")!)
@@ -77,7 +80,8 @@ public sealed class DiceTests : EventTest
         Assert.True(Dice.SubmitScore());
         Assert.Equal((points, 0, 0, 1), (Data.SubmittedScore, Data.CurrentScore, Data.CurrentTileIndex, Data.LapCount));
         Assert.Equal(92, Data.DiceRolls);
-        Assert.Equal(5, Dice.RollSpecificDice(board, 1)!.points);           // banked on the start: until the next lap
+        // banked on the start: the high numbers stay until the next lap
+        Assert.Equal(5, Dice.RollSpecificDice(board, 1)!.points);
         Data.CurrentTileIndex = 19;
         Assert.Equal(2, Dice.RollSpecificDice(board, 1)!.points);
     }
@@ -111,7 +115,7 @@ public sealed class DiceTests : EventTest
         return found!;
     }
 
-    /// <summary>The next level brings new ones.</summary>
+    /// <summary>There is nothing to do on the board until the next won level brings dice.</summary>
     [Fact]
     public void Without_dice_enter_leaves_the_board()
     {
@@ -127,14 +131,16 @@ public sealed class DiceTests : EventTest
         Begin();
         (Data.DiceRolls, Data.CurrentScore, Data.CurrentTileIndex) = (dice, points, tile);
         Dice.Open();
-        Assert.True(Host.RunUntil(() => Seen == PopupType.VedarudoInfo));       // the rules, once
+        Assert.True(Host.RunUntil(() => Seen == PopupType.VedarudoInfo));       // the rules come first, once
         Host.Run(1);
         Host.Tap(Shown<Button>("ok"));
         Assert.True(Host.RunUntil(() => Seen == PopupType.Vedarudo));
         Host.Run(1);
     }
 
-    /// <summary>Throws, takes what it gets, and banks whenever it is asked.</summary>
+    /// <summary>
+    /// Throws the dice, takes all gifts, and banks whenever the game offers it, until the condition holds.
+    /// </summary>
     private void PlayOn(Func<bool> isDone)
     {
         for (int taps = 0; taps < 300 && !isDone(); taps++)

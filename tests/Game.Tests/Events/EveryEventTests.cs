@@ -2,10 +2,14 @@ using Zimoweave.LocalServices;
 using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
 
-/// <summary>What the frame promises, tried on every event of the calendar, a new one included.</summary>
+/// <summary>
+/// Checks the rules of all live events with every event of the calendar. A new event is included by itself.
+/// </summary>
 public sealed class EveryEventTests : EventTest
 {
-    /// <summary>More than three days: a season never begins in its last ones.</summary>
+    /// <summary>
+    /// The length of a run, in hours: more than three days, because a season never begins in its last three.
+    /// </summary>
     private const double Long = 75;
 
     public static TheoryData<EventName> Kinds => [.. JArray.Parse(File.ReadAllText(
@@ -17,10 +21,10 @@ public sealed class EveryEventTests : EventTest
 
     private void Begin(EventName kind)
     {
-        Log.Heard.Clear();                                      // what other tests on this thread have left
+        Log.Heard.Clear();                                      // errors that other tests on this thread have left
         Player.SetLevelAndChapter(70, false);
         Player.Settings.onboardingCompleted = true;
-        Player.EventConfigData.Init();                          // what offers hold
+        Player.EventConfigData.Init();                          // loads what offers contain
         one = EventsManager.Instance.Find(kind)!;
         line = (JObject)JArray.Parse(App.Assets.Text("world/calendar.json")!)
             .First(line => (string?)line["kind"] == one.Kind);
@@ -35,7 +39,9 @@ public sealed class EveryEventTests : EventTest
         Host.Run(.2f);
     }
 
-    /// <summary>Four days are too short for a calendar's doors, and it says so.</summary>
+    /// <summary>
+    /// The errors in the log, except that the advent calendar finds the length of this run too short for its doors.
+    /// </summary>
     private static IEnumerable<string> Errors => Log.Heard.Where(l => l.StartsWith("error", StringComparison.Ordinal)
         && !l.Contains("but the window spans only", StringComparison.Ordinal));
 
@@ -56,14 +62,17 @@ public sealed class EveryEventTests : EventTest
         Assert.True(one.State is EventState.Ending or EventState.Unavailable, $"{one.State}");
         Announce(2);
         Announce(3);
-        // Of these one first sees how they ended.
+        // These events first show the player how they ended.
         bool hasResult = kind is EventName.NonStop or EventName.RaceEvent or EventName.RadiviRozo or EventName.Zimodoku
             or EventName.SeasonPass;
         Assert.Equal(hasResult ? EventState.Ending : EventState.InProgress, one.State);
         Assert.Empty(Errors);
     }
 
-    /// <summary>By the calendar that comes with the game: a day and more before it begins, or some levels.</summary>
+    /// <summary>
+    /// Events can be seen on the map before they can be played: a day or more before they begin, or some levels too
+    /// early. The dates are those of the game's own calendar.
+    /// </summary>
     [Theory, InlineData(EventName.ZimoClash, 60, -40), InlineData(EventName.Ravudade, 16, 24)]
     public void Who_can_not_play_it_yet_sees_that_it_is_near(EventName kind, int level, int hours)
     {
@@ -75,7 +84,7 @@ public sealed class EveryEventTests : EventTest
         Assert.True(one is { isEventActive: false, IsOnMap: true });
     }
 
-    /// <summary>Before its time is up, and none takes its place.</summary>
+    /// <summary>The server withdraws the run before its time is up, and announces no other.</summary>
     [Theory]
     [InlineData(EventName.ZodedeDariduri, "iceCreamsCollected"), InlineData(EventName.DavurezizEzir, "progress")]
     [InlineData(EventName.CoffeeCoupons, "currentCouponProgress")]
@@ -128,7 +137,10 @@ public sealed class EveryEventTests : EventTest
         && one.GetProperty(nameof(LiveEvent.IsSeenInLevel))!.DeclaringType != typeof(LiveEvent))
         .Select(one => one.Name)];
 
-    /// <summary>Chests, another's news, a place that waits to come alive: none of it comes before.</summary>
+    /// <summary>
+    /// Other things that wait on the map (chests, news of other events, a place that can come alive) must not come
+    /// first.
+    /// </summary>
     [Theory, MemberData(nameof(BesideResults))]
     public void Who_taps_it_beside_the_result_of_a_level_finds_it_open_on_the_map(string controller)
     {
@@ -136,7 +148,7 @@ public sealed class EveryEventTests : EventTest
         BeginAllEvents();
         one = EventsManager.Instance.All.First(one => one.GetType().Name == controller);
         one.Open();
-        Host.Run(1);                                                        // the first time it may explain itself
+        Host.Run(1);  // at the first time the event may show an explanation
         Type[] own = [.. App.Root.All<PopupBase>().Select(popup => popup.GetType())];
         for (int level = 70; level < 80; level++)
         {
@@ -156,7 +168,7 @@ public sealed class EveryEventTests : EventTest
         Assert.Fail("No place has waited");
     }
 
-    /// <summary>Only the flower fest has a rule of its own.</summary>
+    /// <summary>Only the flower fest doesn't count a level that ends too late.</summary>
     [Theory]
     [InlineData(EventName.ZodedeDariduri), InlineData(EventName.ZodedeDariduriRework)]
     [InlineData(EventName.RadizIvadure), InlineData(EventName.RadiviRozo, false)]
@@ -180,7 +192,10 @@ public sealed class EveryEventTests : EventTest
         }
     }
 
-    /// <summary>Won on the wrong day, and over when the clock reaches it.</summary>
+    /// <summary>
+    /// The clock was 8 days ahead, and the player won points in the next run. When its days really come, they pass
+    /// without a visit, but its prize is paid.
+    /// </summary>
     [Theory, InlineData(EventName.RadiviRozo), InlineData(EventName.ZodedeDariduri)]
     public void A_run_that_was_put_off_is_paid_though_it_is_over(EventName kind)
     {
@@ -204,7 +219,9 @@ public sealed class EveryEventTests : EventTest
         Assert.Equal((2, EventState.Ending), (one.Record!.version, one.State));
     }
 
-    /// <summary>The next run begins far too early: neither costs the player the other.</summary>
+    /// <summary>
+    /// While the clock is wrong, the next run begins far too early. Neither run may cost the player the other.
+    /// </summary>
     [Theory, MemberData(nameof(Kinds))]
     public void After_a_clock_that_was_wrong_it_goes_on_where_it_was_left(EventName kind)
     {
@@ -225,7 +242,7 @@ public sealed class EveryEventTests : EventTest
             if (days > 0) continue;
             Assert.Equal((EventState.InProgress, 1), (one.State, one.Record!.version));
         }
-        one.Check();                                                    // some have only ended the first run by now
+        one.Check();  // for some events the check before this one has only ended the first run
         Assert.NotEqual(EventState.Unavailable, one.State);
         Assert.Empty(Errors);
     }
@@ -239,7 +256,7 @@ public sealed class EveryEventTests : EventTest
         Announce(1);
         Win(5);
         JsonConvert.PopulateObject("""{"score": 99999, "highScore": 99999, "SubmittedScore": 99999}""",
-            one.Record!);                                               // or no prize
+            one.Record!);                                               // without points there is no prize
         Host.Run(1);
         var today = Now;
         Now = today.AddDays(40);
@@ -274,7 +291,7 @@ public sealed class EveryEventTests : EventTest
         Assert.Empty(Errors);
     }
 
-    /// <summary>Something else comes to the front, early or late in its show, and goes.</summary>
+    /// <summary>Another popup covers the event's popup early or late in its opening show, and goes again.</summary>
     [Theory, MemberData(nameof(Kinds))]
     public void Whatever_covers_its_popup_the_player_finds_a_way_out(EventName kind)
     {
@@ -297,7 +314,9 @@ public sealed class EveryEventTests : EventTest
         Assert.Empty(Errors);
     }
 
-    /// <summary>Some are laid out anew for a wide window, early or late in their show.</summary>
+    /// <summary>
+    /// The window changes early or late in the popup's opening show. Some popups have another layout in a wide window.
+    /// </summary>
     [Theory, MemberData(nameof(Kinds))]
     public void Its_popup_outlives_a_window_that_is_maximised_and_made_small_again(EventName kind)
     {
@@ -321,7 +340,9 @@ public sealed class EveryEventTests : EventTest
         Assert.Empty(Errors);
     }
 
-    /// <summary>Stopped softly, or no longer announced: its screens end as if the time were up.</summary>
+    /// <summary>
+    /// The server stops the event, or no longer announces it. Its screens then end as if the time were up.
+    /// </summary>
     [Theory, MemberData(nameof(Kinds))]
     public void What_the_server_withdraws_can_be_left_while_one_looks_at_it(EventName kind)
     {
@@ -359,7 +380,7 @@ public sealed class EveryEventTests : EventTest
         Assert.Empty(Errors);
     }
 
-    /// <summary>There is a network again, but nobody answers.</summary>
+    /// <summary>There is a network again, but the server doesn't answer.</summary>
     [Theory]
     [InlineData(PopupType.RushHour, .6f)]
     [InlineData(PopupType.TreasureChest, 1.6f)]
@@ -445,7 +466,7 @@ public sealed class EveryEventTests : EventTest
         Assert.Empty(Zimoweave.Kinds.Of<EventStartPopup>().Select(popup => popup.Name).Except(lines));
     }
 
-    /// <summary>Some introduce themselves all the same.</summary>
+    /// <summary>Some events introduce themselves even to players who have already opened them.</summary>
     [Theory]
     [InlineData(EventName.RaceEvent, "tiny_sprint_start", false)]
     [InlineData(EventName.DavurezizEzir, "submarine_rise_start", false)]

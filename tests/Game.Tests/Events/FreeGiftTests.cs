@@ -7,7 +7,9 @@ public sealed class FreeGiftTests : EventTest
         giftRewards = new[] { new { type = (int)Consumable.BoosterPaint, amount = 2 } },
     });
 
-    /// <summary>A new player has no use for a roller yet. Two quick taps are one.</summary>
+    /// <summary>
+    /// A new player can't use a roller yet, and gets shovels in its place. Two quick taps claim only one gift.
+    /// </summary>
     [Fact]
     public void A_gift_is_taken_once_by_those_who_come_in_time()
     {
@@ -34,7 +36,7 @@ public sealed class FreeGiftTests : EventTest
         Assert.Equal((before + 2, true, false), (Shovels(), Gift.PlayerData.ended, Gift.isEventActive));
     }
 
-    /// <summary>It lay there when its time was up, or was just being unwrapped.</summary>
+    /// <summary>The event's time runs out while the gift lies on the screen, or while it is being unwrapped.</summary>
     [Theory, InlineData(0, true), InlineData(.1f, true), InlineData(1.3f, true), InlineData(0, false)]
     public void Whoever_has_the_gift_before_them_gets_it(float unwrapped, bool isTaken)
     {

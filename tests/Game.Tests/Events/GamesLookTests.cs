@@ -1,7 +1,7 @@
 using System.Numerics;
 using static Zimoweave.Outlines;
 
-/// <summary>What is seen of the block puzzle and the dice board, without their rules.</summary>
+/// <summary>The look of the block puzzle and of the dice board, without their rules.</summary>
 public sealed class GamesLookTests : GameTest
 {
     [Fact]
@@ -21,7 +21,7 @@ public sealed class GamesLookTests : GameTest
         Assert.Equal(3 * 24, knocks);
     }
 
-    /// <summary>The first is the narrowest that counts as one.</summary>
+    /// <summary>The first window is the narrowest that counts as half a screen.</summary>
     [Theory, InlineData(802, 960), InlineData(958, 1040), InlineData(1340, 960)]
     public void In_half_a_screen_there_is_room_for_what_stands_beside_a_board(int width, int height)
     {
@@ -36,7 +36,7 @@ public sealed class GamesLookTests : GameTest
         }
     }
 
-    /// <summary>Two on the way to one tile, past a third.</summary>
+    /// <summary>Two tokens walk to the same tile, past a third token.</summary>
     [Fact]
     public void Tokens_walk_at_the_same_time_and_stand_side_by_side_when_they_have_arrived()
     {

@@ -2,7 +2,10 @@ using SkiaSharp;
 
 public class JigsawLookTests : GameTest
 {
-    /// <summary>Pixels of one of 100 pieces along its side, and colours that a glance keeps of it.</summary>
+    /// <summary>
+    /// The side of one of 100 pieces, in pixels, and the number of colour blocks along it that a player notices at a
+    /// glance.
+    /// </summary>
     private const int Side = 24, Blocks = 6;
 
     public static TheoryData<int> Pictures => [.. Enumerable.Range(1, JigsawPicture.Count)];

@@ -2,8 +2,8 @@ using Newtonsoft.Json.Linq;
 using Xunit.Abstractions;
 
 /// <summary>
-/// Whole runs of the jigsaw, day by day, with as many packs as players get from quests, boards and films. How many that
-/// is comes from a model of the whole economy. ZIMOWEAVE_RUNS=1000 plays more of them.
+/// Plays whole runs of the jigsaw, day by day, with as many packs as players get from quests, boards and films. These
+/// numbers come from a model of the whole economy. ZIMOWEAVE_RUNS=1000 plays more runs.
 /// </summary>
 public sealed class JigsawRunsTests(ITestOutputHelper output) : EventTest
 {
@@ -13,7 +13,7 @@ public sealed class JigsawRunsTests(ITestOutputHelper output) : EventTest
 
     private static JigsawEventController Jigsaw => Event<JigsawEventController>();
 
-    /// <param name="packs">Plain, red and with a heart, on a day.</param>
+    /// <param name="packs">The number of packs per day: plain ones, red ones, and those with a heart.</param>
     private (int[] DoneOn, int[] PartsDone) Play(double[] packs)
     {
         Player.SetLevelAndChapter(70, false);

@@ -1,7 +1,10 @@
 using System.Numerics;
 using Newtonsoft.Json.Linq;
 
-/// <summary>The jigsaw as the player's finger meets it, and what must hold whenever the game is killed.</summary>
+/// <summary>
+/// The jigsaw event, played by touches and keys. Also checks that nothing is lost or paid twice when the game is
+/// killed.
+/// </summary>
 public sealed class JigsawTests : EventTest
 {
     private static JigsawEventController Jigsaw => Event<JigsawEventController>();
@@ -18,7 +21,10 @@ public sealed class JigsawTests : EventTest
         Announce(EventName.Jigsaw, config);
     }
 
-    /// <summary>Four pieces in two parts; each pack holds two that the player doesn't have.</summary>
+    /// <summary>
+    /// Changes the configuration to a tiny puzzle: four pieces in two parts, and in each pack two pieces that the
+    /// player doesn't have.
+    /// </summary>
     private static void MakeSmall(JObject config)
     {
         (config["numberOfPieces"], config["numberOfBuckets"], config["activeBuckets"]) = (4, 2, 2);
@@ -56,7 +62,10 @@ public sealed class JigsawTests : EventTest
         Host.Tap(Find()!);
     }
 
-    /// <summary>Out of the tray, and then over the table: by finger it hangs above that.</summary>
+    /// <summary>
+    /// Pulls a piece out of the tray and then over the table. A finger carries the piece above itself, so it has to aim
+    /// lower.
+    /// </summary>
     private void Drag(JigsawPiece piece, Vector2 to)
     {
         var from = piece.Center;
@@ -108,7 +117,9 @@ public sealed class JigsawTests : EventTest
         Assert.True(Piece(table, 20).IsPlaced);
     }
 
-    /// <summary>However quickly they are pressed: what a part pays is shown before the next piece.</summary>
+    /// <summary>
+    /// However quickly enter is pressed, the prize of a finished part is shown before the next piece is placed.
+    /// </summary>
     [Fact]
     public void Keys_lay_piece_after_piece_and_then_a_joker_where_one_is_missing()
     {
@@ -119,14 +130,14 @@ public sealed class JigsawTests : EventTest
         Data.piecesForPlacement.AddRange([.. Jigsaw.segments[0], Jigsaw.segments[1][0]]);
         table.Find<PuzzleBoardPieceHolder>()!.SetupPiecesForPlacing(table);
         Host.Run(.3f);
-        Enter(1);                                           // while they fly in, it doesn't lead away
+        Enter(1);  // while the pieces fly into the tray, enter doesn't leave the table
         Assert.Null(table.Find<PuzzleConfirmPopup>());
         Enter(.1f, .1f, .1f);
         Assert.Equal(Jigsaw.segments[0], Data.placedPieces);
         OpenBoxes(0);
         Enter(1);
         Assert.Equal(3, Data.placedPieces.Count);
-        Enter(1, 1, 1, 1);                                  // chosen, taken there, "yes" is chosen, and meant
+        Enter(1, 1, 1, 1);  // selects the joker, takes it to the gap, selects "yes", and confirms
         Assert.Equal((4, 0), (Data.placedPieces.Count, Wallet.Get(Consumable.jigsaw_joker)));
         OpenBoxes(1);
 
@@ -183,7 +194,9 @@ public sealed class JigsawTests : EventTest
         Assert.Contains(App.Hit(piece.Center), piece.All<Node>().Append(piece));
     }
 
-    /// <summary>The start of a way that leads to the place of a piece, at so many degrees.</summary>
+    /// <summary>
+    /// Drags from a piece in the tray into a direction (in degrees). True if the piece comes out of the tray.
+    /// </summary>
     private bool Comes(BaseBoardPiece piece, int degrees)
     {
         var (from, way) = (piece.Thing.Center, Vector2.Transform(new(1, 0), Matrix3x2.CreateRotation(-degrees / 57.3f)));
@@ -264,7 +277,8 @@ public sealed class JigsawTests : EventTest
         Press("close");
         OpenPack();
         Place(table);
-        Assert.Equal((4, 357), (Data.placedPieces.Count, Coins - coins));         // two parts, and the whole picture
+        // the prizes of two parts and of the whole picture
+        Assert.Equal((4, 357), (Data.placedPieces.Count, Coins - coins));
         Assert.Contains(Player.CosmeticsSave.cosmeticsSave, look => look.id == "ZuzaZovav");
 
         Assert.True(Comes(() => table.Find<PuzzleDone>() != null));
@@ -272,7 +286,7 @@ public sealed class JigsawTests : EventTest
         Press("continue");
         Assert.True(Host.RunUntil(() => !PopupManager.Instance.IsAnyPopupOpened()));
 
-        Jigsaw.Open();                                                            // and so it comes from then on
+        Jigsaw.Open();  // from now on the event opens with the finished picture
         Host.Run(.1f);
         Assert.NotNull(App.Root.Find<PuzzleDone>());
     }
@@ -287,14 +301,14 @@ public sealed class JigsawTests : EventTest
         WaitFor(PopupType.JigsawPackOpener);
         var table = PopupManager.Instance.RetrievePopupBaseByType(PopupType.JigsawPuzzle)!;
         Assert.False(table.Shown && table.Opacity > 0);
-        var print = App.One<JigsawPrint>();                                       // else only shadows leap out
+        var print = App.One<JigsawPrint>();  // before the picture is printed, only shadows of the pieces would leap out
         Assert.True(SpinWait.SpinUntil(() => print.IsReady, 10_000));
         OpenPack();
         Assert.Equal((1f, 0f), (table.Opacity, table.Shift.Y));
         Assert.NotEmpty(table.Find<PuzzleBoardPieceHolder>()!.Pieces);
     }
 
-    /// <summary>It was on its way back, and waited for a pack.</summary>
+    /// <summary>The table was on its way back after another popup, but had to wait for a pack to be opened.</summary>
     [Fact]
     public void The_table_is_not_seen_beneath_a_popup_that_comes_as_it_returns()
     {
@@ -326,7 +340,7 @@ public sealed class JigsawTests : EventTest
         Host.Run(1);
     }
 
-    /// <summary>All that is in the tray; the boxes that come for it are opened.</summary>
+    /// <summary>Places all pieces that are in the tray, and opens the prizes that come for them.</summary>
     private void Place(PopupBase table)
     {
         while (Data.piecesForPlacement is [var piece, ..])
@@ -413,7 +427,7 @@ public sealed class JigsawTests : EventTest
         Assert.Equal([1, 2, 40], Data.placedPieces);
         Assert.Equal([5, 6], Data.piecesForPlacement);
         Assert.Equal(golden, Jigsaw.goldenPieces.Order());
-        Assert.Equal([5, 7, 44, 45], golden);                       // in every version of the game
+        Assert.Equal([5, 7, 44, 45], golden);  // these must be the same in every version of the game
     }
 
     [Fact]
@@ -475,12 +489,12 @@ public sealed class JigsawTests : EventTest
         OpenPack();
         Assert.True(Comes(() => Data.ended));
         Assert.Empty(Data.piecesForPlacement);
-        Assert.InRange(Data.placedPieces.Count, 35, 37);                         // the pack, and two jokers
+        Assert.InRange(Data.placedPieces.Count, 35, 37);  // the pieces of the pack and two jokers are placed, too
         OpenBoxes(paid: 2);
         Assert.True(Comes(() => !PopupManager.Instance.IsAnyPopupOpened()));
         Assert.Equal((50, 0), (Coins - coins, Wallet.Get(Consumable.jigsaw_joker)));
 
-        Wallet.Increase(Consumable.jigsaw_pack_common, 1, "", "");               // it waits for the next run
+        Wallet.Increase(Consumable.jigsaw_pack_common, 1, "", "");               // this pack waits for the next run
         Jigsaw.Check();
         Assert.Equal((EventState.Unavailable, 1, 0), (Jigsaw.State, Packs, Jigsaw.UnopenedPacks));
     }
@@ -539,7 +553,7 @@ public sealed class JigsawTests : EventTest
             Host.Press(Key.Escape);
             Host.Run(.5f);
             Assert.Equal(asked, table.All<PuzzleConfirmPopup>().Count());
-            Assert.Null(App.Root.Find<Bubble>());                       // what was explained beneath is hushed
+            Assert.Null(App.Root.Find<Bubble>());                       // the explanation beneath the question is gone
         }
     }
 
@@ -585,12 +599,12 @@ public sealed class JigsawTests : EventTest
         Has([1, 2, 3], []);
         Wallet.Increase(Consumable.jigsaw_joker, 2, "", "");
         var table = Open<JigsawPuzzlePopup>(PopupType.JigsawPuzzle);
-        Press("close");                                                          // it asks what is to become of them
+        Press("close");  // the table asks what should happen with the jokers
         bool? isSure = null;
         table.Add(new JokerConfirmPopUp(new(500, 900), answer => isSure = answer));
         Pass(TimeSpan.FromHours(2));
         Assert.True(Comes(() => table.Ended));
-        Assert.NotNull(App.Root.Find<Notice>());                                 // it didn't just vanish
+        Assert.NotNull(App.Root.Find<Notice>());  // a notice explains why the table has closed
         Assert.Equal((3, 2, false), (Data.placedPieces.Count, Wallet.Get(Consumable.jigsaw_joker), isSure));
     }
 
@@ -706,7 +720,7 @@ public sealed class JigsawTests : EventTest
         Assert.Equal([1, 2, 3, 27], table.Find<JigsawBoard>()!.Placed.Order());
     }
 
-    /// <summary>Wherever the table is on its way out when the joker lands.</summary>
+    /// <summary>Another popup pushes the table away just when the joker lands.</summary>
     [Theory, InlineData(0), InlineData(8)]
     public void A_joker_that_lands_as_another_popup_comes_can_be_taken_again(int frames)
     {
@@ -749,7 +763,7 @@ public sealed class JigsawTests : EventTest
         Assert.False(Jigsaw.BuyPack(item));
         Assert.Equal(Now.Date.AddHours(back), Jigsaw.ReadyAt(item));
         Assert.Equal((1, 600), (Wallet.Get(item.consumable), Coins));
-        Announce(EventName.Jigsaw);                                     // the stall closes while it is looked at
+        Announce(EventName.Jigsaw);                                     // the stall closes while the player looks at it
         Assert.Equal(Now, Jigsaw.ReadyAt(item));
     }
 
@@ -806,7 +820,9 @@ public sealed class JigsawTests : EventTest
         }
     }
 
-    /// <summary>It has come to the front, and not yet into sight, when there is news from another machine.</summary>
+    /// <summary>
+    /// News from another machine closes all popups when the table is already in front, but not yet visible.
+    /// </summary>
     [Fact]
     public void A_table_that_makes_way_after_its_packs_stays_away()
     {

@@ -1,6 +1,6 @@
 using Newtonsoft.Json.Linq;
 
-/// <summary>Runs over the lava, from the first jump to the treasure or into the warm.</summary>
+/// <summary>The lava event: runs from the first jump to the treasure, or to the fall.</summary>
 public sealed class LavaTests : EventTest
 {
     private const int Levels = 4, Winners = 12;
@@ -31,7 +31,7 @@ public sealed class LavaTests : EventTest
         Data.PlayersInitialized = isSeen;
     }
 
-    /// <summary>The player may be led elsewhere before it is introduced.</summary>
+    /// <summary>The player may be led elsewhere before the event introduces itself.</summary>
     [Fact]
     public void No_level_counts_before_the_player_has_been_told_of_the_run()
     {
@@ -69,7 +69,7 @@ public sealed class LavaTests : EventTest
             Assert.InRange(Data.RemainingPlayers, Winners, before - 1);
             Assert.Equal(1200 / Data.RemainingPlayers, Data.CurrentRewards[0].amount);
         }
-        Lose();                                                 // whoever has arrived can't fall any more
+        Lose();                                                 // a player who has arrived can't fall any more
         Assert.Equal((true, Winners), (Data.IsWon, Data.RemainingPlayers));
         int energy = Wallet.Get(Consumable.Energy);
         Assert.NotNull(Lava.ClaimRewards());
@@ -81,7 +81,7 @@ public sealed class LavaTests : EventTest
 
     [Theory]
     [InlineData(10, 15, 1)]
-    [InlineData(10, 60, 2)]                                     // more winners than the crowd is driven towards
+    [InlineData(10, 60, 2)]                                     // many winners, so the crowd shrinks only slowly
     [InlineData(14, 8, 3)]
     public void Whoever_has_fallen_does_not_come_back(int levels, int winners, int seed)
     {
@@ -129,7 +129,10 @@ public sealed class LavaTests : EventTest
         Assert.Equal((0, true, true), (Data.CurrentStage, Data.IsEventActive, Lava.HasNews));
     }
 
-    /// <summary>Whoever loses so late reads that it is over; else that the next one comes soon.</summary>
+    /// <summary>
+    /// Near the end of the event a player who loses reads that it is over. Before that, the popup says that the next
+    /// run comes soon.
+    /// </summary>
     [Theory, InlineData(2, true), InlineData(1, false)]
     public void Another_run_is_promised_only_if_there_is_time_for_it(double hours, bool comesAgain)
     {
@@ -164,7 +167,7 @@ public sealed class LavaTests : EventTest
     }
 
     [Theory]
-    [InlineData(false, 0, false)]                               // nobody has seen it: it just ends
+    [InlineData(false, 0, false)]  // the player never saw this run, so it ends without a word
     [InlineData(true, 2, true)]
     [InlineData(true, Levels, true)]
     public void A_run_ends_with_its_time_and_only_a_won_one_still_pays(bool wasSeen, int wins, bool hasNews)
@@ -193,7 +196,9 @@ public sealed class LavaTests : EventTest
         Assert.Equal((100, 3, EventState.InProgress), (Coins, Data.version, Lava.State));
     }
 
-    /// <summary>Nobody has lost: the lake says that it is over, and there is nothing about warm feet.</summary>
+    /// <summary>
+    /// The player hasn't lost, so the popup only says that the run is over, and doesn't speak of a fall.
+    /// </summary>
     [Fact]
     public void A_run_whose_time_is_up_is_shown_as_it_stands()
     {
@@ -238,7 +243,7 @@ public sealed class LavaTests : EventTest
         Lava.Check();
         Assert.Equal((true, 0), (Lava.HasNews, Coins));
         Lava.ClaimRewards();
-        KillAndStart();                                         // nothing of it, or all, has reached the disk
+        KillAndStart();  // either the whole payout has reached the disk, or nothing of it
         Lava.Check();
         Lava.ClaimRewards();
         Assert.Equal((100, true), (Coins, Data.ended));
@@ -274,7 +279,9 @@ public sealed class LavaTests : EventTest
             Prize(Consumable.BoosterShovel), Prize(Consumable.BoosterRocket)));
     }
 
-    /// <summary>Whoever belongs to the others by the next run gets one like the last.</summary>
+    /// <summary>
+    /// A player who no longer belongs to the chosen group when the next run begins gets a run like the last one.
+    /// </summary>
     [Theory, InlineData(true), InlineData(false)]
     public void A_version_may_have_runs_only_for_who_wins_in_a_row_or_only_for_others(bool forRows)
     {
@@ -345,7 +352,7 @@ public sealed class LavaTests : EventTest
         PopupManager.Instance.ShowPopupNow(PopupType.LavaEvent);
         Host.Run(1);
         var popup = PopupManager.Instance.RetrievePopupBaseByType(PopupType.LavaEvent)!;
-        Assert.False(popup.canBeClosed);                        // they are in the air
+        Assert.False(popup.canBeClosed);                        // the players are still jumping
         Assert.True(Host.RunUntil(() => popup.canBeClosed, 3));
         Assert.Equal(1, popup.Find<LavaScene>()!.Front);
         Host.Tap(popup.Find<BigButton>("play")!);
@@ -381,7 +388,7 @@ public sealed class LavaTests : EventTest
         Lava.Check();
         Game.TryRunNext();
         Host.Run(1);
-        Host.Tap(App.Root.Find<LavaEventPopup>()!);                     // the jump is cut short
+        Host.Tap(App.Root.Find<LavaEventPopup>()!);                     // a tap cuts the jump short
         Host.Run(.1f);
         Assert.Equal((1, 2), (Data.PreviousStage, App.Root.Find<LavaScene>()!.Front));
         GoOn("close");
@@ -396,7 +403,7 @@ public sealed class LavaTests : EventTest
         Assert.Equal((coins + 667, false, false), (Coins, popups.IsAnyPopupOpened(), Lava.isEventActive));
     }
 
-    /// <summary>What the player before was on is still known here.</summary>
+    /// <summary>The player deletes their progress and starts over, but the computer still knows the old run.</summary>
     [Fact]
     public void Whoever_starts_over_meets_the_first_run_at_its_level_again()
     {

@@ -1,7 +1,7 @@
 using Newtonsoft.Json.Linq;
 using Care = Zimoweave.RavudadeQuestType;
 
-/// <summary>What holds for the pet's days, tasks and prices.</summary>
+/// <summary>The rules for the pet's days, tasks and prices.</summary>
 public sealed class PetRulesTests : EventTest
 {
     private static RavudadeController Event => Event<RavudadeController>();
@@ -43,7 +43,9 @@ public sealed class PetRulesTests : EventTest
         passed = passed, movesFillMade = 30, movesCrossMade = 20, goldEarnedInLevel = 5, hotStreakAmount = 3,
     });
 
-    /// <summary>Once it was only noted, and not given.</summary>
+    /// <summary>
+    /// An older version of the game noted the ghost avatar as claimed, but didn't give it. The player gets it now.
+    /// </summary>
     [Theory, InlineData(true), InlineData(false)]
     public void A_ghost_that_was_claimed_is_there(bool isNoted)
     {
@@ -68,7 +70,8 @@ public sealed class PetRulesTests : EventTest
     [Theory]
     [InlineData(44, 0, true)]
     [InlineData(50, 0, false)]
-    [InlineData(44, 2, false)]                                  // it would go again with the last level that is missing
+    // too soon after the installation: the egg would disappear again with the last missing level
+    [InlineData(44, 2, false)]
     public void Who_has_nearly_come_far_enough_sees_the_egg_already(int level, int sinceInstall, bool isSeen)
     {
         Begin(level: level, sinceInstall: sinceInstall);
@@ -98,7 +101,7 @@ public sealed class PetRulesTests : EventTest
         Assert.Equal((67, 8), (Data.feedQuestScore, Data.playQuestScore));
     }
 
-    /// <summary>The record names the kinds of its tasks, and nothing else is made of it.</summary>
+    /// <summary>The stored record names the classes of its tasks, and the tasks are made from these names.</summary>
     [Fact]
     public void A_day_with_its_tasks_outlasts_a_restart_and_a_speed_up_then_costs_the_least()
     {
@@ -110,7 +113,7 @@ public sealed class PetRulesTests : EventTest
             (Data.currentFeedQuest!.RequiredType.GetType().Name, Data.currentPlayQuest!.RequiredType.GetType().Name));
         Event.IncreaseQuestScore(Care.Feed, 40);
         Assert.Equal(600, Event.SpeedUpPrice(Care.Feed));
-        Begin(prizes: [1, 9, 10]);                              // the same run, as when a season adds to its prizes
+        Begin(prizes: [1, 9, 10]);  // the same run is announced again, as when a season adds to its prizes
         Assert.Equal(600, Event.SpeedUpPrice(Care.Feed));
         Host.Run(.1f);
         KillAndStart();
@@ -133,9 +136,10 @@ public sealed class PetRulesTests : EventTest
     [Theory]
     [InlineData("2026-03-07 23:59+0", "2026-03-09 00:01+0", 2, 2)]
     [InlineData("2026-03-07 20:00+0", "2026-03-08 01:00+0", 1, 1)]
-    [InlineData("2026-03-07 10:00-8", "2026-03-09 00:30+1", 2, 1)]          // to the east: there it is still Sunday
-    [InlineData("2026-03-08 01:00+1", "2026-03-07 20:00-8", 0, 0)]          // to the west: Saturday goes on
-    [InlineData("2026-03-08 01:00+9", "2026-03-08 09:00-8", 1, 1)]          // and Sunday comes again, with new tasks
+    [InlineData("2026-03-07 10:00-8", "2026-03-09 00:30+1", 2, 1)]  // a journey to the east: at home it is still Sunday
+    [InlineData("2026-03-08 01:00+1", "2026-03-07 20:00-8", 0, 0)]  // a journey to the west: it is Saturday again
+    // a journey to the west: Sunday begins a second time, with new tasks
+    [InlineData("2026-03-08 01:00+9", "2026-03-08 09:00-8", 1, 1)]
     [InlineData("2026-03-09 12:00+0", "2026-03-07 12:00+0", -2, -2)]
     public void A_journey_takes_no_night_from_a_pet(string from, string to, int nights, int sure)
     {
@@ -214,7 +218,7 @@ public sealed class PetRulesTests : EventTest
     // ---- the screen
     private static PopupType Front => PopupManager.Instance.GetCurrentPopupType();
 
-    /// <summary>The pet is at home, and its bowl is full.</summary>
+    /// <summary>Opens the home of a hungry pet. Enough levels were played to feed it.</summary>
     private void SeeHungryPet()
     {
         Begin();
@@ -263,22 +267,26 @@ public sealed class PetRulesTests : EventTest
         Host.Run(1);
         Game.ClearMapInteractions();
         Pass(TimeSpan.FromDays(9));
-        Assert.False(Game.HasMapInteraction());                         // who doesn't go there isn't led to it
+        Assert.False(Game.HasMapInteraction());  // the map doesn't lead players to a pet whose time is up
         Begin(version: 2);
         Assert.Equal((EventState.Ending, 3, 1), (Event.State, Data.petLives, Data.version));
-        Assert.Equal("ravudade", Game.MapInteractionQueue.PeekNext()?.Kind);        // unless the next one waits
+        // if the next pet waits, the map does lead there
+        Assert.Equal("ravudade", Game.MapInteractionQueue.PeekNext()?.Kind);
         Player.Tutorials.CompletedTutorialsIds = [TutorialType.RavudadeHatching];
         Event.Open();
         Host.Run(3);
         Assert.Equal((PopupType.Ravudade, EventState.Unavailable), (Front, Event.State));
-        Assert.Null(App.Root.Find<PetLesson>());                        // nothing is left to learn
+        Assert.Null(App.Root.Find<PetLesson>());                        // the lesson has nothing left to teach
         TapFeed();
         Assert.Equal((1, 1), (Data.totalScore, Data.milestonesPassed));
         Event.Check();
         Assert.Equal((EventState.InProgress, 2), (Event.State, Data.version));
     }
 
-    /// <summary>An update may bring another calendar, and a pet's week outlasts the days on which it comes.</summary>
+    /// <summary>
+    /// The next pet may come early: an update may bring another calendar, and a pet's week lasts longer than the days
+    /// on which it can begin.
+    /// </summary>
     [Fact]
     public void A_pet_has_its_week_also_when_the_next_one_comes_early()
     {
@@ -291,7 +299,9 @@ public sealed class PetRulesTests : EventTest
         Assert.Equal((EventState.InProgress, 2), (Event.State, Data.version));
     }
 
-    /// <summary>It fills up beside the pet's button, and what is done leads there.</summary>
+    /// <summary>
+    /// The map shows beside the pet's button how a task fills up. A finished task opens the pet's home.
+    /// </summary>
     [Theory]
     [InlineData(100, PopupType.Ravudade)]
     [InlineData(60, PopupType.None)]
@@ -315,7 +325,7 @@ public sealed class PetRulesTests : EventTest
         Assert.True(isFilling || App.Root.Find<PetTaskStrip>() != null);
     }
 
-    /// <summary>It needs nothing any more: what levels bring doesn't fill up for it.</summary>
+    /// <summary>A grown pet needs nothing, so the map doesn't show what levels would have brought it.</summary>
     [Fact]
     public void Nothing_fills_up_for_a_grown_pet()
     {
@@ -344,7 +354,9 @@ public sealed class PetRulesTests : EventTest
         Assert.Null(App.Root.Find<PetTaskStrip>());
     }
 
-    /// <summary>Each day, one after the other: who goes there by themselves has not been told.</summary>
+    /// <summary>
+    /// The map tells of these things one after the other. A visit that the player makes unasked doesn't count as told.
+    /// </summary>
     [Fact]
     public void The_map_tells_once_of_a_task_of_its_last_heart_and_of_the_first_progress()
     {
@@ -368,14 +380,16 @@ public sealed class PetRulesTests : EventTest
         PopupManager.Instance.CloseAllPopups();
         Host.Run(1);
         Event.IncreaseQuestScore(Care.Feed, 100);
-        Data.previousFeedQuestScore = 100;                              // seen on the map
+        Data.previousFeedQuestScore = 100;                              // the player has seen this progress on the map
         Assert.Equal(["ravudade 101", "ravudade_last_chance 30", "ravudade 101", ""],
             Enumerable.Range(0, 4).Select(_ => Tells()));
         Data.petDead = true;
         Assert.Equal(["ravudade_last_chance 30", ""], Enumerable.Range(0, 2).Select(_ => Tells()));
     }
 
-    /// <summary>The map asks when a level ends, and again when it is seen: its tasks are counted in between.</summary>
+    /// <summary>
+    /// The event is checked when a level ends, and again when the map opens. The level's tasks are counted in between.
+    /// </summary>
     [Fact]
     public void A_level_that_completes_a_task_leads_to_it_once_also_when_it_needs_help()
     {
@@ -409,7 +423,10 @@ public sealed class PetRulesTests : EventTest
         Assert.Equal((PopupType.Ravudade, 5000), (Front, Coins));
     }
 
-    /// <summary>To call it back costs twice as much as was shown.</summary>
+    /// <summary>
+    /// The pet dies while the offer to save it is still open. Calling it back costs twice the price that is shown, so
+    /// the old button must not sell anything.
+    /// </summary>
     [Fact]
     public void A_pet_that_goes_under_its_last_chance_costs_nothing()
     {
@@ -426,7 +443,9 @@ public sealed class PetRulesTests : EventTest
         Assert.Null(PopupManager.Instance.RetrievePopupBaseByType(PopupType.RavudadeLastChance));
     }
 
-    /// <summary>The price is the same, and the task is today's.</summary>
+    /// <summary>
+    /// The question stays open over midnight. The coins then pay for a task of the new day, at the same price.
+    /// </summary>
     [Fact]
     public void Over_midnight_coins_pay_for_the_task_of_the_new_day()
     {

@@ -1,4 +1,4 @@
-/// <summary>What a pet does at home.</summary>
+/// <summary>The pet's animations at home.</summary>
 public sealed class PetShowTests : GameTest
 {
     private readonly PetRoom room;

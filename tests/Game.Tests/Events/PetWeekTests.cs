@@ -1,7 +1,7 @@
 using Newtonsoft.Json.Linq;
 using Care = Zimoweave.RavudadeQuestType;
 
-/// <summary>A week with the pet, lived through by touches, with the world's own tasks and prizes.</summary>
+/// <summary>A week with the pet, played by touches, with the tasks and prizes of the game's own calendar.</summary>
 public sealed class PetWeekTests : EventTest
 {
     private static RavudadeController Event => Event<RavudadeController>();
@@ -18,7 +18,7 @@ public sealed class PetWeekTests : EventTest
             .First(line => (string?)line["kind"] == "Ravudade")["config"]!));
     }
 
-    /// <summary>Five won levels of ten rows, without a booster.</summary>
+    /// <summary>Reports five won levels of 10 x 10 cells, played without boosters.</summary>
     private static void PlayFiveLevels()
     {
         for (int i = 0; i < 5; i++)
@@ -41,7 +41,7 @@ public sealed class PetWeekTests : EventTest
         Host.Run(.5f);
     }
 
-    /// <summary>Hears Zimo out, and sees him: so many sentences.</summary>
+    /// <summary>Taps through so many sentences of Zimo, and checks that he is on the screen.</summary>
     private void Hear(int sentences = 1)
     {
         for (int i = 0; i < sentences; i++)
@@ -61,7 +61,7 @@ public sealed class PetWeekTests : EventTest
         Host.Press(Key.Enter);
     }
 
-    /// <summary>Shows run, and gifts are taken, until one can touch the pet again.</summary>
+    /// <summary>Waits for all shows and takes all gifts, until the pet can be touched again.</summary>
     private void Settle()
     {
         Host.Run(1);
@@ -73,7 +73,7 @@ public sealed class PetWeekTests : EventTest
         Host.Run(.5f);
     }
 
-    /// <summary>Taps until the pet has had all that it can have now.</summary>
+    /// <summary>Gives the pet everything that finished tasks have brought for it.</summary>
     private void CareForIt(bool byKey = false)
     {
         foreach (var care in Enum.GetValues<Care>().Where(Data.IsQuestCompleted))
@@ -105,7 +105,7 @@ public sealed class PetWeekTests : EventTest
         Visit();
         Hear();
         Host.Run(1);
-        Host.Tap(Home);                                                 // in the dark: it does what the hand shows
+        Host.Tap(Home);  // the screen is dark, and a tap anywhere does what the hand shows
         Assert.NotNull(App.Input.Writing);
         Write("");
         Write("Ravudade");
@@ -114,7 +114,8 @@ public sealed class PetWeekTests : EventTest
         Host.Type("<b>");
         PopupManager.Instance.ShowPopupNow(PopupType.Info, new InfoParam("no_internet"));
         Host.Run(1);
-        PopupManager.Instance.ClosePopupByType(PopupType.Info);         // half a name is none
+        // the unfinished name isn't taken, and can be completed
+        PopupManager.Instance.ClosePopupByType(PopupType.Info);
         Write("Milo");
         Hear(2);
         Assert.Equal("<b>Milo", Data.petName);
@@ -132,11 +133,11 @@ public sealed class PetWeekTests : EventTest
         Tap("info");
         PopupManager.Instance.CloseLastPopup();
         Settle();
-        Assert.False(App.Root.Find<PetRoom>()!.IsMessy);                // what dinner leaves is there tomorrow
+        Assert.False(App.Root.Find<PetRoom>()!.IsMessy);  // the mess after dinner comes only on the next day
         NextDay();
 
         PlayFiveLevels();
-        Visit();                                                        // what dinner left is taken away first
+        Visit();                                                        // yesterday's mess has to be cleaned up first
         Host.Tap(App.Root.Find<PetRoom>()!.MessPlace);
         Host.Run(2);
         Assert.True(Data.poopRemoved);
@@ -155,7 +156,7 @@ public sealed class PetWeekTests : EventTest
         Assert.Contains(AvatarType.AvatarRavudadeDino3, Player.CosmeticsSave.avatarSave);
         Assert.Equal((PetAge.Adult, 3), (Shown.Age, Data.petLives));
         NextDay();
-        Visit();                                                        // a grown one needs nothing, and stays at home
+        Visit();                                                        // a grown pet needs nothing, and doesn't leave
         Host.Run(5);
         Assert.Equal((PopupType.Ravudade, 3), (Front, Data.petLives));
     }
@@ -164,7 +165,7 @@ public sealed class PetWeekTests : EventTest
     public void Who_leaves_during_the_last_sentence_hears_it_all_again()
     {
         Begin();
-        foreach (int width in (int[])[450, 958, 1560])                  // a phone, half a screen, a desk
+        foreach (int width in (int[])[450, 958, 1560])  // as wide as a phone, half a screen, and a whole one
         {
             App.Resize(width, 975);
             Visit();
@@ -184,10 +185,10 @@ public sealed class PetWeekTests : EventTest
     {
         Begin();
         Knows(TutorialType.RavudadeHatching, TutorialType.RavudadeQuest, TutorialType.RavudadePoop);
-        (Data.isHatched, Data.petLives) = (true, 1);                    // its last heart is a matter for Zimo
+        (Data.isHatched, Data.petLives) = (true, 1);  // with one heart left, Zimo has something to say
         PopupManager.Instance.ShowPopupNow(PopupType.Ravudade);
         Host.Run(.1f);
-        Host.Tap(Home.Find<InfoButton>("info")!);                       // it is still coming in
+        Host.Tap(Home.Find<InfoButton>("info")!);                       // the popup is still opening
         Host.Run(3);
         Assert.Equal((PopupType.RavudadeInfo, null), (Front, Home.Find<PetLesson>()));
         PopupManager.Instance.ClosePopupByType(PopupType.RavudadeInfo);
@@ -204,7 +205,7 @@ public sealed class PetWeekTests : EventTest
         Assert.Equal(2, Data.petLives);
         NextDay();
 
-        Visit();                                                        // one heart is left: Zimo says so, and leads on
+        Visit();  // one heart is left: Zimo says so, and leads to the offer
         Hear();
         AwaitFront(PopupType.RavudadeLastChance);
         Tap("close");
@@ -213,13 +214,13 @@ public sealed class PetWeekTests : EventTest
         NextDay();
         Assert.True(Data.petDead);
 
-        Event.Open();                                                   // its ghost waves, and is the player's
+        Event.Open();  // the pet's ghost waves, and becomes an avatar of the player
         AwaitFront(PopupType.Reward);
         Assert.Contains(AvatarType.AvatarRavudadeGhost, Player.CosmeticsSave.avatarSave);
         Assert.True(Host.RunUntil(() => App.Root.Find<RewardPopup>()!.Find<BigButton>("continue")!.Shown));
         Tap("continue");
         AwaitFront(PopupType.RavudadeLastChance);
-        Wallet.Set(Consumable.Coin, 300);                               // the price itself isn't enough
+        Wallet.Set(Consumable.Coin, 300);  // exactly the price isn't enough: the player needs more coins than that
         Tap("save");
         AwaitFront(PopupType.Shop);
         PopupManager.Instance.CloseLastPopup();
@@ -233,7 +234,7 @@ public sealed class PetWeekTests : EventTest
         Assert.True(App.Root.Find<QuestBarElement>()!.Shown);
     }
 
-    /// <summary>The game stood open, and nobody has looked at the map since.</summary>
+    /// <summary>The game was left open for days, and the player hasn't looked at the map since.</summary>
     [Theory, InlineData(false), InlineData(true)]
     public void Who_comes_back_after_days_finds_its_ghost(bool wasWithIt)
     {

@@ -1,4 +1,4 @@
-/// <summary>A season adds to the prizes of other events, and they know nothing of it.</summary>
+/// <summary>A season adds something to the prizes of other events, which have no code for it.</summary>
 public sealed class PrizesOfSeasonTests : EventTest
 {
     private sealed class Season() : LiveEvent(EventName.SeasonalCollectionEvent, "season", "")

@@ -1,10 +1,12 @@
 using Newtonsoft.Json;
 using Zimoweave.LocalServices;
 
-/// <summary>Ends, restarts and withdrawals that come when nobody expects them: nothing that was won is lost.</summary>
+/// <summary>Events that end, restart or are withdrawn at unusual moments: nothing that was won may be lost.</summary>
 public sealed class RareOrdersTests : EventTest
 {
-    /// <summary>A run as the shipped world has it, after its first popup.</summary>
+    /// <summary>
+    /// Begins a run with the configuration of the game's own calendar. Its first popup counts as seen.
+    /// </summary>
     private T Begin<T>(EventName kind, int version = 1, double hours = 75) where T : LiveEvent
     {
         Player.SetLevelAndChapter(70, false);
@@ -25,7 +27,7 @@ public sealed class RareOrdersTests : EventTest
     private static int PaidFor(IEnumerable<Reward> rewards) =>
         rewards.Where(reward => reward.type == Consumable.Coin).Sum(reward => reward.amount);
 
-    /// <summary>"Done" is tapped before the way to them has filled.</summary>
+    /// <summary>The player taps "Done" before the progress bar has reached the milestones.</summary>
     [Fact]
     public void Milestones_come_with_the_place_at_the_latest()
     {
@@ -41,7 +43,7 @@ public sealed class RareOrdersTests : EventTest
         Assert.True(Host.RunUntil(() => App.Root.Find<RewardPopup>() != null));
     }
 
-    /// <summary>The first win of the last day opens the way to the team, and there was none.</summary>
+    /// <summary>The player comes back after the end. Without any win (0) there is nothing to pay.</summary>
     [Theory, InlineData(2, true), InlineData(0, false)]
     public void A_full_chest_of_the_team_is_paid_though_its_player_comes_after_the_end(int wins, bool isPaid)
     {
@@ -56,7 +58,7 @@ public sealed class RareOrdersTests : EventTest
         Assert.Equal(isPaid, Coins > 0);
     }
 
-    /// <summary>It lay open while the machine slept.</summary>
+    /// <summary>The old result stayed on the screen while the computer slept, and the next run has begun.</summary>
     [Fact]
     public void The_result_of_an_old_run_does_not_end_the_next_one()
     {
@@ -72,7 +74,7 @@ public sealed class RareOrdersTests : EventTest
             (ices.PlayerData.version, ices.State, PopupManager.Instance.IsAnyPopupOpened()));
     }
 
-    /// <summary>Else it would come after every level.</summary>
+    /// <summary>Otherwise the result would come after every level for as long as the server doesn't answer.</summary>
     [Theory, InlineData(true), InlineData(false)]
     public void A_result_that_nobody_answers_for_is_shown_once_until_somebody_does(bool hasNetwork)
     {
@@ -103,7 +105,7 @@ public sealed class RareOrdersTests : EventTest
         Assert.True(Coins > 0);
     }
 
-    /// <summary>The card that says so has several ways out.</summary>
+    /// <summary>The card with the goodbye can be left in several ways.</summary>
     [Theory, InlineData("play"), InlineData("close"), InlineData("")]
     public void A_harvest_without_a_jar_says_goodbye_once(string button)
     {
@@ -128,7 +130,7 @@ public sealed class RareOrdersTests : EventTest
         Assert.Equal((5, EventState.InProgress), (chain.PlayerData.version, chain.State));
     }
 
-    /// <summary>No event may think that it is still there.</summary>
+    /// <summary>After the withdrawal no event may act as if it still ran.</summary>
     [Fact]
     public void What_is_withdrawn_in_the_middle_of_a_level_harms_no_move()
     {
@@ -146,7 +148,7 @@ public sealed class RareOrdersTests : EventTest
         Assert.DoesNotContain(Log.Heard, line => line.StartsWith("error", StringComparison.Ordinal));
     }
 
-    /// <summary>They show themselves before the board, and fly to their counters above it.</summary>
+    /// <summary>Events show themselves before the board opens, and then fly to their counters above it.</summary>
     [Fact]
     public void With_all_events_on_a_level_none_covers_another_or_the_board()
     {
@@ -194,7 +196,7 @@ public sealed class RareOrdersTests : EventTest
         Assert.DoesNotContain(App.Root.Children, node => node.Lift == Layers.Flight);
     }
 
-    /// <summary>One reply of the server names none of them, and the next one does again.</summary>
+    /// <summary>One reply of the server names none of the events, and the next one names them again.</summary>
     [Theory, InlineData(true, false), InlineData(true, true), InlineData(false, true)]
     public void A_list_with_a_gap_costs_no_run(bool isInLevel, bool isNull)
     {
@@ -213,7 +215,7 @@ public sealed class RareOrdersTests : EventTest
         Assert.All(running, one => Assert.True(one.isEventActive, $"{one.Name}"));
     }
 
-    /// <summary>By less than a day, as with two systems on one machine.</summary>
+    /// <summary>The clock is wrong by less than a day, as happens with two operating systems on one computer.</summary>
     [Fact]
     public void A_clock_that_falls_back_to_before_a_run_in_the_middle_of_a_level_ends_nothing()
     {

@@ -1,6 +1,8 @@
 using Newtonsoft.Json.Linq;
 
-/// <summary>Flights with the rocket: from safe to safe, and back to the last one.</summary>
+/// <summary>
+/// The rocket event: won levels lift the rocket from safe to safe, and a lost one takes it back to the last safe.
+/// </summary>
 public sealed class RocketTests : EventTest
 {
     private static ZoruzaDoduEventController Rocket => Event<ZoruzaDoduEventController>();
@@ -34,7 +36,8 @@ public sealed class RocketTests : EventTest
         Win(mode: GameMode.NonStopZimo);
         Assert.Equal(4, Data.Progress);
         Lose();
-        Assert.Equal((2, 4, true), (Data.Progress, Data.ShownProgress, Data.PendingFailReveal));     // it falls from there
+        // the popup has yet to show the fall from 4 to 2
+        Assert.Equal((2, 4, true), (Data.Progress, Data.ShownProgress, Data.PendingFailReveal));
         Win(7);
         Rocket.Check();
         Assert.Equal((600, 3, EventState.Ending), (Coins, Data.ClaimedMilestones, Rocket.State));
@@ -49,7 +52,7 @@ public sealed class RocketTests : EventTest
         Assert.Equal((600, false, EventState.Unavailable), (Coins, Rocket.isEventActive, Rocket.State));
     }
 
-    /// <summary>It waits while another device may have opened it.</summary>
+    /// <summary>As long as another device may have opened the safe, its payment waits.</summary>
     [Fact]
     public void A_safe_that_was_reached_is_not_lost_with_the_next_level()
     {
@@ -61,7 +64,9 @@ public sealed class RocketTests : EventTest
         Assert.Equal((2, 100), (Data.Progress, Coins));
     }
 
-    /// <summary>It was paid with the level; the counter on the map waits until the safe has opened.</summary>
+    /// <summary>
+    /// The safe was paid with the level, but the map's counter shows the coins only when the safe has opened.
+    /// </summary>
     [Fact]
     public void The_coins_of_a_safe_are_counted_once_when_they_fly()
     {
@@ -148,7 +153,10 @@ public sealed class RocketTests : EventTest
         Assert.True(Rocket.ShowInfoPopupOnFirstOpen);
     }
 
-    /// <summary>From the map: the safes open, what was in them is seen, and the last screen ends the event.</summary>
+    /// <summary>
+    /// Goes from the map through a whole flight: the safes open, their contents are shown, and the last screen ends the
+    /// event.
+    /// </summary>
     [Fact]
     public void A_player_taps_through_a_flight()
     {
@@ -161,10 +169,11 @@ public sealed class RocketTests : EventTest
         Rocket.Open();
         Assert.True(Host.RunUntil(() => PopupManager.Instance.GetCurrentPopupType() == PopupType.Reward, 20));
         Host.Run(4);
-        Assert.Equal(600, App.Root.Find<RewardPopup>()!.All<RewardIcon>().Sum(icon => icon.ammount));  // of all three
+        // the coins of all three safes
+        Assert.Equal(600, App.Root.Find<RewardPopup>()!.All<RewardIcon>().Sum(icon => icon.ammount));
         Host.Tap(App.Root.Find<Button>("continue")!);
         Assert.True(Host.RunUntil(() => App.Root.Find<Button>("play") is { Shown: true }, 10));
-        Assert.True(App.Root.Find<Button>("close")!.Shown);             // all come in one moment, after the show
+        Assert.True(App.Root.Find<Button>("close")!.Shown);  // both buttons come at the same moment, after the show
         Host.Run(1);
         Host.Tap(App.Root.Find<Button>("play")!);
         Assert.True(Host.RunUntil(() => Data.ended, 5));

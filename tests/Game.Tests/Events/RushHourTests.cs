@@ -1,6 +1,8 @@
 using Zimoweave.LocalServices;
 
-/// <summary>Half an hour against four others, as the calendar has it.</summary>
+/// <summary>
+/// Rush hour: rounds of half an hour against four rivals, with the configuration of the game's own calendar.
+/// </summary>
 public sealed class RushHourTests : EventTest
 {
     private static RushHourController Rush => EventsManager.RushHourController;
@@ -15,7 +17,12 @@ public sealed class RushHourTests : EventTest
         Rush.Check();
     }
 
-    /// <summary>Two levels of 10 x 10 and one of 15 x 15, again and again. At 1 nothing ever goes wrong.</summary>
+    /// <summary>
+    /// Plays a round in which two levels of 10 x 10 cells and one of 15 x 15 follow each other. Returns the player's
+    /// place.
+    /// </summary>
+    /// <param name="slowness">How much longer the player needs than somebody who never makes a mistake; 1 is the
+    /// fastest.</param>
     private int PlaceAfterARound(double slowness)
     {
         Begin();
@@ -33,7 +40,7 @@ public sealed class RushHourTests : EventTest
         }
         Now = end.AddSeconds(1);
         var places = Rush.GetRankings();
-        Assert.Equal(places, Rush.GetRankings());                               // looking changes nothing
+        Assert.Equal(places, Rush.GetRankings());                               // asking again changes nothing
         Assert.Equal(Enumerable.Range(1, 5), places.Order());
         return places[0];
     }
@@ -57,7 +64,8 @@ public sealed class RushHourTests : EventTest
     {
         Begin();
         Rush.StartTournament();
-        foreach (var bot in Data.Bots) (bot.Seed, bot.CurrentCompletionTime) = (1, 60);     // they play the same levels
+        // all rivals play the same levels
+        foreach (var bot in Data.Bots) (bot.Seed, bot.CurrentCompletionTime) = (1, 60);
         Win(40);
         Pass(TimeSpan.FromMinutes(29));
         Rush.GetRankings();
@@ -103,7 +111,10 @@ public sealed class RushHourTests : EventTest
         Assert.True(Data.IsStarted);
     }
 
-    /// <summary>There are only six, and where "Continue" was, another button has come.</summary>
+    /// <summary>
+    /// The second click hits the button that starts a round, because it has come to the place of "Continue". There are
+    /// only six rounds, so this click must not start one.
+    /// </summary>
     [Fact]
     public void A_double_click_on_the_invitation_begins_no_round()
     {
@@ -188,7 +199,7 @@ public sealed class RushHourTests : EventTest
         Assert.True(Host.RunUntil(() => popups.GetCurrentPopupType() == PopupType.Reward, 5));
     }
 
-    /// <summary>It ran out while the game was closed: the next visit tells it, and pays once.</summary>
+    /// <summary>The round ended while the game was closed. The next visit shows the result, and pays once.</summary>
     [Fact]
     public void A_round_that_was_won_is_paid_on_the_next_visit()
     {
@@ -240,7 +251,7 @@ public sealed class RushHourTests : EventTest
         Assert.Equal(0, Coins);
         Now += TimeSpan.FromMinutes(2);
         Assert.True(Host.RunUntil(() => Rush.IsOnCooldown));
-        Assert.Equal((140, layers), (Coins, MyLayers()));       // what stood there before stands there still
+        Assert.Equal((140, layers), (Coins, MyLayers()));       // the player's burger has the same layers as before
         Assert.NotNull(App.Root.Find<RushHourPopup>()!.Find<BigButton>("finish"));
 
         int MyLayers() => App.Root.Find<RushHourPopup>()!.Find<Burger>()!.All<BurgerIngredientSprite>().Count();
@@ -248,8 +259,8 @@ public sealed class RushHourTests : EventTest
 
     [Theory]
     [InlineData(1, 5, 0, 3)]        // in time
-    [InlineData(1, 5, 2, 4)]        // of two layers
-    [InlineData(29, 40, 0, 3)]      // began in time
+    [InlineData(1, 5, 2, 4)]        // a level of two boards
+    [InlineData(29, 40, 0, 3)]      // begun in time
     [InlineData(31, 40, 0, 0)]      // too late
     public void A_level_counts_by_its_kind_and_its_beginning(int began, int ended, int layers, int points)
     {
@@ -268,7 +279,8 @@ public sealed class RushHourTests : EventTest
     {
         Begin();
         Rush.StartTournament();
-        Game.LevelModel = new() { difficulty = "hard", levelPattern = new int[15, 15] };       // comes next on the map
+        // the map's next level would bring more
+        Game.LevelModel = new() { difficulty = "hard", levelPattern = new int[15, 15] };
         PopupManager.Instance.ShowPopupNow(PopupType.TimedLevelPlay);
         Host.Run(1);
         Assert.Contains(App.Root.Find<RushHourWidget>()!.All<Badge>(), badge => badge.Text.StartsWith("+1 "));
@@ -286,7 +298,7 @@ public sealed class RushHourTests : EventTest
         Assert.Equal((0, 1, false), (Coins, Data.TriesUsed, Data.IsStarted));
     }
 
-    /// <summary>Nobody has touched the clock: the lid was shut.</summary>
+    /// <summary>Nobody has changed the clock: the computer slept.</summary>
     [Fact]
     public void A_round_that_ran_out_while_the_computer_slept_is_paid()
     {
@@ -317,7 +329,7 @@ public sealed class RushHourTests : EventTest
         Assert.Null(App.Root.Find<RushHourPopup>());
     }
 
-    /// <summary>Lists that are too short would throw while a level ends.</summary>
+    /// <summary>With lists that are too short, the end of a level would throw an exception.</summary>
     [Fact]
     public void A_configuration_that_lacks_something_is_passed_over()
     {

@@ -1,7 +1,7 @@
 using Newtonsoft.Json.Linq;
 using Zimoweave.LocalServices;
 
-/// <summary>A season's ladder: what gives points, and that each of its prizes is paid once.</summary>
+/// <summary>The season pass and its ladder of prizes: what gives points, and that each prize is paid once.</summary>
 public sealed class SeasonPassTests : EventTest
 {
     private const int Points = (int)Consumable.SeasonPassPoints;
@@ -9,13 +9,16 @@ public sealed class SeasonPassTests : EventTest
     private static SeasonPassController Ladder => Event<SeasonPassController>();
     private static SeasonPassPlayerData Data => Ladder.PlayerData;
 
-    /// <summary>It lends new cells for two levels.</summary>
+    /// <summary>Begins a season that lends the player new cells for two levels.</summary>
     internal static void BeginWithLoan() => Announce(EventName.SeasonPass, Season(more: new
     {
         TrialCosmetics = new[] { new { cosmetic = new { type = 81, id = "Beach/v1" }, remainingLevels = 2 } },
     }));
 
-    /// <summary>Tiers of 100 points; each pays coins: 1, 10, 100 … to all, and twice as many by the pass.</summary>
+    /// <summary>
+    /// Makes a season with tiers of 100 points. The tiers pay 1, 10, 100 … coins to everybody, and twice as many again
+    /// to owners of the pass.
+    /// </summary>
     private static JObject Season(int version = 1, double days = 20, int tiers = 4, object? more = null)
     {
         static object Prize(int amount, int type = Coin) =>
@@ -116,7 +119,9 @@ public sealed class SeasonPassTests : EventTest
         Assert.Single(App.Root.All<SpeechBubble>());
     }
 
-    /// <summary>The first points fly in, and where one taps lies a button that leads to the next level.</summary>
+    /// <summary>
+    /// While the first points fly in, the player taps again and again on a button that leads to the next level.
+    /// </summary>
     [Fact]
     public void Haste_leads_nobody_out_of_the_lesson()
     {
@@ -148,7 +153,7 @@ public sealed class SeasonPassTests : EventTest
         Assert.True(Host.RunUntil(() => isGone, 2));
     }
 
-    /// <summary>It pays nothing yet.</summary>
+    /// <summary>At this moment the pass pays nothing, so the player has to see what it has changed.</summary>
     [Fact]
     public void A_pass_bought_before_the_first_tier_opens_its_next_lock_before_the_players_eyes()
     {
@@ -185,7 +190,7 @@ public sealed class SeasonPassTests : EventTest
         Assert.True(App.Root.Find<SeasonPassPopup>()!.canBeClosed);
     }
 
-    /// <summary>Another offer usually comes first.</summary>
+    /// <summary>On other days another offer comes first.</summary>
     [Theory]
     [InlineData(1, true)]
     [InlineData(10, false)]
@@ -221,7 +226,7 @@ public sealed class SeasonPassTests : EventTest
         Finish(GameMode.Regular);
         Assert.Equal(95, Ladder.Points);
 
-        Give(400);                                                      // the top: now only prizes still count
+        Give(400);  // all points are reached, and from now on nothing adds any
         Ladder.PayAndRemember();
         int before = Ladder.Points;
         Finish(GameMode.Regular);
@@ -238,12 +243,12 @@ public sealed class SeasonPassTests : EventTest
         if (hasPass) Buy();
         Give(250);
         Host.Run(.1f);
-        KillAndStart();                                                 // reached, and not paid
+        KillAndStart();                                                 // the tiers were reached, but not paid
         Ladder.Check();
         Assert.Equal((0, 2), (Coins, Ladder.TiersToPay));
         Ladder.PayAndRemember();
         Host.Run(.1f);
-        KillAndStart();                                                 // paid, and not seen
+        KillAndStart();  // the tiers were paid, but the player hasn't seen it
         Ladder.Check();
         Assert.Equal((worth, 0), (Coins, Ladder.TiersToPay));
         Assert.Empty(Ladder.PayAndRemember());
@@ -251,7 +256,10 @@ public sealed class SeasonPassTests : EventTest
         Assert.Equal(hasPass ? 2 : 1, Ladder.PayAndRemember().Count);
     }
 
-    /// <summary>After a year the looks come again. What is won in this season stays what it was.</summary>
+    /// <summary>
+    /// Looks come again after a year. For a look that the player already had, the tier pays coins. A look that is won
+    /// in this season doesn't change its tier.
+    /// </summary>
     [Fact]
     public void A_tier_of_a_look_that_the_player_had_before_pays_coins()
     {
@@ -269,7 +277,7 @@ public sealed class SeasonPassTests : EventTest
             [.. new[] { 0, 8, 24 }.Select(tier => $"{Ladder.GetPremiumRewards(tier).AsList().Single()}")];
     }
 
-    /// <summary>The third stays, and the new ones wait with a sign.</summary>
+    /// <summary>The third picture stays in view, and the new ones get a badge.</summary>
     [Fact]
     public void New_pictures_of_the_story_wait_for_the_player()
     {
@@ -288,7 +296,7 @@ public sealed class SeasonPassTests : EventTest
         Assert.Equal(5, story.selectedIndex);
     }
 
-    /// <summary>Its steps hold no more pictures.</summary>
+    /// <summary>After the last picture the story says that it has ended.</summary>
     [Theory, InlineData(0, false), InlineData(5, false), InlineData(9, true)]
     public void The_story_ends_with_its_last_picture(int unlocked, bool ends)
     {
@@ -304,7 +312,7 @@ public sealed class SeasonPassTests : EventTest
         Begin();
         Give(150);
         Ladder.PayAndRemember();
-        Give(100);                                                      // in a level, and then the pass comes
+        Give(100);  // points from a level, after which the player buys the pass
         Buy();
         Assert.Equal(["0 pass", "1 all", "1 pass"], Ladder.PayAndRemember().Select(tier =>
             $"{tier.step} {(tier.isPremium ? "pass" : "all")}").Order());
@@ -411,14 +419,16 @@ public sealed class SeasonPassTests : EventTest
         Player.UpdateServerTime(Now);
         Begin();
         Ladder.PayForFilm();
-        Now += TimeSpan.FromDays(30);                                   // only the device says so
+        Now += TimeSpan.FromDays(30);  // only the clock of the computer has moved, not the server's
         Ladder.Check();
         Assert.Equal((EventState.InProgress, false), (Ladder.State, Ladder.AreAdConditionsMet));
         Player.UpdateServerTime(Player.GetServerTime().AddMinutes(61));
         Assert.True(Ladder.AreAdConditionsMet);
     }
 
-    /// <summary>The season is paid for: a server that is a year off neither ends nor takes it.</summary>
+    /// <summary>
+    /// The player has paid for the season, so a server whose clock is wrong by a year must not end it.
+    /// </summary>
     [Theory]
     [InlineData(400), InlineData(-400)]
     public void It_goes_by_no_clock_that_is_mad(int days)
@@ -436,7 +446,10 @@ public sealed class SeasonPassTests : EventTest
         Assert.Equal((EventState.InProgress, true), (Ladder.State, Data.SeasonPassPurchased));
     }
 
-    /// <summary>It had begun too early, and takes the ladder along.</summary>
+    /// <summary>
+    /// The season began too early, with the clock six days ahead. When the clock is set right, the season ends while
+    /// its popup is open.
+    /// </summary>
     [Fact]
     public void A_season_that_ends_with_a_wrong_clock_leaves_its_popup_and_its_film_unharmed()
     {
@@ -502,7 +515,7 @@ public sealed class SeasonPassTests : EventTest
         Assert.Equal((1, 120), (Data.version, Data.SeasonPassPoints));
     }
 
-    /// <summary>The other one has come further, and knows nothing of the pass.</summary>
+    /// <summary>The other device has more points, but doesn't know of the pass.</summary>
     [Fact]
     public void What_the_pass_has_paid_on_one_device_it_doesn_t_pay_on_another()
     {
@@ -532,7 +545,7 @@ public sealed class SeasonPassTests : EventTest
         Assert.False(Data.SeasonPassPurchased);
         shop.StartInit();
         Assert.True(Data.SeasonPassPurchased);
-        Paid("once more");                                              // money for nothing? It is the next season's
+        Paid("once more");                                              // a second payment counts for the next season
         Assert.Single(SaveSystem.GetData<PurchasesSave>().handledTransactions);
         Assert.Equal((150, 80), (ConfigVariables.GetMaximumCurrency(Consumable.Energy), ConfigVariables.EnergyPeriod));
         Ladder.EndEvent();
@@ -542,7 +555,9 @@ public sealed class SeasonPassTests : EventTest
         Assert.Equal((2, true), (Data.version, Data.SeasonPassPurchased));
     }
 
-    /// <summary>Only the last offer says what the pass still brings; any other has promised a whole season.</summary>
+    /// <summary>
+    /// Only the last offer says what the pass still brings in this season. Every other offer promises a whole season.
+    /// </summary>
     [Theory]
     [InlineData(PopupType.SeasonPassPurchase, false)]
     [InlineData(PopupType.SeasonPassEnd, true)]
@@ -553,7 +568,7 @@ public sealed class SeasonPassTests : EventTest
         RemoteConfigController.Instance.Init();
         PurchaseController.Instance.StartInit();
         _ = World.Shop.Purse;
-        Now += TimeSpan.FromDays(30);                                   // meanwhile it fills
+        Now += TimeSpan.FromDays(30);                                   // meanwhile the purse of play money fills
         var season = Season(tiers: 5);
         var cells = new { type = Consumable.CosmeticTile, amount = 1, descriptionData = "Beach/v1" };
         ((JArray)season["Rewards"]!["premiumRewards"]![0]!["classicRewards"]!).Add(JObject.FromObject(cells));
@@ -602,7 +617,9 @@ public sealed class SeasonPassTests : EventTest
         Assert.Equal(!theyDo, Ladder.HasFilm);
     }
 
-    /// <summary>The last tier is paid only when the player looks: after a level, or back from the quests.</summary>
+    /// <summary>
+    /// The last tier is paid only when the player opens the ladder: after a level, or back from the quests.
+    /// </summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
@@ -639,7 +656,7 @@ public sealed class SeasonPassTests : EventTest
         Assert.Equal(5 - 20 * 24, -Ladder.Left.TotalHours, .1);
     }
 
-    /// <summary>The store answers while the game starts.</summary>
+    /// <summary>The store delivers the pass while the game starts, before the season is known.</summary>
     [Fact]
     public void A_pass_that_was_paid_for_waits_until_its_season_is_known()
     {
@@ -663,7 +680,7 @@ public sealed class SeasonPassTests : EventTest
         Announce(EventName.LavaEvent, Config(1, 50, OfCalendar(EventName.LavaEvent)));
         var run = Event<LavaEventController>().PlayerData;
         run.IsEventActive = run.PlayersInitialized = true;
-        for (int level = 0; level < 2; level++)                 // nobody would see them there
+        for (int level = 0; level < 2; level++)  // during the lava run lent cells wouldn't be seen, so the loan waits
         {
             Game.StartLevel(TenByTen);
             Assert.Equal("Sea/v1", CosmeticLoader.LevelTiles.id);
@@ -675,7 +692,7 @@ public sealed class SeasonPassTests : EventTest
             Game.LevelModel = new() { levelType = LevelType.Multilayered };
             Assert.False(Ladder.UseTrialCosmetics);
             Game.LevelModel = null;
-            cosmetics.TakeOffTrialCosmetics();                                      // the game starts again
+            cosmetics.TakeOffTrialCosmetics();                                      // as when the game starts again
             SaveSystem.GetData<SnapshotSave>().RegularSnapshot = new();
             PopupManager.Instance.ShowPopupNow(PopupType.ContinueLevel);
             Assert.Equal("Beach/v1", CosmeticLoader.LevelTiles.id);
@@ -686,7 +703,8 @@ public sealed class SeasonPassTests : EventTest
         }
         Assert.Equal((false, 0), (Ladder.UseTrialCosmetics, cosmetics.trialCosmetics.Count));
         PopupManager.Instance.ShowPopupNow(PopupType.LevelPlay);
-        Assert.Equal("Sea/v1", CosmeticLoader.LevelTiles.id);                       // its card shows the same place
+        // the card before the level shows the same cells as the level
+        Assert.Equal("Sea/v1", CosmeticLoader.LevelTiles.id);
         Game.StartLevel(TenByTen);
         Assert.Equal("Sea/v1", CosmeticLoader.LevelTiles.id);
     }

@@ -1,7 +1,7 @@
 using System.Numerics;
 using Zimoweave.LocalServices;
 
-/// <summary>A player's road through a season, by touches, with the seasons of the world's own calendar.</summary>
+/// <summary>Goes through whole seasons by touches, with the game's own calendar.</summary>
 public sealed class SeasonRoadTests : WorldTest
 {
     private static SeasonPassController Pass => EventsManager.Get<SeasonPassController>();
@@ -13,7 +13,7 @@ public sealed class SeasonRoadTests : WorldTest
     private void Begin()
     {
         _ = World.Shop.Purse;
-        Now += TimeSpan.FromDays(30);                                   // meanwhile it fills
+        Now += TimeSpan.FromDays(30);                                   // meanwhile the purse of play money fills
         StartOnMap(level: 60);
         Player.Settings.onboardingCompleted = true;
         PopupQueue.Instance.SetCooldown("rate_us");
@@ -21,7 +21,7 @@ public sealed class SeasonRoadTests : WorldTest
         HotStreakController.Instance.MarkEncountered();
     }
 
-    /// <summary>On the map, with nothing going on but the season.</summary>
+    /// <summary>Opens the map with no events but these.</summary>
     private static void Visit(params LiveEvent[] on)
     {
         foreach (var other in EventsManager.Instance.All.Except(on))
@@ -48,7 +48,7 @@ public sealed class SeasonRoadTests : WorldTest
         Host.Run(2);
     }
 
-    /// <summary>Taps on while Zimo explains.</summary>
+    /// <summary>Taps through Zimo's explanations until this popup opens.</summary>
     private void Listen(PopupType until)
     {
         for (int words = 0; words < 12 && Shown != until; words++)
@@ -61,7 +61,7 @@ public sealed class SeasonRoadTests : WorldTest
     private void Win()
     {
         Assert.True(Host.RunUntil(() => TileManager.boardReadyToPlay, 30));
-        Game.EndGame(true);                                             // whatever lies on the board
+        Game.EndGame(true);                                             // wins the level, whatever obstacles it has
     }
 
     private void Buy(PopupType on)
@@ -106,7 +106,7 @@ public sealed class SeasonRoadTests : WorldTest
             Tap(PopupType.LevelPlay, "play");
             if (wins == 2) Pass.GiveDirectCurrency(180, "test", "quests and other levels");
             Win();
-            Tap(PopupType.PlayNextLevel, "SeasonPass");                 // its button beside the result leads there
+            Tap(PopupType.PlayNextLevel, "SeasonPass");  // the season's button beside the result leads to the ladder
             if (wins == 1) Tap(PopupType.SeasonPass, "play");
             else while (Host.RunUntil(() => Shown == PopupType.Reward, 8)) Tap(PopupType.Reward, "continue");
         }
@@ -114,11 +114,11 @@ public sealed class SeasonRoadTests : WorldTest
 
         Tap(PopupType.SeasonPass, "pass");
         Buy(PopupType.SeasonPassPurchase);
-        Tap(PopupType.Reward, "continue");                              // what was reached holds a second gift
+        Tap(PopupType.Reward, "continue");  // the prizes of the pass for tiers that were already reached
         Assert.Equal((true, 2), (Data.SeasonPassPurchased, Data.PremiumTiersPaid));
-        Tap(PopupType.Cosmetics, "close");                              // one of them can be worn
+        Tap(PopupType.Cosmetics, "close");  // one of the prizes can be worn, so the wardrobe has opened
         Tap(PopupType.SeasonPass, "close");
-        Host.Tap(App.Root.Find<PlayLevelButtonUi>()!);                  // the levels also brought a place to life
+        Host.Tap(App.Root.Find<PlayLevelButtonUi>()!);  // the won levels have also finished a place on the map
         Tap(PopupType.MissionCompleted, "continue");
         Tap(PopupType.Reward, "continue");
         Assert.Contains(App.Root.Find<EnergyUiIndicator>()!.All<Label>(), label => label.Text.EndsWith("/150"));
@@ -129,7 +129,7 @@ public sealed class SeasonRoadTests : WorldTest
         Ask(Web.GetLiveEvents());
         Visit(Pass);
         Assert.Equal((version, EventState.Ending), (Data.version, Pass.State));
-        Tap(PopupType.SeasonPassStart, "continue");                     // goodbye: meanwhile the next one has begun
+        Tap(PopupType.SeasonPassStart, "continue");  // the old season says goodbye, and the next one has already begun
         Tap(PopupType.SeasonPassStart, "close");
         Assert.Equal((version + 4, 0, false), (Data.version, Pass.Points, Data.SeasonPassPurchased));
         PopupManager.Instance.ShowPopupNow(PopupType.LevelPlay);
@@ -171,7 +171,7 @@ public sealed class SeasonRoadTests : WorldTest
         Host.Run(.7f);
         var jar = App.Root.Find<SeasonalCollectionEventPopup>()!;
         Host.Tap(jar.Find<Button>("info")!);
-        Host.Tap(jar.closeButton!);                                     // while they still fly a tap only leads out
+        Host.Tap(jar.closeButton!);  // while the sweets still fly, this tap only closes the popup
         Host.Run(1);
         Assert.False(PopupManager.Instance.IsAnyPopupOpened());
         Assert.InRange(Sweets.PlayerData.TokensShown, 0, 29);
@@ -183,7 +183,7 @@ public sealed class SeasonRoadTests : WorldTest
         Give(Sweets.EventData!.TokensForReward - 30);
         Host.Run(.1f);
         KillAndStart();
-        StartOnMap();                                                   // it shows by itself what it holds
+        StartOnMap();                                                   // the jar opens by itself and shows its prize
         Tap(PopupType.Reward, "continue");
         Tap(PopupType.SeasonalCollectionEvent, "close");
         Assert.Equal((false, true), (Sweets.IsOnMap, Sweets.PlayerData.ended));

@@ -1,7 +1,9 @@
 using Newtonsoft.Json.Linq;
 using Zimoweave.LocalServices;
 
-/// <summary>Sweets for an avatar: every event may pay them, and none knows of it.</summary>
+/// <summary>
+/// A season of sweets, with which players earn an avatar. Every event may pay sweets, and none has code for it.
+/// </summary>
 public sealed class SeasonalCollectionTests : EventTest
 {
     private const int Token = (int)Consumable.CollectionToken, Prize = 109;
@@ -51,12 +53,16 @@ public sealed class SeasonalCollectionTests : EventTest
         var first = Event<RaceEventController>().PrizeAt(1)!;
         for (int times = 0; times < 2; times++)
             Wallet.Increase(first, "reward_race_event_end", "test", eventName: "race_event", eventVersion: 1);
-        Assert.Equal((8, 100), (Data.TotalTokens, Coins));              // by the list alone, and once
+        // the race may pay 8 sweets in all, so the second payment brings only coins
+        Assert.Equal((8, 100), (Data.TotalTokens, Coins));
         Event<RaceEventController>().Check();
         Assert.Equal("90 70 50", RacePrizes);
     }
 
-    /// <summary>In the last run of the season, say. Both count as one prize.</summary>
+    /// <summary>
+    /// Some runs, such as the last one of the season, pay more sweets. The sweets in the prize and those for its reason
+    /// are one payment, not two.
+    /// </summary>
     [Fact]
     public void The_price_of_a_reason_holds_also_where_sweets_lie_in_the_prize()
     {
@@ -76,7 +82,9 @@ public sealed class SeasonalCollectionTests : EventTest
             .Reverse());
     }
 
-    /// <summary>By the places at the end, and by the reasons of what lies on the way there.</summary>
+    /// <summary>
+    /// The sweets for a place are found by its number, those of a milestone by the reason of its payment.
+    /// </summary>
     [Fact]
     public void Ice_creams_bring_them_for_a_place_and_for_milestones()
     {
@@ -94,14 +102,15 @@ public sealed class SeasonalCollectionTests : EventTest
         var ices = Event<ZodedeDariduriEventController>();
         Assert.Equal([50, 4], ices.PrizeAt(1)!.Select(one => one.amount));
         Assert.Equal([50, 2], ices.MilestonePrize(0).Select(one => one.amount));
-        Assert.Equal(["coin", "lollipop"], new PrizeTile(ices.MilestonePrize(0)).All<Icon>()    // no gift hides the coins
+        // the coins aren't hidden in a gift
+        Assert.Equal(["coin", "lollipop"], new PrizeTile(ices.MilestonePrize(0)).All<Icon>()
             .Where(icon => icon.Active).Select(icon => icon.Picture));
         ices.PlayerData.iceCreamsCollected = 5;
         ices.ClaimMilestones();
         Assert.Equal(2, Data.TotalTokens);
     }
 
-    /// <summary>Its sweets count, and wait for a configuration with something to be won.</summary>
+    /// <summary>Sweets are counted, and wait until a configuration names a prize.</summary>
     [Fact]
     public void A_season_without_a_prize_runs_all_the_same()
     {
@@ -147,17 +156,19 @@ public sealed class SeasonalCollectionTests : EventTest
         Season.Check();
         Assert.Equal((100, true, true), (Data.TotalTokens, Data.AvatarUnlocked, Season.IsRewardPopupPending));
         Assert.Contains((AvatarType)Prize, Player.CosmeticsSave.avatarSave);
-        object other = new { FinalReward = new { type = 51, amount = Prize + 1 } };         // too late for this player
+        // the server changes the prize, but too late for this player
+        object other = new { FinalReward = new { type = 51, amount = Prize + 1 } };
         Announce(EventName.SeasonalCollectionEvent, Sweets(more: other));
         Season.Open();
         Host.Run(.5f);
-        App.Root.Find<SeasonalCollectionEventPopup>()!.Close();                 // before its show has come so far
+        // closes the popup before its show has reached the prize
+        App.Root.Find<SeasonalCollectionEventPopup>()!.Close();
         Assert.True(Host.RunUntil(() => App.Root.Find<RewardPopup>() != null));
         Assert.Equal(Prize, App.Root.Find<RewardPopup>()!.Find<RewardIcon>()!.ammount);
         Assert.Equal((EventState.Unavailable, false), (Season.State, Season.IsRewardPopupPending));
     }
 
-    /// <summary>Each tower brings its sweet once a run; the coins come with each climb.</summary>
+    /// <summary>Each tower brings its sweets once in a run of the event, but its coins with each climb.</summary>
     [Fact]
     public void After_the_submarine_has_sunk_its_wheel_shows_what_it_pays()
     {
@@ -195,7 +206,7 @@ public sealed class SeasonalCollectionTests : EventTest
         Assert.Equal((1, 0), (Data.version, Data.TotalTokens));
         Host.Run(.1f);
         KillAndStart();
-        Pay("lava_event", "lava_event");                                // before the first look at the map
+        Pay("lava_event", "lava_event");                                // before the player has looked at the map
         Assert.Equal(0, Data.TotalTokens);
         Season.Check();
         Assert.Equal(6, Data.TotalTokens);
@@ -220,13 +231,14 @@ public sealed class SeasonalCollectionTests : EventTest
         Season.Deliver(new("t", SeasonalCollectionEventController.DoubleRewardsProductId, [], 0, ""));
         Assert.Equal("50+16s 50+8s 50", RacePrizes);
         Assert.False(Season.CanDeliver(SeasonalCollectionEventController.DoubleRewardsProductId));
-        Pay("lava_event", "lava_event", 2);                             // 12 more, but it had only 4 left: 8 now
+        // 12 would be due, but only 4 of the event's 10 sweets are left, which are doubled to 8
+        Pay("lava_event", "lava_event", 2);
         Assert.Equal(14, Data.TotalTokens);
         Data.TakeOver(before);
         Assert.Equal((14, true), (Data.TotalTokens, Data.DoubleRewards));
     }
 
-    /// <summary>The store answers when the season is over, or the player still thinks about it then.</summary>
+    /// <summary>The season ends before the store has answered, or while the player still looks at the offer.</summary>
     [Fact]
     public void Twice_the_sweets_bought_too_late_come_in_the_next_season()
     {
@@ -247,7 +259,9 @@ public sealed class SeasonalCollectionTests : EventTest
         Assert.Equal((2, true), (Data.version, Data.DoubleRewards));
     }
 
-    /// <summary>The pass is the last to pay, and nobody begins it in its last three days.</summary>
+    /// <summary>
+    /// The season pass is the last event that would pay sweets, and it can't begin in its last three days.
+    /// </summary>
     [Theory, InlineData(44, false), InlineData(100, true)]
     public void A_season_begins_only_while_something_pays_its_sweets(int hours, bool isOn)
     {
@@ -257,7 +271,9 @@ public sealed class SeasonalCollectionTests : EventTest
         Assert.Equal(isOn ? CollectionSourceState.Live : CollectionSourceState.Ended, Season.GetRows().Single().State);
     }
 
-    /// <summary>Its jar can still be looked at for a day, beside events that belong to the next season.</summary>
+    /// <summary>
+    /// After the season the jar can be looked at for one more day. Events of that day belong to the next season.
+    /// </summary>
     [Theory, InlineData(-1, CollectionSourceState.Locked), InlineData(1, CollectionSourceState.Ended)]
     public void Nothing_more_comes_in_a_season_that_has_ended(int hoursAfter, CollectionSourceState state)
     {
@@ -277,7 +293,9 @@ public sealed class SeasonalCollectionTests : EventTest
         Assert.Equal((true, false), (Season.IsInProgress, Season.CanBuy));
     }
 
-    /// <summary>The storm lasts two days for each player, whenever they came to it.</summary>
+    /// <summary>
+    /// The storm lasts two days for each player, counted from their first visit, even if the calendar has ended it.
+    /// </summary>
     [Theory, InlineData(false), InlineData(true)]
     public void What_still_runs_for_the_player_is_live_though_the_calendar_has_ended_it(bool beforeSeason)
     {
@@ -293,7 +311,7 @@ public sealed class SeasonalCollectionTests : EventTest
         Assert.NotEqual(CollectionSourceState.Live, Season.GetRows().Last().State);
     }
 
-    /// <summary>It begins for the player with the next visit of the map.</summary>
+    /// <summary>The event begins for the player with their next visit of the map.</summary>
     [Fact]
     public void An_event_that_has_just_begun_is_not_over()
     {
@@ -430,7 +448,7 @@ public sealed class SeasonalCollectionTests : EventTest
 
     private int[] Shown => [.. App.Root.Find<RewardPopup>()!.All<RewardIcon>().Select(icon => icon.ammount)];
 
-    /// <summary>They are paid in one moment, and seen one after another.</summary>
+    /// <summary>The prizes are paid at the same moment, but shown one after the other.</summary>
     [Fact]
     public void Each_of_several_prizes_shows_its_own_sweets_and_no_other_popup_does()
     {
@@ -449,7 +467,9 @@ public sealed class SeasonalCollectionTests : EventTest
         Assert.Equal([7], Shown);
     }
 
-    /// <summary>The player has all of its sweets by then, and after them the safes hold coins.</summary>
+    /// <summary>
+    /// When the safe is shown, the player already has all sweets of this event, so safes now hold coins in their place.
+    /// </summary>
     [Fact]
     public void A_safe_that_is_seen_later_shows_what_it_has_paid()
     {
@@ -472,7 +492,10 @@ public sealed class SeasonalCollectionTests : EventTest
         Assert.Equal([100, 1], Shown);
     }
 
-    /// <summary>The calendar's own season: who pays, and that names and reasons are known, to analytics, too.</summary>
+    /// <summary>
+    /// The season of the game's own calendar: the events that pay sweets exist, and their names and reasons are known,
+    /// also to analytics.
+    /// </summary>
     [Fact]
     public void All_sources_of_the_calendar_are_known()
     {
@@ -489,7 +512,7 @@ public sealed class SeasonalCollectionTests : EventTest
             LanguageController.Instance.Table(Language.English, LocalizationTable.LiveOps).Texts.Values));
     }
 
-    /// <summary>Its boxes hold the prizes of several places.</summary>
+    /// <summary>A box on this board holds the prizes of several places.</summary>
     [Theory, InlineData(1), InlineData(3), InlineData(10)]
     public void A_place_on_the_calendars_non_stop_board_brings_the_sweets_of_its_box(int place)
     {

@@ -1,4 +1,4 @@
-/// <summary>The card that fills with stamps: its rules, and the way from the board to the prize.</summary>
+/// <summary>The event with the stamp card: its rules, and the way from the board to the prize.</summary>
 public sealed class StampsTests : EventTest
 {
     private const Consumable Shovel = Consumable.BoosterShovel, Rocket = Consumable.BoosterRocket;
@@ -45,12 +45,12 @@ public sealed class StampsTests : EventTest
         }
         Host.Run(1);
         Assert.Equal((6, 0), (Card.currentCouponProgress, Card.previousCouponProgress));
-        Event<LavaEventController>().EndEvent();                    // how that begins can't be waved away
+        Event<LavaEventController>().EndEvent();  // the introduction of the lava run can't be closed by the back key
         int coins = Coins;
         Tap<BigButton>("continue");
         for (int i = 0; i < 20 && App.Root.Find<StampCard>() == null; i++)
         {
-            Host.Press(Key.Escape);                                 // what else comes by itself is waved away
+            Host.Press(Key.Escape);                                 // closes other popups that come by themselves
             Host.Run(1);
         }
         Assert.True(Host.RunUntil(() => App.Root.Find<RewardPopup>() is { Shown: true }, 30));
@@ -110,7 +110,7 @@ public sealed class StampsTests : EventTest
         Assert.Equal(200, Stamps.ClaimCoffeeCoupon()!.Single().amount);
         Assert.Equal((200, 2, 0), (Coins, Card.currentCouponProgress, Card.previousCouponProgress));
         Use(Shovel, 6);
-        Card.currentCouponBoosterType = Rocket;                     // the next card asks for another
+        Card.currentCouponBoosterType = Rocket;                     // the next card asks for another booster
         Stamps.ClaimCoffeeCoupon();
         Assert.Equal((400, 0, Shovel), (Coins, Card.currentCouponProgress, Card.currentCouponBoosterType));
         Assert.Null(Stamps.ClaimCoffeeCoupon());
@@ -151,7 +151,7 @@ public sealed class StampsTests : EventTest
         Assert.Equal(EventState.Unavailable, Stamps.State);
     }
 
-    /// <summary>The last card would pay at each start of the game.</summary>
+    /// <summary>Without a booster to ask for, the last card would pay again at each start of the game.</summary>
     [Fact]
     public void Without_a_helper_to_ask_for_there_is_no_event()
     {

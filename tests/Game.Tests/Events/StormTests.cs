@@ -1,4 +1,4 @@
-/// <summary>Clouds and their gifts, by the rules and on the screen.</summary>
+/// <summary>The storm event: clouds and their gifts, by the rules and on the screen.</summary>
 public sealed class StormTests : EventTest
 {
     private static StormEventController Storm => Event<StormEventController>();
@@ -9,7 +9,7 @@ public sealed class StormTests : EventTest
         Clouds = amounts.Select((amount, i) => new
         {
             Amount = amount, PlayerRewards = new[] { new { type = Coin, amount = 10 * (i + 1) } },
-            DummyRewards = new[] { new { type = Coin, amount = 5 } },               // fewer than there are packages
+            DummyRewards = new[] { new { type = Coin, amount = 5 } },  // fewer rewards than there are packages
         }),
     }));
 
@@ -20,7 +20,7 @@ public sealed class StormTests : EventTest
     {
         Begin(30, 105, 225);
         Spend(60);
-        GameManager.OnConsumableSpent.Raise(Consumable.Coin, -500);                 // no cloud minds
+        GameManager.OnConsumableSpent.Raise(Consumable.Coin, -500);                 // coins drive no cloud away
         Assert.Equal((30, 75), Storm.GetCurrentUiProgressData(1, 60));
         Spend(60);
         Assert.Equal([0, 1], Storm.GetCloudsToCollect());
@@ -46,7 +46,7 @@ public sealed class StormTests : EventTest
         Assert.Empty(Storm.Claim());
     }
 
-    /// <summary>What the server has stopped didn't end by itself.</summary>
+    /// <summary>If the server stops the storm, its end isn't reported.</summary>
     [Theory, InlineData(KillType.None, true), InlineData(KillType.Soft, false)]
     public void Its_end_is_reported_unless_the_server_has_stopped_it(KillType kill, bool isReported)
     {
@@ -100,9 +100,9 @@ public sealed class StormTests : EventTest
         App.Input.BackKey.Raise(true);
         PopupManager.Instance.PressCloseButton();
         Host.Run(1);
-        foreach (int coins in (int[])[0, 10])                       // it is still there: a gift isn't left behind
+        foreach (int coins in (int[])[0, 10])  // the popup is still there, because a gift can't be left behind
         {
-            Host.Press(Key.Enter);                                  // the first one only shows the frame
+            Host.Press(Key.Enter);                                  // the first enter only shows the frame
             Host.Run(5);
             Assert.Equal(coins, Coins);
         }
@@ -120,8 +120,8 @@ public sealed class StormTests : EventTest
     public void From_a_won_level_a_tap_leads_to_the_sky_on_the_map()
     {
         StartOnFreeMap(60);
-        Assert.True(Storm.IsInProgress);                                            // by the calendar
-        Game.StartLevel(Game.currentLevel);                                          // it takes energy
+        Assert.True(Storm.IsInProgress);                                            // the calendar has begun it
+        Game.StartLevel(Game.currentLevel);  // costs energy, which drives the clouds away
         ZimoSceneManager.Instance.ChangeSceneWhenLoaded(Scenes.GameScene);
         Assert.True(Host.RunUntil(() => TileManager.boardReadyToPlay));
         Game.EndGame(true);

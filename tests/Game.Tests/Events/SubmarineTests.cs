@@ -1,7 +1,10 @@
 using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
 
-/// <summary>Climbs with the submarine: up the towers, down to the ground, and to the wheels.</summary>
+/// <summary>
+/// The submarine event: won levels lift the submarine past towers, lost ones sink it, and each tower has a wheel that
+/// pays.
+/// </summary>
 public sealed class SubmarineTests : EventTest
 {
     private static DavurezizEzirEventController Submarine => Event<DavurezizEzirEventController>();
@@ -31,7 +34,7 @@ public sealed class SubmarineTests : EventTest
         Assert.Null(Spin());
         Win(4);
         Assert.Equal((2, true), (Submarine.SpinsAvailable, Submarine.ComesBeforeLevel));
-        Submarine.towerRewardCollecting = 1;                    // the player may begin with the upper one
+        Submarine.towerRewardCollecting = 1;                    // the player may begin with the upper wheel
         Assert.NotNull(Spin());
         Assert.NotNull(Spin());
         Assert.Null(Spin());
@@ -39,7 +42,7 @@ public sealed class SubmarineTests : EventTest
         Win(4);
         Assert.NotNull(Spin());
         Assert.Equal((600, EventState.Ending), (Coins, Submarine.State));
-        Lose(2);                                                // nothing more can happen to it
+        Lose(2);                                                // after the last tower lost levels change nothing
         Assert.Equal(9, Data.progress);
         Submarine.EndEvent();
         Submarine.Check();
@@ -114,7 +117,9 @@ public sealed class SubmarineTests : EventTest
         Assert.Equal((false, true), (PopupManager.Instance.IsAnyPopupOpened(), Data.ended));
     }
 
-    /// <summary>What a free booster has run since the spin comes back, too.</summary>
+    /// <summary>
+    /// A free booster that was won runs from the spin on. The film also gives back the time that has passed since then.
+    /// </summary>
     [Fact]
     public void For_a_film_a_wheel_pays_twice()
     {
@@ -140,7 +145,7 @@ public sealed class SubmarineTests : EventTest
         Submarine.Check();
         Assert.Equal((1, 0), (Submarine.SpinsAvailable, Coins));
         Spin();
-        KillAndStart();                                         // nothing of it, or all, has reached the disk
+        KillAndStart();  // either the whole payout has reached the disk, or nothing of it
         Submarine.Check();
         Assert.Equal(Submarine.SpinsAvailable == 0, Coins > 0);
         Spin();
@@ -242,18 +247,18 @@ public sealed class SubmarineTests : EventTest
         Tap("close", 1);
         Assert.False(popups.IsAnyPopupOpened());
         Visit(2);
-        Tap("close", 1);                                        // every visit shows it, whether it has moved or not
+        Tap("close", 1);  // every visit opens the popup, even if the submarine hasn't moved
 
         Win(2);
         Visit(1);
         float Clock() => App.Root.Find<DavurezizEzirProgressPopup>()!.Find<TimePill>()!.Center.X;
         float before = Clock();
-        Host.Tap(App.Root.Find<DavurezizEzirProgressPopup>()!); // the rise is cut short
+        Host.Tap(App.Root.Find<DavurezizEzirProgressPopup>()!); // a tap cuts the rise short
         Host.Run(.1f);
-        Assert.Equal(before, Clock(), .1f);                     // the button that comes then moves nothing
+        Assert.Equal(before, Clock(), .1f);  // the button that comes at the end of the rise doesn't move the clock
         Assert.Equal(EventsManager.DavurezizEzir!.Column.FootOf(1), App.Root.Find<SubmarineScene>()!.Altitude, .1f);
         Assert.False(App.Root.Find<DavurezizEzirProgressPopup>()!.Find<Button>("play")!.Shown);
-        Host.Press(Key.Enter);                                  // it leads to the wheel
+        Host.Press(Key.Enter);                                  // enter leads to the wheel
         Host.Run(2);
         Assert.Equal(PopupType.DavurezizEzirSpin, popups.GetCurrentPopupType());
         int coins = Coins;
@@ -261,7 +266,8 @@ public sealed class SubmarineTests : EventTest
         Assert.True(Coins > coins);
         Tap("continue", 0);
         Assert.True(Host.RunUntil(() => App.Root.Find<DavurezizEzirSpinPopup>() is { IsClosing: true }));
-        Assert.NotNull(App.Root.Find<DavurezizEzirProgressPopup>()!.Find<Icon>("done"));    // the large wheel uncovers it
+        // the small wheel is ticked off before the large one uncovers it
+        Assert.NotNull(App.Root.Find<DavurezizEzirProgressPopup>()!.Find<Icon>("done"));
         Host.Run(4);
         Assert.Equal(PopupType.DavurezizEzirProgress, popups.GetCurrentPopupType());
         Tap("close", 1);
@@ -276,8 +282,8 @@ public sealed class SubmarineTests : EventTest
     }
 
     [Theory]
-    [InlineData(false)]                                         // nobody has told how it goes
-    [InlineData(true)]                                          // a battery is empty since the last level
+    [InlineData(false)]                                         // the rules were never explained
+    [InlineData(true)]  // a battery was lost in the last level, which would be explained
     public void Once_its_time_is_up_it_explains_nothing_any_more(bool wasPlayed)
     {
         StartOnFreeMap(60);
@@ -316,7 +322,7 @@ public sealed class SubmarineTests : EventTest
             Host.Run(seconds);
         }
         Open(PopupType.Settings, 8);
-        Open(PopupType.DavurezizEzirProgress, 10);         // the wheel turns on
+        Open(PopupType.DavurezizEzirProgress, 10);         // the wheel goes on turning
         Assert.Equal(PopupType.Reward, popups.popupStack.Front!.popupType);
         Host.Tap(popups.popupStack.Front.Find<Button>("continue")!);
         Host.Run(4);

@@ -1,6 +1,6 @@
 using Newtonsoft.Json;
 
-/// <summary>A chest a day, for one and for many.</summary>
+/// <summary>The treasure chests: one for each day, filled alone or with a team.</summary>
 public sealed class TreasureChestTests : EventTest
 {
     private static TreasureChestController Chests => Event<TreasureChestController>();
@@ -37,7 +37,7 @@ public sealed class TreasureChestTests : EventTest
         Assert.Equal(0, Chests.OpenNext()!.ChestDay);
         Assert.Null(Chests.OpenNext());
 
-        Pass(TimeSpan.FromDays(2.5));                                           // the second is missed
+        Pass(TimeSpan.FromDays(2.5));                                           // the second day is missed
         WinLevels(1);
         Assert.Equal((2, 1), (Chests.Day, Data.chestScores[2]));
         Chests.HandleRewards();
@@ -45,7 +45,7 @@ public sealed class TreasureChestTests : EventTest
         Assert.Equal((40, EventState.Unavailable), (Coins, Chests.State));
     }
 
-    /// <summary>The first enter only shows where one is.</summary>
+    /// <summary>The first enter only shows the frame. It chooses nothing before an arrow key has moved it.</summary>
     [Fact]
     public void Keys_choose_alone_or_together_only_where_arrows_have_led()
     {
@@ -88,7 +88,7 @@ public sealed class TreasureChestTests : EventTest
         Assert.Equal(10, Coins);
     }
 
-    /// <summary>Two wins in a hurry take one seat; without a network nothing counts.</summary>
+    /// <summary>Two quick wins join the team only once. Without a network wins don't count.</summary>
     [Fact]
     public void A_team_fills_its_chest_together()
     {
@@ -107,7 +107,7 @@ public sealed class TreasureChestTests : EventTest
         Assert.True(Chests.GetChestScore(0) > 2);
     }
 
-    /// <summary>Whatever comes from others: the end of a level and the popup go on.</summary>
+    /// <summary>Whatever the server says about team members, the end of a level and the popup must go on.</summary>
     [Fact]
     public void Members_with_missing_days_and_members_too_many_do_no_harm()
     {
@@ -133,7 +133,8 @@ public sealed class TreasureChestTests : EventTest
     }
 
     /// <summary>
-    /// They come after nearly every win, and who is in a hurry needn't click twice. A chest that they fill is seen open.
+    /// Points come after nearly every win, so a player in a hurry needs only one click or key to leave. A chest that
+    /// the points fill is still seen open.
     /// </summary>
     [Theory, InlineData(9, false), InlineData(9, true), InlineData(2, false), InlineData(2, true)]
     public void One_can_leave_at_once_also_while_points_fly(int needed, bool byKey)
@@ -168,7 +169,7 @@ public sealed class TreasureChestTests : EventTest
         Assert.True(PopupManager.Instance.IsAnyPopupOpened());
     }
 
-    /// <summary>However the player leaves: it doesn't come again.</summary>
+    /// <summary>However the player leaves the last popup, it doesn't come again.</summary>
     [Theory]
     [InlineData("finish", true)]
     [InlineData("close", true)]

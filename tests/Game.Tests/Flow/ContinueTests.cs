@@ -1,6 +1,6 @@
 public class ContinueTests : GameTest
 {
-    /// <summary>A level on the screen whose last life has just gone.</summary>
+    /// <summary>Opens a level and loses all lives in it.</summary>
     private void Lose(int level, int coins)
     {
         Player.AcceptTC();
@@ -22,8 +22,8 @@ public class ContinueTests : GameTest
     [Theory]
     [InlineData(60, 1000, 200, 1)]     // level, coins before and after, lives
     [InlineData(60, 800, 0, 1)]
-    [InlineData(60, 799, 799, 0)]      // a kind word, and the popup stays
-    [InlineData(5, 1000, 1000, 1)]     // the first levels go on for free
+    [InlineData(60, 799, 799, 0)]      // one coin too few: a kind word, and the popup stays
+    [InlineData(5, 1000, 1000, 1)]     // continues are free in the first levels
     public void A_continue_gives_one_life_for_its_price(int level, int coins, int left, int lives)
     {
         Lose(level, coins);
@@ -78,7 +78,9 @@ public class ContinueTests : GameTest
         Assert.InRange(App.RealTime - since, .1, .6);
     }
 
-    /// <summary>The second click hurries the life along, and the third could take it again.</summary>
+    /// <summary>
+    /// The second click only hurries the new life. The third one could hit a wrong cell, and lose that life again.
+    /// </summary>
     [Fact]
     public void Who_clicks_on_slowly_at_the_price_plays_no_cell_of_the_board_that_comes_back()
     {
@@ -92,7 +94,7 @@ public class ContinueTests : GameTest
         }
     }
 
-    /// <summary>Else the popup would sell another life, or end a level that was paid for.</summary>
+    /// <summary>Otherwise the popup would sell a second life, or end a level for which the player has paid.</summary>
     [Theory, InlineData(.1f), InlineData(.5f), InlineData(.9f)]
     public void Whatever_covers_the_popup_the_level_goes_on_for_one_price(float after)
     {
@@ -132,7 +134,7 @@ public class ContinueTests : GameTest
     [Fact]
     public void Who_gives_up_a_streak_first_sees_what_else_is_at_stake()
     {
-        _ = EventsManager.Instance;                         // the events say first what they have at stake
+        _ = EventsManager.Instance;                         // creates the events, so that they name their stakes first
         Stakes.Instance.Add(StakeKind.Race, () => new("race", "12"));
         Stakes.Instance.Add(StakeKind.ConeStreak, () => new("cone", "3") { IsStreak = true });
         Lose(60, 0);
@@ -159,7 +161,7 @@ public class ContinueTests : GameTest
         Assert.Equal(isSilent, new StakesInTurn().IsEmpty);
     }
 
-    /// <summary>Beginners aren't told of it.</summary>
+    /// <summary>Beginners don't see the race.</summary>
     [Theory, InlineData(60, true), InlineData(17, false)]
     public void Who_gives_up_a_row_of_wins_sees_on_the_map_how_the_race_stands(int level, bool isShown)
     {
@@ -194,18 +196,19 @@ public class ContinueTests : GameTest
     [InlineData(0, 0, GameMode.Regular, 800)]
     [InlineData(0, 3, GameMode.Regular, 1700)]
     [InlineData(1, 1, GameMode.Regular, 1800)]
-    [InlineData(1, 6, GameMode.Regular, 5800)]       // the test group has a ceiling
+    [InlineData(1, 6, GameMode.Regular, 5800)]       // in this test group the price has an upper limit
     [InlineData(1, 60, GameMode.Timed, 5800)]
     public void Prices_rise_with_every_continue(int testGroup, int used, GameMode mode, int price)
     {
         Player.UserAbTestGroup = new() { ["RewindPriceExperiment"] = testGroup };
         (Game.LevelModel, Game.levelStats.extraLivesPaid) = (new LevelModel { gameMode = mode }, used);
-        Game.levelStats.extraLivesFree = 1;                     // makes nothing dearer
+        Game.levelStats.extraLivesFree = 1;                     // free continues don't raise the price
         Assert.Equal(price, Game.GetRewindPrice());
     }
 
     /// <summary>
-    /// The coins fly for 0.6 seconds: a game killed meanwhile, or left, has lost neither them nor the life.
+    /// The coins fly for 0.6 seconds. A player whose game is killed then still has the coins, and one who quits has
+    /// paid and has the life.
     /// </summary>
     [Theory]
     [InlineData(false, 1000, 0)]

@@ -24,7 +24,7 @@ public class DamagedAssetsTests
         Assert.NotNull(Game.LevelModel);
     }
 
-    /// <summary>The game's own files, but one.</summary>
+    /// <summary>Makes a folder with the game's own files, in which one file holds this text.</summary>
     internal static string CopyWith(string file, string text)
     {
         string from = Files.FindAssets(), to = Files.PassingFolder(), damaged = file.Split('/')[0];

@@ -8,7 +8,7 @@ public class ForcedUpdateTests : WorldTest
     [InlineData(101000, 2, true, false)]     // just new enough
     [InlineData(101001, 2, true, true)]
     [InlineData(101001, 1, true, true)]
-    [InlineData(101001, 0, true, false)]     // nobody insists
+    [InlineData(101001, 0, true, false)]     // the server doesn't insist
     [InlineData(101001, 2, false, false)]    // the store has nothing newer
     [InlineData(0, 2, true, false)]          // no valid limit
     public void An_old_version_is_asked_to_update_when_there_is_something_newer(int minimum, int force,
@@ -19,7 +19,7 @@ public class ForcedUpdateTests : WorldTest
         Assert.Equal(due, ForcedUpdate.Instance.IsDue);
     }
 
-    /// <summary>Without an answer the last limit holds.</summary>
+    /// <summary>If the server doesn't answer, the last limit holds.</summary>
     [Fact]
     public void A_limit_counts_as_long_as_the_server_names_it_and_asks_once_in_a_run_of_the_game()
     {

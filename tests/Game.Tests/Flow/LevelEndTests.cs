@@ -22,7 +22,7 @@ public class LevelEndTests : GameTest
         Hear(GameManager.OnBeforeEndGameFeatures, "features");
         Hear(GameManager.OnLevelOver, "over");
         Game.EndGame(true);
-        Game.EndGame(true);                     // the last cell was solved twice in one moment
+        Game.EndGame(true);                     // as if the last cell were solved twice at the same moment
         Host.Run(2);
         Assert.Equal(["over", "features", "core", "end", "after"], heard);
         Assert.Equal(5, Game.currentLevel);
@@ -43,7 +43,9 @@ public class LevelEndTests : GameTest
         Assert.Equal((5, before + 3), (Game.currentLevel, Coins));
     }
 
-    /// <summary>The jelly of a bubble lands on the last cell while the map is on its way.</summary>
+    /// <summary>
+    /// The player has left the level, and before the map opens a bubble's jelly lands on the last cell.
+    /// </summary>
     [Fact]
     public void A_level_that_was_left_is_not_won_any_more()
     {
@@ -91,7 +93,7 @@ public class LevelEndTests : GameTest
         Assert.Contains("4 / 5", popup.Find<MissionSection>()!.All<Label>().Select(label => label.Text));
         var streak = popup.Find<HotStreakProgressBar>()!;
         Assert.Contains("1", streak.All<Label>().Select(label => label.Text));
-        Assert.NotNull(streak.Find<HotStreakPoint>());              // also after a win that lights none
+        Assert.NotNull(streak.Find<HotStreakPoint>());              // also after a win that lights no new point
     }
 
     [Theory]
@@ -110,7 +112,8 @@ public class LevelEndTests : GameTest
     }
 
     /// <summary>
-    /// A game that is killed leaves what is on the disk: from the map to the next visit only these states are.
+    /// A killed game starts with what is on the disk. From one visit of the map to the next, the disk must hold only
+    /// these states.
     /// </summary>
     [Fact]
     public void A_level_costs_its_energy_and_a_win_brings_its_coins_whenever_the_game_is_killed()
@@ -130,7 +133,7 @@ public class LevelEndTests : GameTest
             byte[] file = [.. Directory.GetFiles(App.DataFolder, "*.db").Order().SelectMany(File.ReadAllBytes)];
             if (!file.SequenceEqual(last)) stored.Add(AfterKill());
             last = file;
-            Host.Step();                                // this game is the current one again
+            Host.Step();                                // makes this game the current one again
             return Game.currentLevel > before.Level && ZimoSceneManager.Instance.IsActiveScene(Scenes.LevelSelect);
         }, 60));
         var after = Stand();

@@ -1,10 +1,10 @@
 using System.Numerics;
 
-/// <summary>Memory is counted for the whole process: nothing else plays meanwhile.</summary>
+/// <summary>Tests of this collection run alone, because memory can only be measured for the whole process.</summary>
 [CollectionDefinition("alone", DisableParallelization = true)]
 public sealed class Alone;
 
-/// <summary>The game as a player meets it: from the icon to the board and back.</summary>
+/// <summary>Goes through the game as a player does: from the start to the board, and back to the map.</summary>
 [Collection("alone")]
 public class LoopTests : GameTest
 {
@@ -93,7 +93,7 @@ public class LoopTests : GameTest
     private (int Nodes, long Memory) Left() =>
         (App.Root.All<Node>().Count(), GC.GetTotalMemory(forceFullCollection: true));
 
-    /// <param name="putTo">Support sets another level while the question stands.</param>
+    /// <param name="putTo">The level that the support team sets while the question is open; 0 for none.</param>
     [Theory, InlineData("continue"), InlineData("quit"), InlineData("continue", 80)]
     public void A_level_that_was_left_waits_for_the_player(string choice, int putTo = 0)
     {
@@ -107,13 +107,13 @@ public class LoopTests : GameTest
         ZimoweaveGame.Start(App);
         Assert.True(Host.RunUntil(() => PopupManager.Instance.IsPopupOpened(PopupType.ContinueLevel)));
         Host.Run(1);
-        SeasonPassTests.BeginWithLoan();                                // it has a lesson, which has to wait
+        SeasonPassTests.BeginWithLoan();                                // the season has a lesson, which has to wait
         if (putTo > 0) Player.SetLevelAndChapter(putTo, false);
         Host.Tap(App.Root.Find<Button>(choice)!);
         bool continues = choice == "continue" && putTo == 0;
         Assert.True(Host.RunUntil(() =>
             ZimoSceneManager.Instance.IsActiveScene(continues ? Scenes.GameScene : Scenes.LevelSelect)));
-        if (continues)                                                  // its first sight is as the last one was
+        if (continues)                                                  // the board appears just as it was left
         {
             Assert.True(Host.RunUntil(() => App.Root.Find<ScreenTransitionFader>() is not { IsClosed: true }));
             Assert.Equal(solved, Game.tileManager!.Cells.Count(cell => cell.IsSolved()));

@@ -3,8 +3,8 @@ using Xunit.Abstractions;
 using Zimoweave.LocalServices;
 
 /// <summary>
-/// Weeks in the life of a player: a hand plays every evening by touches, then the clock jumps to the next day. Some
-/// nights the game is killed, some days there is no network or a slow one. Whatever begins and ends meanwhile must
+/// Weeks in the life of a player: a robot plays every evening by touches, then the clock jumps to the next day. Some
+/// nights the game is killed, some days the network is missing or slow. Events that begin and end meanwhile must
 /// neither stop the player nor stay unfinished.
 /// </summary>
 public sealed class MonthTests(ITestOutputHelper output) : WorldTest
@@ -46,7 +46,8 @@ public sealed class MonthTests(ITestOutputHelper output) : WorldTest
             output.WriteLine($"{Now:ddd d MMM}  level {Game.currentLevel}  coins {coins} -> {Coins}  "
                 + string.Join(' ', On.Select(one => $"{one.Name}:{one.State}")));
             Assert.DoesNotContain(Log.Heard, line => isOnline && line.StartsWith("error", StringComparison.Ordinal));
-            // What ended this very evening may still have its result to show, and a pet waits for a last visit.
+            // An event that ended this very evening may still have to show its result, and a pet waits for a last
+            // visit.
             Assert.DoesNotContain(On, one => isOnline && one.State == EventState.Ending && one.Ends < begun
                 && one.Name != EventName.Ravudade);
         }

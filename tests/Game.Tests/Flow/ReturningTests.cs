@@ -3,17 +3,19 @@ using Xunit.Abstractions;
 using Zimoweave.LocalServices;
 using static Zimoweave.AttentionIndicatorType;
 
-/// <summary>Whoever comes back with everything on wants to play, not to close what lies on the way.</summary>
+/// <summary>
+/// A player who comes back while many events are on wants to play, not to close one popup after the other.
+/// </summary>
 public sealed class ReturningTests(ITestOutputHelper output) : WorldTest
 {
     private const int Evenings = 8;
-    /// <summary>The player asked for these, or they bring something that was won.</summary>
+    /// <summary>These popups don't count: the player asked for them, or they bring something that was won.</summary>
     private static readonly PopupType[] asked =
     [
         PopupType.None, PopupType.LevelPlay, PopupType.MissionCompleted, PopupType.Reward, PopupType.RaceEventRankings,
         PopupType.LavaEventReward, PopupType.ShowLeaderboards,
         PopupType.Ravudade,                                             // the egg's introduction leads to the egg
-        PopupType.RavudadeSpeedUpConfirmation,                          // and a tap on that to a question
+        PopupType.RavudadeSpeedUpConfirmation,                          // and a tap on the egg leads to a question
     ];
 
     [Fact]
@@ -22,7 +24,7 @@ public sealed class ReturningTests(ITestOutputHelper output) : WorldTest
         var first = new DateTime(2026, 3, 2, 18, 0, 0, DateTimeKind.Utc);
         for (int day = 0; day < Evenings; day++)
         {
-            // A little later each day: pauses of whole days are over then, however fast the game has started.
+            // Each visit is a little later than the day before, so that pauses of whole days are surely over.
             var visits = PlayEvening(first.AddDays(day).AddMinutes(5 * day), isFirst: day == 0);
             output.WriteLine($"{Now:ddd d MMM}  {string.Join("  |  ", visits.Select(one => string.Join(' ', one)))}");
             if (day > 0) Assert.InRange(visits[0].Count, 0, 6);             // a new event alone brings three
@@ -47,7 +49,7 @@ public sealed class ReturningTests(ITestOutputHelper output) : WorldTest
         StartOnFreeMap(60);
         Player.DailyPrize.Claim();
         Game.CheckForDailyPrize();
-        Host.Run(61);                                                   // the player only looks on
+        Host.Run(61);                                                   // the player touches nothing
         Now += Util.Day.AddDays(1) - Util.DateNow;
         Assert.True(Host.RunUntil(() => Game.AttentionIndicatorSpawner.IsIndicatorActive(DailyPrize), 2));
     }
@@ -80,7 +82,7 @@ public sealed class ReturningTests(ITestOutputHelper output) : WorldTest
         Assert.Equal("", string.Join("\n", Log.Heard.Where(line => line.StartsWith("error", StringComparison.Ordinal))));
     }
 
-    /// <summary>What was to be closed on each visit of the map.</summary>
+    /// <summary>Plays one evening. Returns the popups that had to be closed, for each visit of the map.</summary>
     private List<HashSet<PopupType>> PlayEvening(DateTime at, bool isFirst)
     {
         Now = at;

@@ -4,7 +4,7 @@ public class SeasonTests : GameTest
 
     [Theory]
     [InlineData(-1, 1, 0, ActiveSeasonality.Christmas)]
-    [InlineData(0, 1, 0, ActiveSeasonality.Standard)]           // the moment of the start is not yet in it
+    [InlineData(0, 1, 0, ActiveSeasonality.Standard)]  // the moment of the start doesn't belong to the season yet
     [InlineData(-2, -1, 0, ActiveSeasonality.Standard)]
     [InlineData(-1, 1, 999999, ActiveSeasonality.Standard)]
     public void A_season_shows_in_its_days_and_from_its_version_on(int from, int to, int version,
@@ -29,7 +29,8 @@ public class SeasonTests : GameTest
             CosmeticLoader.GetThemePreview("Beach").id));
         ((Dictionary<string, string>)LanguageController.Instance.Table(Language.German, LocalizationTable.Misc).Texts)
             .Remove("welcome_christmas");
-        LanguageController.Instance.ChangeLanguage(Language.German);            // no English words among German ones
+        // without a German text for the season, the usual German one stays
+        LanguageController.Instance.ChangeLanguage(Language.German);
         Assert.Equal("welcome", Key("welcome"));
         SkinableResourceProvider.ActiveSeasonality = ActiveSeasonality.Standard;
         Assert.Equal(("rewards", "Default"), (Key("rewards"), CosmeticLoader.GetThemePreview("Default").id));
@@ -45,7 +46,9 @@ public class SeasonTests : GameTest
         Assert.Null(Visit(40));
     }
 
-    /// <summary>A button that has made way for the place being built hangs nearer to the middle.</summary>
+    /// <summary>
+    /// An event's button that has made way for the place being built hangs nearer to the middle, where Zimo speaks.
+    /// </summary>
     [Theory, InlineData(101), InlineData(301)]
     public void Nor_does_he_speak_over_a_button_that_has_made_way(int level)
     {

@@ -1,10 +1,13 @@
 using Newtonsoft.Json.Linq;
 using System.Text.RegularExpressions;
 
-/// <summary>Whoever is asked whether to leave a level, or to give it up, sees all that goes with it.</summary>
+/// <summary>Before a player leaves a level or gives it up, they see everything that they would lose with it.</summary>
 public sealed class StakesTests : EventTest
 {
-    /// <summary>All that runs has come some way. Each number is there once, to be known again.</summary>
+    /// <summary>
+    /// Begins all events and gives each some progress. No number comes twice, so that the test can recognise each of
+    /// them.
+    /// </summary>
     private void PlayFarAlong()
     {
         BeginAllEvents();
@@ -78,7 +81,7 @@ public sealed class StakesTests : EventTest
         void Read(StakesRow row)
         {
             foreach (var tile in row.All<SmallTile>())
-                named.Add(Regex.Match(tile.Find<Label>()!.Text, @"^\d+").Value);        // "3/25", "5 → 0"
+                named.Add(Regex.Match(tile.Find<Label>()!.Text, @"^\d+").Value);  // the tiles say "3/25", or "5 → 0"
             if (row.Find<HotStreakProgressBar>() is { } streak)
             {
                 named.Add("fire");

@@ -1,4 +1,4 @@
-/// <summary>What the support team changes for a player.</summary>
+/// <summary>Changes that the support team makes for a player.</summary>
 public class SupportToolTests : GameTest
 {
     private void StartOnMap()

@@ -1,6 +1,6 @@
 using Xunit.Abstractions;
 
-/// <summary>Between two puzzles: the quick wait for little, by the game's own clock.</summary>
+/// <summary>Measures how long a quick player waits between two puzzles, in the game's own time.</summary>
 public sealed class WaitingTests(ITestOutputHelper output) : GameTest
 {
     private static string Seen => $"{ZimoSceneManager.Instance.GetActiveScene()}, "
@@ -10,7 +10,7 @@ public sealed class WaitingTests(ITestOutputHelper output) : GameTest
     private static bool CanPlay => TileManager.boardReadyToPlay && Game.levelStats.timePlayed == 0
         && ZimoSceneManager.Instance.IsActiveScene(Scenes.GameScene) && !PopupManager.Instance.IsAnyPopupOpened();
 
-    /// <summary>Nobody would see it fail: the game only starts later.</summary>
+    /// <summary>If this preparation failed, nobody would notice: the game would only start later.</summary>
     [Fact]
     public async Task What_is_made_ready_beside_the_title_needs_nothing_of_the_running_game() =>
         await Task.Run(ZimoweaveGame.WarmUp);
@@ -36,14 +36,15 @@ public sealed class WaitingTests(ITestOutputHelper output) : GameTest
             Assert.True(Host.RunUntil(() =>
             {
                 if (Seen != last) output.WriteLine($"{(float)App.RealTime - solved,6:F2}  {last = Seen}");
-                if (frame++ % 10 == 0) App.Input.AnyPress.Raise(default);            // an impatient finger
+                if (frame++ % 10 == 0) App.Input.AnyPress.Raise(default);  // an impatient player taps on and on
                 return CanPlay;
             }, 200), Seen);
             waits.Add((float)App.RealTime - solved);
             output.WriteLine($"{waits[^1],6:F2}  can play\n");
         }
         Assert.InRange(waits.Min(), 1, 4);
-        // With quests, missions and what else is due; and what comes under so quick a finger wants a look first.
+        // The average is longer: quests, missions and other things come in between, and what has just come under a
+        // quick finger ignores it for a moment.
         Assert.InRange(waits.Average(), 1, 5.5);
     }
 }

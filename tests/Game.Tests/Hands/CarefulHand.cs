@@ -1,6 +1,6 @@
 /// <summary>
-/// Plays a board as a careful person does: it knows only the clues that are to be seen and the cells that are settled,
-/// and touches a cell only when the clues leave no doubt about it.
+/// Plays a board like a careful person: this robot knows only the clues and solved cells that can be seen, and touches
+/// a cell only when the clues leave no doubt about it.
 /// </summary>
 public sealed class CarefulHand
 {
@@ -10,20 +10,21 @@ public sealed class CarefulHand
     private readonly (PairHolder Strip, ulong[] Ways)[] lines;
     private readonly Dictionary<Vector2Int, bool> known = [];
 
-    /// <summary>
-    /// It plays what it has just worked out, and a move later knows only what is to be seen: as somebody who left and
-    /// came back.
-    /// </summary>
+    /// <summary>Forgets after each move what the clues have told, like a player who left and came back.</summary>
     public bool IsForgetful { get; init; }
-    /// <summary>Each cell is a move of its own.</summary>
+    /// <summary>Plays each cell as a move of its own.</summary>
     public bool TapsCells { get; init; }
-    /// <summary>It fills only when there is nothing to cross, and takes what it sees first.</summary>
+    /// <summary>Fills cells only when there are none to cross, and chooses among the certain ones by chance.</summary>
     public bool CrossesFirst { get; init; }
 
-    /// <summary>Once at least no clue led on: it had to try a cell out until that led to a contradiction.</summary>
+    /// <summary>
+    /// True if the clues alone didn't suffice at least once. The robot then had to assume a cell, and follow that to a
+    /// contradiction.
+    /// </summary>
     public bool HadToTry { get; private set; }
 
-    /// <param name="habit">Another one looks at the lines in another order, and so finds other cells first.</param>
+    /// <param name="habit">With another number the robot looks at the lines in another order, and so finds other cells
+    /// first.</param>
     public CarefulHand(HeadlessHost host, TileManager board, int habit = 0)
     {
         (this.host, this.board, chance) = (host, board, new Random(habit));
@@ -32,7 +33,8 @@ public sealed class CarefulHand
     }
 
     /// <summary>
-    /// Plays until the level has ended, at most so many moves, or until nothing is certain any more: then it says so.
+    /// Plays until the level has ended, at most so many moves. Returns null, or why the robot couldn't go on: for
+    /// example because no cell is certain.
     /// </summary>
     public string? Play(int moves = int.MaxValue)
     {
@@ -64,8 +66,8 @@ public sealed class CarefulHand
     private sealed record Move(Vector2Int From, Vector2Int To, bool Fills);
 
     /// <summary>
-    /// The longest stroke over cells that are certain, beside a bee if there is one.
-    /// With a web on the switch one can only cross.
+    /// Returns the best stroke over cells that are certain. Cells beside a bee come first. While a web holds the
+    /// switch, only crosses are possible.
     /// </summary>
     private Move? NextMove()
     {
@@ -81,7 +83,10 @@ public sealed class CarefulHand
         Strokes(wanted).OrderByDescending(stroke => CrossesFirst && stroke.Move?.Fills == false)
             .ThenByDescending(stroke => CrossesFirst ? chance.Next() : stroke.Worth).FirstOrDefault().Move;
 
-    /// <summary>A bee that sits in soap stays there: the soap round it comes last.</summary>
+    /// <summary>
+    /// True if this cell would wash the soap off around a caught bee. A bee in soap can't fly away, so this soap comes
+    /// last.
+    /// </summary>
     private bool WashesBeeFree(Vector2Int cell)
     {
         var soap = Near(cell).Where(near => board[near].IsCurrentTileType(TileType.TileSoap)).ToArray();
@@ -91,7 +96,7 @@ public sealed class CarefulHand
     private bool IsCaught(BeeBoardObject bee) => !bee.IsGone
         && Near(bee.beePosition).TrueForAll(near => board[near].IsSolved() || board[near].IsBlockerTileType());
 
-    /// <summary>One for the cell, and much more for each bee beside it.</summary>
+    /// <summary>The worth of a cell: 1, and 20 more for each bee beside it.</summary>
     private int WorthOf(Vector2Int cell) =>
         1 + 20 * board.Bees.Count(bee => !bee.IsGone && AreNeighbours(bee.beePosition, cell));
 
@@ -124,8 +129,8 @@ public sealed class CarefulHand
     private static bool AreNeighbours(Vector2Int a, Vector2Int b) => Math.Abs(a.x - b.x) + Math.Abs(a.y - b.y) == 1;
 
     /// <summary>
-    /// Looks at every line whose numbers can be read.
-    /// Null when one of them can't be, and false when there is nothing to learn.
+    /// Works out cells from all lines whose numbers can be read. Returns true if that has settled any cell, false if
+    /// there is nothing to learn, and null if a line can't be fulfilled any more.
     /// </summary>
     private bool? Think(Dictionary<Vector2Int, bool> cells)
     {
@@ -150,7 +155,9 @@ public sealed class CarefulHand
         return cells.Count > before;
     }
 
-    /// <summary>Follows an assumption until it can't be: then the contrary is certain.</summary>
+    /// <summary>
+    /// Assumes a cell and follows that until a line can't be fulfilled. Then the opposite is certain.
+    /// </summary>
     private bool Try()
     {
         foreach (var cell in board.Cells.Select(cell => cell.TileIndex).Where(cell => !known.ContainsKey(cell)))

@@ -1,6 +1,6 @@
 /// <summary>
-/// Plays as nobody should: cells in any order, mistakes, boosters, locked lines. It knows the picture and gets its
-/// lives back, so whatever it does, the level has to stay one that can be won.
+/// Plays as badly as possible: cells in any order, mistakes, boosters, locked lines. This robot knows the picture and
+/// gets its lives back. Whatever it does, the level must remain one that can be won.
 /// </summary>
 public sealed class ClumsyHand(HeadlessHost host, TileManager board, int seed)
 {
@@ -9,7 +9,9 @@ public sealed class ClumsyHand(HeadlessHost host, TileManager board, int seed)
     private bool IsOver => board.endCoroutineAlreadyCalled;
     private bool CanPlay => TileManager.boardReadyToPlay && !InputBlockerController.IsInputBlocked(BlockerType.Board);
 
-    /// <summary>Plays until the level has ended, or at most so many moves: then the finger is still down.</summary>
+    /// <summary>
+    /// Plays until the level has ended, or at most so many moves. In the second case the finger stays down.
+    /// </summary>
     public string? Play(int moves = int.MaxValue)
     {
         int idle = 0;

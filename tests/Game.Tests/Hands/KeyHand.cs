@@ -1,6 +1,9 @@
 using System.Numerics;
 
-/// <summary>Plays a board or a lesson by keys alone: whatever a finger would be shown, it does with them.</summary>
+/// <summary>
+/// Plays a board or a lesson by keys alone. Where a lesson shows a hand for the finger, this robot does the same with
+/// keys.
+/// </summary>
 public sealed class KeyHand(HeadlessHost host)
 {
     private static readonly (Key Key, Vector2Int Way)[] ways = [.. BoardKeys.Ways.Select(way => (way.Key, way.Value))];
@@ -10,14 +13,15 @@ public sealed class KeyHand(HeadlessHost host)
     private static BoardView View => Root.Find<BoardView>()!;
     private static TileManager Board => Game.tileManager!;
 
-    /// <summary>False: after so many seconds it still isn't over.</summary>
+    /// <summary>Plays until the condition holds. False if that takes more than so many seconds.</summary>
     public bool PlayUntil(Func<bool> isOver, float atMost)
     {
         for (float end = App.Current.Time + atMost; App.Current.Time < end && !isOver();)
         {
             host.Run(.1f);
             if (Shown<TutorialHandHelper>() is { } hand && CellOf(hand, hand.startPos) is { } from)
-                Draw(from, CellOf(hand, hand.endPos) ?? from, TouchKey.Now);                // the hand brings it along
+                // the lesson's hand tells which key is meant
+                Draw(from, CellOf(hand, hand.endPos) ?? from, TouchKey.Now);
             else if (PopupManager.Instance.IsAnyPopupOpened() || Player.Tutorials.Showing is { IsBoardFree: false })
                 Press(Key.Enter);
             else if (TileManager.boardReadyToPlay && !InputBlockerController.IsInputBlocked(BlockerType.Board))
@@ -41,7 +45,7 @@ public sealed class KeyHand(HeadlessHost host)
         host.Run(.05f);
     }
 
-    /// <summary>From one cell to another, with the key held down.</summary>
+    /// <summary>Draws a line from one cell to another with the key held down.</summary>
     public void Draw(Vector2Int from, Vector2Int to, Key key)
     {
         if (!GoTo(from)) return;
@@ -52,7 +56,7 @@ public sealed class KeyHand(HeadlessHost host)
         host.Run(.1f);
     }
 
-    /// <summary>False: the frame doesn't come there.</summary>
+    /// <summary>Moves the frame to this cell. False if the frame doesn't get there.</summary>
     public bool GoTo(Vector2Int cell)
     {
         for (int i = 0; i < 40; i++)

@@ -10,7 +10,7 @@ public sealed class RobotHand(HeadlessHost host)
         return Begin(host, level, model);
     }
 
-    /// <summary>Goes on with the level that was left.</summary>
+    /// <summary>Continues the level that was left.</summary>
     public static RobotHand Continue(HeadlessHost host, LevelModel? model = null)
     {
         var snapshot = SaveSystem.GetData<SnapshotSave>().RegularSnapshot!;
@@ -30,7 +30,7 @@ public sealed class RobotHand(HeadlessHost host)
         return hand;
     }
 
-    /// <summary>One drag over these cells, until all of them are played.</summary>
+    /// <summary>Drags from one cell to another, and waits until all cells in between are played.</summary>
     public void Drag(Vector2Int from, Vector2Int to, bool crosses = false)
     {
         Board.playerInput.PressOn(from, crosses);
@@ -48,11 +48,13 @@ public sealed class RobotHand(HeadlessHost host)
                     Drag(open, run.TileIndexes[^1]);
     }
 
-    /// <summary>A level from rows such as "##.", top row first; "x" lies outside the puzzle.</summary>
+    /// <summary>Makes a level from rows such as "##.", top row first. "x" is a cell outside the puzzle.</summary>
     public static LevelModel Level(int lives, params string[] rows) =>
         new() { lives = lives, levelPattern = Pattern(rows) };
 
-    /// <summary>A grid as levels hold it: "#" is 1, "x" is -1, a digit stands for itself, and the rest is 0.</summary>
+    /// <summary>
+    /// Makes a grid as levels store it: "#" is 1, "x" is -1, a digit stands for itself, and the rest is 0.
+    /// </summary>
     public static int[,] Pattern(params string[] rows)
     {
         var pattern = new int[rows.Length, rows[0].Length];

@@ -43,7 +43,7 @@ public sealed class OfferStoreTests : GameTest
         Assert.Equal((8, 8, 5), (Store.BaseSegmentation!.Segments!.Count,
             Store.BaseSegmentationElevated!.Segments!.Count, Store.RfmSegmentation!.SegmentLabels!.Count));
 
-        // Whatever an offer sells has a price.
+        // Everything that an offer sells must have a price.
         string all = JsonConvert.SerializeObject(Store);
         var sold = Regex.Matches(all, "\"(?:name|ProductId|ProductID|BonusShopOfferID)\":\"([^\"]+)\"")
             .Select(match => match.Groups[1].Value);
@@ -77,7 +77,7 @@ public sealed class OfferStoreTests : GameTest
     }
 
     [Theory]
-    [InlineData("RaceEvent", "{\"MaxPlayersInLeaderboard\": 9}")]       // it could never run
+    [InlineData("RaceEvent", "{\"MaxPlayersInLeaderboard\": 9}")]       // without conditions this event could never run
     [InlineData("RaceEvent", "null")]
     [InlineData("RaceEvent", "{broken")]
     [InlineData("RaceEvent", "{\"MaxPlayersInLeaderboard\": \"many\", \"CustomConditions\": {}}")]
@@ -121,8 +121,9 @@ public sealed class OfferStoreTests : GameTest
         const string one = "advent_event_offer_1", two = "advent_event_offer_2", three = "advent_event_offer_3";
         Player.UniqueID = "me";
         Player.Settings.NewUserCohortPlayerData = new(1, true) { UniqueId = "me" };
-        Store.SuperSaleConfigs = new() { ["summer"] = new() { segmentedOffers = [Sold(one, 1)] } };     // sets none
-        Store.SegmentedDailyOffers = [new() { ProductId = one, Price = 2 }];                            // nor does it
+        // this offer sets no price
+        Store.SuperSaleConfigs = new() { ["summer"] = new() { segmentedOffers = [Sold(one, 1)] } };
+        Store.SegmentedDailyOffers = [new() { ProductId = one, Price = 2 }];  // neither does this one
         Store.BuyOneGetOneFreeBaseSegmentation = new() { segmentedOffers = [new() { paidItem = Sold(two, 3) }] };
         Store.FailOfferContext = new() { SegmentedFailOfferList = [new() { ProductID = two, Price = 4 }] };
         Store.FailOfferContextElevated = new() { SegmentedFailOfferList = [new() { ProductID = three, Price = 5 }] };

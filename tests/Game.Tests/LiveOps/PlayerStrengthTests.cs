@@ -25,7 +25,7 @@ public sealed class PlayerStrengthTests : GameTest
         Assert.Equal(1, Strength.GetRecentWinRate());
         for (int level = 1; level <= 31; level++) Strength.AddWinRateLevelTry(level);
         Assert.Equal(100, Strength.GetRecentWinRate());
-        Strength.AddWinRateLevelTry(1);                         // fell out, and does so again
+        Strength.AddWinRateLevelTry(1);  // level 1 had fallen out of the thirty, and does so again
         Strength.AddWinRateLevelTry(31);
         Strength.AddWinRateLevelTry(31);
         StartAgain();

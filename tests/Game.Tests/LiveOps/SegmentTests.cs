@@ -11,9 +11,9 @@ public sealed class SegmentTests : GameTest
         { new() { AnyOf = [] }, true },
         { new() { AnyOf = [new() { IsPayer = true }, null!, new() { IsPayer = false }] }, true },
         { new() { AnyOf = [new() { IsPayer = true }] }, false },
-        { new() { CurrentCoinMinimum = 100 }, false },                  // neither end belongs to it
+        { new() { CurrentCoinMinimum = 100 }, false },                  // for coins the limits themselves are outside
         { new() { CurrentCoinMinimum = 99, CurrentCoinMaximum = 101 }, true },
-        { new() { NumberOfPaymentTransactionsMaximum = 0 }, true },     // both ends do
+        { new() { NumberOfPaymentTransactionsMaximum = 0 }, true },     // for payments the limits themselves are inside
         { new() { DaysSinceInstallMinimum = 3 }, false },
         { new() { DaysSinceInstallMinimum = 2, DaysSinceInstallMaximum = 3 }, true },
         { new() { CampaignID = [] }, false },
@@ -47,7 +47,7 @@ public sealed class SegmentTests : GameTest
     [Theory]
     [InlineData(0, 0)]
     [InlineData(3, 1)]
-    [InlineData(3.005, 0)]          // between two of them
+    [InlineData(3.005, 0)]          // between the prices of two segments
     [InlineData(3.01, 2)]
     [InlineData(500, 7)]
     public void The_segment_goes_by_the_dearest_purchase(double usd, int segment)
@@ -55,14 +55,15 @@ public sealed class SegmentTests : GameTest
         Store.Init();
         if (usd > 0) Buy(usd);
         Assert.Equal(segment, Store.BaseSegmentation!.GetCurrentSegment());
-        Assert.Equal(-1, EventsManager.GetCurrentPlayerSegment(-1));            // only for new players
+        Assert.Equal(-1, EventsManager.GetCurrentPlayerSegment(-1));            // this segment is only for new players
 
         Player.UniqueID = "me";
         Player.Settings.NewUserCohortPlayerData = new(1, true) { UniqueId = "me" };
         Assert.Equal(segment, EventsManager.GetCurrentPlayerSegment(-1));
         Store.BaseSegmentation.ChainOfferStartingSegment = 9;
         Assert.Equal(7, EventsManager.GetCurrentOfferSegment(BaseSegmentationOffer.ChainOffer, -1));
-        Store.BaseSegmentation.ChainOfferStartingSegment = 0;                   // the game's own, read only
+        // sets the game's own data back, which nobody else may change
+        Store.BaseSegmentation.ChainOfferStartingSegment = 0;
     }
 
     [Fact]
@@ -73,7 +74,7 @@ public sealed class SegmentTests : GameTest
         var row = new Dictionary<string, string> { ["segment"] = " [5,15) ", ["testGroup"] = "1.0" };
         Player.SegmentationMonetizationSave.UpdateFromServer(row);
         row["testGroup"] = "2";
-        Player.SegmentationMonetizationSave.UpdateFromServer(row);              // no such group
+        Player.SegmentationMonetizationSave.UpdateFromServer(row);              // there is no such group
         var heard = Player.SegmentationMonetizationSave;
         Assert.Equal((1, 1), (heard.GetTier(), heard.TestGroup));
 

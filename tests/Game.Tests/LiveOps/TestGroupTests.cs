@@ -1,6 +1,6 @@
 using Newtonsoft.Json;
 
-/// <summary>Tests of the server's, in which some players get other numbers.</summary>
+/// <summary>A/B tests, in which the server gives some players other values.</summary>
 public sealed class TestGroupTests : GameTest
 {
     private readonly Dictionary<string, Dictionary<string, object?>> tests = [];
@@ -8,7 +8,7 @@ public sealed class TestGroupTests : GameTest
     private static ABTestController Tests => ABTestController.Instance;
     private static Dictionary<string, int> Groups => Player.Settings.userAbTestGroup!;
 
-    /// <summary>Group A gets 150 energy at most, B 160.</summary>
+    /// <summary>Adds a test in which group A has at most 150 energy, and group B 160.</summary>
     private Dictionary<string, object?> Add(string name, int group = 0, string? conditions = null) =>
         tests[name] = new()
     {
@@ -42,7 +42,7 @@ public sealed class TestGroupTests : GameTest
 
         App.Quit();
         StartAgain();
-        Tests.Init();                                               // without a server
+        Tests.Init();                                               // the test goes on without a server
         Assert.Equal(150, ConfigVariables.MaximumEnergy);
         test["state"] = "Finished";
         Hear();
@@ -58,7 +58,7 @@ public sealed class TestGroupTests : GameTest
     {
         Add("energy");
         Hear();
-        ConfigVariables.MaximumEnergy = 120;                        // the remote value, at the same start
+        ConfigVariables.MaximumEnergy = 120;                        // a value that the server sets at the same start
         Tests.Init();
         Assert.Equal(150, ConfigVariables.MaximumEnergy);
         tests.Clear();
@@ -71,7 +71,7 @@ public sealed class TestGroupTests : GameTest
     {
         Add("a")["groupAParam"] = """{"MaximumEnergy": 1, "EnergyCostFull": "many"}""";
         Add("b")["customConditions"] = "{broken";
-        Add("c", group: 7);                                         // has no numbers
+        Add("c", group: 7);                                         // a group for which the test has no values
         Add("d")["groupAParam"] =
             """{"streakLevelRewards": [5, 10], "RemoveAdsEcpmUnder": 1.5, "IaaInterstitials": {}}""";
         Hear();
@@ -82,7 +82,7 @@ public sealed class TestGroupTests : GameTest
 
         Tests.TryLoadABTests(new Dictionary<string, string> { ["status"] = "success", ["configs0"] = "{broken" });
         Tests.Init();
-        Assert.Equal(1.5f, ConfigVariables.RemoveAdsEcpmUnder);     // nobody said that it is over
+        Assert.Equal(1.5f, ConfigVariables.RemoveAdsEcpmUnder);     // the reply can't be read, so the test isn't over
     }
 
     [Fact]

@@ -57,16 +57,18 @@ public class ChaptersTests : GameTest
     public void Levels_won_while_a_full_mission_waits_count_for_the_next_ones()
     {
         _ = Chapters.GetCurrentChapter();
-        Pass(1, 18);                                    // the first mission is full at 11
+        Pass(1, 18);                                    // the first mission is full at level 11
         Assert.Equal([5, 5, 2, 0, 0], Scores);
         Assert.Equal((0, 2), (Chapters.GetCurrentMissionNumber(), Chapters.LastGrown!.number));
-        Pass(19, 33);                                   // and the chapter at 31
+        Pass(19, 33);                                   // and the chapter is full at level 31
         Assert.Null(Chapters.LastGrown);
         for (int i = 0; i < 5; i++) SolveCurrent();
         Assert.Equal((2, 2), (Chapters.GetCurrentChapterNumber(), Chapters.GetCurrentMission()!.score));
     }
 
-    /// <summary>"Play" in some events leads past the places that wait.</summary>
+    /// <summary>
+    /// Some events have a "Play" button that starts the next level, though places on the map wait to be built.
+    /// </summary>
     [Fact]
     public void Who_plays_on_for_more_than_an_island_before_building_skips_none()
     {
@@ -77,7 +79,10 @@ public class ChaptersTests : GameTest
         Assert.Equal((2, 25), (Chapters.GetCurrentChapterNumber(), Scores.Sum()));
     }
 
-    /// <summary>The next places began at 0, and the last of all stood at 4 of 5 while the raffle ran.</summary>
+    /// <summary>
+    /// Older versions lost points: after a full place the next one began at 0, and the last of all stood at 4 of 5
+    /// while the raffle already ran.
+    /// </summary>
     [Fact]
     public void Who_had_lost_a_point_gets_it_back_and_the_last_place_comes_alive()
     {

@@ -24,7 +24,7 @@ public class LotteryTests : WorldTest
         Assert.True(Host.RunUntil(() => TileManager.boardReadyToPlay, 100));
         robot.End();
         Host.Run(1);
-        StartAgain();                                               // one that was left goes on
+        StartAgain();                                               // a level that was left goes on
         World.Open();
         ZimoweaveGame.Start(App);
         Assert.True(Host.RunUntil(() => IsReady(App.Root.Find<ContinueLevelPopup>())));
@@ -35,7 +35,7 @@ public class LotteryTests : WorldTest
         Host.Run(3);
         ZimoSceneManager.Instance.ChangeSceneWhenLoaded(Scenes.LevelSelect);
         Host.Run(3);
-        Restart();                                                  // a lost one comes again as it was
+        Restart();                                                  // a lost level comes again unchanged
         Assert.Equal(first, Drawn);
         Assert.Equal(pattern, Game.LevelModel!.levelPattern);
 
@@ -110,7 +110,7 @@ public class LotteryTests : WorldTest
         Ask(Web.LoadLotteryData());
         Assert.Equal((false, 0), (Record.Ended, Record.CurrentDifficultyIndex));
 
-        Record.CurrentDifficultyIndex = -1;                         // another device that has been here before
+        Record.CurrentDifficultyIndex = -1;  // as another device leaves it that has had the raffle before
         StartOnMap(PastTheEnd);
         Assert.Equal(GameMode.ChampionsLottery, Game.GetGameMode());
     }
@@ -123,7 +123,7 @@ public class LotteryTests : WorldTest
 
     [Theory]
     [InlineData("\"score\": \"900\"", 900)]
-    [InlineData("\"other\": \"1\"", 70)]                            // what was won since isn't lost
+    [InlineData("\"other\": \"1\"", 70)]  // without a score in the reply, the points that were won since stay
     public void The_score_of_its_old_board_goes_on_in_the_week(string told, int score)
     {
         StartAgain();

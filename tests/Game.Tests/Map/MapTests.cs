@@ -7,12 +7,12 @@ public class MapTests : GameTest
     private void Visit(int nextLevel, bool ready = false)
     {
         Player.SetLevelAndChapter(nextLevel, ready);
-        Player.Settings.claimedInstagramFollowReward = true;       // nobody asks for it meanwhile
+        Player.Settings.claimedInstagramFollowReward = true;       // so that no popup asks for it
         ZimoSceneManager.Instance.Load(Scenes.LevelSelect);
         Host.Run(1);
     }
 
-    /// <summary>Waits for the popup, and taps its button as soon as that answers.</summary>
+    /// <summary>Waits for the popup, and taps "continue" as soon as that button reacts.</summary>
     private void Continue(PopupType popup)
     {
         ZimoButton? Button() => PopupManager.Instance.RetrievePopupBaseByType(popup)?.Find<ZimoButton>("continue");
@@ -32,7 +32,8 @@ public class MapTests : GameTest
         App.Listen(GameManager.OnChapterPassed, () => chaptersPassed++);
         Host.Tap(Play);
         Host.Tap(Play);
-        Assert.Equal((coins + 300, 1), (Coins, chaptersPassed));        // also for who leaves before the show ends
+        // paid at once, so that a player who leaves during the show has it, too
+        Assert.Equal((coins + 300, 1), (Coins, chaptersPassed));
         Continue(PopupType.MissionCompleted);
         Continue(PopupType.Reward);
         Assert.True(Host.RunUntil(() => Game.mapState == SelectLevelState.Player, 30));
@@ -59,7 +60,7 @@ public class MapTests : GameTest
         Assert.True(IsInBar());
     }
 
-    /// <summary>The harbour lies lowest of all.</summary>
+    /// <summary>The harbour lies lower than all other places, so its name is the first to leave the window.</summary>
     [Fact]
     public void In_a_wide_window_the_name_of_a_place_that_comes_alive_is_seen_whole()
     {
@@ -145,7 +146,9 @@ public class MapTests : GameTest
         static string Past(int mission) => Text.Chapters($"chapter_1_mission_{mission}_post_mission_comments");
     }
 
-    /// <summary>Who plays on at once after the first words still learns what the pictures are for.</summary>
+    /// <summary>
+    /// A player who went on playing during Zimo's first words hears the explanation after the next level.
+    /// </summary>
     [Theory, InlineData(7, "first_mission", 5), InlineData(8, "pictures_needed", 4)]
     public void Zimo_tells_a_new_player_what_pictures_are_for(int nextLevel, string key, int count)
     {
@@ -168,7 +171,7 @@ public class MapTests : GameTest
         Assert.True(Host.RunUntil(() => App.Root.Find<SpeechBubble>() != null, 3));
     }
 
-    /// <summary>The page is gone at once; it is its picture that slides out.</summary>
+    /// <summary>A closed page is removed at once. Only a picture of it slides out.</summary>
     [Fact]
     public void Zimo_says_nothing_over_a_page_that_still_slides_away()
     {
@@ -185,7 +188,7 @@ public class MapTests : GameTest
         Assert.Null(App.Root.Find<PopupTrace>());
     }
 
-    /// <summary>The finger went down before it came.</summary>
+    /// <summary>The finger was already down when the popup came.</summary>
     [Fact]
     public void Zimo_says_nothing_over_a_popup_that_has_come_beneath_a_finger()
     {
@@ -238,8 +241,9 @@ public class MapTests : GameTest
     {
         Visit(24);
         var bar = App.Root.All<BottomButton>().ToArray();
-        Assert.Equal([true, true, true, false, true, true], bar.Select(IsHandOn));      // one is on the map
-        Assert.True(bar[^1].IsLocked);                                                  // and hears when it opens
+        // no hand on the map's own button, because the player is there already
+        Assert.Equal([true, true, true, false, true, true], bar.Select(IsHandOn));
+        Assert.True(bar[^1].IsLocked);  // a click on a locked button tells when it opens
         Assert.False(IsHandOn(App.Root.Find<ProfileImageButtonUi>()!));
         var energy = App.Root.Find<EnergyUiIndicator>()!;
         Assert.False(IsHandOn(energy));
@@ -296,7 +300,7 @@ public class MapTests : GameTest
         App.Resize(width, height);
         Host.Run(.5f);
         var screen = App.Root.Bounds;
-        screen.Inflate(3, 3);                                   // all lies on whole pixels
+        screen.Inflate(3, 3);                                   // room for rounding to whole pixels
         Assert.All(App.Root.All<ChapterSegment>().Where(one => one.chapterNumber <= 3),
             one => Assert.True(screen.Contains(one.Find<Camera>()!.Bounds)));
     }
@@ -386,7 +390,7 @@ public class MapTests : GameTest
         Assert.True(Host.RunUntil(() => PopupManager.Instance.IsPopupOpened(PopupType.SocialLike), 3));
     }
 
-    /// <summary>It is there already, beside the landmark.</summary>
+    /// <summary>Zimo already stands there, beside the landmark.</summary>
     [Fact]
     public void Zimo_stays_where_it_stands_when_the_last_level_of_an_island_arrives()
     {
@@ -399,7 +403,7 @@ public class MapTests : GameTest
         Assert.False(Host.RunUntil(() => Vector2.Distance(before, zimo.Center) > 5, 3));
     }
 
-    /// <summary>The game began with it: nobody has seen the map.</summary>
+    /// <summary>The game started with the stored level, so the player hasn't seen the map yet.</summary>
     [Fact]
     public void What_a_level_wins_that_was_gone_on_with_arrives_as_well()
     {
@@ -480,7 +484,7 @@ public class MapTests : GameTest
         Assert.Equal(1, passed);
     }
 
-    /// <summary>The second tap isn't over yet when the first one's popup comes.</summary>
+    /// <summary>The second tap isn't finished yet when the popup of the first one comes.</summary>
     [Fact]
     public void Who_taps_play_twice_closes_one_popup()
     {
@@ -530,7 +534,7 @@ public class MapTests : GameTest
     public void Who_taps_the_button_again_and_again_keeps_the_popup_that_it_opens(float pause)
     {
         Visit(2);
-        var place = Play.Center;                                            // beside the popup's card
+        var place = Play.Center;                                            // this place lies beside the popup's card
         List<bool> seen = [];
         for (float time = 0; time < 3; time += pause)
         {
@@ -549,14 +553,14 @@ public class MapTests : GameTest
     public void From_a_screen_to_which_the_bar_has_led_it_leads_away_again_so_there_is_no_cross(string icon)
     {
         Visit(60);
-        Player.DailyPrize.Claim();                                          // else it would still be shown
+        Player.DailyPrize.Claim();                                          // an unclaimed prize would be shown again
         Player.DailyQuests.Init();
         Player.DailyQuests.ShowDailyQuestTutorial = false;
         var screen = Open();
         Assert.DoesNotContain(screen.All<Button>(), button => button is { Name: "close", Shown: true });
         Host.Tap(Door("desert-island"));
         Assert.True(Host.RunUntil(() => screen.Ended, 1));
-        if (icon == "world-map") return;                                    // nothing lies beside that one
+        if (icon == "world-map") return;                                    // this screen has nothing beside it
         screen = Open();
         Host.Drag(new Vector2(4, App.Extent.Y / 2));
         Assert.True(Host.RunUntil(() => screen.Ended, 1));
@@ -572,7 +576,7 @@ public class MapTests : GameTest
         }
     }
 
-    /// <summary>Zimo, or whatever is painted at the left edge.</summary>
+    /// <summary>The clicks hit Zimo, or something painted at the left edge.</summary>
     [Theory]
     [InlineData(PopupType.Shop, false)]
     [InlineData(PopupType.Shop, true)]
@@ -593,7 +597,7 @@ public class MapTests : GameTest
         Host.Drag(isZimo ? popup.Find<Zimo>()!.Center : App.Extent * new Vector2(.03f, .7f));
         Host.Run(1);
         Assert.False(popup.Ended);
-        Host.Drag(App.Extent * new Vector2(.03f, .02f));                    // sky, or wall
+        Host.Drag(App.Extent * new Vector2(.03f, .02f));                    // a click on the sky or on the wall
         Assert.True(Host.RunUntil(() => popup.Ended, 1));
     }
 
@@ -604,7 +608,7 @@ public class MapTests : GameTest
         Assert.Equal(isThere, App.Root.All<BottomButton>().Any(button => button.Icon.Picture == "sunflower"));
     }
 
-    /// <summary>The game may end before the map has come.</summary>
+    /// <summary>The game may be closed after the level, before the map has come.</summary>
     [Fact]
     public void What_comes_after_one_level_is_due_until_it_was_seen()
     {
@@ -612,7 +616,8 @@ public class MapTests : GameTest
         Game.CheckForMapInteraction(ConfigVariables.LevelsBeforeAvatars, isPassed: true);
         Assert.Equal((true, true), Due());
         Device.Instance.IsOnline = () => false;
-        new InteractionShowAccountSyncPopupLater().Run();                       // it says that there is no network
+        // this only says that there is no network, so the popup stays due
+        new InteractionShowAccountSyncPopupLater().Run();
         Assert.Equal((true, true), Due());
         new InteractionShowAccountSyncPopupLater().Run();
         Player.Tutorials.Complete(TutorialType.Avatar);
@@ -680,7 +685,7 @@ public class MapTests : GameTest
         Assert.True(App.Root.Find<AvatarLesson>() is { Shown: true });
     }
 
-    /// <summary>As when the player has just bought looks on the map.</summary>
+    /// <summary>This happens when the player has just bought looks on the map.</summary>
     [Fact]
     public void A_lesson_that_waits_comes_in_place_of_the_next_level()
     {
@@ -697,7 +702,7 @@ public class MapTests : GameTest
 
     private sealed class Introduction : ZimoInteraction
     {
-        /// <summary>It leads to its event, and what waits on the map is called meanwhile.</summary>
+        /// <summary>When this popup closes, it opens its event, while the map already runs what waits there.</summary>
         public override void Run() => PopupManager.Instance.ShowPopupLater(PopupType.Info, new InfoParam("ok"),
             onHideCallback: () =>
             {

@@ -57,7 +57,7 @@ public class StoryTests : GameTest
         }
     }
 
-    /// <summary>Comes to the map, and closes what opens there.</summary>
+    /// <summary>Comes to the map and closes everything that opens there. Returns these popups.</summary>
     private List<PopupType> Visit()
     {
         ZimoSceneManager.Instance.ChangeSceneWhenLoaded(Scenes.LevelSelect);

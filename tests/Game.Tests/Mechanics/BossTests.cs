@@ -54,7 +54,7 @@ public class BossTests : GameTest
         Assert.Equal(1, Count(hand, TileType.TileHedge));
     }
 
-    /// <summary>Jelly in flight does that.</summary>
+    /// <summary>Flying jelly may solve the last open neighbour while the hedge is on its way.</summary>
     [Fact]
     public void A_hedge_never_lands_where_the_last_neighbour_was_solved_while_it_flew()
     {
@@ -148,7 +148,7 @@ public class BossTests : GameTest
         }
     }
 
-    /// <summary>Or a fill that was meant would count as a cross.</summary>
+    /// <summary>Otherwise a move that was meant to fill would count as a cross.</summary>
     [Fact]
     public void The_web_is_seen_on_the_switch_before_the_board_opens()
     {
@@ -164,7 +164,8 @@ public class BossTests : GameTest
         Assert.Equal((3, false, true), (Game.livesCount, spider.blockedCross, spider.HoldsBoard));
         Assert.True(Host.RunUntil(() => spider.blockedCross, 1));
         Assert.False(spider.HoldsBoard);
-        hand.Drag(new(3, 1), new(3, 1));                            // who clicks on and on hasn't seen it
+        // this click comes too soon after the last one: the player can't have seen the web
+        hand.Drag(new(3, 1), new(3, 1));
         Assert.Equal((3, 3), (Game.livesCount, spider.webMoves));
         hand.Drag(new(4, 1), new(4, 1), crosses: true);
         Assert.Equal((3, 2), (Game.livesCount, spider.webMoves));
@@ -187,7 +188,8 @@ public class BossTests : GameTest
             if (spider.cobwebs < webs) attacks.Add(i + 1);
         }
         Assert.Equal([2, 8], attacks);
-        Assert.Equal(8, Game.levelStats.dragsMade);                 // its shots interrupt no move twice
+        // each move counts once, although the spider interrupts some of them
+        Assert.Equal(8, Game.levelStats.dragsMade);
     }
 
     [Fact]
@@ -259,7 +261,7 @@ public class BossTests : GameTest
         Assert.Equal(1, Count(hand, TileType.TileHedge));
     }
 
-    /// <summary>The first time comes while the ice boss still throws its opening volley.</summary>
+    /// <summary>The boss should attack for the first time while it still throws its opening volley.</summary>
     [Fact]
     public void A_boss_that_was_busy_when_its_time_came_attacks_the_next_time()
     {

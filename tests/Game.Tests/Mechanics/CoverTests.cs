@@ -1,4 +1,4 @@
-/// <summary>What lies on cells and goes when a neighbour is solved: hedge, frost, soap, bubbles.</summary>
+/// <summary>Obstacles that cover a cell and go when a neighbour is solved: hedge, frost, soap, bubbles.</summary>
 public class CoverTests : ObstacleTest
 {
     /// <summary>Presses a cell by its place in the level's rows.</summary>
@@ -17,7 +17,8 @@ public class CoverTests : ObstacleTest
         var hand = Play(level => level.hedgePattern = RobotHand.Pattern("...", ".1.", "..."), "##.", "#.#", "###");
         var hedge = Cell(hand, 1, 1);
         Game.ToggleInputMode();
-        Assert.Equal([hedge], hand.Board.Cells.Where(cell => !cell.crossModeHelper));       // the others may be crossed
+        // all other cells are marked as ones that can be crossed
+        Assert.Equal([hedge], hand.Board.Cells.Where(cell => !cell.crossModeHelper));
         Game.ToggleInputMode();
         Press(hand, 1, 1);
         Press(hand, 0, 0);
@@ -27,7 +28,7 @@ public class CoverTests : ObstacleTest
         Assert.Equal(2, hand.Board.PairHolders.Count(strip => strip.Covers.Count == 1));
 
         Press(hand, 0, 1);
-        Press(hand, 1, 0);                                     // a second neighbour, before it has gone
+        Press(hand, 1, 0);                                     // a second neighbour, before the hedge has gone
         Host.Run(1);
         Assert.True(hedge.IsCurrentTileType(TileType.TileDefault));
         Assert.Equal(1, Stats.hedgesSolved);
@@ -73,7 +74,7 @@ public class CoverTests : ObstacleTest
         Assert.True(Stats.passed);
     }
 
-    /// <summary>It sounds, and creatures answer it.</summary>
+    /// <summary>The player's own moves have a sound, and creatures react to them.</summary>
     [Fact]
     public void A_cell_that_its_finished_line_has_only_washed_is_the_players_own_move()
     {
@@ -115,7 +116,8 @@ public class CoverTests : ObstacleTest
         Assert.Single(solved, bubble.TileIndex);
     }
 
-    /// <param name="frames">After half a second the bubble's own cell is solved, and the jelly still flies.</param>
+    /// <param name="frames">The time until the game is left. After 30 frames the bubble's own cell is solved, and the
+    /// jelly still flies.</param>
     [Theory, InlineData(0), InlineData(30)]
     public void Jelly_that_flies_when_the_game_is_left_lands_when_it_goes_on_and_thaws_what_is_beside_it(int frames)
     {

@@ -1,4 +1,4 @@
-/// <summary>What moves or waits on the board: slime, bees, shells, worms.</summary>
+/// <summary>Creatures that move or wait on the board: slime, bees, shells, worms.</summary>
 public class CreatureTests : ObstacleTest
 {
     private static void Press(RobotHand hand, int x, int y) => hand.Drag(new(x, y), new(x, y));
@@ -94,7 +94,7 @@ public class CreatureTests : ObstacleTest
             level.soapPattern = RobotHand.Pattern("...", "...", "1..");
         }, "###", "###", "###");
         foreach (var (x, y) in new[] { (0, 2), (1, 1), (2, 0), (2, 1), (1, 2) }) hand.Board.SolveTile(x, y);
-        Press(hand, 2, 2);      // from here only the soap is free, and nothing but the bees could wash it off
+        Press(hand, 2, 2);  // now the bees have no way left but the soap, which only cells under bees could wash off
         Assert.True(Host.RunUntil(() => hand.Board.Bees[0].IsGone, 1));
         Press(hand, 0, 1);
         Assert.True(hand.Board[new(0, 0)].IsDefaultBasedType());
@@ -105,7 +105,7 @@ public class CreatureTests : ObstacleTest
     {
         var hand = Play(level => level.bees = [[1, 2]], Full);
         Press(hand, 4, 4);
-        Press(hand, 4, 0);                      // while it flies, nothing can be played that would make it fly again
+        Press(hand, 4, 0);                      // while the bee flies, no move is possible that would make it fly again
         Press(hand, 4, 2);
         Host.Run(2);
         Assert.Equal(2, Game.livesCount);
@@ -116,7 +116,7 @@ public class CreatureTests : ObstacleTest
     [Fact]
     public void A_bee_that_found_no_place_to_land_can_be_called_back_for_coins()
     {
-        var hand = Play(level => level.bees = [[1, 1]], "###", "###", "###");        // the only inner cell is its own
+        var hand = Play(level => level.bees = [[1, 1]], "###", "###", "###");  // the bee sits on the only inner cell
         Press(hand, 2, 2);
         Assert.True(Host.RunUntil(() => Game.BeeFail, 2));
         Assert.Equal((2, false), (Game.livesCount, Game.IsLevelLost));

@@ -1,4 +1,4 @@
-/// <summary>Levels of several boards.</summary>
+/// <summary>Levels that consist of several boards.</summary>
 public class LayerTests : GameTest
 {
     /// <summary>The number of the first level with so many boards.</summary>
@@ -94,7 +94,7 @@ public class LayerTests : GameTest
         Assert.Equal(states, hand.Board.Cells.Select(cell => cell.State));
     }
 
-    /// <summary>In its first half second the camera still looks at the others.</summary>
+    /// <summary>In the first half second of such a level the camera still looks at the other boards.</summary>
     [Fact]
     public void A_level_that_was_left_at_once_comes_back_in_its_place()
     {

@@ -34,7 +34,8 @@ public class NonStopTests : GameTest
         SolveRows(4, 7);
         Host.Run(2);
         Assert.Equal(40, Game.endlessScore);
-        Assert.All(App.Root.All<ClueView>(), clue => Assert.Equal(1, clue.Opacity));        // pale while lines leave
+        // the clues were pale only while lines were leaving
+        Assert.All(App.Root.All<ClueView>(), clue => Assert.Equal(1, clue.Opacity));
         int[] from = [-1, 0, 1, 2, 3, 5, 6, 8, 9, -1];
         for (int x = 0; x < 10; x++)
             if (from[x] >= 0) Assert.Equal(before[from[x]], Row(x));
@@ -61,7 +62,10 @@ public class NonStopTests : GameTest
         Assert.Equal(TileState.Correct, cell.State);
     }
 
-    /// <summary>It ends the first move while that is still played; what it finished then stayed for ever.</summary>
+    /// <summary>
+    /// The next touch ends the first move while its cells are still being played. The line that this move finishes must
+    /// leave the board all the same.
+    /// </summary>
     [Fact]
     public void A_quick_finger_begins_its_next_line_before_the_last_one_has_left()
     {
@@ -99,7 +103,10 @@ public class NonStopTests : GameTest
         Assert.Equal(Consumable.None, Game.boosterActive);
     }
 
-    /// <summary>The column is finished first; when it left at once, the row beneath the roller slid away.</summary>
+    /// <summary>
+    /// The roller finishes the column before its own row. If the column left at once, the row would slide away beneath
+    /// the roller.
+    /// </summary>
     [Fact]
     public void The_rollers_line_leaves_together_with_one_that_it_finishes_on_its_way()
     {
@@ -127,7 +134,7 @@ public class NonStopTests : GameTest
         Assert.Equal([60, 60, 45, 45, 45, 30, 30, 30, 30], chances);
     }
 
-    /// <summary>One life is all that a run has.</summary>
+    /// <summary>A run has only one life, so a wrong guess would end it.</summary>
     [Fact]
     public void At_its_hardest_the_event_never_asks_for_a_guess()
     {
@@ -161,7 +168,7 @@ public class NonStopTests : GameTest
         Play(new NonStop { Timer = 5, LivesInLevel = 2 });
         Assert.True(Host.RunUntil(() => Game.livesCount == 1, 8));
         Host.Run(8);
-        Assert.Equal(1, Game.livesCount);                       // it waits for a solved line
+        Assert.Equal(1, Game.livesCount);                       // the clock waits until a line is solved
         SolveRows(3);
         var clock = Board.nonStop!.timer;
         Assert.True(Host.RunUntil(() => clock.endlessTimer == 5, 1));       // at once, when the lines have gone

@@ -1,11 +1,11 @@
-/// <summary>A small board with something on it.</summary>
+/// <summary>The base of tests that play small boards with obstacles.</summary>
 public abstract class ObstacleTest : GameTest
 {
     protected static readonly string[] Full = ["#####", "#####", "#####", "#####", "#####"];
 
     protected static LevelStats Stats => Game.levelStats;
 
-    /// <summary>Plays a level of these rows, after something was laid on them.</summary>
+    /// <summary>Starts a level with these rows, after the first parameter has put obstacles on them.</summary>
     protected RobotHand Play(Action<LevelModel> lay, params string[] rows)
     {
         var level = RobotHand.Level(3, rows);

@@ -5,9 +5,7 @@ public class TimedLevelTests : GameTest
     private static TimedLevelObject Clock => Game.timedLevelObject!;
     private static bool IsOpen(PopupType type) => PopupManager.Instance.IsPopupOpened(type);
 
-    /// <summary>
-    /// Opens a timed level, another board in its place if there is one, and waits until the clock runs.
-    /// </summary>
+    /// <summary>Opens a timed level, or this board in its place, and waits until the clock runs.</summary>
     private RobotHand Play(LevelModel? board = null)
     {
         Save.lastLevelPlayed = 1;
@@ -42,7 +40,8 @@ public class TimedLevelTests : GameTest
 
         ServerSettings.Apply(new() { ["timedLevel"] = """{ "TimedLevelUnlock": 119 }""" });
         Save.ResetTimedCounter();
-        Assert.False(Save.TimeForATimedLevel());                        // else nothing else would ever come
+        // one timed level after the other would leave no room for usual levels
+        Assert.False(Save.TimeForATimedLevel());
         Pass(141);
         Assert.True(Save.TimeForATimedLevel());
 
@@ -57,7 +56,10 @@ public class TimedLevelTests : GameTest
         Assert.NotEqual(round[^2], round[^1]);
     }
 
-    /// <summary>It was due when a non-stop run began, which has no room for lessons either.</summary>
+    /// <summary>
+    /// A lesson was due when a non-stop run began, which has no room for lessons. Neither has the timed level that
+    /// follows.
+    /// </summary>
     [Fact]
     public void No_lesson_takes_the_place_of_one()
     {
@@ -121,7 +123,7 @@ public class TimedLevelTests : GameTest
         Assert.Equal((false, 1), (IsOpen(PopupType.GamePause), board.Opacity));
     }
 
-    /// <summary>Its button leads there when the player has none.</summary>
+    /// <summary>The button of a booster that the player doesn't have leads to its offer.</summary>
     [Fact]
     public void While_a_booster_is_bought_the_clock_stands_and_the_board_is_hidden()
     {
@@ -182,7 +184,7 @@ public class TimedLevelTests : GameTest
     {
         Play().Solve();
         Assert.True(Host.RunUntil(() => App.Root.Find<BoardView>()!.All<Icon>().Any(IsFound)));
-        Assert.False(IsOpen(PopupType.Reward));                         // it is seen before the box covers it
+        Assert.False(IsOpen(PopupType.Reward));  // the picture is seen before the prize box covers it
         Assert.True(Host.RunUntil(() =>
         {
             if (App.Root.Find<PlayNextLevelPopup>() != null) return true;

@@ -1,4 +1,7 @@
-/// <summary>What the desktop is asked to say, and when it is taken back.</summary>
+/// <summary>
+/// Reminders that the desktop shows while the game is closed or in the background, and that are cancelled when the
+/// player comes back.
+/// </summary>
 public sealed class ReminderTests : EventTest
 {
     internal sealed class Desk : INotificationManager
@@ -20,7 +23,9 @@ public sealed class ReminderTests : EventTest
         Assert.Empty(desk.Planned);
     }
 
-    /// <summary>Hours from now, by number.</summary>
+    /// <summary>
+    /// Leaves the game. Returns the planned reminders: the number of each, and the hours until it comes.
+    /// </summary>
     private Dictionary<int, double> Leave()
     {
         App.SetFocus(true);
@@ -45,7 +50,7 @@ public sealed class ReminderTests : EventTest
         Assert.Equal((6, 30), (Leave()[6], desk.Planned[7].Delay / 3600));
         string words = desk.Planned[2].Words;
         Leave();
-        Assert.Equal(words, desk.Planned[2].Words);                     // drawn once in a run
+        Assert.Equal(words, desk.Planned[2].Words);  // the words are chosen once in each run of the game
         App.SetFocus(true);
         Assert.Empty(desk.Planned);
         Player.DisableNotifications = true;
@@ -55,7 +60,9 @@ public sealed class ReminderTests : EventTest
         Assert.NotEmpty(desk.Planned);
     }
 
-    /// <summary>Evening is at 21:00, and who leaves the game just before it needs no reminder of it.</summary>
+    /// <summary>
+    /// The evening's reminder comes at 21:00. A player who leaves the game just before that gets none.
+    /// </summary>
     [Theory]
     [InlineData(5.5, 2.5, true)]
     [InlineData(20.92, 11.1, false)]
@@ -96,7 +103,7 @@ public sealed class ReminderTests : EventTest
     }
 
     [Theory]
-    [InlineData("5", 0)]                                    // as it falls due
+    [InlineData("5", 0)]                                    // the reminder is shown when it is due
     [InlineData("4 5", 40)]                                 // the computer has slept through the others
     [InlineData("", 60 * 60)]
     public void After_a_sleep_only_the_latest_are_shown_and_only_if_they_still_hold(string shown, int minutes)

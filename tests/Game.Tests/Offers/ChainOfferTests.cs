@@ -2,7 +2,7 @@ using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
 using Zimoweave.LocalServices;
 
-/// <summary>The train of gifts, from its first wagon to its last.</summary>
+/// <summary>The offer that looks like a train of gifts, from its first wagon to its last.</summary>
 public sealed class ChainOfferTests : EventTest
 {
     private static ChainOfferController Chain => Event<ChainOfferController>();
@@ -32,14 +32,14 @@ public sealed class ChainOfferTests : EventTest
         Host.Run(2.5f);
     }
 
-    /// <summary>A tap on the first wagon's button.</summary>
+    /// <summary>Taps on the first wagon's button.</summary>
     private void TapFirst()
     {
         Host.Tap(Assert.Single(Train.All<BigButton>()));
         Host.Run(.5f);
     }
 
-    /// <summary>What a step has given is seen, and the train moves on.</summary>
+    /// <summary>Closes the popup with the gifts of a step, after which the train moves on.</summary>
     private void PutAway()
     {
         Host.Run(3);
@@ -53,7 +53,7 @@ public sealed class ChainOfferTests : EventTest
         Host.Run(3);
     }
 
-    /// <summary>Only a newer one that has begun takes its place, or none at all.</summary>
+    /// <summary>A chain ends only when a newer one has begun, or when the server announces none at all.</summary>
     [Fact]
     public void A_chain_outlasts_older_ones_and_those_still_to_come()
     {
@@ -75,7 +75,9 @@ public sealed class ChainOfferTests : EventTest
         Assert.Equal(EventState.Unavailable, Chain.State);
     }
 
-    /// <summary>What has variants comes in a list of its own, and only that one withdraws it.</summary>
+    /// <summary>
+    /// Chains with variants are announced in a list of their own. Only the list in which a chain came can withdraw it.
+    /// </summary>
     [Theory, InlineData("SegmentedChainOffer", "ChainOffer"), InlineData("ChainOffer", "SegmentedChainOffer")]
     public void A_chain_goes_on_when_the_server_names_only_the_other_list(string list, string other)
     {
@@ -151,8 +153,9 @@ public sealed class ChainOfferTests : EventTest
     }
 
     /// <summary>
-    /// While the store asks, the game is killed. The chain moves on; if it is over by then, or another has taken its
-    /// place, the gifts behind the step come with it.
+    /// The game is killed while the store asks for the payment, and the purchase arrives later. Usually the chain then
+    /// moves on by a step. If the chain is over by then, or replaced, the free gifts behind this step come along,
+    /// because the player can't reach them any more.
     /// </summary>
     [Theory, InlineData(1, 1, 700, 1), InlineData(1, 60, 705, 1), InlineData(2, 1, 705, 0)]
     public void What_was_shown_at_the_tap_is_given_after_a_kill(int version, int hours, int coins, int step)

@@ -1,4 +1,4 @@
-/// <summary>What a new player is offered: three packs, one after the other, and then something else each day.</summary>
+/// <summary>Offers for a new player: three packs, one after the other, and then something else each day.</summary>
 public sealed class FirstWeekTests : ShopTest
 {
     private static WelcomePackSave Pack => Player.WelcomePackSave;
@@ -23,21 +23,22 @@ public sealed class FirstWeekTests : ShopTest
         int before = Coins;
         Tap<EventButton>("WelcomePack");
         Tap<BigButton>("buy");
-        KillAndStart();                                                 // while the store asks
+        KillAndStart();                                                 // killed while the store asks for the payment
         ComeBack(1);
         Assert.Equal(("nwelcome_0", before, 50), (Pack.CurrentPack!.name, Coins, World.Shop.Purse));
         ComeBack(72);
         Assert.Equal(("nwelcome_1", 1), (Pack.CurrentPack!.name, Pack.SegmentationLevel));
         ComeBack(49);
         Assert.Equal("nwelcome_2", Pack.CurrentPack!.name);
-        ComeBack(1);                                                    // the catalogue, which holds less, is read anew
+        ComeBack(1);  // after a restart the pack is read from the catalogue again, where it holds less
         before = Coins;
         OpenShop();
         Tap<BigButton>("buy offer");
         Tap<BigButton>("pay");
         Assert.Equal(before + 4000, Coins);
         Tap<BigButton>("continue");
-        Assert.True(EventsManager.Get<WelcomePackController>().IsOnMap);        // until its days are over
+        // the pack stays on the map until its days are over
+        Assert.True(EventsManager.Get<WelcomePackController>().IsOnMap);
         Assert.False(EventsManager.Get<DailyOfferController>().IsOnMap);
         ComeBack(49);
         Assert.True(Pack.WelcomePackFinished);
@@ -47,7 +48,7 @@ public sealed class FirstWeekTests : ShopTest
         static bool IsPersonal(EventName name) => EventsManager.Instance.Find(name) is PersonalOffer;
     }
 
-    /// <summary>The next one has begun by then.</summary>
+    /// <summary>The next pack has begun by then.</summary>
     [Fact]
     public void A_pack_that_ends_while_the_shop_is_open_says_so_and_cannot_be_had()
     {

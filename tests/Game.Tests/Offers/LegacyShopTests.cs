@@ -1,6 +1,6 @@
 using Zimoweave.LocalServices;
 
-/// <summary>Looks of past seasons: what hangs there, how long, and who gets it.</summary>
+/// <summary>The shop with looks of past seasons: what is for sale there, for how long, and who gets it.</summary>
 public sealed class LegacyShopTests : EventTest
 {
     private static readonly string[] themes = ["SeasonPassEgypt", "SeasonPassFarming", "Snow"],
@@ -44,7 +44,7 @@ public sealed class LegacyShopTests : EventTest
         Host.Run(3);
     }
 
-    /// <summary>The shop leads there, too.</summary>
+    /// <summary>The main shop also leads to this one, so players may come here without a network.</summary>
     [Fact]
     public void Without_a_network_nothing_hangs_there()
     {
@@ -71,7 +71,7 @@ public sealed class LegacyShopTests : EventTest
         Open();
         Assert.Null(App.Root.Find<BigButton>("all"));
         Assert.Equal(2, App.Root.Find<PastLooksCard>()!.All<BigButton>().Count());
-        Pass(TimeSpan.FromDays(7));                                 // others hang there now
+        Pass(TimeSpan.FromDays(7));                                 // other looks are for sale now
         Assert.Null(App.Root.Find<PastLooksCard>());
         Assert.All(first.Zip(Hanging), look => Assert.NotEqual(look.First, look.Second));
 
@@ -83,7 +83,7 @@ public sealed class LegacyShopTests : EventTest
             if (sent.Name == "collectable_change") told.Add(sent.Parameters.First(one => one.Name == "reason").Value);
         });
         Tap(App.Root.Find<BigButton>("all")!);
-        Pass(TimeSpan.FromDays(7));                                 // while the store asks
+        Pass(TimeSpan.FromDays(7));  // the looks change while the store asks for the payment
         Assert.NotEqual(second, Hanging);
         Pay();
         Assert.All(second.Zip(kinds),
@@ -92,7 +92,9 @@ public sealed class LegacyShopTests : EventTest
         Assert.Empty(App.Input.Blocks);
     }
 
-    /// <summary>Another tap on its price has taken the place of what was shown.</summary>
+    /// <summary>
+    /// The note of what was shown at the tap is gone, because another tap on the same price has replaced it.
+    /// </summary>
     [Fact]
     public void What_is_owed_is_given_by_what_the_debt_holds()
     {
@@ -103,7 +105,9 @@ public sealed class LegacyShopTests : EventTest
         Assert.Empty(SaveSystem.GetData<PurchasesSave>().owed);
     }
 
-    /// <summary>A tick that got lost on the way would bring new looks at each opening.</summary>
+    /// <summary>
+    /// If the stored end of the cycle lost only a tick, each opening of the shop would bring new looks.
+    /// </summary>
     [Fact]
     public void The_looks_stay_until_their_time_is_up_on_disk_and_on_the_server()
     {
@@ -144,7 +148,7 @@ public sealed class LegacyShopTests : EventTest
         Assert.Equal("Snow//SeasonPassEgypt/v1", string.Join('/', Hanging));
         Assert.Null(Attic.SaleOfAll);
         Pass(TimeSpan.FromDays(7));
-        Assert.Equal("Snow//SeasonPassEgypt/v1", string.Join('/', Hanging));              // there are no others
+        Assert.Equal("Snow//SeasonPassEgypt/v1", string.Join('/', Hanging));  // there are no other looks to choose from
         Begin([], [], [], version: 2);
         Assert.Equal((true, false), (Attic.isEventActive, Attic.IsOnMap));
         Assert.Empty(ShopOffers.Instance.Now());
@@ -156,7 +160,7 @@ public sealed class LegacyShopTests : EventTest
     public void An_avatar_names_its_season(string id, string season) =>
         Assert.Equal(season, new LegacyShopSlot(LegacyShopCosmeticType.Avatar, id).Season);
 
-    /// <summary>Switched off for a while, it goes on as it was.</summary>
+    /// <summary>The server switches the shop off for a while. After that it goes on as before.</summary>
     [Fact]
     public void A_shop_that_rests_opens_again()
     {

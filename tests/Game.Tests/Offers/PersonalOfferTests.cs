@@ -1,6 +1,6 @@
 using Newtonsoft.Json.Linq;
 
-/// <summary>Who is offered what, and when: by their own days, not by the calendar's.</summary>
+/// <summary>Offers that go by the player's own days, not by the calendar: who gets which one, and when.</summary>
 public sealed class PersonalOfferTests : EventTest
 {
     private static WelcomePackSave Pack => Player.WelcomePackSave;
@@ -8,7 +8,9 @@ public sealed class PersonalOfferTests : EventTest
 
     public PersonalOfferTests() => Player.EventConfigData.Init();
 
-    /// <summary>Who had the game before there were welcome packs begins in the middle, or not at all.</summary>
+    /// <summary>
+    /// A player who had the game before there were welcome packs gets the pack that fits their day, or none.
+    /// </summary>
     [Theory, InlineData(2, "nwelcome_0", 24), InlineData(4, "nwelcome_1", 48), InlineData(6, "nwelcome_2", 48),
         InlineData(8, "nwelcome_0", 0)]
     public void An_old_player_gets_the_pack_of_their_day(int days, string pack, int hoursLeft)
@@ -20,7 +22,10 @@ public sealed class PersonalOfferTests : EventTest
         if (hoursLeft > 0) Assert.Equal(hoursLeft, (Pack.ExpirationDate - Util.DateNow).TotalHours, 1e-3);
     }
 
-    /// <summary>Until it has come by itself another list may take its place; the days that are left stay.</summary>
+    /// <summary>
+    /// Until the pack's popup has opened by itself, a pack of another list may replace it. The days that are left stay
+    /// the same.
+    /// </summary>
     [Theory, InlineData(false, "ngold_1"), InlineData(true, "nwelcome_0")]
     public void Another_list_of_packs_is_for_those_who_have_seen_none(bool hasSeen, string pack)
     {
@@ -55,7 +60,7 @@ public sealed class PersonalOfferTests : EventTest
         Assert.True(Pack.ShownInUi);
     }
 
-    /// <summary>Also if its time was up while the game was closed.</summary>
+    /// <summary>The daily offer comes at once, even if the last pack ended while the game was closed.</summary>
     [Fact]
     public void The_last_pack_is_followed_by_the_daily_offer_at_once()
     {
@@ -76,18 +81,18 @@ public sealed class PersonalOfferTests : EventTest
     {
         var tea = Event<ReconversionOfferController>();
         tea.Check();
-        Assert.False(tea.isEventActive);                                // a new player isn't meant
+        Assert.False(tea.isEventActive);                                // this offer isn't for new players
         Player.Settings.installTimestamp = Util.DateNow.AddDays(-22).Ticks;
         tea.Check();
         Assert.Equal((true, "loyaltypack_1"), (tea.IsOnMap, tea.Sale!.productId));
 
-        string copy = Friend.ForServer();                               // holds nothing that is false or zero
+        string copy = Friend.ForServer();  // the copy leaves out everything that is false or zero
         Assert.Null(JObject.Parse(copy)["ended"]);
         new ReconversionOfferPlayerData().Save(saveOnline: false);
         EventRecords.Read(new() { ["ReconversionOffer"] = copy });
         Assert.Equal((false, "loyaltypack_1", true), (Friend.ended, Friend.CurrentOffer!.name, tea.isEventActive));
 
-        ConfigVariables.ReconversionOfferKillswitch = 1;                // it goes on, but nothing new begins
+        ConfigVariables.ReconversionOfferKillswitch = 1;  // a running offer goes on, but no new one begins
         tea.Check();
         Assert.True(tea.isEventActive);
         ConfigVariables.ReconversionOfferKillswitch = 0;
@@ -104,7 +109,7 @@ public sealed class PersonalOfferTests : EventTest
         Assert.Equal((false, 1), (tea.isEventActive, Player.SegmentationLevel));
     }
 
-    /// <summary>Whatever the lists say, there is something for today.</summary>
+    /// <summary>Whatever the server's lists contain, there is an offer for today.</summary>
     [Fact]
     public void The_offer_of_the_day_stays_the_same_and_has_a_spare()
     {
@@ -130,7 +135,7 @@ public sealed class PersonalOfferTests : EventTest
         Assert.Equal((2500, "own"), (today.currentDailyOffer.Rewards[0].amount, today.segmentSource));
     }
 
-    /// <summary>What is the player's own can be looked at; of others one hears that there is no network.</summary>
+    /// <summary>The player's own offers open without a network. The others only say that there is none.</summary>
     [Theory]
     [InlineData(EventName.WelcomePack, PopupType.WelcomePack), InlineData(EventName.DailyOffer, PopupType.DailyOffer)]
     [InlineData(EventName.ReconversionOffer, PopupType.Info), InlineData(EventName.SuperSale, PopupType.Info)]

@@ -1,7 +1,9 @@
-/// <summary>Each sale from the map to the thanks, by touches.</summary>
+/// <summary>Goes through each sale by touches, from the map to the thanks.</summary>
 public sealed class SaleRoadTests : ShopTest
 {
-    /// <summary>What it holds, the coins in it, and what its record looks like when one was sold.</summary>
+    /// <summary>
+    /// The sales, each with its configuration, the coins in it, and a part of its record after one was sold.
+    /// </summary>
     public static readonly TheoryData<EventName, string, int, string> Sales = new()
     {
         { EventName.SuperSale, "supersale_default", 3000, "\"buycount\":2" },
@@ -16,7 +18,7 @@ public sealed class SaleRoadTests : ShopTest
     private void OpenFromMap(EventName sale, string content)
     {
         _ = World.Shop.Purse;
-        Now += TimeSpan.FromDays(11);                                   // it fills
+        Now += TimeSpan.FromDays(11);                                   // the purse of play money fills
         OnQuietMap();
         Begin(sale, content);
         Host.Run(1);
@@ -41,7 +43,10 @@ public sealed class SaleRoadTests : ShopTest
         Assert.True(IsClear);
     }
 
-    /// <summary>It was paid for all the same, and a purchase comes once, however often the store brings it.</summary>
+    /// <summary>
+    /// Buys a sale and kills the game while the store asks for the payment. The store then delivers the purchase twice.
+    /// Returns the coins that came.
+    /// </summary>
     private int BuyAndBeKilled(EventName sale, string content, Action meanwhile)
     {
         OpenFromMap(sale, content);

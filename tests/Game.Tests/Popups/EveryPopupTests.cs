@@ -1,10 +1,12 @@
-/// <summary>Something else comes to the front, again and again, and is closed: no popup may trap the player.</summary>
+/// <summary>
+/// Another popup covers the one that is tested, and goes, again and again. No popup may trap the player.
+/// </summary>
 public sealed class EveryPopupTests : EventTest
 {
     private static readonly InfoParam notice = new("no_internet", "purchase_failed");
     private static readonly List<Reward> gifts = [new(Consumable.Coin, 50), new(Consumable.BoosterShovel, 1)];
 
-    /// <summary>What those want to know that don't come by themselves.</summary>
+    /// <summary>The parameters of popups that need one.</summary>
     private static readonly Dictionary<PopupType, Func<object>> words = new()
     {
         [PopupType.Info] = () => notice, [PopupType.Reward] = () => new RewardParam(gifts),
@@ -16,7 +18,7 @@ public sealed class EveryPopupTests : EventTest
         [PopupType.ContextualOffer] = () => new BoosterParam(Consumable.BoosterShovel),
     };
 
-    /// <summary>Those that come over a board.</summary>
+    /// <summary>The same for popups that come over a board.</summary>
     private static readonly Dictionary<PopupType, Func<object>> wordsInLevel = new()
     {
         [PopupType.LevelFailed] = Lost, [PopupType.LevelFailedNew] = Lost, [PopupType.LevelFailedConfirm] = Lost,
@@ -26,7 +28,7 @@ public sealed class EveryPopupTests : EventTest
         [PopupType.PlayNextLevel] = () => new PlayNextLevelParam(Game.LevelModel!, 60),
     };
 
-    /// <summary>They go on with something, or go by themselves, and have tests of their own.</summary>
+    /// <summary>These popups continue something, or close by themselves. They have tests of their own.</summary>
     private static readonly PopupType[] elsewhere =
     [
         PopupType.ContinueLevel, PopupType.ZimoClashMatchRejoin, PopupType.ZimoClashEndLevel,
@@ -53,7 +55,9 @@ public sealed class EveryPopupTests : EventTest
         Assert.True(Host.RunUntil(() => TileManager.boardReadyToPlay));
     }
 
-    /// <summary>Each time after a little longer, so that every show comes to its end.</summary>
+    /// <summary>
+    /// Opens a popup again and again, after longer and longer pauses, so that every show comes to its end.
+    /// </summary>
     private static IEnumerator<Wait?> Disturb(PopupType type)
     {
         for (float calm = .1f;; calm *= 1.4f)

@@ -31,7 +31,7 @@ public class PopupQueueTests : GameTest
         Map.RunNext();
         Assert.Equal(["b", "c", "a"], ran);
         foreach (var step in new Step[] { new(ran, "low", 1), new(ran, "high", 9) }) Map.AddInteraction(step);
-        Map.RunAll();                                                       // as they came
+        Map.RunAll();                                                       // in the order in which they came
         Assert.Equal((0, "low high"), (Map.Count, string.Join(' ', ran.TakeLast(2))));
     }
 
@@ -70,7 +70,9 @@ public class PopupQueueTests : GameTest
         Assert.Equal("supersale", Next);
     }
 
-    /// <summary>Seven days after a question, ten after a "no", also when the game was closed in between.</summary>
+    /// <summary>
+    /// The question comes again after seven days, or ten after a "no", even if the game was closed in between.
+    /// </summary>
     [Theory, InlineData(false, 6, 8), InlineData(true, 9, 11)]
     public void A_player_is_asked_for_a_rating_now_and_then_but_never_on_the_first_day(
         bool declines, int tooEarly, int inTime)

@@ -25,7 +25,7 @@ public class PopupTests : GameTest
         }
     }
 
-    /// <summary>Its only way out takes a second.</summary>
+    /// <summary>A popup whose only way out takes a second.</summary>
     private sealed class Leading : PopupBase
     {
         public Leading() => canBeClosed = false;
@@ -50,7 +50,7 @@ public class PopupTests : GameTest
         protected override Node Build() => new() { Layout = Layout.Column(20), Children = buttons };
     }
 
-    /// <summary>Who sees it for the first time is told at once how it goes.</summary>
+    /// <summary>A popup that opens an explanation over itself when it is seen for the first time.</summary>
     private sealed class Explaining(List<string> log, bool isKnown = false) : PopupBase
     {
         protected override Node Build() => new Button { Size = 800, OnTap = () => log.Add("heard") };
@@ -64,7 +64,7 @@ public class PopupTests : GameTest
         }
     }
 
-    /// <summary>What it couldn't show comes after it.</summary>
+    /// <summary>A popup that asks for another one at the moment at which it is left.</summary>
     private sealed class Parting : PopupBase
     {
         protected override Node Build() => new Box { Size = 400 };
@@ -88,7 +88,7 @@ public class PopupTests : GameTest
         protected override Node Build() =>
             new Box { Width = Length.Fill, Height = Length.Fill, Fill = Palette.Paper };
 
-        /// <summary>What has closed it looks different in this very moment.</summary>
+        /// <summary>Changes the box in the same moment, as a pressed button does that closes its popup.</summary>
         public override void Close(bool shouldDestroy)
         {
             Find<Box>()!.Repaint();
@@ -162,7 +162,7 @@ public class PopupTests : GameTest
         Assert.True(Get(PopupType.GamePause).Shown);
     }
 
-    /// <summary>Another popup came over it and went, and it was still on its way out.</summary>
+    /// <summary>Another popup comes and goes while the first one is still closing.</summary>
     [Theory, InlineData(0), InlineData(.05f), InlineData(1)]
     public void What_is_closing_closes(float isIn)
     {
@@ -191,7 +191,7 @@ public class PopupTests : GameTest
         }
     }
 
-    /// <summary>It may be the only way on.</summary>
+    /// <summary>The show that the player has begun may be the only way out of this popup.</summary>
     [Theory, InlineData(.1f), InlineData(3)]
     public void What_the_player_has_begun_goes_on_when_another_popup_has_covered_it(float covered)
     {
@@ -207,7 +207,9 @@ public class PopupTests : GameTest
         Assert.Equal(["Comic closes", "Settings closes"], log.Where(line => line.EndsWith("closes")).Order());
     }
 
-    /// <summary>The finger was busy with something else.</summary>
+    /// <summary>
+    /// The player was busy with something else when the popup came, and must not buy anything by accident.
+    /// </summary>
     [Theory, InlineData(false, .4f, false), InlineData(false, 1, true), InlineData(true, .5f, true)]
     public void What_has_a_price_and_comes_by_itself_is_deaf_for_a_moment(bool isAskedFor, float after, bool isPaid)
     {
@@ -342,7 +344,7 @@ public class PopupTests : GameTest
         Assert.True(popups.IsPopupOpened(PopupType.GamePause));
     }
 
-    /// <summary>Whoever pulls at a list from beside the card doesn't want to leave.</summary>
+    /// <summary>A player who drags beside the card wants to move a list, not to leave.</summary>
     [Theory, InlineData(20, false), InlineData(300, true)]
     public void A_finger_that_is_pulled_beside_the_card_does_not_close_it(int far, bool staysOpen)
     {
@@ -403,11 +405,11 @@ public class PopupTests : GameTest
         Assert.Equal(["one"], log);
         Get(PopupType.Info).Close();
         Host.Run(.1f);
-        popups.ShowPopupNow(PopupType.Info);                        // nobody speaks, but the old one is on its way out
+        popups.ShowPopupNow(PopupType.Info);  // comes without a word, while the old popup is still closing
         Host.Run(1);
         Assert.Equal(["one", "two"], log);
-        popups.ShowPopupNow(PopupType.GamePause);                   // hides it
-        Say("three");                                               // at once: nobody has to come back for it
+        popups.ShowPopupNow(PopupType.GamePause);                   // hides the first popup
+        Say("three");  // this word is shown at once, and doesn't wait for the hidden popup
         Assert.Equal("three", log[^1]);
         foreach (var type in (PopupType[])[PopupType.Info, PopupType.GamePause, PopupType.Info]) Close(type);
         Assert.True(popups.IsAnyPopupOpened());
@@ -416,7 +418,7 @@ public class PopupTests : GameTest
     }
 
     [Theory]
-    [InlineData(PopupType.Comic)]          // its tree can't be built
+    [InlineData(PopupType.Comic)]          // the nodes of this popup can't be built
     [InlineData(PopupType.Comic, true)]
     [InlineData(PopupType.None)]           // there is no such class
     public void A_popup_that_cannot_be_made_counts_as_gone(PopupType type, bool over = false)
@@ -426,13 +428,15 @@ public class PopupTests : GameTest
         Assert.Equal([$"{type} gone, top GamePause"], log);
         Host.Run(1);
         var close = Get(PopupType.GamePause).Find<Button>()!;
-        Assert.True(App.Input.Reaches(close, close.Center));                // no veil lies over it
+        Assert.True(App.Input.Reaches(close, close.Center));                // the dark veil is gone, too
         Host.Tap(close);
         Host.Run(1);
         Assert.False(popups.IsAnyPopupOpened());
     }
 
-    /// <summary>It waits for the end of that one, and nobody could close what lies hidden.</summary>
+    /// <summary>
+    /// The popup that is asked for waits for the one above it. If both stayed hidden, nobody could close them.
+    /// </summary>
     [Theory, InlineData(false), InlineData(true)]
     public void A_popup_that_is_asked_for_again_brings_along_what_it_has_opened_over_itself(bool isCovered)
     {
@@ -510,7 +514,7 @@ public class PopupTests : GameTest
         Get(PopupType.Info).Close();
         Host.Run(1);
         var besideTheUpper = Get(PopupType.Comic).Center + new Vector2(300, 0);
-        Host.Drag(besideTheUpper);                  // closes that one, and isn't heard beneath it
+        Host.Drag(besideTheUpper);                  // closes the upper popup, and isn't heard beneath it
         Host.Run(1);
         Host.Drag(besideTheUpper);
         Assert.Equal(["in front", "in front", "heard"], log);
@@ -535,7 +539,9 @@ public class PopupTests : GameTest
         Assert.Equal(1, map.Opacity);
     }
 
-    /// <summary>Also one that is built only now, and when a show that sent all away has ended.</summary>
+    /// <summary>
+    /// The same holds for a counter that is built only now, and after a show that had hidden all counters.
+    /// </summary>
     [Theory, InlineData(PopupType.Settings, true), InlineData(PopupType.GamePause, false)]
     public void A_counter_stands_over_its_popup_while_another_waits_for_the_end_of_that(PopupType its, bool isSeen)
     {
@@ -549,7 +555,10 @@ public class PopupTests : GameTest
         Assert.False(counter.IsShown);
     }
 
-    /// <summary>It waits, comes out of the first one's end, or hides it, and then that one comes back.</summary>
+    /// <summary>
+    /// The second popup waits for the first, is opened by its end, or hides it. In the last case the first one comes
+    /// back.
+    /// </summary>
     [Theory, InlineData("waits"), InlineData("is led to"), InlineData("hides it")]
     public void Between_two_popups_that_fill_the_screen_nothing_else_is_seen(string next)
     {
@@ -579,7 +588,7 @@ public class PopupTests : GameTest
         }
     }
 
-    /// <summary>Its scene is larger than the window: what lies above it must not be drawn on the map.</summary>
+    /// <summary>The popup's scene is larger than the window. Its upper end must not be drawn on the map.</summary>
     [Fact]
     public void A_popup_that_fills_the_screen_leaves_nothing_behind_when_it_goes()
     {
@@ -662,7 +671,7 @@ public class PopupTests : GameTest
         }
     }
 
-    /// <summary>In the wide one the popup's scene had covered it.</summary>
+    /// <summary>In the wide window the popup's scene had covered everything, so nothing had to be dark.</summary>
     [Fact]
     public void In_a_window_that_is_made_narrow_what_lies_behind_a_popup_is_dark_at_once()
     {
@@ -689,7 +698,7 @@ public class PopupTests : GameTest
         Open(PopupType.GamePause);
         Open(PopupType.Info, over: true);
         App.Input.BackKey.Raise(true);
-        Assert.Empty(log);                  // it is still on its way
+        Assert.Empty(log);                  // the popup is still coming, and doesn't hear the back key yet
         Host.Run(1);
         Assert.True(Get(PopupType.GamePause).Shown);
         App.Input.BackKey.Raise(true);

@@ -35,7 +35,9 @@ public class SettingsTests : GameTest
         Assert.True(Assert.Single(popup.All<AvatarLesson>()).Shown);
     }
 
-    /// <summary>A card in a phone's window has no room for it. It stays as one turns the pages.</summary>
+    /// <summary>
+    /// A phone's window has no room for the scene. In a wide window the scene stays when the player turns the pages.
+    /// </summary>
     [Fact]
     public void In_a_wide_window_the_settings_fill_the_screen_with_their_scene()
     {
@@ -83,12 +85,12 @@ public class SettingsTests : GameTest
         Assert.Equal(opens, PopupManager.Instance.IsPopupOpened(PopupType.Cosmetics));
         Assert.Equal(opens ? null : level, App.Root.Find<ToolTipBubble>()?.All<Label>().Single().Text);
         if (opens) return;
-        page.Up<SettingsPopup>()!.SetPopupScreenState(SettingState.Settings);       // the tip belongs to its page
+        page.Up<SettingsPopup>()!.SetPopupScreenState(SettingState.Settings);       // the tip goes with its page
         Assert.Null(App.Root.Find<ToolTipBubble>());
         Assert.True(dress.Interactable);
     }
 
-    /// <summary>Also to who has closed the popup before the page came.</summary>
+    /// <summary>The visit is paid even if the player closed the popup before the web page came.</summary>
     [Theory, InlineData(false), InlineData(true)]
     public void A_visit_to_the_page_pays_once_however_often_one_taps_and_returns(bool isClosed)
     {

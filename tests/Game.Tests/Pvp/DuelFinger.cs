@@ -1,6 +1,8 @@
 using Zimoweave.LocalServices;
 
-/// <summary>Plays the player's turns of a duel with a finger, knowing only clues and settled cells.</summary>
+/// <summary>
+/// Plays the player's turns of a duel by touches. This robot knows only the clues and the solved cells.
+/// </summary>
 public sealed class DuelFinger(HeadlessHost host, int strength = 90)
 {
     private DuelMind? mind;
@@ -13,7 +15,7 @@ public sealed class DuelFinger(HeadlessHost host, int strength = 90)
     public static bool CanPlay => ZimoClashMatch.Instance is { IsMatchInProgress: true, IsMyTurn: true }
         && !InputBlockerController.IsInputBlocked(BlockerType.Board);
 
-    /// <summary>One move: a stroke over cells that are certain, or likely.</summary>
+    /// <summary>Makes one move: a stroke over cells that are certain, or likely.</summary>
     public void Move()
     {
         board ??= new DuelBoard(Tiles.loadedLevel.levelPattern);
@@ -25,7 +27,7 @@ public sealed class DuelFinger(HeadlessHost host, int strength = 90)
         host.Drag([.. stroke.Cells.Select(View.OnScreen)]);
     }
 
-    /// <summary>To the end of the match, or as long as one likes.</summary>
+    /// <summary>Plays until the condition holds. False if that takes more than so many seconds.</summary>
     public bool Play(Func<bool> until, float atMost = 400)
     {
         for (double end = host.App.RealTime + atMost; !until() && host.App.RealTime < end;)

@@ -2,12 +2,12 @@ using Newtonsoft.Json.Linq;
 using Zimoweave.LocalServices;
 
 /// <summary>
-/// One of several games in a test. They share a live tree, which lies in a game of its own; all else each has for
-/// itself. Of all of them the one that took the last step is the current one.
+/// One of several games that play duels in the same test. They share the live data of a match, which another game
+/// keeps. Everything else is separate. The game that made the last step is the current one.
 /// </summary>
 public sealed class DuelGuest : IDisposable
 {
-    /// <summary>The way to the other game. It can be cut.</summary>
+    /// <summary>The connection to the game that keeps the live data. It can be cut.</summary>
     private sealed class Line(HeadlessHost keeper, LiveKeeper live, bool isCut, Action<LiveWord> hear) : LiveWire
     {
         private LiveWire? link;
@@ -18,7 +18,9 @@ public sealed class DuelGuest : IDisposable
             if (!isCut) keeper.App.Post(() => (link ??= live.Connect(hear)).Tell(word));
         }
 
-        /// <summary>The keeper notices, and does what was asked for the end.</summary>
+        /// <summary>
+        /// Cuts the connection. The keeper notices that, and does what this game has ordered for this case.
+        /// </summary>
         public override void Dispose()
         {
             isCut = true;
@@ -30,7 +32,7 @@ public sealed class DuelGuest : IDisposable
     private readonly HeadlessHost keeper;
     private Line? line;
     private bool hasNetwork = true;
-    /// <summary>So long the game doesn't know that the network is gone.</summary>
+    /// <summary>The time for which a game doesn't notice that its network is gone, in seconds.</summary>
     private const double Unnoticed = 8;
     private double cutAt;
 
@@ -92,7 +94,7 @@ public sealed class DuelGuest : IDisposable
 
     public ZimoClashMatch Match { get { Host.Step(); return ZimoClashMatch.Instance!; } }
 
-    /// <summary>What this one knows of the other.</summary>
+    /// <summary>The other player's data, as this game knows it.</summary>
     public PlayerMatchData Rival
     {
         get
@@ -102,7 +104,7 @@ public sealed class DuelGuest : IDisposable
         }
     }
 
-    /// <summary>The network is gone, and with it the line.</summary>
+    /// <summary>Cuts the network, and with it the connection.</summary>
     public void Cut()
     {
         (hasNetwork, cutAt) = (false, Host.App.RealTime);
@@ -111,7 +113,7 @@ public sealed class DuelGuest : IDisposable
 
     public void Mend() => hasNetwork = true;
 
-    /// <summary>The game is gone in one moment, and begins anew with its files.</summary>
+    /// <summary>Kills the game, and starts it again with its files.</summary>
     public void Kill()
     {
         Host.Step();
@@ -122,7 +124,7 @@ public sealed class DuelGuest : IDisposable
         BeginAnew(folder);
     }
 
-    /// <summary>The player closes the window, and opens another one.</summary>
+    /// <summary>Closes the window, and starts the game again.</summary>
     public void Close()
     {
         Host.Step();

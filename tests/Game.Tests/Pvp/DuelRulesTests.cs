@@ -1,6 +1,6 @@
 using Newtonsoft.Json.Linq;
 
-/// <summary>What a duel's moves are worth, and what is believed of the other one, whom the test plays.</summary>
+/// <summary>The worth of moves in a duel, and what the game believes of the rival, whom the test plays.</summary>
 public sealed class DuelRulesTests : EventTest
 {
     private const string Path = "zimo_clash_matches/test";
@@ -9,7 +9,7 @@ public sealed class DuelRulesTests : EventTest
     private static ZimoClashMatch Match => ZimoClashMatch.Instance!;
     private static TileManager Board => Game.tileManager!;
 
-    /// <summary>The player comes back to a match in which it is their turn.</summary>
+    /// <summary>Brings the player back to a match in which it is their turn.</summary>
     private void SitDown()
     {
         StartOnMap(60);
@@ -26,7 +26,7 @@ public sealed class DuelRulesTests : EventTest
         var duels = Config(1, 100, new { resetStreakCost = new[] { 20 } });
         Announce(EventName.ZimoClash, duels);
         Event<ZimoClashEventController>().PlayerData.currentMatchId = "test";
-        PopupManager.Instance.HideAllPopups();                          // nobody looks: it goes at once
+        PopupManager.Instance.HideAllPopups();                          // with no popup open, the event ends at once
         Announce(EventName.ZimoClash);
         Announce(EventName.ZimoClash, duels);
         Assert.True(Host.RunUntil(() => Event<ZimoClashEventController>().currentMatch != null, 10));
@@ -69,7 +69,7 @@ public sealed class DuelRulesTests : EventTest
         Assert.Equal((Match.MyScore, 1), ((int)Said("players/0/score")!, (int)Said("playerTurnIndex")!));
     }
 
-    /// <summary>What stands on the tree.</summary>
+    /// <summary>Returns what the live data of the match holds at this node.</summary>
     private JToken? Said(string node)
     {
         JToken? said = null;
@@ -84,11 +84,11 @@ public sealed class DuelRulesTests : EventTest
         SitDown();
         var column = Board.Cells.Where(cell => cell.TileIndex is { y: 0, x: > 1 } && cell.ShouldBeFilled);
         Rival("solvedTiles", column.ToDictionary(cell => $"{cell.TileIndex.x}_0", _ => true));
-        Draw(Cells(1, 0, 3));                                   // the column is full, and then a cell too far
+        Draw(Cells(1, 0, 3));                                   // finishes the column, and then goes a cell too far
         Assert.Equal((-10, false), (Match.MyScore, Match.IsMyTurn));
         MyTurn();
         Draw(Cells(1, 7, 8));
-        Assert.Equal(-10 + 20, Match.MyScore);                  // the column belonged to the mistake
+        Assert.Equal(-10 + 20, Match.MyScore);  // the finished column was lost with the mistake, and pays nothing more
     }
 
     [Fact]
@@ -104,7 +104,8 @@ public sealed class DuelRulesTests : EventTest
         Assert.Null(told);
         float left = Match.TimeLeft;
         Host.Run(.5f);
-        Assert.Equal(left - .5f, Match.TimeLeft, .1f);          // its clock doesn't stand still, and then leap
+        // the clock runs on during the booster, and doesn't leap afterwards
+        Assert.Equal(left - .5f, Match.TimeLeft, .1f);
         Host.Run(3.5f);
         int cells = Board.Cells.Count(cell => cell.IsSolved() && !cell.IsAutoSolved),
             lines = Board.PairHolders.Count(line => line.LineTiles.All(cell => Board[cell].IsSolved()));

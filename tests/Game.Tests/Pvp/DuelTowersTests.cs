@@ -1,6 +1,9 @@
 using Newtonsoft.Json.Linq;
 
-/// <summary>What the climb pays and costs: each once, whatever happens meanwhile.</summary>
+/// <summary>
+/// The duel event's climb from tower to tower: each prize is paid once, and each price is taken once, whatever happens
+/// meanwhile.
+/// </summary>
 public sealed class DuelTowersTests : EventTest
 {
     private const int Price = 20;
@@ -29,7 +32,7 @@ public sealed class DuelTowersTests : EventTest
     {
         Assert.True(Host.RunUntil(() =>
             App.Root.Find<Button>(button) is { Shown: true } it && App.Input.Reaches(it, it.Center), 20), button);
-        Host.Run(.5f);                                          // its popup stands still
+        Host.Run(.5f);                                          // until its popup has come to rest
         return App.Root.Find<Button>(button)!;
     }
 
@@ -42,7 +45,7 @@ public sealed class DuelTowersTests : EventTest
         int before = Coins;
         Data.selectedTowerReward.Add(new(Consumable.Energy, 50));
         Log.Heard.Clear();
-        Towers.Open();                                          // the counters make room while the towers are built
+        Towers.Open();  // the counters move aside while the popup is still being built
         Host.Run(.5f);
         Assert.DoesNotContain(Log.Heard, line => line.StartsWith("error", StringComparison.Ordinal));
         KillAndStart();
@@ -54,7 +57,7 @@ public sealed class DuelTowersTests : EventTest
         Assert.Equal((before + 6 * 50, false), (Coins, Towers.IsOnMap));
     }
 
-    /// <summary>Nothing was announced for any tower; the season has given something meanwhile.</summary>
+    /// <summary>No tower had a prize, and the season has paid something meanwhile.</summary>
     [Fact]
     public void Who_has_nothing_in_the_chest_comes_away_from_the_top()
     {
@@ -74,7 +77,7 @@ public sealed class DuelTowersTests : EventTest
         Towers.infoPopupSeen = true;
         Towers.Open();
         Find("play");
-        ToolTipBubble.Dismiss();                                // it is told once by itself
+        ToolTipBubble.Dismiss();                                // the tip comes once by itself
         Tap("chest");
         Assert.Contains("100", Assert.Single(App.Root.All<ToolTipBubble>()).Find<Label>()!.Text);
     }
@@ -108,7 +111,8 @@ public sealed class DuelTowersTests : EventTest
         PopupManager.Instance.HideAllPopups();
         Towers.Open();
         Host.Run(.5f);
-        Assert.Equal(before + 5 * 50 + 100, Coins);                     // the first prize of the sixth tower
+        // nothing was chosen, so the first prize of the sixth tower is in the chest
+        Assert.Equal(before + 5 * 50 + 100, Coins);
     }
 
     [Fact]
@@ -180,7 +184,7 @@ public sealed class DuelTowersTests : EventTest
         Assert.False(Game.HasMapInteraction());
     }
 
-    /// <summary>Every other visit, since they are all on one day.</summary>
+    /// <summary>Only on every other visit, because all visits are on the same day.</summary>
     [Fact]
     public void Who_is_below_its_level_is_told_of_it_again()
     {
@@ -202,7 +206,8 @@ public sealed class DuelTowersTests : EventTest
         }
         Assert.Equal([true, false, true], isTold);
 
-        config["CustomConditions"]!["RequiredDaysSinceInstall"] = 7;        // it would go again at that level
+        // at that level the installation would be too recent, so the event would disappear again
+        config["CustomConditions"]!["RequiredDaysSinceInstall"] = 7;
         Announce(EventName.ZimoClash, config);
         Assert.False(Towers.IsOnMap);
     }

@@ -1,6 +1,8 @@
 using Zimoweave.LocalServices;
 
-/// <summary>Duels against the house, from the map's button to the tower, by touches alone.</summary>
+/// <summary>
+/// Duels against the house (a rival played by the server), from the map's button to the tower, by touches alone.
+/// </summary>
 public sealed class DuelWithHouseTests : EventTest
 {
     private const int Level = 60, Fee = 10;
@@ -21,7 +23,7 @@ public sealed class DuelWithHouseTests : EventTest
     private void Announce() => Announce(EventName.ZimoClash, Config(1, 100,
         new { resetStreakCost = new[] { 20 }, costPerLevel = new { type = Consumable.Energy, amount = Fee } }));
 
-    /// <summary>Nothing else wants to be seen.</summary>
+    /// <summary>Closes everything that the map shows, so that nothing else comes.</summary>
     private void Quiet()
     {
         PopupManager.Instance.HideAllPopups();
@@ -44,7 +46,7 @@ public sealed class DuelWithHouseTests : EventTest
         Host.Tap(popup.Find<Button>(button)!);
     }
 
-    /// <summary>They come behind whatever matters more on the map.</summary>
+    /// <summary>Waits for the towers, and closes popups that come before them on the map.</summary>
     private void SeeTowers() => Assert.True(Host.RunUntil(() =>
     {
         var open = App.Root.All<PopupBase>().FirstOrDefault(IsReady);
@@ -52,7 +54,7 @@ public sealed class DuelWithHouseTests : EventTest
         return open is ZimoClashEventPopup;
     }, 30));
 
-    /// <summary>From the map. At first the rules are shown.</summary>
+    /// <summary>Searches for a rival, from the map. The rules are shown first.</summary>
     private void Search()
     {
         Host.Tap(App.Root.Find<EventButton>("ZimoClash")!);
@@ -94,9 +96,10 @@ public sealed class DuelWithHouseTests : EventTest
         float height = prizes.Center.Y;
         Host.Press(Key.Enter);
         Host.Step();
-        Assert.Equal(height, prizes.Center.Y, 50f);                 // they don't leap away from the finger
+        Assert.Equal(height, prizes.Center.Y, 50f);                 // the prizes don't leap away from the finger
         Host.Run(.5f);
-        foreach (var key in (Key[])[Key.Right, Key.Enter, Key.Down, Key.Enter]) // the first one, no: the second. Go on!
+        // goes to the first prize, takes the second one after all, and goes on
+        foreach (var key in (Key[])[Key.Right, Key.Enter, Key.Down, Key.Enter])
         {
             Host.Press(key);
             Host.Run(.5f);
@@ -108,7 +111,7 @@ public sealed class DuelWithHouseTests : EventTest
         Assert.Equal(energy - Fee, Wallet.EnergyLevel);
     }
 
-    /// <summary>The other one would wait for somebody who was never there.</summary>
+    /// <summary>Otherwise the rival would wait for a player who was never there.</summary>
     [Fact]
     public void Nobody_leaves_the_table_before_the_duel_has_begun()
     {
@@ -177,7 +180,8 @@ public sealed class DuelWithHouseTests : EventTest
         Tap<ZimoClashMatchRejoinPopup>("play");
         Assert.True(Host.RunUntil(() => App.Root.Find<ScreenTransitionFader>() is { IsClosed: true }));
         Assert.True(Host.RunUntil(() => App.Root.Find<ScreenTransitionFader>() is not { IsClosed: true }));
-        Assert.InRange(Game.tileManager!.Cells.Count(cell => cell.IsSolved()), solved, 99);     // at first sight
+        // as soon as the board is seen
+        Assert.InRange(Game.tileManager!.Cells.Count(cell => cell.IsSolved()), solved, 99);
         TableStands();
         Assert.Equal((mine, rival.score, rival.info!.name), (Match.MyScore, Match.OpponentScore, Match.Opponent.info!.name));
         Assert.True(finger.Play(() => Match.MatchResult != MatchResult.None));
@@ -197,7 +201,7 @@ public sealed class DuelWithHouseTests : EventTest
         Assert.False(PopupManager.Instance.IsPopupOpened(PopupType.ZimoClashEvent));
     }
 
-    /// <summary>Nobody else is there, or the network lets no live connection through.</summary>
+    /// <summary>No other player is there, or the network lets no live connection through.</summary>
     [Theory, InlineData(true), InlineData(false)]
     public void Who_waits_in_vain_steps_back_to_the_towers(bool isHeard)
     {
@@ -227,7 +231,7 @@ public sealed class DuelWithHouseTests : EventTest
         Assert.False(Game.isIngameOptionsShowing || PopupManager.Instance.IsAnyPopupOpened());
     }
 
-    /// <summary>The other one sits down already.</summary>
+    /// <summary>A rival has been found and sits down already, while a notice covers the search.</summary>
     [Theory, InlineData(.05f), InlineData(1)]
     public void A_notice_over_a_search_that_was_lucky_keeps_nobody_from_the_table(float after)
     {
@@ -281,7 +285,9 @@ public sealed class DuelWithHouseTests : EventTest
         Assert.False(Host.RunUntil(() => App.Root.Find<DuelHand>()!.IsOut, 12));
     }
 
-    /// <summary>No duel pauses: meanwhile the rival plays, and Zimo asks for a tap anywhere.</summary>
+    /// <summary>
+    /// No duel pauses for the menu: meanwhile the rival plays, and Zimo's lesson asks for a tap anywhere.
+    /// </summary>
     [Fact]
     public void The_menu_lies_above_the_lesson_that_goes_on()
     {
@@ -299,7 +305,9 @@ public sealed class DuelWithHouseTests : EventTest
         Assert.True(PopupManager.Instance.IsPopupOpened(Game.Mode.Pause));
     }
 
-    /// <summary>In a duel each press is a move of its own: who doesn't know that has half the points.</summary>
+    /// <summary>
+    /// In a duel each key press is a move of its own. A player who fills cell by cell gets only half the points.
+    /// </summary>
     [Fact]
     public void By_keys_the_lesson_asks_for_a_line_in_one_go_and_shows_those_that_work()
     {
@@ -310,7 +318,7 @@ public sealed class DuelWithHouseTests : EventTest
         var tab = App.Root.Find<Button>("pause")!.Find<KeyCap>()!;
         Assert.Equal((1, 0), (Player.Tutorials.Showing!.stepCounter, tab.Opacity));
         Assert.True(hand.PlayUntil(() => Player.Tutorials.Showing!.stepCounter == 5, 30));
-        Press(Key.Up, Key.Space);                                               // the frame comes to the first cell
+        Press(Key.Up, Key.Space);  // these keys only bring the frame, to the first cell
         Assert.Equal((false, 1), (Game.tileManager![new(4, 1)].IsSolved(), tab.Opacity));
         hand.Draw(new(4, 1), new(4, 3), Key.Space);
         Assert.True(Host.RunUntil(() => Player.Tutorials.Showing!.stepCounter == 6, 1));
@@ -343,7 +351,8 @@ public sealed class DuelWithHouseTests : EventTest
         Assert.True(Player.Tutorials.IsTutorialFinished(TutorialType.ZimoClash));
         Tap<ZimoClashEndLevelPopup>("continue");
         SeeTowers();
-        Assert.Equal(paidFrom.Count, paidFrom.OfType<Vector2Int>().Distinct().Count());     // each from its own cell
+        // each payment flies from a cell of its own
+        Assert.Equal(paidFrom.Count, paidFrom.OfType<Vector2Int>().Distinct().Count());
         Assert.Equal((0, 1), (Data.passedOppenents.Count, told));
     }
 }

@@ -1,6 +1,6 @@
 using Zimoweave.LocalServices;
 
-/// <summary>Two games play each other.</summary>
+/// <summary>Two games play duels against each other.</summary>
 public sealed class TwoGamesTests : IDisposable
 {
     private static readonly DateTime now = new(2026, 3, 4, 12, 0, 0, DateTimeKind.Utc);
@@ -14,7 +14,10 @@ public sealed class TwoGamesTests : IDisposable
         (ada, ben) = (new DuelGuest(keeper, "Ada", now), new DuelGuest(keeper, "Ben", now));
     }
 
-    /// <summary>All take a step in turn; who can, plays.</summary>
+    /// <summary>
+    /// Lets all games take steps in turn until the condition holds. Of the players, those that are named here make
+    /// their moves.
+    /// </summary>
     private bool Run(Func<bool> until, float atMost, params DuelGuest[] playing)
     {
         for (int i = 0; i < atMost * 60; i++)
@@ -70,7 +73,7 @@ public sealed class TwoGamesTests : IDisposable
         Assert.False(Run(() => ben.Match.MatchResult != MatchResult.None, 15));
         ada.ComeBack();
         Assert.True(Run(() => Popup<ZimoClashMatchRejoinPopup>(ada) != null, 5, ben));
-        Run(() => false, 1, ben);                               // a hand takes a moment, too
+        Run(() => false, 1, ben);                               // a player needs a moment before the tap
         ada.Host.Tap(Popup<ZimoClashMatchRejoinPopup>(ada)!.Find<Button>("play")!);
         Assert.True(Run(() => ada.Match is { IsMatchInProgress: true }, 10, ben));
         Assert.True(Run(() => AreDone, 300, ada, ben));
@@ -90,7 +93,7 @@ public sealed class TwoGamesTests : IDisposable
         Assert.True(Run(() => ada.Match is { IsMyTurn: true, TimeLeft: < 14 }, 60, ben));
         if (wasKilled) ada.Kill();
         else ben.Cut();
-        Run(() => false, wasKilled ? 1 : 11);                   // one's own broken line is noticed later
+        Run(() => false, wasKilled ? 1 : 11);  // a game notices its own broken connection later than that of the rival
         Assert.False(Run(() => ben.Match.IsMyTurn || ben.Host.App.Root.Find<DuelHand>()!.IsOut, 6));
     }
 
@@ -105,7 +108,8 @@ public sealed class TwoGamesTests : IDisposable
         ada.ComeBack();
         Assert.True(Run(() => HasNoMatch(ada) || Popup<ZimoClashMatchRejoinPopup>(ada) != null, 10));
         if (Popup<ZimoClashMatchRejoinPopup>(ada) is not { } rejoin) return;
-        ada.Host.Tap(rejoin.Find<Button>("play")!);             // Ben has finished a small board alone: she sees it
+        // Ben may have finished a small board alone, which Ada can still see
+        ada.Host.Tap(rejoin.Find<Button>("play")!);
         Assert.True(Run(() => HasNoMatch(ada), 30));
         Assert.Equal(MatchResult.Loose, ada.Match.MatchResult);
     }
@@ -161,7 +165,8 @@ public sealed class TwoGamesTests : IDisposable
     {
         SitDown();
         Assert.True(Run(() => ada.Match is { IsMyTurn: true, MyScore: > 40 }, 90, ada, ben));
-        Assert.True(Run(() => !ada.Match.IsMyTurn, 30, ada));           // nobody confirms the turn that she passes on
+        // Ben doesn't play, so nobody confirms the turn that Ada passes on
+        Assert.True(Run(() => !ada.Match.IsMyTurn, 30, ada));
         ada.Cut();
         Run(() => false, 60);
         ada.Mend();

@@ -70,7 +70,9 @@ public sealed class AchievementTests : GameTest
         Assert.Null(App.Root.Find<ShowQuestsPopup>());
     }
 
-    /// <summary>Whoever has seen enough gets the others in one gift, and isn't led back to the list.</summary>
+    /// <summary>
+    /// A player who leaves while the gifts come one by one gets the rest in one gift, and isn't led back to the list.
+    /// </summary>
     [Theory, InlineData(0), InlineData(1)]
     public void Who_leaves_amid_them_gets_the_rest_at_once(int seen)
     {
@@ -121,7 +123,7 @@ public sealed class AchievementTests : GameTest
         var level = new LevelStats { passed = true, movesFillMade = 40, bubblesDestroyed = 2, bubblesMistakes = 5 };
         Player.AddLevelStats(level);
         Player.AddLevelStats(new LevelStats { movesFillMade = 40 });
-        Record.AddStat(CustomStat.HedgeBossesKilled, 3);                    // comes with a later level
+        Record.AddStat(CustomStat.HedgeBossesKilled, 3);                    // this boss comes with a later level
         Assert.Equal(40, Record.GetScoreByType(AchievementType.RegularFilled));
         Assert.Equal(0, Record.GetScoreByType(AchievementType.BubblesSolved));
         Assert.Equal(0, Record.GetScoreByType(AchievementType.HedgeBoss));
@@ -131,7 +133,8 @@ public sealed class AchievementTests : GameTest
     [Fact]
     public void The_servers_copy_holds_what_is_stored_and_nothing_else()
     {
-        Assert.Contains(@"\""19\"":0", Record.ToDatabaseFormat());           // counted from the beginning on
+        // energy is counted from the beginning, before there are achievements
+        Assert.Contains(@"\""19\"":0", Record.ToDatabaseFormat());
         Record.ActiveAchievements.RemoveAll(a => a.type != AchievementType.EnergySpent);
         Record.Stats.Clear();
         Record.AddStat(CustomStat.EnergySpent, 15);
@@ -157,7 +160,10 @@ public sealed class AchievementTests : GameTest
         }
     }
 
-    /// <summary>Whoever begins one of these is shown nothing else on that visit of the map.</summary>
+    /// <summary>
+    /// When one of these events begins, it is the only thing that the map shows on that visit. So none of them may
+    /// begin at the level that introduces achievements.
+    /// </summary>
     [Theory, InlineData("Jigsaw"), InlineData("Vedarudo"), InlineData("SeasonalCollectionEvent")]
     public void They_introduce_themselves_where_no_event_does_so_alone(string kind)
     {

@@ -27,7 +27,7 @@ public sealed class DailyPrizeTests : GameTest
         Assert.Null(ClaimAfter(0));
         Assert.Equal(before + 200, Coins);
         for (int day = 2; day <= 7; day++) Assert.NotNull(ClaimAfter(1));
-        Assert.Equal([new(Consumable.Coin, 20)], ClaimAfter(1));            // after the first week come the usual ones
+        Assert.Equal([new(Consumable.Coin, 20)], ClaimAfter(1));  // after the first week the usual prizes come
         Assert.Equal((8, 7), (Prize.streak, Prize.Prizes[0].day));
         Assert.NotNull(ClaimAfter(2));
         Assert.Equal((1, 8, false), (Prize.streak, Prize.highestStreak, Prize.showFirstWeek));
@@ -71,7 +71,10 @@ public sealed class DailyPrizeTests : GameTest
         Assert.Equal(3, Prize.streak);
     }
 
-    /// <summary>East of Greenwich no doubt at all lies after no date at all.</summary>
+    /// <summary>
+    /// A new record has no last prize, and so no date. In time zones east of Greenwich that once made the clock seem to
+    /// be in doubt.
+    /// </summary>
     [Fact]
     public void The_first_day_is_today_also_when_the_clock_was_in_doubt()
     {
@@ -98,7 +101,7 @@ public sealed class DailyPrizeTests : GameTest
         Assert.Equal(PopupType.Reward, PopupManager.Instance.TypeInFront);
     }
 
-    /// <summary>There they stand beside the card.</summary>
+    /// <summary>In a wide window the pots stand beside the card.</summary>
     [Fact]
     public void In_a_wide_window_a_tap_on_a_pot_does_not_close_the_gift_but_one_on_the_wall_does()
     {
@@ -113,7 +116,7 @@ public sealed class DailyPrizeTests : GameTest
         Assert.True(Host.RunUntil(() => !PopupManager.Instance.IsAnyPopupOpened(), 1));
     }
 
-    /// <summary>While the gift is shown they step aside.</summary>
+    /// <summary>While the gift is shown the counters step aside. They have to come back for the shop.</summary>
     [Fact]
     public void The_shop_has_its_counter_also_when_it_comes_as_the_gift_leaps_out()
     {
@@ -153,7 +156,9 @@ public sealed class DailyPrizeTests : GameTest
         Assert.Equal((250, "200"), (Coins, coins.Text));
     }
 
-    /// <summary>In a hurry the counter comes back within a frame or two.</summary>
+    /// <summary>
+    /// After a tap the counter has only a frame or two to come back. Without a counter the coins would fly into a bag.
+    /// </summary>
     [Fact]
     public void Coins_fly_to_their_counter_also_when_a_tap_hurries_them()
     {
@@ -251,7 +256,9 @@ public sealed class DailyPrizeTests : GameTest
         Assert.Equal((4, waits, special), (Prize.streak, Prize.currentPrizeAvailable, Prize.availableSpecialDay));
     }
 
-    /// <summary>The server may still have a copy in which they wait: all is sent after an outage.</summary>
+    /// <summary>
+    /// After an outage every record is sent. So a copy may arrive in which the gift and the box still wait.
+    /// </summary>
     [Theory, InlineData(true, false), InlineData(true, true), InlineData(false, true)]
     public void What_was_had_on_either_machine_waits_on_neither(bool isGiftHad, bool isBoxHad)
     {
@@ -271,10 +278,13 @@ public sealed class DailyPrizeTests : GameTest
         }
     }
 
-    /// <summary>Both machines had row 14 of day 0, and heard nothing of each other since.</summary>
+    /// <summary>
+    /// On day 0 both machines had a row of 14 days, and they have heard nothing of each other since. The numbers are
+    /// the length of the row and its last day: here, and on the other machine.
+    /// </summary>
     [Theory]
     [InlineData(16, 2, 15, 1, true), InlineData(15, 1, 16, 2, false)]
-    [InlineData(1, 3, 16, 2, false)]                            // here it only seemed to be broken
+    [InlineData(1, 3, 16, 2, false)]                            // here the row only seemed to be broken
     [InlineData(16, 2, 3, 20, false), InlineData(3, 20, 16, 2, true)]
     public void Of_two_machines_the_longer_row_goes_on_if_it_has_not_ended(
         int mine, int onDay, int theirs, int onTheirDay, bool stays)

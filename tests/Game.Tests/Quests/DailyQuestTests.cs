@@ -25,7 +25,7 @@ public sealed class DailyQuestTests : GameTest
     {
         Quests.Init();
         Assert.Equal([(1, 1), (0, 5), (0, 11)], Quests.Quests!.Select(q => (q.score, q.requiredScore)));
-        Win(6);                                                 // both quests about levels come on together
+        Win(6);                                                 // both quests that count levels go on at the same time
         Assert.Equal([1, 5, 6], Quests.Quests!.Select(q => q.score));
         Assert.False(Quests.ClaimReward(Quests.Quests![2]));
         Assert.False(Quests.ClaimMasterRewards());
@@ -59,8 +59,8 @@ public sealed class DailyQuestTests : GameTest
         Assert.True(PopupManager.Instance.IsAnyPopupOpened());
         Host.Run(3);
         int awake = Enumerable.Range(0, 300).Count(_ => { Host.Step(); return !App.IsCalm; });
-        Assert.InRange(awake, 0, 60);                           // the hand may point for minutes
-        if (isResized) App.Resize(700, 900);                    // the light goes with the quest
+        Assert.InRange(awake, 0, 60);  // the hand may point for minutes, so the game must rest meanwhile
+        if (isResized) App.Resize(700, 900);                    // the light of the lesson moves along with the quest
         Host.Run(1);
         int before = Wallet.Get(Consumable.Energy);
         Host.Tap(popup.Find<BigButton>("claim")!);
@@ -122,7 +122,7 @@ public sealed class DailyQuestTests : GameTest
         Assert.False(Quests.ShowDailyQuestTutorial);
     }
 
-    /// <summary>It stays open for the other quests, whatever happens meanwhile.</summary>
+    /// <summary>The popup stays open for the other quests, whatever happens meanwhile.</summary>
     [Fact]
     public void Each_quest_is_taken_by_itself_and_yesterdays_wait_until_the_player_leaves()
     {
@@ -215,7 +215,7 @@ public sealed class DailyQuestTests : GameTest
         Win(5);
         Now = Now.AddDays(1);
         Quests.CheckQuestsSetup();
-        Assert.Equal(0, Quests.day);                            // what is done waits to be claimed
+        Assert.Equal(0, Quests.day);                            // finished quests wait to be claimed
         Quests.Quests!.ForEach(quest => Quests.ClaimReward(quest));
         Quests.CheckQuestsSetup();
         Assert.Equal(1, Quests.day);
@@ -226,7 +226,7 @@ public sealed class DailyQuestTests : GameTest
         NextDay(365);
         Assert.Equal(2, Quests.day);
         NextDay(-365);
-        Assert.Equal(2, Quests.day);                            // and here it had been wrong before
+        Assert.Equal(2, Quests.day);                            // the clock was a year ahead, and is right again
         NextDay();
         Assert.Equal(3, Quests.day);
     }

@@ -23,13 +23,14 @@ public sealed class StreakTests : GameTest
         App.Listen(StreakController.StreakChanged, told.Add);
         End(true);
         End(true);
-        End(false, mode: GameMode.NonStopZimo);                 // another game altogether
+        End(false, mode: GameMode.NonStopZimo);                 // another kind of game, which doesn't count
         Assert.Equal(2, Streak.LevelsPassedCount);
         End(false);
-        End(true, HotStreakController.RequiredLevel - 1, GameMode.ChampionsLottery);    // an old level comes again
+        // the raffle brings an old level again
+        End(true, HotStreakController.RequiredLevel - 1, GameMode.ChampionsLottery);
         Assert.Equal(1, Streak.LevelsPassedCount);
         End(true, level: HotStreakController.RequiredLevel - 1);
-        Assert.Equal(0, Streak.LevelsPassedCount);              // the streak that pays begins with its own first level
+        Assert.Equal(0, Streak.LevelsPassedCount);  // the streak that pays begins at 0, with the level that unlocks it
         const LevelOverContext won = LevelOverContext.LevelPassed;
         Assert.Equal([won, won, LevelOverContext.LevelFailed, won, won, LevelOverContext.UnlockedFeature], told);
     }
@@ -37,7 +38,8 @@ public sealed class StreakTests : GameTest
     [Theory]
     [InlineData(2, "4,8,12,16,20", new[] { 1, 1, 4, 4, 8, 8, 12, 12, 16, 16, 20, 20 })]
     [InlineData(3, "2,5", new[] { 1, 1, 1, 2, 2, 2, 5, 5 })]
-    [InlineData(0, "2,5", new[] { 0, 0, 0 })]                   // nobody can climb that: the game's own pays no coins
+    // nobody can climb such steps, so the game's own streak holds, which pays no coins
+    [InlineData(0, "2,5", new[] { 0, 0, 0 })]
     [InlineData(2, "", new[] { 0, 0, 0 })]
     public void The_bonus_grows_step_by_step(int step, string factors, int[] bonus)
     {
@@ -56,7 +58,7 @@ public sealed class StreakTests : GameTest
 
     [Theory]
     [InlineData(26, 0)]
-    [InlineData(27, 4)]                                         // with this level it begins
+    [InlineData(27, 4)]                                         // the streak begins with this level
     [InlineData(40, 8, true)]
     public void Only_a_streak_that_runs_is_paid_and_all_that_is_paid_counts(int level, int bonus, bool film = false)
     {
@@ -74,7 +76,7 @@ public sealed class StreakTests : GameTest
         Assert.Equal(before + Game.levelStats.goldEarnedInLevel + bonus, Coins);
         Assert.Equal(Coins - before, Player.AdsSave.CoinMultiplierAdData.CurrentCoinGained);
         before = Coins;
-        Game.PayStreakAgain();                                  // for the streak alone, whatever another film paid
+        Game.PayStreakAgain();  // pays the streak a second time, without what another film has added
         Assert.Equal(before + (film ? bonus / 2 : 0), Coins);
     }
 
@@ -129,7 +131,7 @@ public sealed class StreakTests : GameTest
         Assert.Equal(4, Days.GetAverageMaxStreak(90));          // 4, 6, 2; what is older than a month is gone
     }
 
-    /// <summary>Who goes on before that never sees it.</summary>
+    /// <summary>A player who continues the level before that moment never sees the streak go out.</summary>
     [Theory, InlineData(.5f, false), InlineData(2, true)]
     public void What_is_at_stake_goes_out_a_moment_later(float seconds, bool isLost)
     {

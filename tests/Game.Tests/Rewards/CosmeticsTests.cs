@@ -72,14 +72,16 @@ public class CosmeticsTests : GameTest
         var lesson = App.Root.Find<AvatarLesson>()!;
         PopupManager.Instance.ShowPopupNow(PopupType.GameQuit);
         Host.Run(1);
-        Assert.Equal(0, lesson.Opacity);                                        // its hand doesn't lie on the popup
+        Assert.Equal(0, lesson.Opacity);  // the lesson's hand must not lie on the popup
         PopupManager.Instance.CloseAllPopups();
         Host.Run(1);
         Assert.Equal(1, lesson.Opacity);
         Host.Tap(App.Root.Find<ProfileImageButtonUi>()!);
-        App.Root.Find<SettingsPopup>()!.SetPopupScreenState(SettingState.Settings);     // a quick finger turns the page
+        // a quick player turns to another page
+        App.Root.Find<SettingsPopup>()!.SetPopupScreenState(SettingState.Settings);
         Host.Run(3);
-        Assert.False(Player.IsTutorialCompleted(TutorialType.Avatar));          // who leaves now is shown it again
+        // a player who leaves now is shown the way again
+        Assert.False(Player.IsTutorialCompleted(TutorialType.Avatar));
         Host.Tap(App.Root.Find<ProfilePage>()!.Avatar);
         Host.Run(1);
         Assert.Equal(PopupType.Cosmetics, PopupManager.Instance.GetCurrentPopupType());

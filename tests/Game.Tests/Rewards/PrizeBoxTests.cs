@@ -10,7 +10,8 @@ public sealed class PrizeBoxTests : GameTest
         var popup = App.Root.Find<SettingsPopup>()!;
         var box = popup.Add(new RewardBoxSkin(100)
         {
-            Loose = true, Anchor = Place.TopLeft, Offset = new(200, 300), Scale = 1.6f,     // as a scene in a wide window
+            // placed freely and enlarged, as in the scene of a wide window
+            Loose = true, Anchor = Place.TopLeft, Offset = new(200, 300), Scale = 1.6f,
         });
         Host.Step();
         PrizeBox.Open(popup, box, BoxesRank.Gold, [new(Consumable.Coin, 1)]);

@@ -2,10 +2,13 @@ using System.Diagnostics;
 
 public class KilledWhileSavingTests
 {
-    /// <summary>Set ZIMOWEAVE_KILLS for a long run.</summary>
+    /// <summary>The number of kills. Set ZIMOWEAVE_KILLS for a long run.</summary>
     private static readonly int kills = int.Parse(Environment.GetEnvironmentVariable("ZIMOWEAVE_KILLS") ?? "24");
 
-    /// <summary>Plays without end, and says which level it has surely saved. Coins always equal the level.</summary>
+    /// <summary>
+    /// The program that is killed. It plays without end, and prints each level that is surely saved. Coins always equal
+    /// the level.
+    /// </summary>
     private static void Main(string[] args)
     {
         var app = new App(Files.FindAssets(), dataFolder: args[0]);
@@ -49,7 +52,8 @@ public class KilledWhileSavingTests
         using var child = Process.Start(new ProcessStartInfo("dotnet", command)
         {
             RedirectStandardOutput = true,
-            Environment = { ["DOTNET_EnableDiagnostics"] = "0" },          // a killed process would leave its pipes
+            // without this a killed process leaves its diagnostic pipes behind
+            Environment = { ["DOTNET_EnableDiagnostics"] = "0" },
         })!;
         int told = int.Parse(child.StandardOutput.ReadLine()!);
         Thread.Sleep(Random.Shared.Next(30));

@@ -7,7 +7,7 @@ public class PlayerTests : GameTest
     [Theory]
     [InlineData("""{"levels":"[3,9,4]"}""", 9)]
     [InlineData("""{"levels":"[]"}""", 0)]
-    [InlineData("""{"currentLevelTries":"2"}""", 12)]           // says nothing of levels
+    [InlineData("""{"currentLevelTries":"2"}""", 12)]           // a copy that says nothing about levels
     [InlineData("""{"currentLevel":"20","currentLevelTries":"many"}""", 12)]
     public void A_download_never_loses_a_level(string copy, int level)
     {
@@ -16,7 +16,10 @@ public class PlayerTests : GameTest
         Assert.Equal((level, 3), (levels.currentLevel, levels.hotStreakLevelsPassedCount));
     }
 
-    /// <summary>A damaged effect or a level that there can't be would keep every further one from starting.</summary>
+    /// <summary>
+    /// Otherwise a damaged booster effect, or a level number that doesn't exist, would keep every further level from
+    /// starting.
+    /// </summary>
     [Fact]
     public void A_level_begins_whatever_stands_in_the_records()
     {
@@ -29,10 +32,10 @@ public class PlayerTests : GameTest
         Player.Levels.FromDatabaseFormat("""{"currentLevel":"-7"}""");
         Game.StartLevel(Game.currentLevel);
         Assert.Equal((0, 1), (Game.currentLevel, Game.levelStats.levelNumber));
-        Assert.Equal(2, BoosterEffect.UsesLeftOf(Consumable.BoosterShovel));         // free again in each level
+        Assert.Equal(2, BoosterEffect.UsesLeftOf(Consumable.BoosterShovel));  // the free uses are back in each level
     }
 
-    /// <summary>Their doors on the map open with that level, too.</summary>
+    /// <summary>The buttons of quests and achievements on the map are unlocked with the same level.</summary>
     [Fact]
     public void The_level_that_unlocks_quests_and_achievements_brings_them()
     {
@@ -79,7 +82,7 @@ public class PlayerTests : GameTest
             Player.PurchaseHistorySave.RecordTransaction(new() { storeTitle = "coins", priceUSD = price });
             Player.CustomUserHistorySave.RecordExchange("coins_to_energy");
         }
-        // The one of the 8th is seven days old to the tick.
+        // The purchase of the 8th is exactly seven days old.
         Assert.Equal(19.99, Player.GetHighestTransactionInLastDays(7));
         Player.CustomUserHistorySave.Init();
         Assert.Equal(3, Player.CustomUserHistorySave.CurrencyExchangeDailyLogs!.Count);
@@ -109,7 +112,7 @@ public class PlayerTests : GameTest
         string[] staying = ["ForcedUpdateLocalData", "MyPlayerSave", "PurchasesSave", "SteadyClock", "TutorialSave",
             "ZimoEventConfigs"];
         var films = RecordNames.All.Where(name => RecordNames.TypeOf(name)!.IsSubclassOf(typeof(AdPlacementBase)));
-        Assert.Equal(staying.Concat(films).Order(),                     // films keep their limits
+        Assert.Equal(staying.Concat(films).Order(),                     // the limits of films stay, too
             before.Where(record => Held(record.Key) == record.Value).Select(record => record.Key).Order());
 
         static object Held(string name) => typeof(SaveSystem).GetMethod(nameof(SaveSystem.GetData))!

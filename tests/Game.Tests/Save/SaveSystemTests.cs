@@ -25,13 +25,15 @@ public class SaveSystemTests
         Assert.Equal("MyPlayerSave|CurrenciesSave", Preferences.Current.GetString("SaveKeys"));
     }
 
-    /// <summary>Without it an empty store would be taken for a new player.</summary>
+    /// <summary>
+    /// The note is a file beside the store. Without it an empty store would be taken for that of a new player.
+    /// </summary>
     [Fact]
     public void The_note_that_there_is_a_save_is_written_at_the_next_saving_if_it_failed()
     {
         var app = Start();
         string note = SaveStorageGuard.SentinelPath;
-        Directory.CreateDirectory(note);                                    // something is in its way
+        Directory.CreateDirectory(note);                                    // a folder is in the way of the file
         Save(1);
         Directory.Delete(note);
         Save(2);
@@ -64,7 +66,9 @@ public class SaveSystemTests
             (SaveSystem.GetData<LevelsSave>().currentLevel, SaveSystem.GetData<MyPlayerSave>().playerName));
     }
 
-    /// <summary>A later version's names, and values of the wrong kind, in tables, lists and on their own.</summary>
+    /// <summary>
+    /// The text has names of a later version, and values of the wrong kind: in tables, in lists, and on their own.
+    /// </summary>
     [Fact]
     public void What_cannot_be_read_costs_nothing_else_and_stays_in_the_text()
     {
@@ -96,7 +100,9 @@ public class SaveSystemTests
         Assert.Empty(read.BoosterEffects);
     }
 
-    /// <summary>They stand in the players' saves: a class that is renamed keeps its old name with [Stored].</summary>
+    /// <summary>
+    /// These names stand in the players' save files. A class that is renamed keeps its old name there with [Stored].
+    /// </summary>
     [Fact]
     public void Stored_names_stay() => Assert.Subset(RecordNames.All.ToHashSet(), new HashSet<string>
     {
@@ -118,7 +124,7 @@ public class SaveSystemTests
     public void What_is_recorded_after_the_last_frame_is_kept_too()
     {
         var app = Start();
-        var late = App.One<Late>();                 // made before the save system: it ends after
+        var late = App.One<Late>();                 // created before the save system, and so ended after it
         SaveSystem.Hold(app, "not given back");
         SaveSystem.GetData<MyPlayerSave>().playerName = "Zimo";
         SaveSystem.SaveAll(false);
@@ -150,7 +156,7 @@ public class SaveSystemTests
         app = Start();
         var settings = SaveSystem.GetData<MyPlayerSave>();
         IdentityVault.ReconcileAndRestore(settings);
-        IdentityVault.Mirror("account-2");          // refused: the first one would be lost
+        IdentityVault.Mirror("account-2");          // refused, because the first account would be lost
         Assert.Equal(("account-1", "account-1"), (settings.uniqueID, IdentityVault.Recover()));
         IdentityVault.AdoptIdentity("account-2");
         Assert.Equal("account-2", IdentityVault.Recover());
@@ -182,7 +188,7 @@ public class SaveSystemTests
         {
             _ = new App(Files.FindAssets(), dataFolder: folder);
             var names = new[] { "LevelsSave", "SaveKeys", "lastLevel" }.Where(Preferences.Current.Has).ToArray();
-            app.Frame(0);                   // this app is the current one again
+            app.Frame(0);                   // makes this app the current one again
             return names;
         }
     }

@@ -6,8 +6,8 @@ using Zimoweave.LocalServices;
 public class StoredListsTests
 {
     /// <summary>
-    /// In the players' machine code only those kinds of lists exist that are made somewhere: an array or a set of a
-    /// small type can be written, and not read again. A List always can.
+    /// In the machine code that players have, only those kinds of generic lists exist that the code creates somewhere.
+    /// An array or a set of a small type could be written, but not read again. A List can always be read.
     /// </summary>
     [Fact]
     public void Every_list_that_may_be_stored_can_be_read_again()
@@ -36,6 +36,6 @@ public class StoredListsTests
             return true;
         }
         catch (NotSupportedException) { return false; }
-        catch (Exception) { return true; }                  // it isn't meant to be read
+        catch (Exception) { return true; }                  // this type isn't meant to be read
     }
 }

@@ -1,9 +1,9 @@
 using Zimoweave.LocalServices;
 
-/// <summary>What was paid for with money is given exactly once, and no screen waits for ever.</summary>
+/// <summary>Purchases: everything that was paid for is given exactly once, and no screen waits for ever.</summary>
 public sealed class PurchaseTests : WorldTest
 {
-    /// <summary>Of the first purse, when the smallest pack is paid for.</summary>
+    /// <summary>The play money that is left of the first purse when the smallest pack was paid for.</summary>
     private const int Left = PlayStore.FirstPurse - 20;
 
     private readonly List<string> said = [];
@@ -31,7 +31,10 @@ public sealed class PurchaseTests : WorldTest
         Host.Tap(App.Root.Find<PlayMoneyCard>()!.Find<Button>(button)!);
     }
 
-    /// <summary>Copies of the player's files are what a killed game leaves.</summary>
+    /// <summary>
+    /// A store that calls `look` before and after each delivery. There a test copies the player's files, as they would
+    /// be if the game were killed at that moment.
+    /// </summary>
     private sealed class Witness(IStore store, Action look) : IStore, IStoreListener
     {
         private IStoreListener? listener;
@@ -76,7 +79,7 @@ public sealed class PurchaseTests : WorldTest
         RemoteConfigController.Instance.Init();
         Buy("ngold_1", given: () =>
         {
-            SaveSystem.ForceFlaggedSaves();                             // as some screens do
+            SaveSystem.ForceFlaggedSaves();                             // saves at once, as some screens do
             Look();
         });
         Answer("pay");
@@ -102,7 +105,9 @@ public sealed class PurchaseTests : WorldTest
             }
     }
 
-    /// <summary>The disk takes nothing until the other payment is whole, so the store has to keep this one.</summary>
+    /// <summary>
+    /// Nothing reaches the disk until the other payment is complete. So the store has to keep this purchase until then.
+    /// </summary>
     [Fact]
     public void Killed_while_something_else_is_being_paid_a_purchase_comes_again()
     {
@@ -148,17 +153,17 @@ public sealed class PurchaseTests : WorldTest
         Answer("cancel");
         Buy("ngold_1");
         Host.Run(.5f);
-        Host.Press(Key.Enter);                                          // pays nothing
+        Host.Press(Key.Enter);                                          // enter pays nothing
         Host.Press(Key.Escape);
         Buy("ngold_6");
         Host.Run(.5f);
-        Host.Press(Key.Enter);                                          // as its only button, "ok"
+        Host.Press(Key.Enter);                                          // enter presses the only button, "ok"
         Assert.Equal(["ngold_1 PurchasingUnavailable", "no such thing ProductUnavailable", "ngold_1 UserCancelled",
             "ngold_1 UserCancelled", "ngold_6 PaymentDeclined"], said);
         Assert.Equal((0, PlayStore.FirstPurse, false), (Coins, World.Shop.Purse, ZimoSceneManager.Instance.IsBlockLoaderOn));
 
         Buy("ngold_1");
-        App.Root.Find<PlayMoneyCard>()!.Remove();                       // it never answers
+        App.Root.Find<PlayMoneyCard>()!.Remove();                       // the store never answers
         Host.Run(16);
         Host.Tap(App.Root.Find<Button>("go on")!);
         Assert.Equal("ngold_1 ExistingPurchasePending", said[^1]);
@@ -172,7 +177,7 @@ public sealed class PurchaseTests : WorldTest
         Assert.Equal(late[0].amount, Coins);
     }
 
-    /// <summary>Whatever a store may answer, and what it alone knows.</summary>
+    /// <summary>Every reason that a store may give for a refusal is explained in words.</summary>
     [Fact]
     public void Why_nothing_was_bought_is_said_in_a_sentence()
     {
@@ -199,7 +204,7 @@ public sealed class PurchaseTests : WorldTest
         Assert.Equal((6500, 2), (Coins, Player.SegmentationLevel));     // offers go by the dearest purchase
     }
 
-    /// <summary>Its screen isn't there after a restart, and coins can't stand for it.</summary>
+    /// <summary>After a restart the popup that sold the pass is gone, and coins can't replace a pass.</summary>
     [Fact]
     public void What_cannot_be_given_yet_stays_with_the_store()
     {
@@ -209,7 +214,10 @@ public sealed class PurchaseTests : WorldTest
         Assert.Equal(0, Coins);
     }
 
-    /// <summary>A patient player gets every pack within a year; money brings a third of all coins at most.</summary>
+    /// <summary>
+    /// Play money grows slowly. A patient player can buy every pack within a year, but purchases bring at most a third
+    /// of all coins.
+    /// </summary>
     [Fact]
     public void The_purse_keeps_prices_meaningful()
     {
@@ -227,7 +235,7 @@ public sealed class PurchaseTests : WorldTest
         Assert.Equal(PlayStore.FirstPurse + 10 * PlayStore.GainADay, World.Shop.Purse);
     }
 
-    /// <summary>A part of the game that only its event can open.</summary>
+    /// <summary>An event whose purchases only the event itself can give.</summary>
     private sealed class Theatre() : LiveEvent((EventName)900, "theatre", "")
     {
         public bool IsOpen { get; set; }
@@ -256,7 +264,7 @@ public sealed class PurchaseTests : WorldTest
         Open();
         Assert.Empty(theatre.Given);
         theatre.IsOpen = true;
-        Shop.StartInit();                                               // as every new screen does
+        Shop.StartInit();                                               // every new screen calls this as well
         Assert.Equal(["box 4 7"], theatre.Given);
         Assert.Equal((0, Left), (Coins, World.Shop.Purse));
         Host.Run(.2f);

@@ -8,7 +8,7 @@ public sealed class SegmentedOfferTests : EventTest
     private void Announce(int version) =>
         Announce(EventName.SuperSale, Config(version, 5, new { existingConfig = "supersale_default" }));
 
-    /// <summary>Whoever spends more gets a larger one, and keeps it until the next version.</summary>
+    /// <summary>A player who has spent more gets a larger variant, but only with the next version.</summary>
     [Fact]
     public void The_variant_is_chosen_once_for_each_version()
     {
@@ -45,7 +45,8 @@ public sealed class SegmentedOfferTests : EventTest
         Sale.Check();
         Assert.Equal("supersale_d_0", Sale.Offer!.name);
         Announce(2);
-        Assert.Equal(("ngold_2", "rfm"), (Sale.Offer.name, Sale.PlayerData.segmentSource));     // the last one
+        // the last variant in the list
+        Assert.Equal(("ngold_2", "rfm"), (Sale.Offer.name, Sale.PlayerData.segmentSource));
     }
 
     [Fact]
@@ -66,8 +67,8 @@ public sealed class SegmentedOfferTests : EventTest
     }
 
     /// <summary>
-    /// Every kind: it begins, is sold out of the shop, and ends. What was bought without a network reaches the server
-    /// later. Only what can be opened has a button, and no button leads nowhere without a network.
+    /// Each kind of offer begins, is sold in the shop, and ends. Purchases made without a network reach the server
+    /// later. Only offers that can be opened have a button, and without a network every button still has an effect.
     /// </summary>
     [Theory]
     [InlineData(EventName.BuyOneGetOneFree, "buyonegetonefree_default", "buyonegetonefree_d_0", 3)]
@@ -118,7 +119,9 @@ public sealed class SegmentedOfferTests : EventTest
         Assert.Equal((EventState.Unavailable, true, 3), (offer.State, record().ended, record().version));
     }
 
-    /// <summary>In a segmentation the last one that is left; without, the offer is over.</summary>
+    /// <summary>
+    /// With segments the player gets the last offer of the shorter list. Without them the offer is over.
+    /// </summary>
     [Theory, InlineData(true), InlineData(false)]
     public void A_list_may_become_shorter_than_the_players_place_in_it(bool isSegmented)
     {
@@ -137,7 +140,7 @@ public sealed class SegmentedOfferTests : EventTest
         if (isSegmented) Assert.Equal((1, "base"), (offer.PlayerData.segmentedIndex, offer.PlayerData.segmentSource));
     }
 
-    /// <summary>Whoever is in a higher segment comes to the large steps sooner.</summary>
+    /// <summary>Players in a higher segment come to the large steps sooner.</summary>
     [Theory, InlineData(false, new[] { 0, 1, 2, 3, 4, 5 }), InlineData(true, new[] { 0, 1, 4, 5 })]
     public void A_chain_goes_on_where_the_segment_says(bool isSegmented, int[] steps)
     {

@@ -1,4 +1,4 @@
-/// <summary>A player on the map with everything that can be bought, and a hand that buys it.</summary>
+/// <summary>The base of tests that buy things: a player on the map, and methods that tap on buttons.</summary>
 public abstract class ShopTest : WorldTest
 {
     protected static bool IsClear => !PopupManager.Instance.IsAnyPopupOpened()
@@ -11,7 +11,7 @@ public abstract class ShopTest : WorldTest
         Host.Run(2.5f);
     }
 
-    /// <summary>What the map has to show has been seen.</summary>
+    /// <summary>Opens the map, and removes everything that waits to be shown there.</summary>
     protected void OnQuietMap()
     {
         StartOnMap(40);
@@ -50,7 +50,7 @@ public abstract class ShopTest : WorldTest
         Host.Run(after);
     }
 
-    /// <summary>Killed, and the store is there again.</summary>
+    /// <summary>Kills the game, starts it again, and connects it with the store.</summary>
     protected void ComeBackToTheStore()
     {
         KillAndStart();

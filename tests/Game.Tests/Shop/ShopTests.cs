@@ -1,10 +1,13 @@
 using System.Numerics;
 using Zimoweave.LocalServices;
 
-/// <summary>Buying by touches, from the price to the thanks.</summary>
+/// <summary>Buys things in the shop by touches, from the price to the thanks.</summary>
 public sealed class ShopTests : ShopTest
 {
-    /// <summary>While packs hold more, the player gets what the price stood under, though it ends meanwhile.</summary>
+    /// <summary>
+    /// With the bonus, packs hold more. The player gets what was shown with the price, even if the bonus has ended
+    /// before the tap.
+    /// </summary>
     [Theory, InlineData(false, 1500), InlineData(true, 1950)]
     public void A_pack_is_bought_and_shown_and_the_map_is_free_again(bool hasBonus, int coins)
     {
@@ -36,7 +39,7 @@ public sealed class ShopTests : ShopTest
     public void Fuller_packs_have_been_seen_when_the_list_was_moved_to_them()
     {
         OnQuietMap();
-        ConfigVariables.ShopCoinBundlesFirstMaxDay = 0;                 // offers come before them
+        ConfigVariables.ShopCoinBundlesFirstMaxDay = 0;                 // offers stand above the coins
         Begin(EventName.BonusShopOffer, "bonusshopoffer_30");
         Begin(EventName.SuperSale, "supersale_default");
         Begin(EventName.BuyOneGetOneFree, "buyonegetonefree_default");
@@ -49,7 +52,7 @@ public sealed class ShopTests : ShopTest
         Assert.False(bonus.IsNew);
     }
 
-    /// <summary>Later all offers do, each in its place.</summary>
+    /// <summary>In later months all offers stand above the coins, each in its place.</summary>
     [Theory, InlineData(120, "no films, coins, sale"), InlineData(0, "sale, no films, coins")]
     public void In_the_first_months_one_offer_stands_above_the_coins(int days, string expected)
     {
@@ -88,7 +91,7 @@ public sealed class ShopTests : ShopTest
         static float Foot(Node node) => node.ToScreen(node.Extent).Y;
     }
 
-    /// <summary>Its price is at its foot, far below those of the first coins.</summary>
+    /// <summary>The offer's price is at its lower end, far below the prices of the first coins.</summary>
     [Fact]
     public void From_the_coins_an_arrow_leads_to_the_offer_beside_them()
     {
@@ -120,7 +123,7 @@ public sealed class ShopTests : ShopTest
         Assert.InRange(built.Count, 2, 5);
     }
 
-    /// <summary>Behind the pass, or last; it takes nobody's place.</summary>
+    /// <summary>The looks of past seasons come behind the pass, or last. They take no other offer's place.</summary>
     [Theory]
     [InlineData(5, ShopPlace.SeasonPassInLastDays, "season_pass, past, sale")]
     [InlineData(5, ShopPlace.SeasonPass, "sale, season_pass, past")]
@@ -194,7 +197,9 @@ public sealed class ShopTests : ShopTest
         Assert.Equal(1, App.Root.Find<ScreenCover>()!.Opacity);
     }
 
-    /// <summary>Who lacks the money has read it on the store's own card, and may choose something else.</summary>
+    /// <summary>
+    /// A player without enough money has already read that on the store's own card, and may choose something else.
+    /// </summary>
     [Theory, InlineData("ngold_1", "cancel", PopupType.Info), InlineData("ngold_6", "ok", PopupType.Shop)]
     public void A_purchase_that_fails_closes_the_shop_and_says_why_once(string pack, string answer, PopupType says)
     {
@@ -218,7 +223,7 @@ public sealed class ShopTests : ShopTest
         Begin(EventName.SuperSale, "supersale_default");
         var sale = EventsManager.Get<SuperSaleController>();
         sale.PlayerData.buycount = 1;
-        Now += TimeSpan.FromDays(4);                                    // the purse fills
+        Now += TimeSpan.FromDays(4);                                    // the purse of play money fills
         var (coins, rockets) = (Coins, Wallet.Get(Consumable.BoosterRocket));
         OpenShop();
         Tap<BigButton>("buy offer");
@@ -230,7 +235,7 @@ public sealed class ShopTests : ShopTest
         Assert.DoesNotContain(App.Root.All<OfferBundleItem>(), banner => banner.Offer.runs == sale);
     }
 
-    /// <summary>With the first one, the player learns at once where it is chosen.</summary>
+    /// <summary>With the first avatar, the player is also shown where to choose it.</summary>
     [Theory, InlineData(false), InlineData(true)]
     public void An_avatar_comes_with_the_offer_of_a_feast(bool isFirst)
     {
@@ -266,19 +271,20 @@ public sealed class ShopTests : ShopTest
     {
         Player.LastPassedLevel = 79;
         BeginLevel(80);
-        Now += TimeSpan.FromDays(4);                                    // the purse fills
+        Now += TimeSpan.FromDays(4);                                    // the purse of play money fills
         Lose();
         var (coins, shovels) = (Coins, Player.Currencies.Get(Consumable.BoosterShovel));
         string offered = Game.CurrentSegmentedFailOffer!.ProductID;
         Tap<BigButton>("buy help");
         Tap<BigButton>("pay");
         Host.Run(2);
-        Assert.True(PopupManager.Instance.IsPopupOpened(PopupType.LevelFailed));      // the heart comes last
+        // the popup stays, because the life comes last
+        Assert.True(PopupManager.Instance.IsPopupOpened(PopupType.LevelFailed));
         Tap<BigButton>("continue");
         Assert.Equal((1, true, 0), (Game.livesCount, IsClear, Game.GetLevelRewindAmount()));
         Assert.Equal((coins + 1000, shovels + 1), (Coins, Player.Currencies.Get(Consumable.BoosterShovel)));
 
-        Lose();                                                         // now another offer would be for them
+        Lose();  // by now the player would get another offer, but this level keeps the first one
         Assert.Equal(offered, Game.CurrentSegmentedFailOffer.ProductID);
         Game.EnterMap();
         Assert.False(Game.ShouldKeepFailContext);
@@ -301,7 +307,7 @@ public sealed class ShopTests : ShopTest
         Assert.InRange(Game.tileManager!.nonStop!.timer.endlessTimer, Game.NonStop.Timer - 2, Game.NonStop.Timer);
     }
 
-    /// <summary>The level is gone; the life is good for another one.</summary>
+    /// <summary>The level is gone after the kill, so the life is kept for another one.</summary>
     [Fact]
     public void Killed_while_the_store_asks_the_life_is_kept()
     {
@@ -347,12 +353,12 @@ public sealed class ShopTests : ShopTest
         });
         while (Game.livesCount > 0) Game.LoseLife(new(0, 0));
         Host.Run(4);
-        Assert.Equal(3, prices["LevelFailed"]);                         // dollars
+        Assert.Equal(3, prices["LevelFailed"]);                         // the price in dollars
         int coins = Coins;
         Tap<BigButton>("refill");
         Tap<Button>("cancel");
         Tap<BigButton>("ok");
-        Tap<BigButton>("refill");                                       // it came back
+        Tap<BigButton>("refill");                                       // the popup came back after the refusal
         Tap<BigButton>("pay");
         Host.Run(2);
         Tap<BigButton>("continue");
@@ -363,7 +369,7 @@ public sealed class ShopTests : ShopTest
     private void RunOut(Consumable booster)
     {
         _ = World.Shop.Purse;
-        Now += TimeSpan.FromDays(50);                                   // it fills
+        Now += TimeSpan.FromDays(50);                                   // the purse of play money fills
         ConfigVariables.IsContextualBoosterOfferEnabled = true;
         BeginLevel(60);
         Wallet.Decrease(Consumable.Coin, Coins, "test", "test");
@@ -387,7 +393,10 @@ public sealed class ShopTests : ShopTest
         Assert.True(IsClear);
     }
 
-    /// <summary>Whoever comes back from the shop with coins can pay for a shovel. The clock goes on.</summary>
+    /// <summary>
+    /// A player who comes back from the shop with coins can pay for a shovel, so that offer closes, and the clock goes
+    /// on.
+    /// </summary>
     [Theory, InlineData(Consumable.BoosterShovel, false), InlineData(Consumable.BoosterRocket, true)]
     public void With_coins_from_the_shop_no_shovels_are_offered_any_more(Consumable booster, bool stays)
     {

@@ -1,7 +1,7 @@
 using Zimoweave.Gallery;
 
 /// <summary>
-/// Some shows of the gallery, with another popup that comes in the middle of them. <c>gallery covered</c> looks at all.
+/// Runs some shows of the gallery, and covers them with another popup halfway. <c>gallery covered</c> checks all shows.
 /// </summary>
 public sealed class CoveredTests
 {

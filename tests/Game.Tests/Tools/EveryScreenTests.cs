@@ -4,23 +4,25 @@ using Zimoweave.Gallery;
 using Rect = SkiaSharp.SKRect;
 
 /// <summary>
-/// Every state of the gallery comes to rest: a layout that never ends costs a core, and shows now and then. And what is
-/// seen can be touched, also after another popup.
+/// Opens every entry of the gallery. Its layout must come to rest, because a layout without end costs a processor core,
+/// and sometimes flickers. And every button that is seen must hear touches, also after another popup.
 /// </summary>
 public sealed class EveryScreenTests
 {
-    /// <summary>In so many seconds every show comes to a pause.</summary>
+    /// <summary>The time within which every show comes to a pause, in seconds.</summary>
     private const int Patience = 12;
-    /// <summary>A clock that ticks, or a pet that blinks, may lie in a pause.</summary>
+    /// <summary>A pause has so many frames, and at most a few layouts: a clock may tick, or a pet may blink.</summary>
     private const int Pause = 30, Few = 8;
 
-    /// <summary>Other tests run meanwhile, and wait for a thread when somebody connects.</summary>
+    /// <summary>
+    /// Half of the processors: other tests run at the same time, and need a thread for each connection.
+    /// </summary>
     private static readonly ParallelOptions half = new()
     {
         MaxDegreeOfParallelism = Math.Max(1, Environment.ProcessorCount / 2),
     };
 
-    /// <summary>Everything lies free in the root; each layout begins there.</summary>
+    /// <summary>Counts the layouts, each of which begins at the root. The root's children are placed freely.</summary>
     private sealed class Counted : Layout
     {
         public int Layouts;
@@ -33,7 +35,9 @@ public sealed class EveryScreenTests
         }
     }
 
-    /// <summary>Neighbours in the gallery are alike: one is seen on a phone, the next in a wide window.</summary>
+    /// <summary>
+    /// Entries that follow each other are alike, so they take turns between a phone's window and a wide one.
+    /// </summary>
     [Fact]
     public void It_finds_its_places_and_stays_there_and_hears_touches()
     {
@@ -65,7 +69,10 @@ public sealed class EveryScreenTests
         return false;
     }
 
-    /// <summary>Another one hides the popup in front, or lies over it; then it is closed, and so is what comes next.</summary>
+    /// <summary>
+    /// Finds buttons that hear nothing. Looks at the popup in front first as it is, then after another one has hidden
+    /// it, and after one has lain over it. Then closes it, and looks at what comes next.
+    /// </summary>
     private static IEnumerable<string> Deaf(HeadlessHost host)
     {
         var popups = PopupManager.Instance;
@@ -87,7 +94,7 @@ public sealed class EveryScreenTests
         if (!popup.Touchable) yield return $"{popup} hears nothing";
         var veil = popup.Parent!.Children.OfType<PopupFader>().Single();
         if (!popup.popuper.LeavesFader && veil.Order != popup.Order - 1) yield return "the veil isn't right behind it";
-        // A piece of the jigsaw is a button for keys alone: fingers drag what lies there.
+        // Pieces of the jigsaw are buttons for keys alone, since fingers drag them.
         foreach (var button in popup.All<Button>().Where(one =>
             one is not (SpotlightImage or BaseBoardPiece) && IsSeen(one)))
             if (!App.Current.Input.Reaches(button, button.Center) && !IsCovered(button))
@@ -97,7 +104,10 @@ public sealed class EveryScreenTests
     private static bool IsSeen(Button button) => button.Shown && button.Up().All(one => one is
         { Touchable: true, Opacity: > .1f } && (!one.Clips || one.Bounds.Contains(button.Center.X, button.Center.Y)));
 
-    /// <summary>On purpose: by the dark of a lesson, by a film or a question that fills the window.</summary>
+    /// <summary>
+    /// True if something covers the button on purpose: the dark of a lesson, or a film or a question that fills the
+    /// window.
+    /// </summary>
     private static bool IsCovered(Button button) => App.Current.Hit(button.Center)!.Up().Any(one =>
         one is SpotlightImage or TapAnywhere
         || one is { Solid: true } and not PopupFader && one.Extent == App.Current.Extent);

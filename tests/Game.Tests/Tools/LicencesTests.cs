@@ -3,7 +3,7 @@ using Newtonsoft.Json.Linq;
 
 public sealed class LicencesTests
 {
-    /// <summary>Also those that another one brings along.</summary>
+    /// <summary>Includes libraries that are there only because another library needs them.</summary>
     [Fact]
     public void Each_library_of_the_game_is_named_with_its_licence()
     {

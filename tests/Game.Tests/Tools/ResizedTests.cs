@@ -1,7 +1,8 @@
 using Zimoweave.Gallery;
 
 /// <summary>
-/// Some screens of the gallery, in a window that changes its size while they open. <c>gallery resized</c> looks at all.
+/// Opens some screens of the gallery, and changes the size of the window meanwhile. <c>gallery resized</c> checks all
+/// screens.
 /// </summary>
 public sealed class ResizedTests
 {

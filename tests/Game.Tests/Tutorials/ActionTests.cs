@@ -1,4 +1,4 @@
-/// <summary>Lessons made of actions: what they do, how long it lasts, and what is left of it.</summary>
+/// <summary>The actions of which lessons consist: what they do, how long that lasts, and what remains of it.</summary>
 public class ActionTests : LessonTest
 {
     private const string Tap = """{ "action": "TapToContinueTutorialAction" }""";
@@ -9,7 +9,7 @@ public class ActionTests : LessonTest
         ] } }
         """);
 
-    /// <summary>Over a level of the player.</summary>
+    /// <summary>Shows a lesson with these steps over a level of the player.</summary>
     private Tutorial TeachInLevel(params string[] steps)
     {
         Player.Levels.currentLevel = 7;
@@ -19,7 +19,7 @@ public class ActionTests : LessonTest
         return Show(Read(steps));
     }
 
-    /// <summary>On a board of its own.</summary>
+    /// <summary>Plays a lesson with these steps on a board of its own.</summary>
     private Tutorial Teach(params string[] steps)
     {
         var lesson = Read(steps);
@@ -49,7 +49,10 @@ public class ActionTests : LessonTest
     private static bool IsSeen(UiType type) => TutorialObjectIdentifier.Find(type)!.Opacity > .5f;
     private int Count<T>() where T : Node => App.Root.All<T>().Count(node => node.Shown);
 
-    /// <summary>Each by its file, what it does, and whether it stays when the step is over.</summary>
+    /// <summary>
+    /// Actions as they stand in lesson files, with a check for the effect of each. The last value tells whether the
+    /// effect outlasts its step.
+    /// </summary>
     private IEnumerable<(string Action, Func<bool> IsThere, bool Stays)> Effects =>
     [
         (""" "BlockInputTutorialAction" """, () => InputBlockerController.IsInputBlocked(BlockerType.Board), true),
@@ -192,7 +195,7 @@ public class ActionTests : LessonTest
         Assert.False(lesson.isShowing);
     }
 
-    /// <summary>Covered or not, a lesson that ends leads on.</summary>
+    /// <summary>A lesson that ends itself leads on, whether a cover lies over the board or not.</summary>
     [Theory, InlineData(Cover), InlineData(Tap)]
     public void A_lesson_can_end_itself(string action)
     {
@@ -248,7 +251,9 @@ public class ActionTests : LessonTest
         Assert.False(InputBlockerController.IsInputBlocked(BlockerType.Board));
     }
 
-    /// <summary>Skipped before it, the last step is played all the same.</summary>
+    /// <summary>
+    /// The last step counts as a won level. It is carried out even if the player skips the lesson before that step.
+    /// </summary>
     [Theory, InlineData(false), InlineData(true)]
     public void A_lesson_that_counts_as_a_level_counts_once(bool skips)
     {
@@ -269,7 +274,7 @@ public class ActionTests : LessonTest
     [Theory]
     [InlineData(5, 0, 15)]
     [InlineData(0, 7, 7)]
-    [InlineData(30, 0, 20)]                                             // there is too little
+    [InlineData(30, 0, 20)]  // the player has too little energy, so nothing is taken
     [InlineData(0, 0, 20)]
     public void A_lesson_may_cost_energy(int cost, int setTo, int left)
     {

@@ -1,4 +1,7 @@
-/// <summary>Whatever happens in the middle of a lesson: the game is the player's again.</summary>
+/// <summary>
+/// At every step of a lesson the player leaves it, pauses, or the game is killed. After that the player can use
+/// everything again.
+/// </summary>
 public class AnyStepTests : LessonTest
 {
     public static TheoryData<string, int> Steps
@@ -72,11 +75,13 @@ public class AnyStepTests : LessonTest
         Assert.True(Host.RunUntil(() => Game.mapState == SelectLevelState.Player, 20));
         Assert.Equal((false, false, false), (Game.IsTutorial, Game.isGamePaused, Game.overideBackButton));
         Assert.True(Host.RunUntil(() => !InputBlockerController.IsInputBlocked(BlockerType.Ui), 2));
-        if (lesson is "First10X10" or "MultipleNumbers")                    // no level had begun
+        if (lesson is "First10X10" or "MultipleNumbers")  // these lessons come before a level, so none had begun
             Assert.Equal(streak, StreakController.Instance.LevelsPassedCount);
     }
 
-    /// <summary>Before a level the back key skips a lesson; over the level's own board it pauses.</summary>
+    /// <summary>
+    /// In a lesson before a level the back key skips the lesson. In one over the level's own board it pauses.
+    /// </summary>
     [Theory]
     [InlineData("NonStop", 1), InlineData("NonStop", 2), InlineData("NonStop", 3), InlineData("NonStop", 4)]
     [InlineData("Lives", 1), InlineData("Lives", 3)]
@@ -102,6 +107,6 @@ public class AnyStepTests : LessonTest
         Lessons.Init();
         Assert.Equal((level, false), (Game.currentLevel, Game.IsTutorial));
         Game.StartLevel(level);
-        Assert.Equal(lesson == "First10X10", Game.IsTutorial);                  // what wasn't finished comes again
+        Assert.Equal(lesson == "First10X10", Game.IsTutorial);  // a lesson that wasn't finished comes again
     }
 }

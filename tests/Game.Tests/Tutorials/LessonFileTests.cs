@@ -1,6 +1,6 @@
 using Newtonsoft.Json;
 
-/// <summary>What is written in lesson files.</summary>
+/// <summary>Checks the contents of the lesson files.</summary>
 public class LessonFileTests : GameTest
 {
     [Fact]

@@ -1,11 +1,13 @@
-/// <summary>Lessons on the screen, and a hand that only does what is shown.</summary>
+/// <summary>The base of tests with lessons, and a robot that does only what a lesson shows.</summary>
 public abstract class LessonTest : GameTest
 {
     protected static TutorialSave Lessons => Player.Tutorials;
     protected static Tutorial Running => Lessons.Showing!;
     protected static TileManager Board => Game.tileManager!;
 
-    /// <summary>Nothing of the lesson is left: board, buttons and back key are the player's.</summary>
+    /// <summary>
+    /// Checks that nothing of the lesson is left: the player can use the board, the buttons and the back key.
+    /// </summary>
     protected void AllIsFree()
     {
         Assert.Null(Lessons.Showing);
@@ -23,7 +25,7 @@ public abstract class LessonTest : GameTest
 
     private RobotPlayer? player;
 
-    /// <summary>What the hand shows is done, and nothing else.</summary>
+    /// <summary>Starts a robot that does what the lesson's hand shows, and nothing else.</summary>
     protected void FollowTheHand(bool cellByCell = false)
     {
         player = new RobotPlayer { Pause = .1f, IsHesitant = cellByCell };

@@ -1,4 +1,4 @@
-/// <summary>The lessons as a player goes through them, with a hand that only does what is shown.</summary>
+/// <summary>Goes through the lessons as a player does, with a robot that does only what the hand shows.</summary>
 public class LessonTests : LessonTest
 {
     private static int LevelOf(TutorialType lesson) =>
@@ -13,7 +13,7 @@ public class LessonTests : LessonTest
         }
     }
 
-    /// <summary>A player at the level of a lesson who has had all others.</summary>
+    /// <summary>Opens a lesson at its level, for a player who has had all others.</summary>
     private void Open(TutorialType lesson)
     {
         int level = LevelOf(lesson);
@@ -29,7 +29,7 @@ public class LessonTests : LessonTest
         Assert.Equal(lesson, Game.currentTutorial);
     }
 
-    /// <summary>The level itself stands and is the player's.</summary>
+    /// <summary>Waits for the lesson's level, and checks that the player can use all of its board.</summary>
     private void LevelBegins(TutorialType lesson)
     {
         Assert.True(Host.RunUntil(() => !ZimoSceneManager.Instance.SceneChangeInProgress && TileManager.boardReadyToPlay
@@ -53,7 +53,8 @@ public class LessonTests : LessonTest
         Ends(TutorialType.Intro);
         Assert.Equal((true, 100, 0), (seen, board.PercentOfTableSolved(), Game.levelStats.mistakesMade));
         Host.Press(Key.Escape);
-        Assert.False(PopupManager.Instance.IsAnyPopupOpened());         // it leads on: there is nothing to pause
+        // the game leads on by itself, so there is nothing to pause
+        Assert.False(PopupManager.Instance.IsAnyPopupOpened());
     }
 
     [Theory, InlineData(false), InlineData(true)]
@@ -63,11 +64,12 @@ public class LessonTests : LessonTest
         Open(TutorialType.First10X10);
         FollowTheHandTo(5);
         var view = App.Root.Find<BoardView>()!;
-        Host.Drag([.. Enumerable.Range(1, 7).Select(column => view.OnScreen(new(7, column)))]);     // too early
+        // begins a cell too early
+        Host.Drag([.. Enumerable.Range(1, 7).Select(column => view.OnScreen(new(7, column)))]);
         Host.Step(3);
         var hand = App.Root.Find<TutorialHandHelper>()!;
         Assert.Equal((true, view.OnScreen(new(7, 2))), (hand.Shown, hand.ToTouch(hand.startPos)));
-        Host.Drag([.. Enumerable.Range(2, 8).Select(column => view.OnScreen(new(7, column)))]);     // too far
+        Host.Drag([.. Enumerable.Range(2, 8).Select(column => view.OnScreen(new(7, column)))]);  // ends a cell too late
         Assert.True(Host.RunUntil(() => Running.stepCounter == 6, 2));
         Host.Run(.4f);
         Assert.Null(App.Root.Find<TileFrameHelper>());
@@ -77,12 +79,12 @@ public class LessonTests : LessonTest
         Assert.Equal([2, 3, 4, 5, 6, 7], Enumerable.Range(0, 10).Where(column =>
             view.OnScreen(new(0, column)) is var cell && frame.Contains(cell.X, cell.Y)));
         Host.Drag(view.OnScreen(new(0, 2)));
-        Host.Drag(view.OnScreen(new(0, 2)), view.OnScreen(new(0, 9)));              // over what is done, too
+        Host.Drag(view.OnScreen(new(0, 2)), view.OnScreen(new(0, 9)));  // also over cells that are already filled
         Assert.True(Host.RunUntil(() => Running.stepCounter == 7, 2));
         Assert.Null(App.Root.Find<TileFrameHelper>());
     }
 
-    /// <summary>The left one fills: that would be a mistake, and is no answer.</summary>
+    /// <summary>The left button would fill the gap. That would be a mistake, so the lesson ignores it.</summary>
     [Theory, InlineData(false), InlineData(true)]
     public void Who_crosses_the_gap_with_the_right_mouse_button_needs_no_switch_for_it(bool isRight)
     {
@@ -94,12 +96,12 @@ public class LessonTests : LessonTest
         Host.Drag(isRight, App.Root.Find<BoardView>()!.OnScreen(gap));
         Host.Run(1);
         Assert.Equal((isRight, 0), (Board[gap].IsSolved(), Game.levelStats.mistakesMade));
-        Assert.Equal(isRight, Running.IsBoardFree);                    // the rest is the player's
+        Assert.Equal(isRight, Running.IsBoardFree);                    // the player may finish the board alone
         FollowTheHand();
         Ends(TutorialType.Cross);
     }
 
-    /// <summary>Whoever had only filled some would take a bubble for a cell that is to be filled.</summary>
+    /// <summary>A player who had only filled bubbles would believe that every bubble hides a filled cell.</summary>
     [Fact]
     public void In_the_lesson_about_bubbles_one_is_filled_and_one_is_crossed()
     {
@@ -121,7 +123,9 @@ public class LessonTests : LessonTest
         Assert.False(frozen.IsCurrentTileType(TileType.TileFrost));
     }
 
-    /// <summary>Tools stand beside the board there, and the hand finds each half of the switch.</summary>
+    /// <summary>
+    /// In such a window the tools stand beside the board. The hand has to find both halves of the switch there.
+    /// </summary>
     [Fact]
     public void In_half_a_screen_a_lesson_is_played_where_the_level_will_stand()
     {
@@ -135,7 +139,7 @@ public class LessonTests : LessonTest
         Assert.Equal(place, App.Root.Find<BoardView>()!.Up<Card>()!.Bounds);
     }
 
-    /// <summary>As when a season begins in the middle of a level.</summary>
+    /// <summary>This happens when a season begins in the middle of a level.</summary>
     [Fact]
     public void A_lesson_that_is_due_once_more_leaves_the_one_that_runs_as_it_is()
     {
@@ -222,13 +226,14 @@ public class LessonTests : LessonTest
         Assert.DoesNotContain("GAMEPLAY_ZimoChat", App.Sound.Played);
         Host.Run(1.2f);
         Host.Drag(App.Root.Extent / 2);
-        Assert.True(Host.RunUntil(() => Running.stepCounter == 2));     // the tap that it asked for still leads on
+        // the tap for which the lesson had asked before still leads on
+        Assert.True(Host.RunUntil(() => Running.stepCounter == 2));
     }
 
     [Theory, MemberData(nameof(All))]
     public void Each_lesson_leads_into_its_level(TutorialType lesson) => LeadsIntoItsLevel(lesson, cellByCell: false);
 
-    /// <summary>Creatures and bosses answer a step, not each touch.</summary>
+    /// <summary>Creatures and bosses react to a step of the lesson, not to each touch.</summary>
     [Theory, MemberData(nameof(All))]
     public void Also_who_lifts_the_finger_after_each_cell_finds_the_end(TutorialType lesson) =>
         LeadsIntoItsLevel(lesson, cellByCell: true);
@@ -250,7 +255,7 @@ public class LessonTests : LessonTest
         Assert.Equal(new(row, 0), App.Root.Find<BoardKeys>()!.Cell);
     }
 
-    /// <summary>Where X is asked for, it would be the wrong one.</summary>
+    /// <summary>When the lesson asks for X, the key on the frame would be the wrong one.</summary>
     [Fact]
     public void The_frame_shows_its_key_until_there_is_a_switch_that_does()
     {
@@ -269,7 +274,8 @@ public class LessonTests : LessonTest
     {
         Open(TutorialType.Cross);
         Assert.True(new KeyHand(Host).PlayUntil(() => Lessons.Showing is { IsBoardFree: true }, 60));
-        Assert.True(GameCanvasManager.Current!.pauseMenuButton!.Touchable);             // whoever wants the music off
+        // the player may want to turn the music off
+        Assert.True(GameCanvasManager.Current!.pauseMenuButton!.Touchable);
         GameCanvasManager.Current.EnablePauseMenuButton(false);
         Host.Run(1);
         Host.Press(Key.Tab);
@@ -319,7 +325,8 @@ public class LessonTests : LessonTest
     {
         Open(lesson);
         Stakes.Instance.Add(StakeKind.TimedReward, () => new("wrapped-gift", "1"));
-        Assert.Equal(Game.IsTutorial, new StakesRow().IsEmpty);       // on a board of its own
+        // in a lesson on a board of its own nothing is at stake
+        Assert.Equal(Game.IsTutorial, new StakesRow().IsEmpty);
         Game.LevelQuit();
         ZimoSceneManager.Instance.ChangeSceneWhenLoaded(Scenes.LevelSelect);
         Host.Run(3);

@@ -1,4 +1,6 @@
-/// <summary>A lesson is played again, by touches from the map's settings to the map.</summary>
+/// <summary>
+/// Plays a lesson a second time, by touches: from the settings on the map until the player is back there.
+/// </summary>
 public class ReplayTests : LessonTest
 {
     private static PopupManager Popups => PopupManager.Instance;
@@ -64,7 +66,7 @@ public class ReplayTests : LessonTest
         Assert.Equal((20, Game.LevelModel), (Game.levelStats.levelNumber, Game.CurrentModel));
     }
 
-    /// <summary>The settings offer none of these, so far.</summary>
+    /// <summary>So far the settings don't offer lessons about boosters.</summary>
     [Fact]
     public void A_lesson_about_a_booster_gives_none_when_it_is_played_again()
     {

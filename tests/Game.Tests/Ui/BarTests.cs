@@ -44,7 +44,7 @@ public class BarTests : GameTest
         var ring = App.Root.Add(new CircleProgressBar());
         int done = 0;
         ring.ShiftProgress(.5f, null, () => done++);
-        bar.Active = ring.Active = false;                       // hidden on its way: it arrives
+        bar.Active = ring.Active = false;                       // hidden while they move, both arrive at once
         Assert.Equal((.5f, 1), (ring.Progress, done));
 
         bar.ShiftProgress(1, null, () => done += 10);

@@ -1,6 +1,6 @@
 using System.Numerics;
 
-/// <summary>Whoever has no mouse at hand reaches every button.</summary>
+/// <summary>Players without a mouse can reach every button by keys.</summary>
 public class KeyFingerTests : GameTest
 {
     private readonly List<string> log = [];
@@ -21,7 +21,9 @@ public class KeyFingerTests : GameTest
     private BigButton Answer(string name, Tone? tone = null) =>
         new(name, () => log.Add(name)) { Tone = tone ?? Tone.Blue };
 
-    /// <summary>Each has a sign of its own, that isn't there to be tapped, and one is off.</summary>
+    /// <summary>
+    /// Makes a column of twelve buttons. Each has a sign on it that can't be tapped, and one of the buttons is off.
+    /// </summary>
     private Node Rows()
     {
         BigButton[] rows = [.. Enumerable.Range(0, 12).Select(i => Answer($"{i}"))];
@@ -56,16 +58,17 @@ public class KeyFingerTests : GameTest
                 price, Answer("on", Tone.Warm), new QuietButton("no", () => log.Add("no")),
             ],
         });
-        Assert.Equal(["on"], Heard(Key.Enter));                                 // the first that costs nothing
+        Assert.Equal(["on"], Heard(Key.Enter));  // enter presses the first button that costs nothing
         Assert.Equal(["price", "left"], Heard(Key.Up, Key.Enter, Key.Up, Key.Enter));
         Assert.Equal(["right", "right"], Heard(Key.Right, Key.Enter, Key.Right, Key.Space));
         Assert.Equal(["no"], Heard(Key.Down, Key.Down, Key.Down, Key.Down, Key.Enter));
-        Host.Drag(new Vector2(5, 5));                                           // the mouse plays again
+        Host.Drag(new Vector2(5, 5));                                           // the player goes back to the mouse
         Assert.Equal(["on"], Heard(Key.Enter));
-        Assert.Equal(["price", "left"], Heard(.1f, Key.Up, Key.Enter, Key.Up, Key.Enter));      // a quick player, too
+        // the same for a quick player
+        Assert.Equal(["price", "left"], Heard(.1f, Key.Up, Key.Enter, Key.Up, Key.Enter));
     }
 
-    /// <summary>The card itself would be a second stop for the same.</summary>
+    /// <summary>The card is a button for the same purchase. The keys must not stop there as well.</summary>
     [Fact]
     public void On_a_card_that_sells_they_find_the_price()
     {
@@ -94,7 +97,7 @@ public class KeyFingerTests : GameTest
         Assert.Equal(["1", "on"], Heard(1, Key.Enter, Key.Right, Key.Enter, Key.Enter));
     }
 
-    /// <summary>Who goes on pressing it at once hasn't seen the frame.</summary>
+    /// <summary>A player who presses enter again and again hasn't seen the frame yet.</summary>
     [Fact]
     public void Where_something_is_decided_for_good_enter_first_shows_the_frame()
     {
@@ -106,13 +109,17 @@ public class KeyFingerTests : GameTest
                 new QuietButton("no", () => log.Add("no")), new BigButton("for good", () => log.Add("yes")) { Costs = true },
             ],
         });
-        Assert.Empty(Heard(.7f, Key.Space, Key.Space, Key.Space));              // with it one was filling cells
+        // a moment ago the player was filling cells with this key
+        Assert.Empty(Heard(.7f, Key.Space, Key.Space, Key.Space));
         Assert.Empty(Heard(.2f, Key.Enter, Key.Enter, Key.Enter, Key.Enter));
         Host.Run(.5f);
         Assert.Equal(["yes"], Heard(Key.Enter));
     }
 
-    /// <summary>A price is paid only by who has gone to it with an arrow, and after another popup once more.</summary>
+    /// <summary>
+    /// Enter pays a price only if the player has gone there with an arrow key. After another popup they have to do so
+    /// again.
+    /// </summary>
     [Theory, InlineData(true, "close"), InlineData(false, "no")]
     public void Enter_alone_leads_past_a_price(bool hasCross, string past)
     {
@@ -130,7 +137,7 @@ public class KeyFingerTests : GameTest
         Host.Drag(new Vector2(5, 5));
         Assert.Equal(["price"], Heard(1, Key.Up, Key.Enter));
         ComeAndGo();
-        Assert.Equal(["price"], Heard(1, Key.Up, Key.Enter));                   // the frame comes back there
+        Assert.Equal(["price"], Heard(1, Key.Up, Key.Enter));                   // the arrow brings the frame back there
         ComeAndGo();
         Assert.Equal(past, Heard(1, Key.Enter, Key.Enter)[0]);
 
@@ -152,13 +159,13 @@ public class KeyFingerTests : GameTest
         };
         Ask(new Node { Layout = Layout.Column(20), Children = [Answer("above"), list, Answer("below", Tone.Warm)] });
         Heard(Key.Down, Key.Down, Key.Down, Key.Down, Key.Down);
-        Assert.Equal(1, list.Position);                                         // nothing lies below the last button
+        Assert.Equal(1, list.Position);  // the list was read to its end on the way to the last button
         Assert.Equal(["below"], Heard(Key.Up, Key.Enter));
         Assert.Equal(["above"], Heard(Key.Up, Key.Up, Key.Up, Key.Up, Key.Up, Key.Enter));
         Assert.Equal(0, list.Position);
     }
 
-    /// <summary>A tower may fill the screen, with the cross in its corner.</summary>
+    /// <summary>A scrolling tower may fill the whole screen, with the cross in its corner.</summary>
     [Fact]
     public void What_lies_over_a_list_is_reached_before_that_is_read()
     {
@@ -172,7 +179,7 @@ public class KeyFingerTests : GameTest
         Assert.InRange(tower.Position, .1f, .99f);
     }
 
-    /// <summary>A few places have a prize to look at.</summary>
+    /// <summary>For example a list of places, of which only a few have a prize to look at.</summary>
     [Fact]
     public void A_list_is_read_to_its_end_also_where_its_last_button_comes_early()
     {
@@ -186,7 +193,7 @@ public class KeyFingerTests : GameTest
         Assert.Equal(["prize"], Heard(Key.Up, Key.Up, Key.Up, Key.Up, Key.Up, Key.Up, Key.Enter));
     }
 
-    /// <summary>One that it hides may lie just beside the button above it.</summary>
+    /// <summary>The nearest button may be one that the list hides, just beside the button above the list.</summary>
     [Fact]
     public void From_outside_they_come_to_what_a_list_shows()
     {
@@ -199,8 +206,8 @@ public class KeyFingerTests : GameTest
     }
 
     /// <summary>
-    /// Two rows of a calendar, of which no window stands quite where another one does; and a pencil that lies between
-    /// two others, so that up and down pass it.
+    /// Two rows of a calendar, whose windows never stand quite in line. And a pencil between two other buttons, which
+    /// the up and down keys pass.
     /// </summary>
     [Fact]
     public void To_the_side_they_stay_in_the_row()
@@ -236,7 +243,7 @@ public class KeyFingerTests : GameTest
         Assert.Equal(0, ladder.Position);
     }
 
-    /// <summary>They stand at the end of their rows.</summary>
+    /// <summary>The switches stand at the end of their rows, far from the tabs.</summary>
     [Fact]
     public void Down_from_a_tab_come_the_switches()
     {
@@ -271,7 +278,7 @@ public class KeyFingerTests : GameTest
         });
         Assert.Equal(["1", "2"], Heard(1, Key.Down, Key.Enter, Key.Enter, Key.Right, Key.Enter, Key.Enter));
         App.Root.Find<Asking>()!.Add(new TapAnywhere(() => log.Add("lesson")));
-        Assert.Equal(["lesson"], Heard(Key.Left, Key.Enter));                   // it lies over the tabs, too
+        Assert.Equal(["lesson"], Heard(Key.Left, Key.Enter));                   // the lesson also lies over the tabs
     }
 
     [Fact]
@@ -295,7 +302,7 @@ public class KeyFingerTests : GameTest
         });
         Assert.Equal(["11"], Heard([.. Enumerable.Repeat(Key.Down, 20), Key.Enter]));
         Host.Drag(new Vector2(5, 5));
-        Assert.Equal(["8"], Heard(Key.Down, Key.Enter));                        // the first in sight
+        Assert.Equal(["8"], Heard(Key.Down, Key.Enter));                        // the first button that can be seen
         Assert.Equal(["0"], Heard([.. Enumerable.Repeat(Key.Up, 11), Key.Enter]));
     }
 
@@ -320,7 +327,7 @@ public class KeyFingerTests : GameTest
         Assert.Equal(["on", "corner", "card"], Heard(Key.Enter, Key.Left, Key.Enter, Key.Left, Key.Enter));
     }
 
-    /// <summary>Whole pixels put it a little beside the card's middle.</summary>
+    /// <summary>Rounding to whole pixels puts the button a little beside the card's middle.</summary>
     [Fact]
     public void From_a_button_below_the_middle_of_a_card_one_comes_to_what_lies_beside_the_card()
     {
@@ -345,7 +352,7 @@ public class KeyFingerTests : GameTest
         Host.Run(1);
         Assert.Equal(["more"], Heard(Key.Enter));
         Host.Run(1);
-        Assert.Equal(["inner"], Heard(Key.Enter));                              // answered without an arrow
+        Assert.Equal(["inner"], Heard(Key.Enter));  // the inner popup is answered without an arrow
         PopupManager.Instance.ClosePopupByType(PopupType.Survey);
         Host.Run(1);
         Assert.Equal(["more"], Heard(Key.Enter));

@@ -108,7 +108,7 @@ public class MotionTests : GameTest
         Host.Run(1);
         PopupManager.Instance.ClosePopupByType(PopupType.Info);
         PopupManager.Instance.ShowPopupNow(PopupType.Settings);
-        using var haste = new Haste(App.Root.Find<SettingsPopup>()!);       // the other one is just leaving
+        using var haste = new Haste(App.Root.Find<SettingsPopup>()!);       // the other popup is still closing
         Host.Run(1);
         Assert.Equal(10, Touch());
         PopupManager.Instance.ShowPopupNow(PopupType.Info, new InfoParam("no_internet"), showOverCurrentPopup: true);
@@ -121,7 +121,7 @@ public class MotionTests : GameTest
         Assert.Equal(10, Touch());
         using (new Haste(App.Root.Find<SettingsPopup>()!))
         {
-            Assert.Equal(1, App.TimeScale);                                 // what begins now hasn't been hurried
+            Assert.Equal(1, App.TimeScale);                                 // a new show begins at its normal pace
             Host.Press(Key.Down);
             Assert.Equal(10, App.TimeScale);
         }
@@ -145,7 +145,7 @@ public class MotionTests : GameTest
         float[] paces = [Click(), Click(), Click()];
         Assert.Equal([1, 1, 10], paces);
         show!.End();
-        show = new Haste(App.Root);                             // who clicks on and on hurries what follows, too
+        show = new Haste(App.Root);  // a player who clicks on and on hurries the next show, too
         Assert.Equal(10, Click());
 
         float Click()

@@ -56,7 +56,7 @@ public class SharedPartsTests : GameTest
         Player.DailyQuests.ShowDailyQuestTutorial = false;
         Player.Achievements.Init();
         Player.CosmeticsSave.Init();
-        NotificationManager.Manager = new ReminderTests.Desk();         // one more row in the settings
+        NotificationManager.Manager = new ReminderTests.Desk();         // adds one more row to the settings
         PopupManager.Instance.ShowPopupNow(type);
         Host.Run(1);
         var popup = PopupManager.Instance.popupStack.Front!;
@@ -86,7 +86,8 @@ public class SharedPartsTests : GameTest
     }
 
     /// <summary>
-    /// The scene of each leaves its card and fills the window; the first one comes back. The ground is as large in each.
+    /// The scene of each card fills the window, and in the end the first card comes back. The ground must be equally
+    /// large in all of them.
     /// </summary>
     [Fact]
     public void In_a_wide_window_one_card_turns_into_the_next_and_neither_slides()
@@ -131,7 +132,9 @@ public class SharedPartsTests : GameTest
             clay.Blur(Outlines.Disc(Extent / 2, 600), 200, SkiaSharp.SKColors.White);
     }
 
-    /// <summary>Several threads paint a large picture, each a band of it.</summary>
+    /// <summary>
+    /// Several threads paint a large picture, each of them a band. The edges of these bands must not be seen.
+    /// </summary>
     [Fact]
     public void A_wide_soft_light_has_no_edges()
     {
@@ -154,7 +157,7 @@ public class SharedPartsTests : GameTest
         PopupManager.Instance.ShowPopupNow(PopupType.MissionCompleted, new MissionCompletedParam(1, 2));
         Host.Run(1);
         var card = App.Root.Find<PopupCard>()!;
-        card.Padding = card.Padding with { Top = 64 };                  // its ribbon has gone
+        card.Padding = card.Padding with { Top = 64 };                  // as if the card had lost its ribbon
         App.Resize(450, 975);
         Host.Step();
         Assert.Equal(64, card.Padding.Top);

@@ -97,7 +97,7 @@ public class WidgetTests : GameTest
         Assert.Equal((false, true, "+30"), (empty.Shown, time.Shown, time.Find<Label>()!.Text));
     }
 
-    /// <summary>The Korean letters and the sign at their end lie in different fonts.</summary>
+    /// <summary>The Korean letters and the exclamation mark come from different fonts.</summary>
     [Fact]
     public void Text_on_a_curve_shows_the_letters_of_each_script()
     {

@@ -2,7 +2,7 @@ using Newtonsoft.Json;
 using Newtonsoft.Json.Linq;
 using Zimoweave.LocalServices;
 
-/// <summary>The player's copy on the server, with everything that can go wrong on the way.</summary>
+/// <summary>The copy of the player's data on the server, with everything that can go wrong on the way.</summary>
 public sealed class CloudSaveTests : WorldTest
 {
     private JObject Kept(string call) => JObject.Parse(World.Answer("core/" + call, Asked())!);
@@ -15,7 +15,7 @@ public sealed class CloudSaveTests : WorldTest
         return asked.ToString();
     }
 
-    /// <summary>Somebody else with the same account.</summary>
+    /// <summary>Stores coins on the server, as another device with the same account does.</summary>
     private void AnotherDeviceHas(int coins) =>
         World.Answer("core/savePlayerStash", Asked(("stash", new { Coin = $"{coins}" })));
 
@@ -114,7 +114,7 @@ public sealed class CloudSaveTests : WorldTest
             Player.Chapters.GetCurrentChapterNumber());
     }
 
-    /// <summary>The last one that the server heard of wins; nothing is added up.</summary>
+    /// <summary>The copy that the server received last holds. Coins aren't added up.</summary>
     [Fact]
     public void What_another_device_has_done_since_holds_at_the_next_start()
     {
@@ -128,7 +128,9 @@ public sealed class CloudSaveTests : WorldTest
         Assert.Equal((25, 25), (Coins, KeptCoins));
     }
 
-    /// <summary>After an outage the device knows no time of the server's, only what it has sent.</summary>
+    /// <summary>
+    /// After an outage the device doesn't know when the server was last written. It knows only what it has sent.
+    /// </summary>
     [Fact]
     public void A_first_ticket_of_which_the_server_never_heard_takes_no_coins_back()
     {
@@ -144,7 +146,8 @@ public sealed class CloudSaveTests : WorldTest
     }
 
     /// <summary>
-    /// Killed in the next moment, the device would take its own copy for another's, and later gains would go with it.
+    /// The disk must hold a note of everything that is sent. Without it, a device that is killed in the next moment
+    /// would take its own copy for that of another one. Later gains would be lost.
     /// </summary>
     [Fact]
     public void Before_something_is_sent_the_disk_knows_that_it_is()
@@ -156,7 +159,7 @@ public sealed class CloudSaveTests : WorldTest
         Assert.True(isKnown);
     }
 
-    /// <summary>An update comes between a push and its answer.</summary>
+    /// <summary>The game is updated between something that it has sent and the answer.</summary>
     [Fact]
     public void What_an_earlier_version_has_sent_is_still_known()
     {
@@ -165,11 +168,11 @@ public sealed class CloudSaveTests : WorldTest
         Assert.Equal([120, 1, 0], new[] { "Coin", "Ticket", "Energy" }.Select(marks.AmountBefore));
         Assert.True(marks.Knows(new Dictionary<string, string> { ["Coin"] = "100" }));
         var copy = new Dictionary<string, string> { ["Coin"] = "120", ["by_another"] = "1a2b" };
-        marks.FindArrived(copy);                                        // the other device was updated before
+        marks.FindArrived(copy);  // a copy from another device, which was updated before this one
         Assert.Equal((true, 120), (marks.Knows("Coin", "120"), marks.AmountBefore("Coin")));
     }
 
-    /// <summary>What was sent before is on its way for longer: it mustn't come last.</summary>
+    /// <summary>An earlier save may be on its way for longer. It must not reach the server last.</summary>
     [Fact]
     public void All_that_is_sent_after_an_outage_is_not_overtaken_by_what_was_sent_before()
     {
@@ -189,8 +192,8 @@ public sealed class CloudSaveTests : WorldTest
     }
 
     /// <summary>
-    /// Whatever happens to a push, the player plays on, and neither a new start nor the return of the network takes
-    /// anything back.
+    /// Whatever happens to a save on its way, the player plays on. Neither a new start nor the return of the network
+    /// takes anything back.
     /// </summary>
     [Theory]
     [InlineData(Fault.NoConnection), InlineData(Fault.Silence), InlineData(Fault.Unheard)]
@@ -218,7 +221,9 @@ public sealed class CloudSaveTests : WorldTest
         Assert.Equal(coins + 11, Coins);
     }
 
-    /// <summary>A new device, or one that has lost its save, has nothing: that never becomes the account.</summary>
+    /// <summary>
+    /// A new device, or one that has lost its files, has nothing. This nothing must never replace the account.
+    /// </summary>
     [Theory]
     [InlineData("getUniqueID", Fault.Silence), InlineData("getLoadLastUpdates", Fault.ServerError)]
     [InlineData("getLoadLastUpdates", Fault.Garbled), InlineData("loadPlayerStash", Fault.Garbled)]
@@ -232,7 +237,8 @@ public sealed class CloudSaveTests : WorldTest
         Host.Run(1);
         int coins = Coins;
         App.Quit();
-        foreach (string file in Directory.GetFiles(App.DataFolder)) File.Delete(file);      // the world lies elsewhere
+        // the server's files lie elsewhere
+        foreach (string file in Directory.GetFiles(App.DataFolder)) File.Delete(file);
         StartAgain();
         World = World.Open();
         Player.Settings.deviceID = "this device";

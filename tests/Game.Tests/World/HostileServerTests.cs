@@ -1,7 +1,9 @@
 using Newtonsoft.Json;
 using Zimoweave.LocalServices;
 
-/// <summary>A server that is broken, or means harm: the game goes on, and the player keeps what they have.</summary>
+/// <summary>
+/// The server is broken, or even means harm. The game must go on, and players must keep what they have.
+/// </summary>
 public sealed class HostileServerTests : WorldTest
 {
     private void Say(string call, object reply) => World.Line.Forge =
@@ -29,7 +31,7 @@ public sealed class HostileServerTests : WorldTest
         Assert.Equal("mine", Player.UniqueID);
     }
 
-    /// <summary>One kind that is no list costs the others nothing.</summary>
+    /// <summary>If the server sends no list for one kind of event, all other kinds are read.</summary>
     [Fact]
     public void Events_are_read_one_by_one()
     {
@@ -38,7 +40,7 @@ public sealed class HostileServerTests : WorldTest
         Assert.True(EventsManager.Instance.HasNews);
     }
 
-    /// <summary>More than any screen can use would hold up the game for minutes.</summary>
+    /// <summary>Longer lists than any screen can use would stop the game for minutes.</summary>
     [Fact]
     public void Of_endless_lists_it_takes_the_beginning()
     {
@@ -60,7 +62,7 @@ public sealed class HostileServerTests : WorldTest
         Assert.Equal(4, Log.Heard.Count(line => line.Contains("too many")));
     }
 
-    /// <summary>Others are read all the same, and it is soon closed again.</summary>
+    /// <summary>The other letters can be read, and the endless one can soon be closed.</summary>
     [Fact]
     public void An_endless_letter_stops_nobody()
     {
@@ -83,8 +85,11 @@ public sealed class HostileServerTests : WorldTest
         Assert.Equal((before + 1000, false), (Coins, PopupManager.Instance.IsAnyPopupOpened()));
     }
 
-    /// <summary>It says each time that another device has written since, and that nothing was written.</summary>
-    /// <param name="isAmidLevel">One has, but something else: that waits for the map.</param>
+    /// <summary>
+    /// The server refuses each save, and says each time that another device has written something since.
+    /// </summary>
+    /// <param name="isAmidLevel">Another device has really written something, but something else. During a level that
+    /// waits for the map.</param>
     [Theory, InlineData(false), InlineData(true)]
     public void Who_is_always_refused_asks_again_at_the_next_screen(bool isAmidLevel)
     {
@@ -109,7 +114,10 @@ public sealed class HostileServerTests : WorldTest
         Assert.NotEmpty(Buckets.Stash.Marks.Unsent);
     }
 
-    /// <summary>Something before the server has delivered each save a second time.</summary>
+    /// <summary>
+    /// Something in front of the server delivers each save twice. The first one is written, and the answer to the
+    /// second one is a refusal.
+    /// </summary>
     [Fact]
     public void What_was_written_and_is_then_refused_counts_once()
     {

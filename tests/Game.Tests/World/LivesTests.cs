@@ -1,19 +1,19 @@
 using Zimoweave.LocalServices;
 
 /// <summary>
-/// One player with two windows, on a bad line. The game is closed or killed at any moment; in the end both have all
-/// that was won in either. In some lives neither window hears that the player goes to the other one, and something on
-/// the way delivers calls twice.
+/// One player with two windows and a bad connection. The games are closed or killed at any moment. In the end both must
+/// have everything that was won in either of them. In some of these lives neither window notices that the player turns
+/// to the other one, and something on the way delivers calls twice.
 /// </summary>
 public sealed class LivesTests
 {
-    /// <summary>Set ZIMOWEAVE_LIVES for a long run.</summary>
+    /// <summary>The number of lives that are played. Set ZIMOWEAVE_LIVES for a long run.</summary>
     private static readonly int lives = int.Parse(Environment.GetEnvironmentVariable("ZIMOWEAVE_LIVES") ?? "3");
 
     [Fact]
     public void Whatever_happens_to_line_and_game_both_windows_end_with_all_that_was_won()
     {
-        const int doubled = 9, lost = 58;                               // what once became of the coins
+        const int doubled = 9, lost = 58;  // random seeds with which coins were once doubled, or lost
         foreach (int seed in Enumerable.Range(doubled, lives).Append(lost))
             foreach (bool isHidden in (bool[])[false, true])
             {
@@ -29,7 +29,7 @@ public sealed class LivesTests
         private readonly List<Machine> machines = [];
         private readonly HashSet<Machine> closed = [];
 
-        // what the player must have
+        // what the player must have in the end
         private int coins = 9000, rockets = 900, level = 60, points;
         private readonly List<AvatarType> looks = [];
 
@@ -88,7 +88,7 @@ public sealed class LivesTests
                 closed.Add(machine);
                 _ = random.Next(2) == 0 ? machine.Close() : machine.Kill();
             }
-            all.Now = all.Now.AddMinutes(random.Next(30));              // energy comes back in both
+            all.Now = all.Now.AddMinutes(random.Next(30));              // energy comes back in both windows
             all.Run(3);
         }
 
@@ -113,13 +113,14 @@ public sealed class LivesTests
             {
                 var season = Pass;
                 (season.version, season.ended) = (7, false);
-                points = Math.Max(points, season.SeasonPassPoints += Math.Abs(amount));     // the further one counts
+                // the higher points of both windows count
+                points = Math.Max(points, season.SeasonPassPoints += Math.Abs(amount));
                 season.Save();
             }
             else coins += Win(Consumable.Coin, amount * 10);
         }
 
-        /// <summary>Or spend, if it is less than nothing.</summary>
+        /// <summary>Gives the player this amount, or spends it if it is negative.</summary>
         private static int Win(Consumable kind, int amount)
         {
             if (amount < 0) Wallet.Decrease(kind, -amount, "test", "test");

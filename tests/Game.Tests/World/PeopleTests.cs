@@ -1,6 +1,6 @@
 using Zimoweave.LocalServices;
 
-/// <summary>Letters, gifts, accounts and deletion: each also when nobody answers.</summary>
+/// <summary>Letters, gifts, accounts and deletion, also when the server doesn't answer.</summary>
 public sealed class PeopleTests : WorldTest
 {
     private static (string?, int, int) WhoPlays =>
@@ -71,7 +71,7 @@ public sealed class PeopleTests : WorldTest
         Assert.True(Inbox.ArchivedMessages.Single(letter => letter.MsgId == "1").HasRead);
     }
 
-    /// <summary>The energy is there long before the last of them.</summary>
+    /// <summary>The energy arrives long before the last coins do.</summary>
     [Fact]
     public void The_coins_of_a_letter_are_counted_as_they_land()
     {
@@ -115,7 +115,8 @@ public sealed class PeopleTests : WorldTest
         int coins = Coins;
         Break("supportToolChangeDone");
         World.Change(Player.UniqueID!, "rewards", """[{"type":"Coin","amount":70}]""");
-        World.Change(Player.UniqueID!, "forceSetHotStreak", "three");               // can't be read: it stays there
+        // a change that can't be read stays on the server
+        World.Change(Player.UniqueID!, "forceSetHotStreak", "three");
         for (int start = 0; start < 2; start++)
         {
             Restart();
@@ -150,7 +151,7 @@ public sealed class PeopleTests : WorldTest
         foreach (var leave in (Action[])[() => Tap("leave"), () => Host.Press(Key.Escape)])
         {
             App.WantsToQuit = false;
-            leave();                                                // the game, not the popup
+            leave();                                                // this leaves the game, not only the popup
             Assert.NotNull(App.Root.Find<DataDeletionRequestedPopup>());
             Assert.Equal((true, 1), (App.WantsToQuit, Player.DeleteFlag));
         }
@@ -164,7 +165,7 @@ public sealed class PeopleTests : WorldTest
         Ask(Web.CheckDataDeletion());
         Assert.Equal(0, Player.DeleteFlag);
         Assert.Contains("progress", World.Answer("core/getLoadLastUpdates", Me));
-        Player.DeleteFlag = 2;                                      // it is done, and can't be taken back any more
+        Player.DeleteFlag = 2;  // the deletion is done, and can't be taken back any more
         Ask(Web.RequestDataDeletion(0));
         Assert.Equal(2, Player.DeleteFlag);
     }
@@ -209,12 +210,12 @@ public sealed class PeopleTests : WorldTest
         var place = App.Root.Find<Button>("sign_in")!.Center;
         Host.Drag(place);
         Assert.True(Host.RunUntil(() => App.Root.Find<Button>("ok") != null));
-        Host.Drag(place);                                           // a double click: nobody has read it yet
+        Host.Drag(place);  // a double click must not answer a text that nobody has read yet
         Host.Run(2);
         Assert.Equal((true, AccountSyncPhase.Info, null), (popup.InTree, popup.Phase, Player.PlatformID));
         Tap("ok");
 
-        World.Line.Trouble = _ => Fault.None;                       // another try finds out by itself
+        World.Line.Trouble = _ => Fault.None;  // another try notices by itself that the server answers again
         Popup<AccountSyncPopup>(PopupType.AccountSync);
         Tap("sign_in");
         Tap("right");
@@ -224,7 +225,8 @@ public sealed class PeopleTests : WorldTest
         World.Line.Trouble = _ => Fault.None;
         Tap("confirm");
         World.Line.Lag = .5f;
-        Wallet.Increase(Consumable.BoosterRocket, 3, "test", "test");       // on its way while the account changes
+        // these rockets are on their way to the server while the account changes
+        Wallet.Increase(Consumable.BoosterRocket, 3, "test", "test");
         Host.Tap(App.Root.Find<Button>("ok")!);
         Host.Run(20);
         Assert.Equal(("another", 128, 42), WhoPlays);
@@ -254,10 +256,11 @@ public sealed class PeopleTests : WorldTest
         string Account(string id) => World.Answer("core/getUniqueID", $$"""{"AND":"{{id}}'s","GUID":"{{id}}"}""")!;
 
         Assert.Contains("\"a\"", Accounts("one", "a"));
-        Assert.Contains("\"a\"", Accounts("one", "a"));                 // the first answer was lost
+        Assert.Contains("\"a\"", Accounts("one", "a"));  // asked again, as if the first answer had been lost
         Assert.Equal("{}", Accounts("another", "a"));
         World.OtherAccounts = _ => ["a", "b"];
-        World.Answer("core/savePlayerStash", """{"id":"b","stash":"{\"Coin\":\"many\"}"}""");          // odd things
+        // values that can't be read
+        World.Answer("core/savePlayerStash", """{"id":"b","stash":"{\"Coin\":\"many\"}"}""");
         World.Answer("core/savePlayerProgress", """{"id":"b","levels":"many"}""");
         Assert.Contains("\"b\"", Accounts("one", "c"));
         Choose("b", "a");
@@ -276,7 +279,7 @@ public sealed class PeopleTests : WorldTest
         string board = (string)Newtonsoft.Json.Linq.JObject.Parse(Board("ada", ""))["leaderboardId"]!;
         Assert.Contains("I am ada", Board("ben", board));
         World.Answer("core/deleteAllProgress", """{"id":"ada"}""");
-        Board("ada", board);                                            // her game may still ask
+        Board("ada", board);  // the deleted player's game may still ask for the board
         Assert.DoesNotContain("I am ada", Board("ben", board));
     }
 

@@ -2,7 +2,7 @@ using Newtonsoft.Json.Linq;
 
 public sealed class SeasonsTests : WorldTest
 {
-    /// <summary>What the player's game puts on, through the whole line from the world's calendar.</summary>
+    /// <summary>The season that the game shows on a certain day, all the way from the server's calendar.</summary>
     [Theory]
     [InlineData("2026-12-24", ActiveSeasonality.Christmas), InlineData("2026-10-31", ActiveSeasonality.Halloween)]
     [InlineData("2026-12-31", ActiveSeasonality.NewYear), InlineData("2028-01-01", ActiveSeasonality.NewYear)]
@@ -11,7 +11,7 @@ public sealed class SeasonsTests : WorldTest
     [InlineData("2026-11-26", ActiveSeasonality.Thanksgiving), InlineData("2027-02-14", ActiveSeasonality.Valentines)]
     [InlineData("2028-07-20", ActiveSeasonality.Olympics), InlineData("2027-07-20", ActiveSeasonality.Cookoff)]
     [InlineData("2026-11-12", ActiveSeasonality.Standard), InlineData("2027-05-20", ActiveSeasonality.Standard)]
-    [InlineData("2150-05-05", ActiveSeasonality.NewYear)]   // no clock is believed after 2100, nor moons
+    [InlineData("2150-05-05", ActiveSeasonality.NewYear)]   // no clock is believed after 2100, and no moon phase either
     public void The_world_knows_the_feasts(string day, ActiveSeasonality expected)
     {
         Now = DateTime.SpecifyKind(DateTime.Parse(day), DateTimeKind.Utc).AddHours(15);
@@ -19,7 +19,10 @@ public sealed class SeasonsTests : WorldTest
         Assert.Equal(expected, Player.SeasonalitySave.ServerSeasonality());
     }
 
-    /// <summary>The pass and the sweets wear what fits the time of year, and the pass gives what belongs to it.</summary>
+    /// <summary>
+    /// The season pass and the sweets have a look that fits the time of year, and the pass gives looks of the same
+    /// kind.
+    /// </summary>
     [Theory]
     [InlineData("2026-12-24", "SnowFair", "SeasonPassChristmas")]
     [InlineData("2027-12-24", "SnowFair", "SeasonPassChristmas")]
@@ -37,7 +40,10 @@ public sealed class SeasonsTests : WorldTest
         Assert.Equal(theme, sweets.Look.Theme);
     }
 
-    /// <summary>The world has told of six weeks. A computer that only sleeps never starts the game anew.</summary>
+    /// <summary>
+    /// The server names the events of the next six weeks. On a computer that only sleeps, the game never starts again,
+    /// and still has to ask for later ones.
+    /// </summary>
     [Fact]
     public void A_game_that_is_never_closed_does_not_run_out_of_seasons()
     {
@@ -56,7 +62,7 @@ public sealed class SeasonsTests : WorldTest
         Assert.Contains(pass.Runs, run => run.CustomConditions!.DateStart < Now && run.CustomConditions.DateEnd > Now);
     }
 
-    /// <summary>Who has won all that there was wins something new all the same.</summary>
+    /// <summary>Even a player who has won everything so far must win something new.</summary>
     [Fact]
     public void Each_season_each_pet_and_each_calendar_gives_looks_of_its_own()
     {
@@ -78,7 +84,9 @@ public sealed class SeasonsTests : WorldTest
             .Select(look => $"{look}").Distinct()];
     }
 
-    /// <summary>Sweets count until the season ends: by then whoever promises them has paid.</summary>
+    /// <summary>
+    /// Sweets count only until the season ends. Every event that promises sweets must have paid them by then.
+    /// </summary>
     [Fact]
     public void What_a_season_promises_can_be_won_in_it_and_in_a_year_no_face_comes_twice()
     {
@@ -104,7 +112,9 @@ public sealed class SeasonsTests : WorldTest
             ((DateTime)run["CustomConditions"]!["DateStart"]!, (DateTime)run["CustomConditions"]!["DateEnd"]!);
     }
 
-    /// <summary>Each season has its days within four years, and a whole set of clothes.</summary>
+    /// <summary>
+    /// Each season comes at least once within four years, and has everything with which the game is decorated.
+    /// </summary>
     [Fact]
     public void Every_season_comes_and_is_dressed()
     {

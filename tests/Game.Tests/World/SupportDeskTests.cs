@@ -1,6 +1,6 @@
 using Newtonsoft.Json;
 
-/// <summary>What the support desk is answered, and how a gift reaches the player.</summary>
+/// <summary>The server's answers to the support desk, and the way of a gift to the player.</summary>
 public sealed class SupportDeskTests : WorldTest
 {
     private string Ask(string what, params (string, string)[] body) => World.Answer("support/" + what,
@@ -49,13 +49,14 @@ public sealed class SupportDeskTests : WorldTest
         for (int gift = 1; gift <= 2; gift++)
         {
             Assert.Equal("1", Give("secret", 50));
-            Assert.NotEqual("1", Give("secret", 50));                   // the first still waits
+            Assert.NotEqual("1", Give("secret", 50));                   // refused, because the first gift still waits
             Assert.Contains("rewards", Ask("loadFullPlayer", ("id", Player.UniqueID!)));
             Restart();
             CloseWhatWaits();
             World.SupportKey = "secret";
             Assert.Equal(coins + 50 * gift, Coins);
         }
-        Assert.Contains("lastUpdate", Ask("loadFullPlayer", ("id", Player.UniqueID!)));         // of the purse
+        // the last change of the player's coins
+        Assert.Contains("lastUpdate", Ask("loadFullPlayer", ("id", Player.UniqueID!)));
     }
 }

@@ -4,8 +4,8 @@ using Newtonsoft.Json.Linq;
 public sealed class WithinReachTests : WorldTest
 {
     /// <summary>
-    /// What the game has is worth nothing if the world never hands it out. Four years bring all that comes in turn, and
-    /// each feast on other days of the week.
+    /// Whatever the game contains is worth nothing if the server never hands it out. Four years bring everything that
+    /// comes in turn, and each feast on different days of the week.
     /// </summary>
     [Fact]
     public void There_is_nothing_that_nobody_ever_gets()
@@ -16,7 +16,7 @@ public sealed class WithinReachTests : WorldTest
         object[] missing =
         [
             .. AvatarConfig.All.Where(face => face.price > 0).Select(face => face.avatarType).Except(Faces(all)),
-            .. Looks.Except(["Lava", "Nonstop"]).Where(IsNotIn(all)),           // those two are worn by events
+            .. Looks.Except(["Lava", "Nonstop"]).Where(IsNotIn(all)),           // only events use these two looks
             .. Enum.GetValues<RavudadePetType>().Select(pet => $"{pet}").Except(Said("$..petType")),
             .. new[]
             {
@@ -39,7 +39,10 @@ public sealed class WithinReachTests : WorldTest
             .Select(dress => $"{sale} {dress}");
     }
 
-    /// <summary>Else two popups came between any two levels: also a feast may bring a run of its own.</summary>
+    /// <summary>
+    /// Each of these events shows a popup after every level. If two of them ran together, two popups would come. Extra
+    /// runs on feast days count as well.
+    /// </summary>
     [Fact]
     public void What_shows_itself_after_each_level_does_so_alone()
     {
@@ -50,7 +53,10 @@ public sealed class WithinReachTests : WorldTest
         Assert.DoesNotContain(dates.Zip(dates.Skip(1)), two => two.Second.From < two.First.To);
     }
 
-    /// <summary>Else everybody meets the weakest: who plays more is told by the last days, or by the last weeks.</summary>
+    /// <summary>
+    /// Such an event has to know how much a player plays, by the last days or the last weeks. Otherwise everybody would
+    /// meet the weakest rivals.
+    /// </summary>
     [Fact]
     public void Where_there_are_strong_rivals_somebody_meets_them()
     {
@@ -74,7 +80,7 @@ public sealed class WithinReachTests : WorldTest
         Regex.Matches(File.ReadAllText(App.Assets.PathOf($"Cosmetics/{list}.json")), "(?<=\"id\": \")[^\"]+"))
         .Select(id => id.Value);
 
-    /// <summary>Neither the calendar gives it nor a place on the map.</summary>
+    /// <summary>True for a look that neither the calendar nor a place on the map gives.</summary>
     private static Func<string, bool> IsNotIn(JArray runs)
     {
         var places = Player.ChapterModelCache.Values.SelectMany(chapter => chapter.missions)
@@ -83,7 +89,7 @@ public sealed class WithinReachTests : WorldTest
         return look => !places.Contains(look) && !text.Contains($"\"{look}\"");
     }
 
-    /// <summary>What is harvested changes with the season.</summary>
+    /// <summary>The look of a harvest, which changes with the season.</summary>
     private HarvestDress Harvest(KeyValuePair<(string Kind, int Version), JObject> run)
     {
         Now = (DateTime)run.Value["CustomConditions"]!["DateStart"]! + TimeSpan.FromHours(12);

@@ -1,4 +1,4 @@
-/// <summary>What the world tells of players and offers is what the game reads.</summary>
+/// <summary>The game understands what the server says about players and offers.</summary>
 public sealed class WorldSegmentsTests : WorldTest
 {
     [Fact]
@@ -24,7 +24,9 @@ public sealed class WorldSegmentsTests : WorldTest
         Assert.False(Player.ClustersSave.ShouldUpdateFromAnalytics());
     }
 
-    /// <summary>The server may hear of an advertisement later than of the player.</summary>
+    /// <summary>
+    /// The server may learn from which advertisement a player has come only after it knows the player.
+    /// </summary>
     [Theory]
     [InlineData("", null)]
     [InlineData("spring", false)]

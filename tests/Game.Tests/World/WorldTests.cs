@@ -10,7 +10,7 @@ public sealed class WorldTests(ITestOutputHelper output) : WorldTest
     {
         Wallet.Increase(Consumable.Coin, 70, "test", "test");
         Ask(Web.SavePlayerStash(Consumable.Coin));
-        Ask(Web.SavePlayerStash(Consumable.BoosterPaint));          // doesn't take the coins away
+        Ask(Web.SavePlayerStash(Consumable.BoosterPaint));          // this second save doesn't take the coins away
         var kept = JObject.Parse(World.Answer("core/loadPlayerStash", $$"""{"id":"{{Player.UniqueID}}"}""")!);
         Assert.Equal($"{Coins}", (string?)kept["Coin"]);
         Assert.Equal(Now, Player.GetServerTime(), TimeSpan.FromSeconds(1));
@@ -58,7 +58,8 @@ public sealed class WorldTests(ITestOutputHelper output) : WorldTest
     }
 
     /// <summary>
-    /// Whatever is wrong on the way, the player comes to the map with all they have, and waits for one call at most.
+    /// Whatever goes wrong with the server, players come to the map with everything they have. They have to wait for
+    /// one failing call at most.
     /// </summary>
     [Theory]
     [InlineData(Fault.None, .5f, 24), InlineData(Fault.NoConnection, 0, 8), InlineData(Fault.ServerError, .5f, 12)]
@@ -112,7 +113,8 @@ public sealed class WorldTests(ITestOutputHelper output) : WorldTest
         server.Prefixes.Add(address);
         server.Start();
         var usual = HttpClient.DefaultProxy;
-        HttpClient.DefaultProxy = new System.Net.WebProxy($"http://localhost:{FreePort()}");         // nobody is there
+        // a proxy that doesn't exist
+        HttpClient.DefaultProxy = new System.Net.WebProxy($"http://localhost:{FreePort()}");
         try
         {
             using var client = new HttpClient(Outside.Network());
@@ -139,7 +141,8 @@ public sealed class WorldTests(ITestOutputHelper output) : WorldTest
         int port = FreePort();
         server.Prefixes.Add($"http://localhost:{port}/");
         server.Start();
-        using var deaf = new System.Net.WebSockets.ClientWebSocket { Options = { Proxy = null } };  // others change it
+        // other tests change the usual proxy
+        using var deaf = new System.Net.WebSockets.ClientWebSocket { Options = { Proxy = null } };
         var connecting = deaf.ConnectAsync(new Uri($"ws://localhost:{port}/"), default);
         using var wire = new SocketWire(Accept(), _ => { });
         Assert.True(SpinWait.SpinUntil(() => connecting.IsCompletedSuccessfully, 60_000));
@@ -172,7 +175,9 @@ public sealed class WorldTests(ITestOutputHelper output) : WorldTest
         }
     }
 
-    /// <summary>In a week in which the calendar of this version has none.</summary>
+    /// <summary>
+    /// The player's flight comes from an earlier calendar. That of the new version has none in this week.
+    /// </summary>
     [Fact]
     public void A_flight_goes_on_when_an_update_brings_another_calendar()
     {
@@ -187,7 +192,9 @@ public sealed class WorldTests(ITestOutputHelper output) : WorldTest
         Assert.Equal((EventState.InProgress, 4), (rocket.State, rocket.PlayerData.Progress));
     }
 
-    /// <summary>Its dates, looks and prizes. An earlier version has kept them on the player's machine alone.</summary>
+    /// <summary>
+    /// The run keeps its dates, looks and prizes. An earlier version has stored them only on the player's machine.
+    /// </summary>
     [Theory]
     [InlineData("RaceEvent", 20, 2, DayOfWeek.Thursday), InlineData("TreasureChest", 26, 0, DayOfWeek.Wednesday, true)]
     public void A_run_goes_on_as_it_was_told_when_an_update_brings_another_calendar(string kind, int day, int week,
@@ -211,7 +218,7 @@ public sealed class WorldTests(ITestOutputHelper output) : WorldTest
             ((DateTime)JObject.Parse(run)["CustomConditions"]!["DateStart"]!).DayOfWeek;
     }
 
-    /// <summary>It stands open for years, and what hangs there changes all the same.</summary>
+    /// <summary>This shop is a single run that lasts for years. Its looks have to change all the same.</summary>
     [Fact]
     public void A_shop_that_is_open_gets_new_looks_with_an_update()
     {
@@ -224,7 +231,9 @@ public sealed class WorldTests(ITestOutputHelper output) : WorldTest
         Assert.DoesNotContain("""["one"]""", now);
     }
 
-    /// <summary>What the world says of an event, to who is in the run that it told of before.</summary>
+    /// <summary>
+    /// Returns what the server announces of an event. The player may already be in the run that it announced before.
+    /// </summary>
     private string Play(string folder, string kind, string assets, string? begun = null)
     {
         using var host = new HeadlessHost(new App(assets, seed: 1, dataFolder: folder) { Clock = () => Now });
@@ -243,8 +252,8 @@ public sealed class WorldTests(ITestOutputHelper output) : WorldTest
     }
 
     /// <summary>
-    /// Every fifth week is another one than usual. Whoever plays as always comes in among the first, a lazy week ends
-    /// far behind, a busy one on top. The best three are paid.
+    /// Every fifth week differs from the usual ones. A player who plays as always ends among the first. After a lazy
+    /// week they end far behind, and after a busy one on top. The best three are paid.
     /// </summary>
     [Theory]
     [InlineData(57, 1, 2, 5)]
@@ -271,8 +280,9 @@ public sealed class WorldTests(ITestOutputHelper output) : WorldTest
     }
 
     /// <summary>
-    /// What forty levels a week bring in whole runs, played as always and with an eye on the event: that leads to the
-    /// middle of the board, and this to its top. Some events don't tell how strong the player is; the weeks do.
+    /// The last two numbers are the points that forty levels a week bring in a whole run: when the player plays as
+    /// always, and with an eye on the event. The first leads to the middle of the board, the second to its top. Some
+    /// events don't tell how strong the player is; the earlier weeks do.
     /// </summary>
     [Theory]
     [InlineData("RaceEvent", 5, 2, 2, 10, 13), InlineData("RadizIvadure", 5, 2, 2, 150, 310)]
@@ -290,7 +300,7 @@ public sealed class WorldTests(ITestOutputHelper output) : WorldTest
         Assert.InRange(Middle(minding), 1, 2);
     }
 
-    /// <summary>In an hour with a dozen won levels one sees the others win, too.</summary>
+    /// <summary>While the player wins a dozen levels in an hour, the others must be seen to win, too.</summary>
     [Theory]
     [InlineData("RaceEvent", 5), InlineData("TreasureChest", 4)]
     public void Rivals_and_mates_are_seen_to_play_while_the_player_does(string kind, int players)
@@ -312,7 +322,10 @@ public sealed class WorldTests(ITestOutputHelper output) : WorldTest
             .Select(row => JObject.Parse(row)).Where(row => $"{row["ID"]}" != "me").Sum(row => (int)row["score"]!);
     }
 
-    /// <summary>The player may have won already. An earlier version didn't keep how strong the others are.</summary>
+    /// <summary>
+    /// The player may have won already, so the rivals must not become stronger in the middle of a run. An earlier
+    /// version didn't store their strength.
+    /// </summary>
     [Theory, InlineData(false), InlineData(true)]
     public void Rivals_play_on_as_they_began_when_an_update_makes_them_stronger(bool isOfEarlierVersion)
     {
@@ -345,7 +358,9 @@ public sealed class WorldTests(ITestOutputHelper output) : WorldTest
         }
     }
 
-    /// <summary>An account's id opens it. Some boards go by ids among equals.</summary>
+    /// <summary>
+    /// Anybody who knows the ID of an account can open it. Some boards sort players with equal points by their IDs.
+    /// </summary>
     [Fact]
     public void Nobody_on_a_board_hears_anothers_account_and_all_see_the_same_order()
     {
@@ -364,12 +379,14 @@ public sealed class WorldTests(ITestOutputHelper output) : WorldTest
                 .Select(row => (string)JObject.Parse((string)row.Value!)["name"]!)];
         }
 
-        Assert.ThrowsAny<Exception>(() => Ask("odd", category: "first"));       // the others get one all the same
+        Assert.ThrowsAny<Exception>(() => Ask("odd", category: "first"));       // the others get a board all the same
         foreach (string player in players) Ask(player);
         Assert.Single(players.Select(player => string.Concat(Ask(player))).Distinct());
     }
 
-    /// <summary>Whoever asks for a board when all is over meets rivals who have played while it ran.</summary>
+    /// <summary>
+    /// A player who asks for a board after its end meets rivals who have played during the whole run.
+    /// </summary>
     [Fact]
     public void A_board_that_is_asked_for_too_late_is_no_gift()
     {
@@ -380,7 +397,7 @@ public sealed class WorldTests(ITestOutputHelper output) : WorldTest
         Assert.True(best > 10, $"{best}");
     }
 
-    /// <summary>The place at the end of a run, in which the score grew bit by bit.</summary>
+    /// <summary>Returns the place at the end of a run in which the score grew bit by bit.</summary>
     private int Rank(string kind, int players, double days, int version, int category, int score)
     {
         Dictionary<string, string> rows = [];

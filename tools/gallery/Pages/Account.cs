@@ -2,7 +2,7 @@ using Zimoweave.LocalServices;
 
 namespace Zimoweave.Gallery;
 
-/// <summary>Letters, the choice between two accounts, and the deletion of one's data.</summary>
+/// <summary>The mail, the choice between two accounts, and the deletion of a player's data.</summary>
 public sealed class Account : Page
 {
     public Account()

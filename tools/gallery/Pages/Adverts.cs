@@ -1,6 +1,6 @@
 namespace Zimoweave.Gallery;
 
-/// <summary>What one can have for a film, and how it comes.</summary>
+/// <summary>What players can get for watching an advert, and how they receive it.</summary>
 public sealed class Adverts : Page
 {
     public Adverts()
@@ -132,7 +132,7 @@ public sealed class Adverts : Page
         if (after >= 0) Watch(host, after);
     }
 
-    /// <summary>A level that was won, with a streak behind it.</summary>
+    /// <summary>Wins a level after a streak of seven.</summary>
     private static void Win(HeadlessHost host, float after, int extras = 2)
     {
         Begin();
@@ -153,7 +153,7 @@ public sealed class Adverts : Page
         AdsController.Instance.Init();
     }
 
-    /// <summary>So many seconds after the curtain has risen.</summary>
+    /// <summary>Watches an advert, and waits for some seconds after the curtain has opened again.</summary>
     private static void Watch(HeadlessHost host, float after)
     {
         host.Tap(host.App.Root.Find<AdButton>()!);

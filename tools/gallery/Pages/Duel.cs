@@ -2,7 +2,7 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave.Gallery;
 
-/// <summary>What is seen of a duel, without its rules.</summary>
+/// <summary>The screens of a duel, shown without playing one.</summary>
 public sealed class Duel : Page
 {
     public Duel()

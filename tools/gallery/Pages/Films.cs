@@ -1,6 +1,6 @@
 namespace Zimoweave.Gallery;
 
-/// <summary>Six moments of each film, as seen in its theatre; and what the theatre does by itself.</summary>
+/// <summary>Six moments of each film that stands in for an advert, and the curtain of their theatre.</summary>
 public sealed class Films : Page
 {
     public Films()

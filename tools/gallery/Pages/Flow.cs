@@ -1,9 +1,9 @@
 namespace Zimoweave.Gallery;
 
-/// <summary>From the icon to the board and back.</summary>
+/// <summary>The way from the start of the game to the board and back.</summary>
 public sealed class Flow : Page
 {
-    /// <summary>A support desk that is only there to be seen.</summary>
+    /// <summary>A support desk that never answers. It only makes the game show its support screens.</summary>
     private sealed class NoAnswer : ISupportDesk
     {
         public void Tell(ZimoSupportEventsListener listener) { }
@@ -146,7 +146,7 @@ public sealed class Flow : Page
         Stakes.Instance.Add(StakeKind.Leaderboard, () => new("trophy", "30"));
     }
 
-    /// <summary>On a dice night, while cones melt.</summary>
+    /// <summary>Puts much at stake in this level: a streak, the dice game, the season pass and the cones.</summary>
     private static void RiskMuch()
     {
         RiskStreak();
@@ -170,7 +170,7 @@ public sealed class Flow : Page
         Show(PopupType.NoEnergy);
     }
 
-    /// <summary>A level is being played when something happens.</summary>
+    /// <summary>Adds a picture of something that happens during a level.</summary>
     private void InLevel(string name, Which level, Action happens, float after = 1.5f,
         Action<HeadlessHost>? then = null) => Play(name, host =>
     {

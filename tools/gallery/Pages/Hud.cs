@@ -1,6 +1,6 @@
 namespace Zimoweave.Gallery;
 
-/// <summary>What the player owns, as the counters show it.</summary>
+/// <summary>The counters that show what the player owns.</summary>
 public sealed class Hud : Page
 {
     public Hud()

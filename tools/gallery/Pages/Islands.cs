@@ -1,7 +1,8 @@
 namespace Zimoweave.Gallery;
 
 /// <summary>
-/// Every chapter's island with its first places alive, one half done and the others closed; and all at the end.
+/// The island of every chapter: once with its first places restored, one half done and the others closed, and once
+/// complete.
 /// </summary>
 public sealed class Islands : Page
 {

@@ -241,7 +241,7 @@ public sealed class Map : Page
     {
         SkinableResourceProvider.ActiveSeasonality = season;
         Player.SetLevelAndChapter(level.Find(), ready);
-        Player.Settings.claimedInstagramFollowReward = true;       // nobody asks for it meanwhile
+        Player.Settings.claimedInstagramFollowReward = true;       // or the game may ask for it on the map
         ZimoSceneManager.Instance.Load(Scenes.LevelSelect);
         host.Run(1.5f);
         then?.Invoke(host);

@@ -1,6 +1,6 @@
 namespace Zimoweave.Gallery;
 
-/// <summary>The looks of past seasons, and the shop that sells them.</summary>
+/// <summary>The shop that sells the themes of past seasons.</summary>
 public sealed class OfferAttic : Page
 {
     private static readonly DateTime monday = new(2026, 4, 6, 12, 0, 0, DateTimeKind.Utc);
@@ -67,7 +67,7 @@ public sealed class OfferAttic : Page
             });
     }
 
-    /// <param name="owned">So many of the seasons' looks the player has.</param>
+    /// <param name="owned">Above 0 if the player already owns one of the themes.</param>
     private static void Open(HeadlessHost host, int owned = 0, string only = "")
     {
         Events.At(host, monday, 60);

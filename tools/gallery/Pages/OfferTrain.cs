@@ -2,7 +2,7 @@ using Zimoweave.LocalServices;
 
 namespace Zimoweave.Gallery;
 
-/// <summary>The train of gifts, as it is unloaded.</summary>
+/// <summary>The offer with a train of gifts, while the player unloads it.</summary>
 public sealed class OfferTrain : Page
 {
     private static readonly DateTime friday = new(2026, 2, 27, 12, 0, 0, DateTimeKind.Utc);
@@ -52,7 +52,7 @@ public sealed class OfferTrain : Page
         host.Run(3);
     }
 
-    /// <summary>So many seconds after the gift has been put away.</summary>
+    /// <summary>Takes a gift, closes its popup, and waits for some seconds.</summary>
     private static void MoveOn(HeadlessHost host, int step, float seconds)
     {
         Take(host, step);

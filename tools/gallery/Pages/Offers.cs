@@ -1,6 +1,6 @@
 namespace Zimoweave.Gallery;
 
-/// <summary>What is for sale for a while, with made-up contents.</summary>
+/// <summary>Offers that are for sale for a limited time, with made-up contents.</summary>
 public sealed class Offers : Page
 {
     private static List<Reward> Of(string text) => OfferText.Rewards(text);
@@ -93,7 +93,7 @@ public sealed class Offers : Page
 
     private void Card(string name, Func<Card> make, float after = 2.6f) => Show(name, () => Behind(make()), after);
 
-    /// <summary>As a popup shows it: over the map, behind its veil.</summary>
+    /// <summary>Shows a card as a popup does: above the map and a dark veil.</summary>
     private static Node Behind(Card card) => new()
     {
         Width = Length.Fill, Height = Length.Fill,

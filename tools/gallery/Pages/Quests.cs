@@ -116,7 +116,7 @@ public sealed class Quests : Page
         then?.Invoke(host);
     });
 
-    /// <summary>The prize of a day in a row.</summary>
+    /// <summary>Adds a picture of the daily prize, after a number of days in a row.</summary>
     private void Prize(string name, int streak, int highest, float after) => Play(name, host =>
     {
         OnMap(host, 40, 0);
@@ -142,7 +142,7 @@ public sealed class Quests : Page
         host.Run(after);
     }
 
-    /// <summary>The quests of one of the first days, on the map.</summary>
+    /// <summary>Adds a picture of the quests on the map, on one of the player's first days.</summary>
     private void Open(string name, int level, int day, float after, Action? before = null,
         Action<HeadlessHost>? then = null) => Play(name, host =>
     {

@@ -2,7 +2,7 @@ using Zimoweave.LocalServices;
 
 namespace Zimoweave.Gallery;
 
-/// <summary>The offers as a player meets them: on the map, in their popups, bought, over.</summary>
+/// <summary>Offers as players see them: on the map, in their popups, after buying, and after their end.</summary>
 public sealed class Sales : Page
 {
     private static readonly (string Kind, string Content)[] all =
@@ -62,7 +62,7 @@ public sealed class Sales : Page
         Play("sales in the shop", host =>
         {
             Map(host, all);
-            ConfigVariables.ShopCoinBundlesFirstMaxDay = 0;                              // offers before coins
+            ConfigVariables.ShopCoinBundlesFirstMaxDay = 0;  // puts the offers above the coins
             ShopDoor.Open();
             host.Run(2);
         });

@@ -81,14 +81,14 @@ public sealed class Shop : Page
 
     internal static readonly DateTime monday = new(2026, 3, 9, 12, 0, 0, DateTimeKind.Utc);
 
-    /// <param name="offers">The kind of each, and the name of what it holds.</param>
+    /// <param name="offers">Pairs of texts: the kind of an offer, and the name of its contents.</param>
     private static void Open(HeadlessHost host, params string[] offers)
     {
         Events.Map(host, monday, 40);
         RemoteConfigController.Instance.Init();
         Player.EventConfigData.Init();
         foreach (var offer in offers.Chunk(2)) Begin(offer[0], offer[1]);
-        if (offers.Length > 2) ConfigVariables.ShopCoinBundlesFirstMaxDay = 0;          // offers before coins
+        if (offers.Length > 2) ConfigVariables.ShopCoinBundlesFirstMaxDay = 0;  // puts the offers above the coins
         host.Tap(host.App.Root.All<BottomButton>().First());
         host.Run(2);
     }

@@ -1,6 +1,6 @@
 namespace Zimoweave.Gallery;
 
-/// <summary>All pictures of the chapters' story, in the two shapes that they have.</summary>
+/// <summary>All pictures of the chapters' comics, in their two formats.</summary>
 public sealed class Story : Page
 {
     public Story()

@@ -1,6 +1,6 @@
 namespace Zimoweave.Gallery;
 
-/// <summary>What only testers see.</summary>
+/// <summary>The screens that only testers can open.</summary>
 internal sealed class Testers : Page
 {
     private static readonly string[] pages =

@@ -1,13 +1,13 @@
 namespace LevelMaker;
 
-/// <summary>The ways to make a puzzle of an icon, under the letters that the lists of subjects use.</summary>
+/// <summary>Turns icons into puzzles in several ways, each with a letter that the lists in "subjects" use.</summary>
 static class Artist
 {
     public const string Ways = "abcde";
 
     /// <summary>
-    /// a: outline of the flat icon, b: the high contrast drawing, c: whole colours; d and e: as a and c, from the Noto
-    /// set. Null when no puzzle comes of it.
+    /// Draws an icon as a puzzle; null if that gives no solvable puzzle. The ways are a: outline of the flat icon, b:
+    /// the high contrast icon, c: whole colours, d and e: like a and c, but with the Noto icon.
     /// </summary>
     public static Puzzle? Draw(string icon, int n, char way)
     {

@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace LevelMaker;
 
-/// <summary>Pictures that are drawn as text, because the board is too small to sample an icon.</summary>
+/// <summary>Reads drawn.txt: pictures drawn by hand as text, for boards too small to sample an icon.</summary>
 static class Hand
 {
     private static readonly Dictionary<char, uint> ink = new()
@@ -10,13 +10,14 @@ static class Hand
         ['r'] = 0xFFF8312F, ['o'] = 0xFFFF822D, ['y'] = 0xFFFCD53F, ['g'] = 0xFF3FB950, ['b'] = 0xFF2F7FE8,
         ['c'] = 0xFF3FC8F5, ['p'] = 0xFFFF6DC6, ['v'] = 0xFF8D65C5, ['n'] = 0xFF8B5E46, ['t'] = 0xFFF3AD61,
         ['k'] = 0xFF3A3247, ['w'] = 0xFFFFFFFF, ['e'] = 0xFF9AA3B5,
-        // for lines round a part of the same colour
+        // shades for lines around an area of nearly the same colour
         ['m'] = 0xFFB3203A, ['f'] = 0xFF1D7D46, ['d'] = 0xFFE0890C, ['u'] = 0xFF2450A8, ['q'] = 0xFFC9379B,
         ['s'] = 0xFF68718A, ['h'] = 0xFFFDEBD2, ['a'] = 0xFF6A48A8,
     };
 
     /// <summary>
-    /// Lines of "icon|rows": a capital is a cell to fill, a small letter only has a colour, a dot is background.
+    /// Reads lines of the form "icon|rows". A capital letter is a cell to fill, a small letter is a coloured cell that
+    /// stays empty, and a dot is background.
     /// </summary>
     public static IEnumerable<(string Name, Puzzle Puzzle)> Read()
     {

@@ -1,7 +1,8 @@
 namespace LevelMaker;
 
 /// <summary>
-/// Lays a board over a black and white drawing in many ways, and keeps the likest one that can be solved.
+/// Turns a black and white drawing into a puzzle: lays the grid over the drawing in many ways, and keeps the solvable
+/// puzzle that looks most like the drawing.
 /// </summary>
 static class Inker
 {
@@ -51,7 +52,8 @@ static class Inker
     }
 
     /// <summary>
-    /// How much the puzzle looks like the drawing from a step away: both a little blurred, and compared.
+    /// Returns how much the puzzle looks like the drawing from a distance: blurs both a little and correlates them (1
+    /// is equal).
     /// </summary>
     private static float Likeness(Stencil model, Crop crop, bool[] black)
     {
@@ -83,7 +85,7 @@ static class Inker
         return blurred;
     }
 
-    /// <summary>Cells inside the drawing that the outside can reach, because a line has a gap.</summary>
+    /// <summary>Counts the cells inside the drawing that the outside can reach through a gap in an outline.</summary>
     private static int CountLeaks(int n, bool[] black, float[] inside)
     {
         int leaks = 0;
@@ -98,7 +100,10 @@ static class Inker
         return leaks;
     }
 
-    /// <summary>Turns up to five cells that were nearly the other way, until line logic gets through.</summary>
+    /// <summary>
+    /// Makes a puzzle solvable by line logic: flips up to five cells that were nearly black or nearly white anyway.
+    /// False if that isn't enough.
+    /// </summary>
     private static bool Mend(uint[] rows, Try found, bool mirrored, ref float score)
     {
         int n = rows.Length;

@@ -3,8 +3,9 @@ using System.Numerics;
 namespace LevelMaker;
 
 /// <summary>
-/// A fast check for the thousands of puzzles that are tried for one picture: what one row or column at a time gives
-/// away. A puzzle that it finishes has one solution. Rows are numbers whose lowest bit is the first cell.
+/// Solves puzzles by looking at one row or column at a time. If that finishes a puzzle, it has exactly one solution.
+/// Must be fast, because thousands of puzzles are tried for one picture. A row is a number; its lowest bit is the
+/// first cell.
 /// </summary>
 static class LineLogic
 {
@@ -29,17 +30,16 @@ static class LineLogic
         return columns;
     }
 
-    /// <summary>
-    /// Rounds (all rows, then all columns) until a puzzle is solved; 0 when line logic gets stuck.
-    /// Gives the cells that stay open. Locked cells never become known.
-    /// </summary>
+    /// <summary>Counts the rounds (all rows, then all columns) that solve the puzzle; 0 if it gets stuck.</summary>
+    /// <param name="open">The cells that are still unknown at the end, without the locked ones.</param>
+    /// <param name="locked">Cells that never become known.</param>
     public static int Rounds(uint[] rows, out uint[] open, uint[]? locked = null)
     {
         int n = rows.Length;
         uint all = (1u << n) - 1;
         var clues = rows.Concat(Columns(rows)).Select(line => Clue(line, n)).ToArray();
         var hidden = locked == null ? new uint[2 * n] : [.. locked, .. Columns(locked)];
-        var full = new uint[2 * n];                     // rows first, then columns
+        var full = new uint[2 * n];                     // known cells of each line: rows first, then columns
         var empty = new uint[2 * n];
         for (int round = 1; ; round++)
         {
@@ -69,7 +69,10 @@ static class LineLogic
         }
     }
 
-    /// <summary>How many cells the clues give away before any is known: with few a player finds no way in.</summary>
+    /// <summary>
+    /// Counts the cells that the clues give away on an empty board. If there are few, players don't find a place to
+    /// begin.
+    /// </summary>
     public static int FirstCells(uint[] rows)
     {
         uint[] Certain(uint[] lines) => [.. lines.Select(line => Deduce(Clue(line, lines.Length), lines.Length, 0, 0))
@@ -77,12 +80,11 @@ static class LineLogic
         return CountOpen([.. Certain(rows).Zip(Columns(Certain(Columns(rows))), (across, down) => across | down)]);
     }
 
-    /// <summary>
-    /// The cells of a line that are the same in all arrangements that fit its clue and what is known.
-    /// </summary>
+    /// <summary>Returns the cells that are equal in all arrangements that fit the clue and the known cells.</summary>
     private static (uint Full, uint Empty) Deduce(int[] clue, int n, uint full, uint empty)
     {
-        // One more cell, known to be empty, closes the last run; positions are the bits 0 to n + 1.
+        // An extra empty cell behind the line makes sure that every run is followed by an empty cell. Positions are the
+        // bits 0 to n + 1.
         int runs = clue.Length;
         uint notFull = ~full & ((2u << n) - 1);
         Span<uint> before = stackalloc uint[runs + 1], after = stackalloc uint[runs + 1], fits = stackalloc uint[runs];

@@ -1,8 +1,8 @@
 namespace LevelMaker;
 
 /// <summary>
-/// Makes black and white of a coloured drawing: lines one cell wide round the figure and between its parts, and dark
-/// parts filled.
+/// Turns a coloured icon into a black and white drawing: fills the dark parts, and draws lines one cell wide around the
+/// figure and between its parts.
 /// </summary>
 static class Outline
 {
@@ -38,7 +38,10 @@ static class Outline
         return dark.Skip(1).All(d => d) ? new bool[dark.Length] : dark;
     }
 
-    /// <summary>Steps from each pixel to the nearest one of a kind, up to a limit.</summary>
+    /// <summary>
+    /// Returns for each pixel the number of steps to the nearest pixel of a kind, or int.MaxValue if it is further than
+    /// the limit.
+    /// </summary>
     private static int[] Distance(Func<int, bool> isNear, int most)
     {
         var distance = new int[Side * Side];
@@ -49,7 +52,8 @@ static class Outline
         for (int step = 1; step <= most; step++)
         {
             List<int> next = [];
-            bool corners = step % 3 != 0;               // now and then no slanted step, so that it grows round
+            // no diagonal steps in every third round, so that the area grows round and not square
+            bool corners = step % 3 != 0;
             foreach (int i in edge)
                 for (int v = -1; v <= 1; v++)
                     for (int u = -1; u <= 1; u++)

@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace LevelMaker;
 
-/// <summary>Gives every cell of a puzzle its colour: that of the coloured icon at the same place.</summary>
+/// <summary>Gives every cell of a puzzle the colour that the icon has at the same place.</summary>
 static class Painter
 {
     private static readonly Lab night = Tone(0xFF1F2460), slate = Tone(0xFF3A4468), forest = Tone(0xFF0F4A3A),
@@ -14,7 +14,8 @@ static class Painter
         int n = crop.N;
         int[] colour = [.. Enumerable.Range(0, n * n).Select(i => ColourUnder(drawing, icon, crop[i], black[i]))];
 
-        // A line that would not be seen between its neighbours is darker wherever its colour appears.
+        // Some lines can hardly be told from the cells beside them. If that holds for more than a quarter of a colour's
+        // filled cells, all filled cells of that colour get darker.
         var lines = new int[icon.Palette.Length];
         var hidden = new int[icon.Palette.Length];
         for (int i = 0; i < n * n; i++)
@@ -30,18 +31,22 @@ static class Painter
             : icon.Tones[k].ToColor())];
     }
 
-    /// <summary>A darker shade as a painter mixes it: yellow would turn olive otherwise.</summary>
+    /// <summary>
+    /// Returns a darker shade, mixed with a dark colour that suits it, as a painter would. Just darkening would turn
+    /// yellow into olive.
+    /// </summary>
     private static Lab Darker(Lab tone, float share)
     {
         bool grey = MathF.Sqrt(tone.A * tone.A + tone.B * tone.B) < 0.035f;
         return tone.Towards(grey ? slate : tone.B < -0.03f ? night : tone.A < -0.06f ? forest : rust, share);
     }
 
-    /// <summary>The most frequent colour under a cell; 0 where one looks through the drawing.</summary>
+    /// <summary>Returns the most frequent colour under a cell, or 0 where the cell shows the background.</summary>
     private static int ColourUnder(Stencil drawing, Icon icon, SKRectI cell, bool black)
     {
         if (!black && (drawing.Share(Stencil.Outside, cell) > 0.5f || IsHole(drawing, icon, cell))) return 0;
-        // An eye takes the colour of the eye, not of the face.
+        // Counts pixels of the cell's own kind (black or white) first, so that an eye gets the colour of the eye and
+        // not of the face.
         byte mine = black ? Stencil.Black : Stencil.White;
         var count = new int[icon.Palette.Length];
         for (int grow = 0; grow < 106; grow += 6)
@@ -59,7 +64,7 @@ static class Painter
         return Array.IndexOf(count, count.Max());
     }
 
-    /// <summary>The icon's colour at a place of the drawing, whose sizes may differ.</summary>
+    /// <summary>Returns the icon's colour at a point of the drawing. The two may differ in size.</summary>
     private static int ColourAt(Stencil drawing, Icon icon, int x, int y)
     {
         int u = (int)(icon.Box.Left + (x - drawing.Box.Left) * (icon.Box.Width / (float)drawing.Box.Width));

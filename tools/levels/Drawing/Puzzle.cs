@@ -4,7 +4,8 @@ using SkiaSharp;
 namespace LevelMaker;
 
 /// <summary>
-/// A finished picture: which cells the player fills, and the colours that appear. A clear colour is background.
+/// A finished puzzle: the cells that the player fills, and the colours of the picture that appears then. Transparent
+/// cells are background.
 /// </summary>
 sealed record Puzzle(uint[] Rows, SKColor[] Colours, float Likeness)
 {
@@ -17,12 +18,13 @@ sealed record Puzzle(uint[] Rows, SKColor[] Colours, float Likeness)
     public static double Fullness(uint[] rows) =>
         rows.Sum(BitOperations.PopCount) / (double)(rows.Length * rows.Length);
 
-    /// <summary>What every line must keep to: something to fill, and few enough runs for its clue.</summary>
+    /// <summary>True if each row and column has one to six runs: something to fill, and room for its clue.</summary>
     public static bool HasFairLines(uint[] rows) =>
         rows.Concat(LineLogic.Columns(rows)).All(line => LineLogic.Clue(line, rows.Length).Length is >= 1 and <= 6);
 
     /// <summary>
-    /// The picture with its background, which no edge of the figure drowns in. Pale figures stand before a deep one.
+    /// Returns the picture with a background colour from which the edge of the figure stands out: a light colour, or a
+    /// deep one behind pale figures.
     /// </summary>
     public SKColor[] Revealed()
     {

@@ -1,6 +1,9 @@
 namespace LevelMaker;
 
-/// <summary>Makes black and white by filling whole colours: those whose edges show the most of the drawing.</summary>
+/// <summary>
+/// Turns a coloured icon into a black and white drawing by filling whole colours. Chooses the colours whose edges show
+/// the most of the picture.
+/// </summary>
 static class Shades
 {
     public static Stencil? Draw(Icon icon, int n)
@@ -12,7 +15,10 @@ static class Shades
         return Stencil.From([.. icon.Label.Select(k => k != 0 && filled[k])], icon.Label, fromColours: true);
     }
 
-    /// <summary>One colour a cell, with the board laid so that the cells are as pure as can be.</summary>
+    /// <summary>
+    /// Returns one colour for each cell. Places the grid so that each cell covers as little as possible of other
+    /// colours.
+    /// </summary>
     private static byte[] Sample(Icon icon, int n)
     {
         bool mirrored = icon.Symmetry > 0.955f;
@@ -62,7 +68,10 @@ static class Shades
         return pure;
     }
 
-    /// <summary>Small strong colours (eyes) count more than the large ones round them.</summary>
+    /// <summary>
+    /// Returns a weight for each colour. Small areas of a strong colour, such as eyes, count more than the large areas
+    /// around them.
+    /// </summary>
     private static float[] Weigh(Icon icon)
     {
         var area = new int[icon.Palette.Length];
@@ -73,7 +82,7 @@ static class Shades
                 .Sum(j => area[j] / drawn * tone.To(icon.Tones[j])), 0, 0.7f))];
     }
 
-    /// <summary>A set of colours, one bit each.</summary>
+    /// <summary>Returns the colours to fill, one bit each; null if none of them fill 25 to 80 % of the board.</summary>
     private static uint? ChooseColours(Icon icon, byte[] cells, int n)
     {
         var edges = MeasureEdges(icon, cells, n);
@@ -94,7 +103,7 @@ static class Shades
         return best?.Colours;
     }
 
-    /// <summary>How much edge, weighed by contrast, lies between two colours.</summary>
+    /// <summary>Returns how long the edge between each two colours is, weighted by their contrast.</summary>
     private static float[,] MeasureEdges(Icon icon, byte[] cells, int n)
     {
         var edges = new float[icon.Palette.Length, icon.Palette.Length];

@@ -3,19 +3,21 @@ using SkiaSharp;
 namespace LevelMaker;
 
 /// <summary>
-/// A drawing in black and white: what is black will be filled. Its labels are outside, black, and white inside.
+/// A black and white drawing; the player fills what is black. Each pixel is labelled as outside, black, or white inside
+/// the figure.
 /// </summary>
 sealed class Stencil : Areas
 {
     public const byte Outside = 0, Black = 1, White = 2;
-    /// <summary>Made from the coloured drawing itself, so both lie exactly on each other.</summary>
+    /// <summary>True if the drawing was made from the coloured icon itself, so that the two match exactly.</summary>
     public readonly bool FromColours;
     private readonly List<(byte Kind, int[] Pixels)> spots;
 
     private Stencil(byte[] label, SKRectI box, bool fromColours) : base(label, 3, box, mirrorReach: 4) =>
         (FromColours, spots) = (fromColours, FindSpots(label));
 
-    /// <summary>The bold drawing that the icons' own artists made, its lines thickened by some pixels.</summary>
+    /// <summary>Loads the high contrast version that the icon's own artists drew; null if there is none.</summary>
+    /// <param name="thicker">How many pixels to add around its lines.</param>
     public static Stencil? Load(string name, int thicker = 0)
     {
         if (IconSet.Open("fluent-emoji-high-contrast").Render(name, Side) is not { } pixels) return null;
@@ -23,7 +25,10 @@ sealed class Stencil : Areas
         return From(thicker > 0 ? Thicken(black, thicker) : black);
     }
 
-    /// <summary>Takes black pixels as lines; white is what they enclose, or what belongs to the figure.</summary>
+    /// <summary>
+    /// Makes a drawing of black pixels. What they enclose, or what belongs to the figure, becomes white; all the rest
+    /// is outside. Null if nothing is drawn.
+    /// </summary>
     public static Stencil? From(bool[] black, byte[]? figure = null, bool fromColours = false)
     {
         bool Drawn(int i) => black[i] || figure != null && figure[i] != 0;
@@ -45,7 +50,10 @@ sealed class Stencil : Areas
         return new Stencil(label, box, fromColours);
     }
 
-    /// <summary>Spreads from some cells of a square grid over all that are open.</summary>
+    /// <summary>
+    /// Flood fill: calls <paramref name="take"/> for all open cells of a square grid that are connected with the given
+    /// ones.
+    /// </summary>
     public static void Flood(int side, IEnumerable<int> from, Func<int, bool> isOpen, Action<int> take)
     {
         var todo = new Stack<int>();
@@ -82,7 +90,7 @@ sealed class Stencil : Areas
         return thick;
     }
 
-    /// <summary>Each patch of black, or of white inside, the small ones first.</summary>
+    /// <summary>Finds all connected areas of black, and of white inside the figure, the smallest first.</summary>
     private static List<(byte, int[])> FindSpots(byte[] label)
     {
         var seen = new bool[label.Length];
@@ -99,8 +107,8 @@ sealed class Stencil : Areas
     }
 
     /// <summary>
-    /// Eyes, buttons, windows: a spot of a quarter of a cell to four cells gets a cell of its own. Gives the share of
-    /// spots kept.
+    /// Gives small spots such as eyes, buttons and windows a cell of their own, if they are between a quarter of a cell
+    /// and four cells large. Returns the share of such spots that the puzzle shows.
     /// </summary>
     public float KeepSpots(Crop crop, bool[] black, bool mirrored)
     {

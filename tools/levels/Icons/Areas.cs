@@ -3,15 +3,15 @@ using SkiaSharp;
 namespace LevelMaker;
 
 /// <summary>
-/// A square drawing in which every pixel carries a label; counts labels in any rectangle at once. Label 0 is the
-/// outside.
+/// A square drawing in which every pixel has a label; label 0 is the outside. Counts the pixels of a label in any
+/// rectangle at once, from sums made beforehand.
 /// </summary>
 class Areas
 {
     public const int Side = 256;
     public readonly byte[] Label;
     public readonly SKRectI Box;
-    /// <summary>The share of pixels that equal their mirror image, and where the mirror stands.</summary>
+    /// <summary>The share of pixels that equal their mirror image, and the position of the mirror axis.</summary>
     public readonly float Symmetry, Axis;
     private readonly int[][] sums;
 
@@ -37,7 +37,7 @@ class Areas
     private (float Symmetry, float Axis) FindMirror(int reach)
     {
         var best = (Symmetry: 0f, Axis: 0f);
-        int middle = Box.Left + Box.Right - 1;          // twice the place, as it may lie between two pixels
+        int middle = Box.Left + Box.Right - 1;  // twice the position, because the axis may lie between two pixels
         for (int twice = middle - reach; twice <= middle + reach; twice++)
         {
             (int same, int all) = (0, 0);

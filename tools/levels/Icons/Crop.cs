@@ -2,10 +2,10 @@ using SkiaSharp;
 
 namespace LevelMaker;
 
-/// <summary>Where cells lie along one side of a drawing.</summary>
+/// <summary>Start and length, in pixels, of a grid along one side of a drawing.</summary>
 readonly record struct Span(float At, float Size);
 
-/// <summary>A board of N × N cells laid over a drawing.</summary>
+/// <summary>A grid of N × N cells laid over a drawing.</summary>
 readonly record struct Crop(int N, Span X, Span Y)
 {
     /// <summary>The pixels under a cell.</summary>
@@ -15,8 +15,9 @@ readonly record struct Crop(int N, Span X, Span Y)
     public float CellArea => X.Size * Y.Size / N / N;
 
     /// <summary>
-    /// Ways to lay cells over a drawing, a part of a cell larger, smaller or aside: some of them snap its edges to the
-    /// grid. The drawing is stretched by a quarter at most, unless it has to fill the whole board.
+    /// Returns positions and sizes to try for the grid. They differ by part of a cell, so that in some of them the
+    /// edges of the drawing meet grid lines. The drawing is stretched by a quarter at most, unless it has to fill the
+    /// whole board.
     /// </summary>
     public static (List<Span> X, List<Span> Y) Ways(int n, SKRectI box, float? axis, bool fill = false)
     {

@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace LevelMaker;
 
-/// <summary>A coloured drawing, reduced to its few real colours. Colour 0 stands for the outside.</summary>
+/// <summary>A coloured icon, reduced to its main colours, at most nine. Colour 0 is the outside.</summary>
 sealed class Icon : Areas
 {
     private const int MostColours = 9;
@@ -35,7 +35,7 @@ sealed class Icon : Areas
         return new Icon(label, palette, box);
     }
 
-    /// <summary>Big colours first; what lies close to one joins it.</summary>
+    /// <summary>Returns the main colours, the most frequent first. Similar colours are merged.</summary>
     private static Lab[] FindColours(SKColor[] pixels, Lab[] tones)
     {
         var bins = new Dictionary<int, (int Count, float L, float A, float B)>();

@@ -6,11 +6,11 @@ using Svg.Skia;
 
 namespace LevelMaker;
 
-/// <summary>A set of drawings from an npm package, which stays in the temporary folder.</summary>
+/// <summary>An icon set from an npm package, which is installed in the temporary folder.</summary>
 sealed class IconSet
 {
     private static readonly ConcurrentDictionary<string, Lazy<IconSet>> open = new();
-    /// <summary>Fixed versions: another drawing would give another puzzle.</summary>
+    /// <summary>The versions are fixed, because a changed icon would give a changed puzzle.</summary>
     private static readonly string[] packages =
         ["fluent-emoji-flat@1.2.6", "fluent-emoji-high-contrast@1.2.6", "noto@1.2.9"];
     private static readonly Lazy<string> folder = new(Install);
@@ -34,7 +34,7 @@ sealed class IconSet
 
     public static IconSet Open(string name) => open.GetOrAdd(name, n => new(() => new IconSet(n))).Value;
 
-    /// <summary>Draws an icon into a square of so many pixels; null when the set doesn't have it.</summary>
+    /// <summary>Draws an icon into a square of the given size in pixels; null if the set doesn't have it.</summary>
     public SKColor[]? Render(string name, int size)
     {
         var icons = root.GetProperty("icons");

@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace LevelMaker;
 
-/// <summary>A colour in OKLab, where distances are what the eye sees.</summary>
+/// <summary>A colour in the OKLab colour space, where distances match the differences that people see.</summary>
 readonly record struct Lab(float L, float A, float B)
 {
     public float To(Lab other)

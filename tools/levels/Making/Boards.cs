@@ -1,6 +1,6 @@
 namespace LevelMaker;
 
-/// <summary>What all boards share, and boards without a picture.</summary>
+/// <summary>Helpers for all boards, and boards without a picture.</summary>
 static class Boards
 {
     public static T[,] Grid<T>(int n, Func<int, T> value)
@@ -14,21 +14,23 @@ static class Boards
         [.. Enumerable.Range(0, pattern.GetLength(0)).Select(row => (uint)Enumerable.Range(0, pattern.GetLength(1))
             .Sum(column => pattern[row, column] > 0 ? 1L << column : 0))];
 
-    /// <summary>Can a careful player finish the level without guessing, whatever lies on the board?</summary>
+    /// <summary>True if a careful player can finish the level without guessing, with all its obstacles.</summary>
     public static bool IsFair(LevelModel level)
     {
         if (LevelFile.Fault(level) != null || HasCrowdedCell(level)) return false;
-        // What is only found by trying a cell out is a guess to most players.
+        // Probes are cells that the solver had to try out. To most players that is guessing, so such levels are
+        // refused.
         if (LevelRating.Solve(level) is not { Solved: true, Probes: 0 }) return false;
         if (level.shells == null) return true;
-        // A shell opens when the cells round it are solved, so they must not depend on those beneath.
+        // A shell opens when the cells around it are solved, so these must be solvable without the cells under the
+        // shell.
         int n = level.levelPattern.GetLength(0);
         var hidden = new uint[n];
         foreach (var cell in level.shells.SelectMany(shell => shell)) hidden[n - 1 - cell[0]] |= 1u << cell[1];
         return LineLogic.Rounds(Rows(level.levelPattern), out _, hidden) > 0;
     }
 
-    /// <summary>Does a cell carry two obstacles? What crawls away would leave the other behind.</summary>
+    /// <summary>True if a cell has two obstacles. If one of them crawled away, the other would stay behind.</summary>
     private static bool HasCrowdedCell(LevelModel level)
     {
         int n = level.levelPattern.GetLength(0);
@@ -42,7 +44,7 @@ static class Boards
         });
     }
 
-    /// <summary>A board without a picture, for modes in which the cells themselves are the game.</summary>
+    /// <summary>Makes a random board without a picture, for modes in which the cells themselves are the game.</summary>
     public static LevelModel Scattered(string name, int n, int seed)
     {
         var random = new Random(seed);

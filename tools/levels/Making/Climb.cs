@@ -1,17 +1,17 @@
 namespace LevelMaker;
 
 /// <summary>
-/// How hard each level is to be. A chapter comes in five waves: each climbs higher than the one before and ends with a
-/// rest, only the last one ends with the hardest level of the chapter.
+/// Says how hard each level should be. A chapter has five waves; each rises higher than the one before and ends with an
+/// easy level, except the last, which ends with the hardest level of the chapter.
 /// </summary>
 static class Climb
 {
     private const int FirstSteps = 6;
-    /// <summary>The hardest level of each chapter.</summary>
+    /// <summary>The rating of the hardest level of each chapter.</summary>
     private static readonly int[] summits =
         [740, 830, 910, 990, 1060, 1110, 1160, 1200, 1240, 1270, 1300, 1340, 1380, 1430, 1500, 1620];
 
-    /// <summary>The way up there, as shares of it.</summary>
+    /// <summary>The ratings of the 25 levels of a chapter, as shares of its hardest one.</summary>
     private static readonly float[] waves =
     [
         .45f, .68f, .50f, .78f, .30f,
@@ -21,7 +21,7 @@ static class Climb
         .58f, .85f, .60f, .35f, 1,
     ];
 
-    /// <summary>The rating of a level; null for the first steps, which are all easy.</summary>
+    /// <summary>Returns the rating that a level should have; null for the first six, which are all easy.</summary>
     public static int? Wanted(int number)
     {
         int step = number - FirstSteps - 1;

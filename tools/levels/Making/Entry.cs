@@ -1,17 +1,17 @@
 namespace LevelMaker;
 
-/// <summary>A finished level with its rating, and its boards when it has several.</summary>
+/// <summary>A finished level with its rating, and with its boards if it has several.</summary>
 sealed record Entry(LevelModel Level, int Rating, LevelModel[] Layers)
 {
     public const int UsualLives = 3;
     private static readonly string folder = Path.Combine(Workshop.Assets, "Levels/Islands");
 
-    /// <summary>All levels on the campaign's way.</summary>
+    /// <summary>Reads all levels of the campaign.</summary>
     public static List<Entry> Campaign() =>
         [.. Enumerable.Range(1, PoolWriter.First - 1).Where(number => File.Exists($"{folder}/Level{number}.json"))
             .AsParallel().AsOrdered().Select(number => Read(number)!)];
 
-    /// <summary>A level as its file has it; null when there is none.</summary>
+    /// <summary>Reads a level from its file; null if there is none.</summary>
     public static Entry? Read(int number)
     {
         if (ReadBoard($"{folder}/Level{number}.json") is not { } level) return null;
@@ -27,7 +27,7 @@ sealed record Entry(LevelModel Level, int Rating, LevelModel[] Layers)
         if (!File.Exists(file)) return null;
         var level = new LevelModel();
         level.Setup(new TextAsset(file, File.ReadAllText(file)), GameMode.Regular);
-        if (level.lives == UsualLives) level.lives = 0;                     // the file leaves them out
+        if (level.lives == UsualLives) level.lives = 0;  // 0 stands for the usual number, which files don't store
         return level;
     }
 

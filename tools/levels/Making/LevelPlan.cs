@@ -3,20 +3,23 @@ using SkiaSharp;
 namespace LevelMaker;
 
 /// <summary>
-/// What a line of the lists says of a level: "87 honey-pot:10 Soap TwoLives", or, when it has several boards,
-/// "112 automobile:10 bus:10 = Rush Hour".
+/// A line of the lists in "subjects", which describes a level, such as "87 honey-pot:10 Soap TwoLives". A level of
+/// several boards has a title at the end: "112 automobile:10 bus:10 = Rush Hour".
 /// </summary>
 sealed record LevelPlan(int Number, Subject[] Pictures, LevelFeatures[] Things, string? Title)
 {
     public string Key => Title?.ToLower().Replace(' ', '_') ?? Pictures[0].Key;
     public bool IsLayered => Title != null;
-    /// <summary>The keys of its boards, and what new ones are called. The last board has the level's name.</summary>
+    /// <summary>
+    /// The keys of the level's boards, each with the title that it gets if it is new. The last board has the name of
+    /// the level.
+    /// </summary>
     public (string Key, string Title)[] Names =>
         [.. Pictures[..^1].Select(one => (one.Key, one.Title)), (Key, Title ?? Pictures[0].Title)];
     public Obstacles.Kind[] Kinds => [.. Obstacles.All.Where(kind => Things.Contains(kind.Feature))];
     public int Lives => Things.Contains(LevelFeatures.Bomb) ? 1 : Things.Contains(LevelFeatures.TwoLives) ? 2 : 0;
 
-    /// <summary>The chapters of a list, "[Garden Gate]", and their levels.</summary>
+    /// <summary>Reads the chapters of a list. Each begins with a line such as "[Garden Gate]".</summary>
     public static List<(string Chapter, List<LevelPlan> Levels)> Read(string list)
     {
         List<(string, List<LevelPlan> Levels)> chapters = [];
@@ -34,7 +37,10 @@ sealed record LevelPlan(int Number, Subject[] Pictures, LevelFeatures[] Things, 
             halves.ElementAtOrDefault(1));
     }
 
-    /// <summary>Is the level as the line wants it? What an icon gives is told by its name and size.</summary>
+    /// <summary>
+    /// True if the existing level already is what this line describes. Pictures made of an icon are compared only by
+    /// name and size, those drawn by hand cell by cell.
+    /// </summary>
     public bool IsMetBy(Entry old) => old.Level.levelName == Key && (IsLayered
         ? old.Layers.Select(board => board.levelName).SequenceEqual(Names.Select(one => one.Key))
             && old.Layers.Zip(Pictures).All(two => Shows(two.First, two.Second))
@@ -49,7 +55,7 @@ sealed record LevelPlan(int Number, Subject[] Pictures, LevelFeatures[] Things, 
             && level.levelImage!.Cast<SKColor>().SequenceEqual(drawn.levelImage!.Cast<SKColor>());
     }
 
-    /// <summary>A bee has its soap with it.</summary>
+    /// <summary>Returns the obstacles on a level. Soap around bees doesn't count: bees always have it.</summary>
     private static IEnumerable<Obstacles.Kind> KindsOf(LevelModel level)
     {
         var features = level.GetLevelFeatures();

@@ -1,14 +1,16 @@
 namespace LevelMaker;
 
 /// <summary>
-/// Makes the levels whose line says something else than their file. All others stay as they are: players know them.
+/// Makes the levels whose line in the lists differs from their file. All other levels stay as they are, because players
+/// know them.
 /// </summary>
 static class Levels
 {
     private const int UsesToLearn = 2, LevelsPerDose = 60, MostDose = 6;
 
-    /// <param name="wanted">How hard a level is to be; null where its picture says it.</param>
-    /// <param name="again">These are made anew all the same.</param>
+    /// <param name="wanted">Returns the rating that a level should have, or null if its picture alone decides
+    /// that.</param>
+    /// <param name="again">The numbers of levels to make again, even if their line hasn't changed.</param>
     public static List<Entry> Make(List<LevelPlan> plans, Func<int, int?> wanted, ICollection<int> again)
     {
         var finished = plans.AsParallel().AsOrdered().Select(plan => Entry.Read(plan.Number) is { } old
@@ -32,8 +34,8 @@ static class Levels
     {
         if (Worms.Are(plan.Pictures[0])) return Entry.Finish(Worms.Make(plan.Pictures[0], plan.Number, wanted));
         if (!plan.IsLayered) return Entry.Finish(Obstacles.Lay(Plain, plan.Kinds, dose, plan.Number, wanted));
-        // The last board has the level's name, which the win tells. It is also the level's own board, for players to
-        // whom layers are closed.
+        // The last board has the level's name, which the win popup shows. That board is also stored as the level
+        // itself, for players for whom levels of several boards are switched off.
         LevelModel[] boards = [.. plan.Pictures.Select(subject => Entry.Finish(book.Level(subject)).Level)];
         var level = book.Level(plan.Pictures[^1]);
         level.levelName = boards[^1].levelName = plan.Key;

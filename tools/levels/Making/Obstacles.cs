@@ -1,11 +1,9 @@
 namespace LevelMaker;
 
-/// <summary>Lays obstacles on a level, in a small, middle or large dose, and only where it stays solvable.</summary>
+/// <summary>Puts obstacles on levels, in small or large doses, and only where no guessing is needed.</summary>
 static class Obstacles
 {
-    /// <summary>
-    /// An obstacle, the largest dose in which it is still fun, and how it is laid.
-    /// </summary>
+    /// <summary>An obstacle, the largest dose that is still fun, and the method that puts it on a board.</summary>
     public sealed record Kind(LevelFeatures Feature, int MostDose, Action<LevelModel, Random, int> Lay);
 
     public static readonly IReadOnlyList<Kind> All =
@@ -25,15 +23,17 @@ static class Obstacles
     ];
 
     /// <summary>
-    /// The level with the obstacles on it: of several fair layouts, in doses up to the one that is named, the one that
-    /// comes nearest to the wanted rating, or is a little harder than without. Without them when no place is fair.
+    /// Returns the level with its obstacles, or without any if no layout is fair. Tries many layouts in doses up to the
+    /// given one, and takes the fair one whose rating is nearest to the wanted rating. Without a wanted rating, the
+    /// level gets a little harder than it is without obstacles.
     /// </summary>
     public static LevelModel Lay(Func<LevelModel> plain, IReadOnlyList<Kind> kinds, int dose, int seed,
         int? wanted)
     {
         if (kinds.Count == 0) return plain();
         int target = wanted ?? LevelRating.Rate(plain()) + 80 * kinds.Count;
-        bool isRare = kinds.Any(kind => kind.Feature == LevelFeatures.Bee);     // few places hold a bee
+        // bees fit only into few layouts, so try more
+        bool isRare = kinds.Any(kind => kind.Feature == LevelFeatures.Bee);
         var rated = Fair(plain, kinds, dose, seed, most: isRare ? 250 : 24)
             .Select(level => (level, Rating: LevelRating.Rate(level)));
         return Trial.Best(rated.OrderBy(one => Math.Abs(one.Rating - target)).Select(one => one.level)) ?? plain();
@@ -50,7 +50,7 @@ static class Obstacles
         LevelModel Layout(int attempt)
         {
             var level = plain();
-            bool isLast = attempt >= attempts * 3 / 4;              // small doses find a place more easily
+            bool isLast = attempt >= attempts * 3 / 4;  // the last quarter uses small doses, which fit more easily
             foreach (var kind in kinds)
                 kind.Lay(level, random, isLast ? 1 : 1 + attempt % Math.Min(dose, kind.MostDose));
             return level;
@@ -60,7 +60,7 @@ static class Obstacles
     private static int Side(LevelModel level) => level.levelPattern.GetLength(0);
     private static int Scale(LevelModel level) => Side(level) >= 15 ? 2 : 1;
 
-    /// <summary>Pairs of cells that mirror each other and don't touch: it looks laid by someone.</summary>
+    /// <summary>Returns pairs of cells that mirror each other and don't touch, as a person would place them.</summary>
     private static HashSet<int> MirroredPairs(LevelModel level, Random random, int pairs)
     {
         int n = Side(level);
@@ -82,7 +82,10 @@ static class Obstacles
         level.hedgePattern = Boards.Grid(Side(level), cell => cells.Contains(cell) ? 1 : 0);
     }
 
-    /// <summary>Thick ice needs as many neighbours as it has layers.</summary>
+    /// <summary>
+    /// The ice has at most two layers: each solved neighbour thaws one, and a cell in the corner has only two
+    /// neighbours.
+    /// </summary>
     private static void LayFrost(LevelModel level, Random random, int dose)
     {
         var cells = MirroredPairs(level, random, dose * Scale(level));
@@ -107,7 +110,7 @@ static class Obstacles
             cell % n >= left && cell % n < left + width && cell / n >= top && cell / n < top + height ? 1 : 0);
     }
 
-    /// <summary>A shell covers two by two cells, with water all round; two shells share no water.</summary>
+    /// <summary>A shell covers 2 × 2 cells and needs water on all sides. Two shells never share water.</summary>
     private static void LayShells(LevelModel level, Random random, int dose)
     {
         int n = Side(level), count = dose == 3 && n >= 15 ? 2 : 1;
@@ -118,8 +121,8 @@ static class Obstacles
     }
 
     /// <summary>
-    /// A bee starts in a bath of soap, away from the edge over which it escapes: it can't fly off before the player has
-    /// come near, and most of the edge is solved by then.
+    /// A bee starts in an area of soap, away from the edges of the board, over which it escapes. So it can't escape
+    /// before the player has come near it, and by then most of the edge is solved.
     /// </summary>
     private static void LayBees(LevelModel level, Random random, int dose)
     {
@@ -140,8 +143,9 @@ static class Obstacles
     }
 
     /// <summary>
-    /// The spider counts moves, as its web does. What the others throw stays on the board: they count cells, or who
-    /// clicks cell by cell had much more of it than who fills whole runs.
+    /// The spider attacks after a number of moves, because its web also lasts for a number of moves. The other bosses
+    /// attack after a number of solved cells: what they throw stays on the board, so with moves, players who click each
+    /// cell would get much more of it than players who fill whole runs.
     /// </summary>
     private static void LayBoss(LevelModel level, BossType type, int lives, int least)
     {

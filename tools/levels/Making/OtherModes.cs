@@ -1,6 +1,6 @@
 namespace LevelMaker;
 
-/// <summary>Writes the boards that are not on the campaign's path.</summary>
+/// <summary>Writes the boards that don't belong to the campaign: endless levels, timed levels and duels.</summary>
 static class OtherModes
 {
     private const int EndlessBoards = 9;
@@ -24,7 +24,10 @@ static class OtherModes
         }
     }
 
-    /// <summary>The clock runs, and a run has one life: the first line is to be seen at once.</summary>
+    /// <summary>
+    /// Fills the fullest row completely, so that players see a first line to solve at once. In this mode a clock runs,
+    /// and a run has only one life.
+    /// </summary>
     private static LevelModel WithFullRow(LevelModel level)
     {
         var cells = level.levelPattern;
@@ -37,7 +40,8 @@ static class OtherModes
     }
 
     /// <summary>
-    /// Harder pictures get more time. They come often: what they give is a booster for the next levels, one by turns.
+    /// Harder pictures get more time. Timed levels come often, so each pays only a few coins and one booster for 15
+    /// minutes, rockets and shovels in turn.
     /// </summary>
     private static IEnumerable<(string, LevelModel)> WriteTimed(PictureBook book, List<Subject> pictures)
     {

@@ -1,6 +1,6 @@
 namespace LevelMaker;
 
-/// <summary>All pictures of a list, drawn at once, and the levels that they make.</summary>
+/// <summary>Draws all pictures of a list at once, and makes levels of them.</summary>
 sealed class PictureBook(IEnumerable<Subject> subjects)
 {
     private readonly Dictionary<Subject, Puzzle> puzzles = subjects.Distinct().ToArray().AsParallel().AsOrdered()
@@ -8,7 +8,10 @@ sealed class PictureBook(IEnumerable<Subject> subjects)
 
     public Puzzle this[Subject subject] => puzzles[subject];
 
-    /// <summary>A plain level of a picture. Refuses one that a careful player can't finish without guessing.</summary>
+    /// <summary>
+    /// Returns a plain level with this picture. Throws if the picture makes no good level, for example because it needs
+    /// guessing.
+    /// </summary>
     public LevelModel Level(Subject subject)
     {
         var level = Plain(subject.Key, puzzles[subject]);
@@ -16,7 +19,7 @@ sealed class PictureBook(IEnumerable<Subject> subjects)
             : throw new InvalidDataException($"{subject.Icon}:{subject.Size}{subject.Way} {fault}");
     }
 
-    /// <summary>Why a picture makes no good level; null when it does.</summary>
+    /// <summary>Returns why a picture makes no good level; null if it does.</summary>
     public static string? Fault(LevelModel level)
     {
         var rows = Boards.Rows(level.levelPattern);

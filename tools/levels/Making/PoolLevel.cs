@@ -1,9 +1,12 @@
 namespace LevelMaker;
 
-/// <summary>A finished level as the game's pool knows it: what lies on it, and what makes it hard.</summary>
+/// <summary>
+/// A finished level in the pool from which the game chooses levels by skill: its obstacles, and the numbers that its
+/// rating is made of.
+/// </summary>
 sealed record PoolLevel(int Number, int Type, int Grid, EloLevelPricing Pricing)
 {
-    /// <summary>Going on with another board tires.</summary>
+    /// <summary>Added to the rating for each further board of a level, because long levels are tiring.</summary>
     public const int EloPerLayer = 60;
 
     private static string Folder => Path.Combine(Workshop.Assets, "Levels/Islands");
@@ -12,7 +15,7 @@ sealed record PoolLevel(int Number, int Type, int Grid, EloLevelPricing Pricing)
     public int[] Columns => [Number, Type, Grid, Pricing.BaseElo, Pricing.Lives, Pricing.Bubbles, Pricing.SlimeCells,
         Pricing.Shells, Pricing.HedgeThrows, Pricing.IceLayersX100, Pricing.SlimeCostX100];
 
-    /// <summary>All levels that lie in the folder, by their numbers.</summary>
+    /// <summary>Reads and rates all levels in the folder, sorted by number.</summary>
     public static PoolLevel[] All() => [.. Directory.GetFiles(Folder, "Level*.json").AsParallel()
         .Select(file => Rate(int.Parse(Path.GetFileNameWithoutExtension(file)["Level".Length..])))
         .OrderBy(level => level.Number)];
@@ -51,7 +54,10 @@ sealed record PoolLevel(int Number, int Type, int Grid, EloLevelPricing Pricing)
 
     private static int LivesOf(LevelModel level) => level.lives == 0 ? Entry.UsualLives : level.lives;
 
-    /// <summary>What a tier has its own price for is no part of the base.</summary>
+    /// <summary>
+    /// Returns what the rating of a level is made of. Lives, bosses, bees and bubbles are not part of the base rating:
+    /// the game adds them later, as percentages that depend on how far the player has come.
+    /// </summary>
     private static EloLevelPricing Price(LevelModel level)
     {
         var solved = LevelRating.Solve(level);

@@ -1,7 +1,8 @@
 namespace LevelMaker;
 
 /// <summary>
-/// An icon to make a picture of, the board's size, and the way in which it comes out best: "tulip:5", "rose:10d".
+/// The picture of a level, as the lists name it: icon, size of the board, and the letter of the way to draw it (see
+/// <see cref="Artist"/>), such as "rose:10d". Without a letter the picture is drawn by hand: "tulip:5".
 /// </summary>
 readonly record struct Subject(string Icon, int Size, char Way)
 {
@@ -16,13 +17,13 @@ readonly record struct Subject(string Icon, int Size, char Way)
             char.IsLetter(parts[1][^1]) ? parts[1][^1] : ' ');
     }
 
-    /// <summary>By hand, and not of an icon.</summary>
+    /// <summary>True if the picture is drawn by hand and not made of an icon.</summary>
     public bool IsDrawn => Way == ' ' && !Worms.Are(this);
 
-    /// <summary>The key of the picture's name. With dashes it is the icon's name.</summary>
+    /// <summary>The key of the picture's name in the text tables: the icon's name, with underscores.</summary>
     public string Key => Icon.Replace('-', '_');
 
-    /// <summary>What a new picture is called: its icon's name in words.</summary>
+    /// <summary>The name that a new picture gets: the words of its icon's name.</summary>
     public string Title => string.Join(' ', Worms.NameOf(Icon).Split('-')
         .Select(word => smallWords.Contains(word) ? word : char.ToUpper(word[0]) + word[1..]));
 

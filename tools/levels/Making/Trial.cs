@@ -1,14 +1,15 @@
 namespace LevelMaker;
 
 /// <summary>
-/// An escaped bee costs a life, and a web leaves only crosses. Whoever makes no mistake must lose no life and always
-/// know a next cell, wherever the bee turns and however they play. A hedge boss mustn't fall before it has thrown
-/// anything. Only the game itself can tell.
+/// Has levels played by the game itself, to find out if their obstacles are fair. An escaped bee costs a life, and
+/// while a web lasts, players can only cross cells. A player who makes no mistake must never lose a life and must
+/// always know a next cell, however the bees move and whatever the habits of the player. A hedge boss must throw
+/// something before it is beaten.
 /// </summary>
 static class Trial
 {
     private const int Lives = 3, Stuck = 10, AnyLevelWithBees = 300, Together = 5;
-    /// <summary>Games for each way to play, and how many layouts go on.</summary>
+    /// <summary>Of each round: how many games to play in each way, and how many layouts reach the next round.</summary>
     private static readonly (int Games, int GoOn)[] rounds = [(2, 60), (6, 20), (25, 1)];
 
     private delegate CarefulHand Way(HeadlessHost host, TileManager board, int habit);
@@ -29,8 +30,8 @@ static class Trial
         quick = [(host, board, habit) => new(host, board, habit)];
 
     /// <summary>
-    /// Of the layouts on which no life is lost, the one that is kindest to who makes a move of each cell: nobody can
-    /// always hold a bee so. None when all are unfair.
+    /// Returns the best layout on which no life is lost; null if all are unfair. The best is the one that costs the
+    /// fewest lives when the player clicks each cell: nobody can always stop a bee in that way.
     /// </summary>
     public static LevelModel? Best(IEnumerable<LevelModel> layouts)
     {
@@ -44,7 +45,10 @@ static class Trial
         return left.FirstOrDefault();
     }
 
-    /// <summary>Of so many games for each way to play: how many hearts the way cost, and in how many games.</summary>
+    /// <summary>
+    /// Plays a level many times in each way to play. Returns for each way how many hearts were lost, and in how many
+    /// games.
+    /// </summary>
     public static IEnumerable<(int Hearts, int Games)> Count(LevelModel level, int games) =>
         withBees.Concat(tapping).Select(way =>
         {
@@ -66,7 +70,7 @@ static class Trial
         int atMost) => [.. levels.AsParallel().AsOrdered().WithDegreeOfParallelism(Together)
             .Select(level => (level, LivesLost(level, ways(level), games, atMost)))];
 
-    /// <summary>Stops when it is clear that they are too many.</summary>
+    /// <summary>Returns the lives lost in all games together. Stops playing once there are too many.</summary>
     private static int LivesLost(LevelModel level, Way[] ways, int games, int atMost)
     {
         int lost = 0;
@@ -75,7 +79,10 @@ static class Trial
         return lost;
     }
 
-    /// <summary>Not to know how to go on without trying out is no bad luck.</summary>
+    /// <summary>
+    /// Returns how many lives one game costs. Returns <see cref="Stuck"/> if the player had to try a cell out, or if
+    /// the hedge boss fell before it threw anything.
+    /// </summary>
     private static int LivesLost(LevelModel level, int luck, Way play)
     {
         using var host = new HeadlessHost(new App(Files.FindAssets(), luck), threads: 1);

@@ -1,16 +1,16 @@
 namespace LevelMaker;
 
-/// <summary>Boards in which worms hide: their bodies are the cells to fill.</summary>
+/// <summary>Makes boards in which worms hide: the cells to fill are the bodies of the worms.</summary>
 static class Worms
 {
     private const string Prefix = "worms-";
     private const int Choice = 16;
 
-    /// <summary>"worms-rainy-day:10" is a board of that name.</summary>
+    /// <summary>True for a name such as "worms-rainy-day:10", which is a board of worms called "Rainy Day".</summary>
     public static bool Are(Subject subject) => subject.Icon.StartsWith(Prefix);
     public static string NameOf(string icon) => icon.StartsWith(Prefix) ? icon[Prefix.Length..] : icon;
 
-    /// <summary>Of several boards the one that is nearly as hard as it is to be.</summary>
+    /// <summary>Makes several boards and returns the one whose rating is nearest to the wanted one.</summary>
     public static LevelModel Make(Subject subject, int seed, int? wanted) =>
         Enumerable.Range(0, wanted == null ? 1 : Choice).Select(i => Make(subject, seed * Choice + i))
             .MinBy(level => Math.Abs(LevelRating.Rate(level) - (wanted ?? 0)))!;
@@ -54,7 +54,7 @@ static class Worms
         return bodies;
     }
 
-    /// <summary>A worm mostly goes straight on, and never lies against itself.</summary>
+    /// <summary>Returns the body of one worm. It mostly goes straight on and never touches itself.</summary>
     private static List<int> Crawl(int n, int length, HashSet<int> taken, Random random)
     {
         List<int> body = [random.Next(n * n)];

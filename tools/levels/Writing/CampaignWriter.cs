@@ -5,10 +5,11 @@ namespace LevelMaker;
 /// <summary>Writes the campaign: its levels, the chapters of the map, and the lists of levels by difficulty.</summary>
 static partial class CampaignWriter
 {
-    /// <summary>Players of the other first levels find the campaign's own files only from this level on.</summary>
+    /// <summary>Players with the other set of first levels play the campaign's files only from this level on.</summary>
     private const int FirstCommonLevel = 143;
 
-    /// <param name="chapters">Their names and numbers of levels; the first steps belong to none.</param>
+    /// <param name="chapters">The name of each chapter and its number of levels. The first entry is the easy levels at
+    /// the very beginning, which belong to no chapter.</param>
     public static void Write(List<Entry> levels, List<(string Name, int Levels)> chapters)
     {
         int at = chapters[0].Levels;
@@ -20,9 +21,7 @@ static partial class CampaignWriter
         WriteLessons(levels);
     }
 
-    /// <summary>
-    /// Brings the numbers in a chapter's file up to date. Names, texts and rewards in it are written by hand.
-    /// </summary>
+    /// <summary>Updates the numbers in a chapter's file, but not its names, texts and rewards.</summary>
     private static void WriteChapter(int chapter, string name, Entry[][] missions)
     {
         string path = $"Chapters/Configs/Chapter{chapter}", file = Path.Combine(Workshop.Assets, path + ".json");
@@ -41,11 +40,11 @@ static partial class CampaignWriter
         File.WriteAllText(file, text);
     }
 
-    /// <summary>The places of the hard levels in a mission, from 1: the map marks them.</summary>
+    /// <summary>Returns the positions of the hard levels in a mission, counted from 1. The map marks them.</summary>
     private static IEnumerable<int> Hard(Entry[] levels) =>
         Enumerable.Range(1, levels.Length).Where(place => levels[place - 1].Level.IsHardLevel);
 
-    /// <summary>A lesson about large boards, or what lies on boards, comes with the first of them.</summary>
+    /// <summary>Moves tutorials about large boards and obstacles to the first level that has them.</summary>
     private static void WriteLessons(List<Entry> levels)
     {
         foreach (string file in Directory.GetFiles(
@@ -63,7 +62,7 @@ static partial class CampaignWriter
 
     [GeneratedRegex("\"tutorialType\": \"(\\w+)\".*\"level\": (\\d+)")] private static partial Regex Lesson();
 
-    /// <summary>Puts one value after another where the pattern stands, a mission each.</summary>
+    /// <summary>Replaces each match of the pattern by the next value. There is one for each mission.</summary>
     private static string ReplaceEach(string text, Regex key, IEnumerable<string> values)
     {
         var left = new Queue<string>(values);
@@ -75,7 +74,10 @@ static partial class CampaignWriter
     [GeneratedRegex("""(?<="scoreRequired": )\d+""")] private static partial Regex Score();
     [GeneratedRegex("""(?<="hardLevels": )\[[^\]]*\]""")] private static partial Regex HardLevels();
 
-    /// <summary>What the raffle draws from: all levels after the first steps, and those beside the campaign.</summary>
+    /// <summary>
+    /// Writes the lists from which the raffle draws its levels: all levels after the easy first ones, and those outside
+    /// the campaign.
+    /// </summary>
     public static void WriteDifficulties(List<Entry> levels, List<Entry> pool, int firstSteps)
     {
         Write("", firstSteps + 1);

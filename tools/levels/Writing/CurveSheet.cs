@@ -3,7 +3,8 @@ using SkiaSharp;
 namespace LevelMaker;
 
 /// <summary>
-/// The campaign at a glance: how hard each level is, how large, with how many hearts, and what lies on it.
+/// Shows the whole campaign at a glance: how hard and how large each level is, how many hearts it has, and its
+/// obstacles.
 /// </summary>
 static class CurveSheet
 {
@@ -27,7 +28,10 @@ static class CurveSheet
         things.Where(entry.Level.GetLevelFeatures().Contains)
             .Concat(entry.Layers.Length > 0 ? [LevelFeatures.Multilayer] : []);
 
-    /// <summary>A column is a level, in the colour of its size, and below it stands what it has.</summary>
+    /// <summary>
+    /// Draws a chart with one bar for each level. The height is the rating, the colour is the size of the board, and
+    /// the marks below show what the level has.
+    /// </summary>
     public static void Save(string path, List<Entry> levels)
     {
         const int perLine = 205;

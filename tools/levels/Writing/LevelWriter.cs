@@ -3,7 +3,7 @@ using Newtonsoft.Json;
 
 namespace LevelMaker;
 
-/// <summary>Writes the game's files, so that a person can read them and a change shows only where it is.</summary>
+/// <summary>Writes the game's files in a form that people can read, and that gives small diffs.</summary>
 static partial class LevelWriter
 {
     private static string Open(string path)
@@ -17,11 +17,11 @@ static partial class LevelWriter
         File.WriteAllText(Open(path + ".json"), Compact(JsonConvert.SerializeObject(record, Formatting.Indented))
             + "\n");
 
-    /// <summary>A kind of level may add keys of its own.</summary>
+    /// <summary>Writes a level. Some kinds of levels add keys of their own.</summary>
     public static void Write(string path, LevelModel level, params (string Key, object Value)[] more) =>
         File.WriteAllText(Open(path + ".json"), TextOf(level, more));
 
-    /// <summary>A level as its file has it, without what it doesn't have.</summary>
+    /// <summary>Returns the text of a level's file, without keys for things that the level doesn't have.</summary>
     public static string TextOf(LevelModel level, params (string Key, object Value)[] more)
     {
         List<string> lines = [];
@@ -59,7 +59,7 @@ static partial class LevelWriter
         return "[\n" + string.Join(",\n", rows) + "\n  ]";
     }
 
-    /// <summary>Writes a table "key = text" anew, under the remarks that stand at its head.</summary>
+    /// <summary>Writes a table of lines "key = text" again. The comments of the old file stay, at its head.</summary>
     public static void WriteTable(string path, IEnumerable<(string Key, string Text)> texts)
     {
         string file = Open(path);
@@ -69,7 +69,7 @@ static partial class LevelWriter
         File.WriteAllLines(file, [.. remarks, .. lines]);
     }
 
-    /// <summary>The lists on one line each, to be read at a glance.</summary>
+    /// <summary>Puts each list of numbers on one line, so that it is easy to read.</summary>
     private static string Compact(string json) =>
         ListOfNumbers().Replace(json, list => Whitespace().Replace(list.Value, " "));
 

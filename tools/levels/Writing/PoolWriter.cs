@@ -1,12 +1,12 @@
 namespace LevelMaker;
 
 /// <summary>
-/// Writes the two lists from which the game chooses levels by skill: of all that lie in the folder, and of those
-/// without obstacles.
+/// Writes the two lists from which the game chooses levels by skill: one with all levels in the folder, one with the
+/// levels that have no obstacles.
 /// </summary>
 static class PoolWriter
 {
-    /// <summary>Below it are the campaign's levels.</summary>
+    /// <summary>The number of the first level outside the campaign.</summary>
     public const int First = 1001;
 
     public static void Write()
@@ -29,7 +29,7 @@ static class PoolWriter
         return pool;
     }
 
-    /// <summary>How many levels of each kind there are, in bands of ratings: none should be empty for long.</summary>
+    /// <summary>Prints how many levels of each kind there are in each range of ratings, to find gaps.</summary>
     private static void Tell(EloLevelIndex pool)
     {
         const int band = 200;

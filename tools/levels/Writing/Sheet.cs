@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace LevelMaker;
 
-/// <summary>A contact sheet: each level as one solves it, with its obstacles, and the picture that appears.</summary>
+/// <summary>Draws an overview of levels: each with its solution and obstacles, and the finished picture.</summary>
 static class Sheet
 {
     private const int Columns = 10, Side = 56, Width = Side * 2 + 14, Height = Side + 18;

@@ -1,14 +1,15 @@
 namespace LevelMaker;
 
 /// <summary>
-/// A board that was left goes on only in the puzzle that it was left in: a level that changes gets the next version.
+/// Raises the version of each level that changes. The game resumes an unfinished board only if the level still has the
+/// same version.
 /// </summary>
 static class Versions
 {
     private const string Levels = "Levels/Islands";
     private static readonly Dictionary<string, string> former = [];
 
-    /// <summary>To be called before the old files go.</summary>
+    /// <summary>Keeps the old texts for comparison. Must be called before the files are replaced.</summary>
     public static void Remember()
     {
         string folder = Path.Combine(Workshop.Assets, Levels);
@@ -16,7 +17,7 @@ static class Versions
             former[Levels + file[folder.Length..^".json".Length]] = File.ReadAllText(file);
     }
 
-    /// <summary>Writes a level, and the boards that it is played on when it has several.</summary>
+    /// <summary>Writes a level, and also its boards if it has several.</summary>
     public static void Write(int number, LevelModel level, params LevelModel[] layers)
     {
         (string Path, LevelModel Board)[] files = [($"{Levels}/Level{number}", level),
@@ -28,7 +29,7 @@ static class Versions
         foreach (var (path, board) in files) LevelWriter.Write(path, board);
     }
 
-    /// <summary>Writes a level of one board, which may have keys of its own.</summary>
+    /// <summary>Writes a level of one board. Some kinds of levels add keys of their own.</summary>
     public static void Write(string path, LevelModel level, params (string Key, object Value)[] more)
     {
         SetVersion(path, level, () => former.GetValueOrDefault(path) != LevelWriter.TextOf(level, more));

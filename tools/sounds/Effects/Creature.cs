@@ -3,14 +3,14 @@ using Sounds.Studio;
 namespace Sounds.Effects;
 
 /// <summary>
-/// A little voice without words. A throat makes a buzz, the mouth forms it into vowels:
-/// the overtones near the mouth's resonances come out strong.
+/// The voice of a small creature that speaks without words. The throat makes a buzz, and the mouth turns it into
+/// vowels: it strengthens the overtones near its resonances.
 /// </summary>
 public sealed class Creature(Settings body)
 {
     public static readonly string[] Body = ["throat", "rough", "breath", "sway", "rate", "edge"];
 
-    // Three resonances in hertz, and how much of the voice comes out.
+    // For each sound: the three resonances of the mouth in hertz, and how much of the voice comes out (0 to 1).
     private static readonly Dictionary<char, double[]> Mouths = new()
     {
         ['a'] = [800, 1200, 2700, 1], ['e'] = [450, 1900, 2500, 0.9], ['i'] = [300, 2200, 2900, 0.8],
@@ -48,7 +48,10 @@ public sealed class Creature(Settings body)
         return Breathe(sound, sounds, set, chance);
     }
 
-    /// <summary>How strong each overtone comes out of this mouth. Moves gently, so that nothing clicks.</summary>
+    /// <summary>
+    /// Moves the strength of each overtone towards what this mouth lets through. The steps are small, so that nothing
+    /// clicks.
+    /// </summary>
     private void Form(double[] strengths, double hertz, double[] mouth)
     {
         for (int k = 1; k < strengths.Length; k++)

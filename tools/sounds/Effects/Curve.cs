@@ -3,12 +3,12 @@ using Sounds.Studio;
 
 namespace Sounds.Effects;
 
-/// <summary>A value that moves: "300>900" or "G4>D5>B4" glides through these pitches in equal times.</summary>
+/// <summary>A pitch that glides through several stops in equal times: "300>900" (hertz) or "G4>D5>B4".</summary>
 public sealed class Curve(string text)
 {
     private readonly double[] stops = [.. text.Split('>').Select(Hertz)];
 
-    /// <summary>The pitch in hertz at a moment from 0 to 1.</summary>
+    /// <summary>Returns the pitch in hertz. A moment of 0 is the beginning, 1 is the end.</summary>
     public double At(double moment)
     {
         double place = Math.Clamp(moment, 0, 1) * (stops.Length - 1);
@@ -22,7 +22,7 @@ public sealed class Curve(string text)
     private static double Hertz(string stop) =>
         char.IsLetter(stop[0]) ? Pitch.Hertz(Pitch.Of(stop)) : Settings.NumberOf(stop);
 
-    /// <summary>Soft at both ends, loudest at the moment "top".</summary>
+    /// <summary>Returns the volume of a sound that is soft at both ends and loudest at a moment from 0 to 1.</summary>
     public static double Hump(double moment, double top)
     {
         double way = moment < top ? moment / top : (1 - moment) / (1 - top);

@@ -3,11 +3,13 @@ using Sounds.Studio;
 namespace Sounds.Effects;
 
 /// <summary>
-/// Reads effects from their text. A name with a description begins one; the indented lines below it are its layers:
-/// kind, time in seconds, pitches, then settings. "each" gives a clip to every pitch listed, and "*" stands for it.
-/// "like" takes over the layers of another effect. "feel" and "room" set the whole; "fall" makes the last clip softer
-/// than the first by so many decibels.
-/// "who fox throat 1.5 …" at the margin describes a creature that can "say" things.
+/// Reads effects from their texts. A line with a name and a description begins an effect; the indented lines below it
+/// are its layers: kind, time in seconds, pitches, then settings. Other indented lines are
+/// "each": makes one clip for each pitch in this line; in the layers, "*" stands for that pitch,
+/// "like": takes over the layers of another effect,
+/// "feel" and "room": loudness and reverb of the whole effect,
+/// "fall": the clips get softer one by one, in all by about so many decibels.
+/// A line like "who fox throat 1.5 …", without an indent, describes a creature that can "say" things.
 /// </summary>
 public sealed class EffectFile
 {

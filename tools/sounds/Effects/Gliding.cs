@@ -21,7 +21,10 @@ public static class Gliding
         return sound;
     }
 
-    /// <summary>Noise through a band that moves. "wide" is the width of the band in octaves.</summary>
+    /// <summary>
+    /// Makes noise of which only a gliding band of pitches is heard. The setting "wide" is the width of that band in
+    /// octaves.
+    /// </summary>
     public static Sound Air(Curve pitch, Settings set, Chance chance)
     {
         var sound = Sound.OfSeconds(set.Number("long", 0.3));

@@ -3,8 +3,8 @@ using Sounds.Studio;
 namespace Sounds.Effects;
 
 /// <summary>
-/// Small things that one strikes, made of their overtones. Each overtone has a place above the note, a strength,
-/// and the part of the note's life that it lives.
+/// Makes the sounds of small objects that are struck, from their overtones. Each overtone has a pitch (as a multiple of
+/// the note), a strength, and a duration (as a share of the note's).
 /// </summary>
 public static class Struck
 {
@@ -30,7 +30,7 @@ public static class Struck
             for (int i = 0; i < sound.Length; i++)
             {
                 double t = (double)i / Sound.Rate, hertz = pitch.At(t / life) * place;
-                // High overtones are what tires the ear: the higher, the softer.
+                // High overtones tire the ear, so overtones get softer the higher they are.
                 double soft = 1 / (1 + Math.Pow(hertz / 3200, 2));
                 double rise = t < attack ? Curve.Hump(t / attack / 2, 0.5) : 1;
                 turn += 2 * Math.PI * hertz / Sound.Rate;

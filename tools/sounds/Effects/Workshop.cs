@@ -3,7 +3,9 @@ using Sounds.Studio;
 
 namespace Sounds.Effects;
 
-/// <summary>Makes the effects. Every layer is measured and brought to one loudness before "loud" moves it.</summary>
+/// <summary>
+/// Makes the effects. All layers are first brought to the same loudness; then the setting "loud" raises or lowers each.
+/// </summary>
 public sealed class Workshop(Band band, IReadOnlyDictionary<string, Creature> creatures)
 {
     private static readonly string[] Known =
@@ -12,7 +14,7 @@ public sealed class Workshop(Band band, IReadOnlyDictionary<string, Creature> cr
         "wide", "says", "who",
     ];
 
-    // Several effects sound at once. Four decibels of air keep their sum from clipping.
+    // Several effects may play at once. Four decibels of headroom keep their sum from clipping.
     private const double Highest = -4;
     private const double Tail = 1.5;
 
@@ -46,7 +48,7 @@ public sealed class Workshop(Band band, IReadOnlyDictionary<string, Creature> cr
         return sound;
     }
 
-    /// <summary>Notes one after the other ("." is a pause), or strewn by chance.</summary>
+    /// <summary>Returns the notes of a layer, one after the other ("." is a pause) or at random times.</summary>
     private static IEnumerable<(double At, double Loud, string Pitch)> Placed(Layer layer, Settings set, Chance chance)
     {
         int count = (int)set.Number("scatter", layer.Pitches.Length);
@@ -61,7 +63,7 @@ public sealed class Workshop(Band band, IReadOnlyDictionary<string, Creature> cr
         }
     }
 
-    /// <summary>One note. All kinds begin after the short silence that the band needs.</summary>
+    /// <summary>Makes one note. It starts after the short silence that the band needs.</summary>
     private Sound One(string kind, string pitch, Settings set, Chance chance)
     {
         if (Synthesised(kind, new(pitch), set, chance) is not { } made)
@@ -71,7 +73,10 @@ public sealed class Workshop(Band band, IReadOnlyDictionary<string, Creature> cr
         return sound;
     }
 
-    /// <summary>"long" is the time in which a note dies away, for a harp as for our own woods and glasses.</summary>
+    /// <summary>
+    /// Plays one note of the sound font. It dies away in the time that "long" sets, like the notes that the tool makes
+    /// itself.
+    /// </summary>
     private Sound Played(Instrument instrument, int pitch, double life)
     {
         var sound = band.Play(instrument, [new(pitch, 0, life, 0.55)], life);
@@ -87,7 +92,7 @@ public sealed class Workshop(Band band, IReadOnlyDictionary<string, Creature> cr
         _ => Struck.Exists(kind) ? Struck.Make(kind, pitch, set) : null,
     };
 
-    /// <summary>Begins at the first sound and ends when one hears no more, without a click at either end.</summary>
+    /// <summary>Cuts off the silence at both ends, without a click.</summary>
     private static void Trim(Sound sound)
     {
         sound.Cut(Math.Max(0, sound.Begins() - 60), Math.Min(sound.Length, sound.Ends(0.005) + 1000));

@@ -5,12 +5,12 @@ using Sounds.Studio;
 namespace Sounds.Music;
 
 /// <summary>
-/// Plays notes on the instruments of a sound font. The font's samples are neither equally loud nor equally quick,
-/// so every note of an instrument is measured once: all come out even, and slow ones begin early.
+/// Plays notes on the instruments of a sound font. Its samples differ in loudness, and some need longer until they are
+/// heard. So each note is measured once; then all are made equally loud, and slow ones begin earlier.
 /// </summary>
 public sealed class Band(string fontPath)
 {
-    /// <summary>Silence before the first beat: room for notes that begin early.</summary>
+    /// <summary>Seconds of silence before the first beat. They leave room for notes that begin early.</summary>
     public const double Before = 0.25;
 
     private const double Ring = 5, Usual = 0.52;
@@ -18,7 +18,7 @@ public sealed class Band(string fontPath)
     private readonly SoundFont font = new(fontPath);
     private readonly ConcurrentDictionary<(Instrument, int Pitch, int Force), Habit> habits = [];
 
-    /// <summary>How loud a note is, and how long it takes to speak.</summary>
+    /// <summary>How loud a note of the font is, and how many seconds pass until it is heard.</summary>
     private sealed record Habit(double Loud, double Late);
 
     public Sound Play(Instrument instrument, IEnumerable<PlayedNote> notes, double seconds)
@@ -44,7 +44,7 @@ public sealed class Band(string fontPath)
         return new(Loudness.Feel(sound), Math.Min(0.16, spoken / 200.0));
     }
 
-    /// <summary>One note until it has died away, or is faded out.</summary>
+    /// <summary>Renders one note until it has died away. A very long one is faded out.</summary>
     private Sound Render(Instrument instrument, int pitch, int force, double length)
     {
         var synth = new Synthesizer(font, new SynthesizerSettings(Sound.Rate) { EnableReverbAndChorus = false });
@@ -67,7 +67,7 @@ public sealed class Band(string fontPath)
         return sound;
     }
 
-    /// <summary>A long note swells a little and begins to vibrate only after a while, as singers do it.</summary>
+    /// <summary>Lets a long note swell a little, and vibrate only after a while, as singers do.</summary>
     private static void Breathe(Synthesizer synth, double t, double length)
     {
         const int control = 0xB0, vibrato = 1, expression = 11;

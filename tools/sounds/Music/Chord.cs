@@ -1,13 +1,13 @@
 namespace Sounds.Music;
 
-/// <summary>A chord at its place in the tune, spread over the notes that one voice plays.</summary>
+/// <summary>A chord, its time in the tune, and the notes that one voice plays of it.</summary>
 public sealed record PlacedChord(double At, Chord Chord, int[] Notes);
 
 /// <summary>A chord symbol such as "Em7", "D7sus" or "D/F#": a bass note and the tones above it.</summary>
 public sealed record Chord(int Bass, int[] Tones)
 {
-    // The root is left out of rich chords: the bass has it, four tones sound clearer than five,
-    // and a seventh never rubs against the root beside it.
+    // The richest chords leave out their root, because the bass plays it: four tones sound clearer than five, and a
+    // seventh never clashes with the root beside it.
     private static readonly Dictionary<string, int[]> Kinds = new()
     {
         [""] = [0, 4, 7], ["m"] = [0, 3, 7], ["5"] = [0, 7], ["6"] = [0, 4, 7, 9], ["m6"] = [0, 3, 7, 9],
@@ -27,7 +27,10 @@ public sealed record Chord(int Bass, int[] Tones)
         return new(parts.Length > 1 ? Pitch.Class(parts[1]) : root, [.. kind.Select(tone => (root + tone) % 12)]);
     }
 
-    /// <summary>Spreads a row of chords for one voice. The last leads into the first: tunes are loops.</summary>
+    /// <summary>
+    /// Chooses the notes that one voice plays for a row of chords. The last chord leads into the first, because tunes
+    /// are loops.
+    /// </summary>
     public static List<PlacedChord> Lead(IReadOnlyList<(double At, Chord Chord)> row, int around)
     {
         int[] before = row[^1].Chord.Near([around - 5, around - 1, around + 3, around + 7], around);
@@ -38,8 +41,8 @@ public sealed record Chord(int Bass, int[] Tones)
     }
 
     /// <summary>
-    /// Four notes from low to high, close to the four before, as a guitarist moves the fingers:
-    /// no voice jumps, and common tones stay. A pull to the middle keeps the hand from wandering off.
+    /// Returns four notes of this chord, from low to high, that are close to the four notes before, so that no voice
+    /// jumps and common notes stay. Notes near the middle of the voice are preferred; otherwise it would drift away.
     /// </summary>
     private int[] Near(int[] before, int around) =>
         (from start in Enumerable.Range(around - 12, 18)

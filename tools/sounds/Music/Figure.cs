@@ -1,10 +1,10 @@
 namespace Sounds.Music;
 
 /// <summary>
-/// An accompaniment, written as a grid over the chords. Every sign is one equal step of a bar:
-/// 1 to 8 are the chord's tones from below; r is the bass note, f about a fifth above it, o its octave; x and X are a
-/// soft and a firm stroke on a drum; "(13)" sounds together. In "." the last tones ring on.
-/// "=" holds the whole chord: tones that the next chord shares are not struck again.
+/// An accompaniment that repeats a pattern over the chords. Each sign is a step, and all steps of a bar are equally
+/// long. 1 to 8 are the notes of the chord from below; r is the bass note, f about a fifth above it, o its octave;
+/// x and X are a soft and a firm stroke on a drum; signs in brackets, like "(13)", sound together; "." lets the last
+/// notes ring on; "=" holds the whole chord, and doesn't strike notes again that the next chord shares.
 /// </summary>
 public sealed class Figure(string bars, Voice voice, int beats, double force)
 {
@@ -30,7 +30,7 @@ public sealed class Figure(string bars, Voice voice, int beats, double force)
             yield return note with { Length = to - note.At };
     }
 
-    /// <summary>Starts the tones of one step and gives back those that end with it.</summary>
+    /// <summary>Starts the notes of one step, and returns the notes that end with it.</summary>
     private List<Note> Step(string step, double at, PlacedChord chord, bool changed)
     {
         bool hold = step == "=";
@@ -54,10 +54,10 @@ public sealed class Figure(string bars, Voice voice, int beats, double force)
         _ => throw new FormatException($"No such sign in a figure: {sign}"),
     };
 
-    /// <summary>The bass note in the octave that begins at the voice's own place.</summary>
+    /// <summary>Returns the bass note of a chord, in the octave above the voice's lowest note.</summary>
     private int Low(PlacedChord chord) => voice.Around + ((chord.Chord.Bass - voice.Around) % 12 + 12) % 12;
 
-    /// <summary>The chord's own tone nearest to a fifth above the bass: over "G/B" that is G, not F sharp.</summary>
+    /// <summary>Returns the chord's note nearest to a fifth above the bass: for "G/B" that is G, not F sharp.</summary>
     private static int Fifth(Chord chord) =>
         Enumerable.Range(4, 6)
             .Where(step => chord.Tones.Contains((chord.Bass + step) % 12))

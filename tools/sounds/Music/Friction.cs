@@ -1,8 +1,8 @@
 namespace Sounds.Music;
 
 /// <summary>
-/// Finds what a composer would hear at once: two voices a half step apart (or an octave and a half step),
-/// for longer than a passing note. Most often a chord and a melody disagree there.
+/// Finds clashes between two voices: notes a half step apart (or an octave and a half step) that sound together for
+/// longer than a passing note. Usually a chord and a melody don't fit there.
 /// </summary>
 public static class Friction
 {

@@ -1,6 +1,6 @@
 namespace Sounds.Music;
 
-/// <summary>An instrument of the sound font, by its number. Those that are blown or bowed sing.</summary>
+/// <summary>An instrument of the sound font, by its MIDI program. Sings is true if it is blown or bowed.</summary>
 public sealed record Instrument(int Program, bool Sings = false, bool Drums = false)
 {
     private static readonly Dictionary<string, Instrument> All = new()

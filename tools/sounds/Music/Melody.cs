@@ -16,7 +16,7 @@ public sealed partial class Melody(string key, double force)
     private double at;
     private bool tied;
 
-    /// <summary>The notes, in beats from the beginning. A bar that is too long or too short is refused.</summary>
+    /// <summary>Returns the notes, in beats from the beginning. Throws if a bar is too long or too short.</summary>
     public IReadOnlyList<Note> Read(string text, int beats)
     {
         foreach (string bar in text.Split('|'))

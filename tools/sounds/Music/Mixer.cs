@@ -2,16 +2,19 @@ using Sounds.Studio;
 
 namespace Sounds.Music;
 
-/// <summary>Puts the voices of a tune on a stage, lets the room answer, and closes the loop.</summary>
+/// <summary>Mixes the voices of a tune, adds reverb, and makes a loop of the result.</summary>
 public sealed class Mixer(Band band)
 {
-    /// <summary>How loud music is as a whole, in LUFS: soft enough to think, with air above it for effects.</summary>
+    /// <summary>
+    /// The loudness of music as a whole, in LUFS. It is low, so that players can think and effects can be heard above
+    /// it.
+    /// </summary>
     public const double Music = -24;
 
-    /// <summary>How loud its stronger moments feel. Effects are measured from here.</summary>
+    /// <summary>How loud the stronger moments of the music feel, in LUFS. Effects are set relative to this.</summary>
     public const double Strong = -20;
 
-    // The file begins in the quiet moment before the first note speaks, so that it also starts softly.
+    // The file begins 0.1 seconds before the first beat, when it is still quiet, so that it starts softly.
     private const double Upbeat = 0.1, Tail = 7;
 
     public Sound Mix(Tune tune)

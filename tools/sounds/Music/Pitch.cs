@@ -1,20 +1,23 @@
 namespace Sounds.Music;
 
-/// <summary>Names of notes as numbers: middle C is C4 is 60, and each half step counts one.</summary>
+/// <summary>Turns names of notes into numbers. Each half step counts one, and middle C (C4) is 60.</summary>
 public static class Pitch
 {
     private const string Steps = "C D EF G A B";
     private const string Sharps = "FCGDAEB", Flats = "BEADGCF";
 
-    /// <summary>"F#5" or "Bb3".</summary>
+    /// <summary>Returns the number of a note with its octave, such as "F#5" or "Bb3".</summary>
     public static int Of(string name) => Class(name[..^1]) + 12 * (name[^1] - '0' + 1);
 
-    /// <summary>The note without its octave: "F#" is 6.</summary>
+    /// <summary>Returns the number of a note without its octave, from 0 to 11: "F#" is 6.</summary>
     public static int Class(string name) => (Steps.IndexOf(name[0]) + Bend(name[1..]) + 12) % 12;
 
     public static double Hertz(double pitch) => 440 * Math.Pow(2, (pitch - 69) / 12);
 
-    /// <summary>How far a key raises or lowers a letter: in "D" every F and every C stand a half step higher.</summary>
+    /// <summary>
+    /// Returns by how many half steps a key raises or lowers a letter: in "D" every F and every C is a half step
+    /// higher.
+    /// </summary>
     public static int Signature(string key, char letter)
     {
         bool minor = key.EndsWith('m');

@@ -5,7 +5,7 @@ namespace Sounds.Music;
 /// <summary>A note of a tune. Times are in beats, force goes from 0 to 1.</summary>
 public sealed record Note(double At, double Length, int Pitch, double Force);
 
-/// <summary>One player of a piece: the instrument, the place on the stage, and what there is to play.</summary>
+/// <summary>One voice of a piece: its instrument, its place between left and right, and its notes.</summary>
 public sealed class Voice(string name, string instrument, IEnumerable<string> settings)
 {
     private readonly Settings set = new(settings, "level", "pan", "room", "dark", "thin", "around", "drum");
@@ -14,14 +14,14 @@ public sealed class Voice(string name, string instrument, IEnumerable<string> se
     public Instrument Instrument { get; } = Instrument.Named(instrument);
     public List<Note> Notes { get; } = [];
 
-    /// <summary>Decibels. At 0 a single note of any instrument is as loud as one of any other.</summary>
+    /// <summary>In decibels. At 0, single notes of all instruments are equally loud.</summary>
     public double Level => set.Number("level", 0);
     public double Pan => set.Number("pan", 0) / 100;
     public double Room => set.Number("room", 25) / 100;
-    /// <summary>Takes away what lies above (dark) or below (thin) so many hertz.</summary>
+    /// <summary>Dark removes all frequencies above this number of hertz, Thin all below.</summary>
     public double Dark => set.Number("dark", 20000);
     public double Thin => set.Number("thin", 40);
-    /// <summary>Where the chords of this voice lie; for a bass, its lowest note.</summary>
+    /// <summary>The middle of the chords that this voice plays; for a bass, its lowest note.</summary>
     public int Around => Pitch.Of(set.Word("around", "G3"));
     public int Drum => (int)set.Number("drum", 0);
 }
@@ -32,9 +32,9 @@ public sealed class Tune
     public string Key { get; set; } = "C";
     public double Tempo { get; set; } = 90;
     public int Beats { get; set; } = 4;
-    /// <summary>Where the second eighth of a beat falls: 0.5 is straight, 0.67 a shuffle.</summary>
+    /// <summary>Where the second eighth of a beat begins: 0.5 is straight, 0.67 a shuffle.</summary>
     public double Swing { get; set; } = 0.5;
-    /// <summary>How long the room rings, in seconds.</summary>
+    /// <summary>How long the reverb lasts, in seconds.</summary>
     public double Room { get; set; } = 2;
     public double Dark { get; set; } = 20000;
     public double Length { get; set; }

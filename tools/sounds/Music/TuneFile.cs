@@ -3,9 +3,9 @@ using Sounds.Studio;
 namespace Sounds.Music;
 
 /// <summary>
-/// Reads a tune from its text: first key, tempo, form and voices, then the sections. A section gives the chords and a
-/// line for each voice that plays: a melody, or after "~" a figure. A line that begins with "|" goes on with the last.
-/// "[A2 like A]" takes over what it does not change.
+/// Reads a tune from its text: first key, tempo, form and voices, then the sections. A section has the chords, and a
+/// line for each voice that plays: a melody, or a figure after "~". A line that begins with "|" continues the line
+/// above it. "[A2 like A]" begins a section that copies section A and changes only the lines below.
 /// </summary>
 public sealed class TuneFile
 {

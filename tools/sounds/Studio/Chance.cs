@@ -1,11 +1,11 @@
 namespace Sounds.Studio;
 
-/// <summary>Chance that is the same on every run, seeded by a name.</summary>
+/// <summary>Random numbers that are the same in every run. The name is the seed.</summary>
 public sealed class Chance(string name)
 {
     private ulong state = name.Aggregate(14695981039346656037UL, (hash, letter) => (hash ^ letter) * 1099511628211UL);
 
-    /// <summary>A number from -1 to 1.</summary>
+    /// <summary>Returns a number from -1 to 1.</summary>
     public double Next()
     {
         state += 0x9E3779B97F4A7C15;

@@ -15,7 +15,7 @@ public readonly struct Filter(double b0, double b1, double b2, double a0, double
         return new((1 + cos) / 2, -1 - cos, (1 + cos) / 2, 1 + alpha, -2 * cos, 1 - alpha);
     }
 
-    /// <summary>Raises or lowers one region and leaves the rest.</summary>
+    /// <summary>Raises or lowers the frequencies around one pitch and leaves all others.</summary>
     public static Filter Bell(double hertz, double q, double decibels)
     {
         var (cos, alpha) = Corner(hertz, q);

@@ -1,12 +1,12 @@
 namespace Sounds.Studio;
 
 /// <summary>
-/// How loud people find a sound: the weighting and the gates of ITU-R BS.1770, in LUFS.
-/// Nobody needs ears to balance voices with this.
+/// Measures how loud people find a sound, in LUFS, as ITU-R BS.1770 defines it. So voices can be balanced without
+/// listening.
 /// </summary>
 public static class Loudness
 {
-    /// <summary>The whole piece, without its silences.</summary>
+    /// <summary>Returns the loudness of a whole piece, without its silences.</summary>
     public static double Whole(Sound sound)
     {
         double[] blocks = Blocks(sound, window: 0.4, step: 0.1);
@@ -14,10 +14,10 @@ public static class Loudness
         return Lufs(Mean(blocks.Where(p => Lufs(p) > Math.Max(-70, Lufs(first) - 10))));
     }
 
-    /// <summary>The loudest fifth of a second: what one feels of a short effect.</summary>
+    /// <summary>Returns the loudness of the loudest fifth of a second: how loud a short effect feels.</summary>
     public static double Feel(Sound sound) => Lufs(Blocks(sound, window: 0.2, step: 0.02).Max());
 
-    /// <summary>The same for music: what its stronger moments feel like (all but the loudest twentieth).</summary>
+    /// <summary>Returns how loud the stronger moments of music feel, without the loudest five percent.</summary>
     public static double Strong(Sound sound)
     {
         double[] blocks = [.. Blocks(sound, window: 0.2, step: 0.05).Order()];

@@ -6,11 +6,14 @@ namespace Sounds.Studio;
 /// <summary>Saves and reads OGG Vorbis. The same sound always gives the same bytes.</summary>
 public static class OggFile
 {
-    // The encoder swallows its first 1,024 samples, and it blurs the edges of what it hears. So it hears more
-    // on both sides, and the file says where the sound ends.
+    // The encoder drops its first 1,024 samples and blurs both ends of a sound. So it gets extra samples at both ends,
+    // and the file says where the sound itself ends.
     private const int Swallowed = 1024, More = 4096;
 
-    /// <summary>Around a loop the encoder hears the loop itself, or one would hear the seam.</summary>
+    /// <summary>
+    /// Saves a sound. The extra samples around a loop are taken from the loop itself; otherwise people would hear where
+    /// it begins again.
+    /// </summary>
     public static void Save(Sound sound, string path, float quality, bool loops)
     {
         var longer = new Sound(Swallowed + sound.Length + More);

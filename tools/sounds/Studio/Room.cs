@@ -1,14 +1,14 @@
 namespace Sounds.Studio;
 
-/// <summary>A small warm hall: sixteen echoes that feed one another, each pass a little duller and softer.</summary>
+/// <summary>The reverb of a small warm hall: sixteen echoes that feed one another and slowly fade.</summary>
 public sealed class Room(double seconds, double dullAbove = 3800)
 {
-    // Primes, so that no two echoes ever fall together and ring like metal.
+    // Prime numbers, so that echoes never fall together, which would sound like metal.
     private static readonly int[] Echoes =
         [1151, 1327, 1493, 1657, 1831, 1999, 2179, 2347, 2521, 2693, 2861, 3037, 3209, 3389, 3547, 3719];
     private static readonly int[] Smears = [113, 173, 277, 431];
 
-    /// <summary>What the room answers to a sound, without the sound itself.</summary>
+    /// <summary>Returns the reverb of a sound, without the sound itself.</summary>
     public Sound Answer(Sound sound)
     {
         float[] input = Smeared(sound);
@@ -34,7 +34,7 @@ public sealed class Room(double seconds, double dullAbove = 3800)
         return answer;
     }
 
-    /// <summary>Sends every echo into every other without gaining or losing strength (a Hadamard matrix).</summary>
+    /// <summary>Sends every echo into all others and keeps their total strength (a Hadamard matrix).</summary>
     private static void Scatter(double[] v)
     {
         for (int half = 1; half < 16; half *= 2)
@@ -43,7 +43,10 @@ public sealed class Room(double seconds, double dullAbove = 3800)
                     (v[i], v[i + half]) = ((v[i] + v[i + half]) * 0.70711, (v[i] - v[i + half]) * 0.70711);
     }
 
-    /// <summary>One channel without rumble, its attacks smeared, or a knock would come back as clicks.</summary>
+    /// <summary>
+    /// Returns the sound as one channel, without rumble and with blurred attacks. Otherwise the reverb of a knock would
+    /// be a row of clicks.
+    /// </summary>
     private static float[] Smeared(Sound sound)
     {
         float[] mono = [.. sound.Left.Zip(sound.Right, (l, r) => (l + r) / 2)];

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Sounds.Studio;
 
-/// <summary>The end of a line in our texts: names and values in turn, such as "level -6 pan 20".</summary>
+/// <summary>The settings at the end of a line of text: names and values in turn, such as "level -6 pan 20".</summary>
 public sealed class Settings
 {
     private readonly Dictionary<string, string> values = [];

@@ -1,6 +1,6 @@
 namespace Sounds.Studio;
 
-/// <summary>A piece of stereo sound in memory. All that the tool makes is one of these until it is saved.</summary>
+/// <summary>A stereo sound in memory.</summary>
 public sealed class Sound(int length)
 {
     public const int Rate = 44100;
@@ -10,13 +10,13 @@ public sealed class Sound(int length)
 
     public int Length => Left.Length;
     public float[][] Sides => [Left, Right];
-    /// <summary>The greatest swing of the wave, on either side.</summary>
+    /// <summary>The largest sample on either side, whatever its sign.</summary>
     public double Peak => Sides.Max(side => side.Max(Math.Abs));
     public double Seconds => (double)Length / Rate;
 
     public static Sound OfSeconds(double seconds) => new((int)Math.Round(seconds * Rate));
 
-    /// <summary>Lays another sound over this one. Pan goes from -1 (left) to 1 (right).</summary>
+    /// <summary>Mixes another sound into this one. Pan goes from -1 (left) to 1 (right).</summary>
     public void Add(Sound other, double at = 0, double decibels = 0, double pan = 0)
     {
         int start = (int)Math.Round(at * Rate), count = Math.Min(other.Length, Length - start);
@@ -31,7 +31,7 @@ public sealed class Sound(int length)
 
     public void Amplify(double decibels) => Shape(_ => Gain(decibels));
 
-    /// <summary>Multiplies every sample with a factor that may change with the time in seconds.</summary>
+    /// <summary>Multiplies every sample by a factor that may change with the time in seconds.</summary>
     public void Shape(Func<double, double> factor)
     {
         for (int i = 0; i < Length; i++)
@@ -43,9 +43,8 @@ public sealed class Sound(int length)
     }
 
     /// <summary>
-    /// Makes a loop of this length: what still rings after the end is laid over the beginning,
-    /// as if the piece had been playing before. What sounds before its first beat goes to the end.
-    /// So the seam can't be heard.
+    /// Returns a loop of this length that repeats without an audible seam. What still rings after the end is mixed into
+    /// the beginning, and what sounds before the first beat moves to the end.
     /// </summary>
     public Sound Loop(int before, int length)
     {
@@ -64,7 +63,7 @@ public sealed class Sound(int length)
         Right = Right[start..end];
     }
 
-    /// <summary>The first sample at which something is heard, measured by the loudest one.</summary>
+    /// <summary>Returns the first sample that can be heard, compared with the loudest one.</summary>
     public int Begins(double share = 0.01) => Heard(share * Peak).First();
     public int Ends(double share) => Heard(share * Peak).Last();
 

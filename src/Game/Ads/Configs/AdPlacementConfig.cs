@@ -2,23 +2,23 @@ using Newtonsoft.Json;
 
 namespace Zimoweave;
 
-/// <summary>How often a video may be offered; a limit below 1 is none.</summary>
+/// <summary>How often a rewarded ad may be offered. A limit below 1 means no limit.</summary>
 public class AdPlacementConfig
 {
     public int DailyCap { get; set; }
     public int SessionCap { get; set; }
-    /// <summary>Minutes.</summary>
+    /// <summary>The pause between two ads, in minutes.</summary>
     public int Cooldown { get; set; }
     public int MinLevel { get; set; }
 }
 
 public sealed class CoinMultiplierTestConfig : AdPlacementConfig
 {
-    /// <summary>Minutes.</summary>
+    /// <summary>How long the multiplier lasts, in minutes.</summary>
     public int Duration { get; set; }
 }
 
-/// <summary>The same limits for a group of countries; "DEFAULT" stands for all others.</summary>
+/// <summary>The limits of all ad offers in a group of countries. "DEFAULT" stands for all other countries.</summary>
 public sealed class CountryAdGroupConfig
 {
     public List<string>? Countries;
@@ -30,7 +30,7 @@ public sealed partial class GeosAdPlacementConfig
     public List<CountryAdGroupConfig>? CountryAdGroupConfig;
     [JsonIgnore] private bool isUpdateRequired;
 
-    /// <summary>The limits of one offer in the player's country.</summary>
+    /// <summary>Returns the limits of an ad offer in the player's country.</summary>
     public AdPlacementConfig? GetAdSpecificPlacementConfig(AdPlacementBase offer)
     {
         var group = CountryAdGroupConfig?.Find(one => Holds(one, Player.Settings.CountryCode))
@@ -41,7 +41,7 @@ public sealed partial class GeosAdPlacementConfig
             group?.Countries?.Contains(country, StringComparer.OrdinalIgnoreCase) == true && country != null;
     }
 
-    /// <summary>The limits have changed: the videos are to take them over.</summary>
+    /// <summary>Marks the limits as changed. The offers then start counting again from 0.</summary>
     public void SetUpdateRequired() => isUpdateRequired = true;
     public bool GetUpdateRequired() => isUpdateRequired;
 }

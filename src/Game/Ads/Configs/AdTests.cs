@@ -1,6 +1,6 @@
 namespace Zimoweave;
 
-// What a test may put in the place of the usual limits of videos, by the name of the property.
+// A/B tests set these properties by name, to replace the usual limits for ads.
 
 internal sealed class AdTestValues
 {
@@ -41,23 +41,23 @@ public static class FreeRewindTest
 
 public sealed class InterstitialTestConfig
 {
-    /// <summary>The first that is for the player holds.</summary>
+    /// <summary>The first range that fits the player applies.</summary>
     public List<InterstitialEcpmRange>? Configs { get; set; }
 
     public InterstitialEcpmRange? FindRange(ECPMRecord? first, DateTime installed, DateTime now) =>
         Configs?.Find(range => range?.Matches(first, installed, now) == true);
 }
 
-/// <summary>The pacing for players whose first video was worth so much.</summary>
+/// <summary>The pacing of interstitials for players whose first rewarded ad earned an eCPM in this range.</summary>
 public sealed class InterstitialEcpmRange : InterstitialPacingConfig
 {
     public bool BlockInterstitials { get; set; }
-    /// <summary>From the first on, up to the second.</summary>
+    /// <summary>The range of the eCPM. The minimum is included, the maximum is not.</summary>
     public float? MinEcpm { get; set; }
     public float? MaxEcpm { get; set; }
-    /// <summary>Also for players of whom it isn't known.</summary>
+    /// <summary>True if the range also applies to players whose eCPM is unknown.</summary>
     public bool IncludesNoEcpm { get; set; }
-    /// <summary>So many hours after the installation; 0 is for good.</summary>
+    /// <summary>How many hours after the installation the range applies. 0 means forever.</summary>
     public int ActiveHours { get; set; }
 
     public bool Matches(ECPMRecord? first, DateTime installed, DateTime now) =>

@@ -3,14 +3,13 @@ using static Zimoweave.Outlines;
 namespace Zimoweave;
 
 /// <summary>
-/// A little island in the sea, as wide as the picture: the ground on which a film is played. In a wide window it is a
-/// long one.
+/// The stage of a film: a small island in the sea, as wide as the picture. In a wide window the island is longer.
 /// </summary>
 public sealed class Diorama : Node
 {
     private const float Horizon = -330, Longer = 2.25f;
 
-    /// <summary>Sea and sky behind a film.</summary>
+    /// <summary>The area that sea and sky fill behind a film.</summary>
     public static Rect Room
     {
         get
@@ -20,8 +19,9 @@ public sealed class Diorama : Node
         }
     }
 
-    /// <param name="scenery">Everything that only stands there, from the back to the front.</param>
-    /// <param name="beside">The same, left and right of it on the long island: from 480 to 900.</param>
+    /// <param name="scenery">Draws everything that does not move, from back to front.</param>
+    /// <param name="beside">Draws the additional scenery of the longer island, 480 to 900 to the left and right of the
+    /// middle.</param>
     public Diorama(Hour hour, Color top, Color wall, float drip, Action<Clay> scenery, Action<Clay> beside)
     {
         var outline = Blob(
@@ -50,7 +50,7 @@ public sealed class Diorama : Node
         ];
     }
 
-    /// <summary>Once more the same, where the island is longer still.</summary>
+    /// <summary>Draws the additional scenery a second time further out, for a very wide window.</summary>
     private static void FurtherOn(Clay c, Action<Clay> beside)
     {
         foreach (int side in new[] { -1, 1 })

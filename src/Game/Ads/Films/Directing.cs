@@ -2,10 +2,12 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-/// <summary>What a director can ask for: each begins where the one before has ended.</summary>
+/// <summary>
+/// Adds movements and sounds to the clip of a film. Each movement starts from where the one before has ended.
+/// </summary>
 internal static class Directing
 {
-    /// <summary>Goes to a place, in hops if it has any.</summary>
+    /// <summary>Moves a character to a place, in hops if a height for them is given.</summary>
     public static Clip Go(this Clip clip, float at, float seconds, Node who, float x, float y,
         float hop = 0, int hops = 1, Curve? curve = null)
     {
@@ -34,7 +36,7 @@ internal static class Directing
         return clip.Track(at, at + seconds, t => set((from ??= read()) + (to - from.Value) * t), curve ?? Ease.InOut);
     }
 
-    /// <summary>Shivers, nods, laughs: to and fro, and still again.</summary>
+    /// <summary>Turns a character to and fro until it is still again, to make it shiver, nod or laugh.</summary>
     public static Clip Shake(this Clip clip, float at, float seconds, Node who, float angle, int swings = 4)
     {
         float? from = null;
@@ -48,7 +50,7 @@ internal static class Directing
         clip.Mark(at, () => AudioManager.Instance.PlaySoundWithIndex(sound, number));
 }
 
-/// <summary>What Zimo says; the names of its sounds.</summary>
+/// <summary>The numbers of Zimo's voice sounds.</summary>
 internal static class Says
 {
     public const int Hello = 0, Joy = 1, Hm = 2, OhNo = 3, Wow = 4, Yawn = 5;

@@ -3,8 +3,8 @@ using static Zimoweave.Outlines;
 namespace Zimoweave;
 
 /// <summary>
-/// A story of ten seconds that needs no words. It is one clip on the game's clock: <see cref="Roll"/> begins it, it can
-/// be held or removed at any moment, and it tells when it is over.
+/// A story of ten seconds without words, which is shown as a house ad. <see cref="Roll"/> starts it. It can be paused
+/// or removed at any moment, and raises <see cref="Over"/> at its end.
 /// </summary>
 public abstract class Film : Node
 {
@@ -13,13 +13,13 @@ public abstract class Film : Node
     private readonly Lens lens;
     private Playing? playing;
 
-    /// <summary>All of it has been seen.</summary>
+    /// <summary>Raised when the film has been seen to its end.</summary>
     public readonly Signal Over = new();
-    /// <summary>How much has been seen, from 0 to 1.</summary>
+    /// <summary>How much of the film has been seen, from 0 to 1.</summary>
     public float Seen { get; private set; }
-    /// <summary>It has ended before its end.</summary>
+    /// <summary>True if the film stopped before its end because of an error.</summary>
     public bool HasFailed => playing is { Ended: true } && Seen < 1;
-    /// <summary>The story waits, but everybody goes on breathing.</summary>
+    /// <summary>Pauses the story. The characters go on breathing.</summary>
     public bool IsHeld { get; set { field = value; playing?.Speed = Speed; } }
     private float Speed => IsHeld ? 0 : 1;
 
@@ -29,16 +29,18 @@ public abstract class Film : Node
         lens = Add(new Lens(High));
     }
 
-    /// <summary>One sees more of the stage than on a phone.</summary>
+    /// <summary>True if the window shows more of the stage than a phone does.</summary>
     internal static bool IsBroad => App.Current.Root.Extent.X > 1100;
-    /// <summary>There, who waits beside the stage waits further away.</summary>
+    /// <summary>
+    /// Moves waiting characters further away from the stage if the window is broad, so that they stay out of sight.
+    /// </summary>
     internal static float OffStage(float x) =>
         IsBroad && MathF.Abs(x) > 530 ? 2 * x * FilmTheatre.Wider : x;
 
-    /// <summary>So far over the ground something happens.</summary>
+    /// <summary>The height above the ground that the film needs on the screen.</summary>
     protected virtual float High => 800;
 
-    /// <summary>What happens, and when.</summary>
+    /// <summary>Adds everything that happens in the film to the clip.</summary>
     protected abstract void Direct(Clip clip);
 
     public void Roll()
@@ -49,9 +51,9 @@ public abstract class Film : Node
         playing = Play(clip.Mark(Seconds, Over.Raise), Speed);
     }
 
-    // ---- who plays: (0, 0) is the middle of the ground, and a shift is a place on it
+    // ---- characters and props: (0, 0) is the middle of the ground, and Shift is the position of a node
 
-    /// <summary>Puts someone on the stage; the higher the order, the further in front.</summary>
+    /// <summary>Puts a character on the stage. The higher the order, the further in front.</summary>
     protected T Cast<T>(T who, float x, float y, int order = 0) where T : Node
     {
         (who.Anchor, who.Shift, who.Order) = (Place.TopLeft, V(OffStage(x), y), order);
@@ -64,18 +66,19 @@ public abstract class Film : Node
     protected Part Prop(float x, float y, Action<Clay> draw, int order = 0) =>
         Cast(new Part(0, 0, Light.Noon, draw), x, y, order);
 
-    /// <summary>Something that moves by itself: a mill, a star.</summary>
+    /// <summary>Adds a prop that moves by itself, such as a windmill or a star.</summary>
     protected Part Moving(float x, float y, Motion move, Action<Clay> draw, int order = 0) =>
         lens.Add(new Part(x, y, Light.Noon, draw, move) { Order = order });
 
     protected Actor Animal(string icon, float size, float x, float y, int order = 0, bool mirrored = false) =>
         Cast(new Actor(icon, size, mirrored), x, y, order);
 
-    /// <summary>Confetti, splinters, splashes.</summary>
+    /// <summary>Adds particles for confetti, splinters and splashes.</summary>
     protected Particles Bits(int order = 90) => Cast(new Particles { Gravity = 1100 }, 0, 0, order);
 
     /// <summary>
-    /// Shows the whole width of the stage. A tall screen sees more sky, and a little more of what lies in front.
+    /// The camera of a film. It always shows the whole width of the stage. A tall screen shows more sky, and a little
+    /// more of the foreground.
     /// </summary>
     private sealed class Lens : Camera
     {

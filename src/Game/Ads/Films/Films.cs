@@ -1,6 +1,6 @@
 namespace Zimoweave;
 
-/// <summary>Which film was shown last.</summary>
+/// <summary>Stores which film was shown last.</summary>
 public sealed class HouseAdData : SaveData<HouseAdData>
 {
     public string lastFilm = "";
@@ -15,7 +15,7 @@ public static class Films
         ["ice"] = () => new IceFilm(), ["worm"] = () => new WormFilm(), ["launch"] = () => new LaunchFilm(),
     };
 
-    /// <summary>Another one than last time.</summary>
+    /// <summary>Returns a random film, but never the one shown last.</summary>
     public static Film Next()
     {
         var record = SaveSystem.GetData<HouseAdData>();

@@ -1,6 +1,6 @@
 namespace Zimoweave;
 
-/// <summary>A film comes between two levels: this says so first, and what it pays.</summary>
+/// <summary>Announces an ad between two levels, and shows the coins that it pays.</summary>
 public sealed class AdBreakPopup : PopupBase
 {
     public AdBreakPopup() => canBeClosed = false;

@@ -1,12 +1,12 @@
 namespace Zimoweave;
 
-/// <summary>What the player has seen of the films between levels, and whether the next one may come.</summary>
+/// <summary>Records which interstitials the player has seen, and decides whether the next one is allowed.</summary>
 public sealed partial class AdInterstitial : SaveData<AdInterstitial>
 {
     public DateTime lastAdShownAt, countersDate;
     public int totalAdsShown, dailyAdsShown, sessionAdsShown, sessionsToday;
     public string currentSessionId = "";
-    /// <summary>Since the last film after such a level.</summary>
+    /// <summary>The passed and the failed levels since the last interstitial after such a level.</summary>
     public int levelsPassedSinceAd, levelsFailedSinceAd;
     public bool removeAdsPopupShown, adBreakStarted;
     public DateTime lastBackgroundedAt;
@@ -16,18 +16,21 @@ public sealed partial class AdInterstitial : SaveData<AdInterstitial>
     public static InterstitialAdConfig? GetConfig() => Player.EventConfigData.InterstitialAdConfig;
 
     public bool HasWatchedInterstitial => totalAdsShown > 0;
-    /// <summary>Whoever has ever paid sees none.</summary>
+    /// <summary>True if the player can get interstitials at all. Players who have ever paid get none.</summary>
     public bool IsFeatureEnabled =>
         GetConfig() is { KillSwitch: false } && !Player.HasEverPaid && GetRules() is { IsForPlayer: true };
 
-    /// <summary>What holds for the player now; none where no films come between levels.</summary>
+    /// <summary>Returns the rules that apply to the player now, or null if there are no interstitials.</summary>
     public InterstitialRules? GetRules() => GetConfig() is { } config ? InterstitialRules.Of(config, Slot) : null;
 
     internal static bool IsInstallDay => Player.InstallDateTime.Date == Util.DateNow.Date;
     private PacingSlot Slot => !IsInstallDay ? PacingSlot.DayOnePlusSessions
         : sessionsToday < 2 ? PacingSlot.DayZeroFirstSession : PacingSlot.DayZeroOtherSessions;
 
-    /// <summary>Why no film may come now; none if one may. A clock that was set back holds nothing up.</summary>
+    /// <summary>
+    /// Returns why no interstitial may be shown now, or null if one may. If the clock was set back, the cooldowns are
+    /// ignored.
+    /// </summary>
     public string? GetBlockReason()
     {
         RefreshCounters();
@@ -49,8 +52,8 @@ public sealed partial class AdInterstitial : SaveData<AdInterstitial>
     private static bool IsWithin(DateTime since, int seconds) =>
         seconds > 0 && since <= Util.DateUtcNow && Util.DateUtcNow < since.AddSeconds(seconds);
 
-    // ---- what happened
-    /// <summary>A new day has seen none yet.</summary>
+    // ---- recording
+    /// <summary>Resets the counters on a new day.</summary>
     private void RefreshCounters()
     {
         if (countersDate.Date == Util.DateNow.Date) return;
@@ -58,7 +61,9 @@ public sealed partial class AdInterstitial : SaveData<AdInterstitial>
         Save();
     }
 
-    /// <summary>Who has only looked away goes on with the sitting of before.</summary>
+    /// <summary>
+    /// Starts a new session. If the player was only away for a short time, the counts of the previous session go on.
+    /// </summary>
     public void RegisterSession(string id)
     {
         if (id == "" || id == currentSessionId) return;
@@ -82,7 +87,7 @@ public sealed partial class AdInterstitial : SaveData<AdInterstitial>
         Save();
     }
 
-    /// <summary>Is it time for a film?</summary>
+    /// <summary>Counts a passed or a failed level. Returns true if an interstitial is due.</summary>
     public bool RegisterPassedLevel() => Register(ref levelsPassedSinceAd, slot => slot.LevelPassLimit);
     public bool RegisterFailedLevel() => Register(ref levelsFailedSinceAd, slot => slot.LevelFailLimit);
 
@@ -106,7 +111,9 @@ public sealed partial class AdInterstitial : SaveData<AdInterstitial>
         Save();
     }
 
-    /// <summary>Some tests are for players who know such films.</summary>
+    /// <summary>
+    /// Records that the player has met an interstitial, because some A/B tests are only for such players.
+    /// </summary>
     public void OnAdBreakStarted()
     {
         if (adBreakStarted) return;
@@ -115,7 +122,7 @@ public sealed partial class AdInterstitial : SaveData<AdInterstitial>
         ABTestController.Instance.RecheckEnrollment();
     }
 
-    /// <summary>All that decides, on one line of the log.</summary>
+    /// <summary>Describes everything that decides about interstitials, in one line for the log.</summary>
     public override string ToString()
     {
         var (config, rules, origin) = (GetConfig(), GetRules(), AttributionManager.Instance);

@@ -1,20 +1,24 @@
 namespace Zimoweave;
 
-/// <summary>The part of the player's life, which has limits of its own.</summary>
+/// <summary>The phases since the installation. Each has its own limits.</summary>
 public enum PacingSlot { None, DayZeroFirstSession, DayZeroOtherSessions, DayOnePlusSessions }
 
-/// <summary>What holds for one player now: the server's rules for all, or those of a test.</summary>
+/// <summary>
+/// The rules for interstitials that apply to the player now: the server's general ones, or those of an A/B test.
+/// </summary>
 public sealed record InterstitialRules(PacingSlot When, InterstitialPacingConfig Pacing, bool IsTargeted)
 {
     private static readonly string[] emptyCampaignValues = ["null", "none", "unknown", "(not set)"];
     private sealed class Told { public bool OfConflict; }
 
-    /// <summary>The players' platforms, unless a test chose them.</summary>
+    /// <summary>
+    /// The platforms with interstitials. Ignored if the rules come from a test, which has its own conditions.
+    /// </summary>
     public List<string>? Platforms { get; init; }
     public bool IsFromTest { get; init; }
     public string? BlockReason { get; init; }
 
-    /// <summary>None: no films in this part of the player's life.</summary>
+    /// <summary>The limits of the current phase. Null if it has no interstitials.</summary>
     public InterstitialSlotConfig? Slot { get; } = When switch
     {
         PacingSlot.DayZeroFirstSession => Pacing.DayZeroFirstSession,
@@ -47,8 +51,11 @@ public sealed record InterstitialRules(PacingSlot When, InterstitialPacingConfig
         return first ?? second;
     }
 
-    // ---- who came by an advert
-    /// <summary>Who came without a campaign is spared.</summary>
+    // ---- players who came through an ad campaign
+    /// <summary>
+    /// True if the player came through a campaign whose players get interstitials. Players without a campaign never get
+    /// any.
+    /// </summary>
     internal static bool IsCampaignTargeted(InterstitialAdConfig config) =>
         IsAttributedInstall && (config.CampaignTargetingKillSwitch || IsTargetedCampaign(config));
 
@@ -63,7 +70,9 @@ public sealed record InterstitialRules(PacingSlot When, InterstitialPacingConfig
         && (Holds(config.CampaignIds, AttributionManager.Instance.AFCampaignId)
             || Holds(config.CampaignNames, AttributionManager.Instance.AFCampaignName));
 
-    /// <summary>Whatever blanks and large letters there are. What is empty is nobody's.</summary>
+    /// <summary>
+    /// True if the list contains the value. Case and surrounding spaces are ignored. An empty value is never found.
+    /// </summary>
     internal static bool Holds(IEnumerable<string?>? list, string? value) => !string.IsNullOrWhiteSpace(value)
         && list?.Any(one => string.Equals(one?.Trim(), value.Trim(), StringComparison.OrdinalIgnoreCase)) == true;
 }

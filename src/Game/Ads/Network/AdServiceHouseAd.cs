@@ -1,11 +1,13 @@
 namespace Zimoweave;
 
-/// <summary>Films of the game's own, for when no other is there. Only one that was seen to its end pays.</summary>
+/// <summary>
+/// Shows the game's own films as rewarded ads, when the ad network has none. Only a film that was seen to its end pays.
+/// </summary>
 public sealed class AdServiceHouseAd
 {
     private FilmTheatre? theatre;
 
-    /// <param name="over">Told once: was it seen to its end?</param>
+    /// <param name="over">Called once. True if the film was seen to its end.</param>
     public void ShowRewardedAd(AdPrize prize, Action<bool> over)
     {
         theatre = App.Current.Root.Add(new FilmTheatre(Films.Next(), prize.Icon, prize.Amount, isSeen =>
@@ -16,7 +18,9 @@ public sealed class AdServiceHouseAd
         PopupManager.Instance.Tell(PopupType.HouseAds);
     }
 
-    /// <summary>The prize that still waits in the corner; from now on it isn't seen there.</summary>
+    /// <summary>
+    /// Returns the prize in the corner of the theatre and hides it there, or returns null if no prize is visible.
+    /// </summary>
     public Node? TakePrize()
     {
         if (theatre is not { InTree: true, Prize: { Opacity: > 0, Shown: true } prize }) return null;

@@ -1,16 +1,16 @@
 namespace Zimoweave;
 
 /// <summary>
-/// The one door to the network: it keeps a film of each kind ready, and makes one answer out of all that the network
-/// says of a showing, or fails to say.
+/// Handles the ad network: keeps an ad of each kind loaded, and makes exactly one result out of all that the network
+/// reports, or fails to report, about a showing.
 /// </summary>
 public sealed class AdServiceOptimizer : Owner, IAdNetworkListener
 {
-    /// <summary>Between two requests for a film between levels that nobody has answered.</summary>
+    /// <summary>How long a request for an interstitial may stay unanswered before it is sent again.</summary>
     public const double InterstitialLoadRetrySeconds = 15;
-    /// <summary>The gift may come so long after the end of a film.</summary>
+    /// <summary>How long the reward may arrive after the end of an ad, in seconds.</summary>
     private const float LateReward = 2;
-    /// <summary>Whoever waits for a film that never ends has waited long enough.</summary>
+    /// <summary>After this many seconds the game stops waiting for an ad that never ends.</summary>
     private const float Longest = 120;
 
     private sealed class Supply
@@ -20,7 +20,7 @@ public sealed class AdServiceOptimizer : Owner, IAdNetworkListener
         public double AskedAt = double.NegativeInfinity;
     }
 
-    /// <summary>A film for a gift, from the tap to its answer.</summary>
+    /// <summary>One showing of a rewarded ad, from the tap to its result.</summary>
     private sealed class Showing(Action<bool> over)
     {
         public bool IsPaid, IsClosed;
@@ -37,7 +37,7 @@ public sealed class AdServiceOptimizer : Owner, IAdNetworkListener
     private static IAdNetwork? Network => Outside.Instance.AdNetwork;
     private static InterstitialAdConfig? Interstitials => AdInterstitial.GetConfig();
 
-    /// <summary>In which of its groups the network has put the player; none until it has started.</summary>
+    /// <summary>The group into which the network has put the player. Null until the network has started.</summary>
     public string? LoadedAdUserGroup { get; private set; }
     public NetworkAd? LoadedRewardedAd => supplies[AdKind.rewarded].Ad;
     public NetworkAd? LoadedInterstitialAd => supplies[AdKind.interstitial].Ad;
@@ -71,7 +71,7 @@ public sealed class AdServiceOptimizer : Owner, IAdNetworkListener
         Load(AdKind.interstitial);
     }
 
-    // ---- a film of each kind is kept ready
+    // ---- loading: an ad of each kind is kept ready
     public void Load(AdKind kind)
     {
         if (Network == null) return;
@@ -86,10 +86,10 @@ public sealed class AdServiceOptimizer : Owner, IAdNetworkListener
         Log.Guard(() => Network.Load(kind), "the advert network");
     }
 
-    /// <summary>By this the log is searched.</summary>
+    /// <summary>Returns the tag by which the log can be searched for this kind of ad.</summary>
     private static string Tag(AdKind kind) => kind == AdKind.interstitial ? "[Interstitial]" : "[Rewarded]";
 
-    /// <summary>Asks for a film between levels, if none is there or on its way.</summary>
+    /// <summary>Requests an interstitial, unless one is loaded or was requested a moment ago.</summary>
     public void EnsureInterstitialLoaded()
     {
         if (Ads.IsCovered || IsInterstitialAdReady) return;
@@ -104,7 +104,7 @@ public sealed class AdServiceOptimizer : Owner, IAdNetworkListener
         if (kind == AdKind.rewarded) Log.Guard(() => Player.RegisterRewardedAdLoaded(ad.Revenue, ad.Network), ad);
     }
 
-    /// <summary>It is asked again after 2, 4, 8 … 64 seconds, for ever.</summary>
+    /// <summary>Repeats the request after 2, 4, 8 … 64 seconds, and never gives up.</summary>
     public void OnLoadFailed(AdKind kind, AdError error)
     {
         int delay = 1 << Math.Min(6, ++supplies[kind].Failures);
@@ -120,8 +120,8 @@ public sealed class AdServiceOptimizer : Owner, IAdNetworkListener
         }
     }
 
-    // ---- for a gift
-    /// <param name="over">Told once, whatever happens: is the gift earned?</param>
+    // ---- rewarded ads
+    /// <param name="over">Called once, whatever happens. True if the reward was earned.</param>
     public void ShowRewardedAd(AdPlacement placement, Action<bool> over)
     {
         var showing = rewarded = new(over);
@@ -143,7 +143,7 @@ public sealed class AdServiceOptimizer : Owner, IAdNetworkListener
         }
     }
 
-    /// <summary>The gift hasn't come, and nobody waits for it any longer.</summary>
+    /// <summary>Stops waiting for the reward of the last ad, and counts it as not earned.</summary>
     public void FinishRewarded() => Answer(rewarded, false);
 
     private void Answer(Showing? showing, bool isPaid)
@@ -162,8 +162,8 @@ public sealed class AdServiceOptimizer : Owner, IAdNetworkListener
         if (showing.IsClosed) Answer(showing, true);
     }
 
-    // ---- between levels
-    /// <param name="over">Told once: was it seen?</param>
+    // ---- interstitials
+    /// <param name="over">Called once. True if the ad was shown.</param>
     public void ShowInterstitialAd(AdPlacement placement, Action<bool> over)
     {
         (onInterstitialClosed, isClickTracked) = (over, false);
@@ -182,7 +182,7 @@ public sealed class AdServiceOptimizer : Owner, IAdNetworkListener
         over?.Invoke(isShown);
     }
 
-    // ---- both
+    // ---- both kinds
     public void OnDisplayed(AdKind kind)
     {
         if (kind == AdKind.interstitial) Ads.OnInterstitialAdDisplayed();

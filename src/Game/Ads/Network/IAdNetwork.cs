@@ -3,17 +3,17 @@ namespace Zimoweave;
 public enum AdKind { rewarded, interstitial }
 
 /// <summary>
-/// A service that brings the films of others. It answers on the game's thread: at once, later, or never. On a machine
-/// without one the game shows its own.
+/// A service that delivers ads. It answers on the game's thread: at once, later, or never. Without such a service the
+/// game shows its own films.
 /// </summary>
 public interface IAdNetwork
 {
-    /// <summary>As analytics calls it.</summary>
+    /// <summary>The network's name in analytics.</summary>
     string Name { get; }
-    /// <param name="user">Tells players apart, and doesn't say who they are.</param>
-    /// <param name="hasConsent">The player has agreed to films that are chosen for them.</param>
+    /// <param name="user">An anonymous id that distinguishes players.</param>
+    /// <param name="hasConsent">True if the player has agreed to personalised ads.</param>
     void Start(string user, bool hasConsent, IAdNetworkListener hears);
-    /// <summary>Fetches the next film. One is enough.</summary>
+    /// <summary>Loads the next ad. The network needs to keep only one of each kind ready.</summary>
     void Load(AdKind kind);
     bool IsReady(AdKind kind);
     void Show(AdKind kind, string placement);
@@ -21,28 +21,30 @@ public interface IAdNetwork
 
 public interface IAdNetworkListener
 {
-    /// <param name="userGroup">The network tries something out, and has put the player there.</param>
+    /// <param name="userGroup">The group into which the network has put the player, for tests of its own.</param>
     void OnInitialized(string userGroup);
-    /// <summary>A film is ready, perhaps in the place of one that had become too old.</summary>
+    /// <summary>An ad is ready. It may replace an earlier one that has expired.</summary>
     void OnLoaded(AdKind kind, NetworkAd ad);
     void OnLoadFailed(AdKind kind, AdError error);
     void OnDisplayed(AdKind kind);
-    /// <summary>It can't be shown after all: nothing else will be heard of it.</summary>
+    /// <summary>The ad could not be shown. No other event about it follows.</summary>
     void OnDisplayFailed(AdKind kind, AdError error);
     void OnClicked(NetworkAd ad);
     void OnRevenuePaid(AdKind kind, NetworkAd ad);
-    /// <summary>The player has earned the gift. It may come a little after the end.</summary>
+    /// <summary>The player has earned the reward. This may arrive shortly after the end of the ad.</summary>
     void OnRewarded(NetworkAd ad);
     void OnHidden(AdKind kind);
 }
 
-/// <summary>A film of the network.</summary>
-/// <param name="Revenue">Dollars for one view, if that is known.</param>
-/// <param name="Precision">How well it is known.</param>
+/// <summary>An ad from the network.</summary>
+/// <param name="Revenue">The revenue for one view in dollars, if known.</param>
+/// <param name="Precision">How exact the revenue is.</param>
 public sealed record NetworkAd(string Network, double? Revenue = null, string Unit = "", string Placement = "",
     string Format = "", string? CreativeId = null, string Precision = "")
 {
-    /// <summary>What kind of film it really is.</summary>
+    /// <summary>
+    /// The kind of ad that the network really showed, taken from its format. Null if that is unknown.
+    /// </summary>
     public string? ServedAdType =>
         Format == "" ? null
         : Format.Contains("INTER", StringComparison.OrdinalIgnoreCase) ? "interstitial"
@@ -50,7 +52,7 @@ public sealed record NetworkAd(string Network, double? Revenue = null, string Un
         : Format.ToLowerInvariant();
 }
 
-/// <summary>What went wrong, as the service says, and as the network behind it says.</summary>
+/// <summary>An error, with code and message of the ad service itself and of the network behind it.</summary>
 public sealed record AdError(string Message = "", int? Own = null, int? Behind = null, string MessageBehind = "")
 {
     public int Code => Own ?? Behind ?? 0;

@@ -1,6 +1,8 @@
 namespace Zimoweave;
 
-/// <summary>Where a film may be offered, or comes by itself between levels. Analytics knows these names.</summary>
+/// <summary>
+/// The places where an ad is offered, or appears by itself between levels. Analytics uses these names.
+/// </summary>
 public enum AdPlacement
 {
     freeEnergy, freeLife, freeTicket, adForCoin, switchQuest, freeLife_zimodoku, switchLotteryLevel, freeTime,

@@ -1,6 +1,6 @@
 namespace Zimoweave;
 
-/// <summary>From the tap to the answer, of which there is one.</summary>
+/// <summary>Shows the ad and gives the reward. Each tap has exactly one result.</summary>
 public abstract partial class AdPlacementBase
 {
     public virtual void ShowAd(Action success, Action fail)
@@ -13,7 +13,7 @@ public abstract partial class AdPlacementBase
         AdsController.Instance.ShowRewardedAd(this, new(Placement, true, terms.Limit, limitCounter),
             show => OnSuccess(show, success), show => OnFailure(show, fail));
 
-    /// <summary>What the film has paid, and that it was seen, reach the disk together.</summary>
+    /// <summary>Gives the reward. The reward and the count of seen ads are saved together.</summary>
     private void OnSuccess(AdShow show, Action success)
     {
         using var together = SaveSystem.Hold(AdsController.Instance, "a gift for a film");
@@ -22,14 +22,20 @@ public abstract partial class AdPlacementBase
         show.ReportWatched(isPaid: true);
     }
 
-    /// <summary>It counts first: what the gift brings up may ask whether there is another.</summary>
+    /// <summary>
+    /// Counts the ad before giving the reward, because a screen that the reward opens may ask whether another ad is
+    /// available.
+    /// </summary>
     protected virtual void Give(Action success)
     {
         OnAdVideoEnd();
         success();
     }
 
-    /// <summary>A film of the game's own has asked whoever left it.</summary>
+    /// <summary>
+    /// Tells the player that there is no reward. A house ad needs no message, because it has asked before the player
+    /// left.
+    /// </summary>
     private static void OnFailure(AdShow show, Action fail)
     {
         fail();
@@ -39,8 +45,8 @@ public abstract partial class AdPlacementBase
     }
 
     /// <summary>
-    /// The club has some films spared: one less, and the gift is there at once. It counts as none, unless whoever gives
-    /// it counts it.
+    /// Uses up one of the ads that the club lets the player skip, and gives the reward at once. The skipped ad does not
+    /// count against the limits, unless the success action counts it.
     /// </summary>
     public void ProceedWithoutAd(Action success, string placement)
     {

@@ -2,40 +2,49 @@ using Newtonsoft.Json;
 
 namespace Zimoweave;
 
-/// <summary>What sets one gift for a film apart from the others.</summary>
-/// <param name="Key">The server limits it under this name; without one it has no limits.</param>
+/// <summary>The properties in which one ad offer differs from the others.</summary>
+/// <param name="Key">The name under which the server sets limits for the offer. Without it, the offer has no
+/// limits.</param>
 public sealed record AdTerms(AdPlacement Placement, string? Key = null)
 {
     public static DateTime Local() => Util.DateNow;
     public static DateTime Utc() => Util.DateUtcNow;
     public static DateTime Server() => Player.GetServerTime();
 
-    /// <summary>Says which day it is. The stored day is of this clock.</summary>
+    /// <summary>The clock that decides when a new day begins. The stored date comes from this clock.</summary>
     public Func<DateTime> Day { get; init; } = Local;
-    /// <summary>Says when a pause is over.</summary>
+    /// <summary>The clock that decides when the cooldown is over.</summary>
     public Func<DateTime> Clock { get; init; } = Local;
-    /// <summary>Else whoever gives the gift calls <see cref="AdPlacementBase.Rest"/>.</summary>
+    /// <summary>
+    /// True if the cooldown starts by itself. Otherwise <see cref="AdPlacementBase.Rest"/> starts it, after the reward
+    /// was given.
+    /// </summary>
     public bool RestsByItself { get; init; } = true;
-    /// <summary>The club may spare the player the film.</summary>
+    /// <summary>True if the club may let the player skip the ad.</summary>
     public bool CanSkip { get; init; } = true;
-    /// <summary>Analytics sees the film and what comes of it together: whoever gives the gift closes that.</summary>
+    /// <summary>
+    /// True to group the ad and its reward in analytics. The code that gives the reward closes the group.
+    /// </summary>
     public bool OpensGroup { get; init; }
-    /// <summary>Analytics is told so, and how many of them were seen in this sitting.</summary>
+    /// <summary>
+    /// The limit that is reported to analytics. With CountsSitting, the number of ads seen in this session is reported,
+    /// too.
+    /// </summary>
     public int Limit { get; init; }
     public bool CountsSitting { get; init; }
 }
 
 /// <summary>
-/// One thing that the player can have for a film: how often it is offered, and how often it was taken. It pays nothing
-/// itself: whoever offers it does.
+/// A reward that the player can get for watching an ad. Decides how often it is offered and counts how often it was
+/// taken. The screen that offers it gives the reward.
 /// </summary>
 public abstract partial class AdPlacementBase(AdTerms terms) : SaveData<AdPlacementBase>, IAdPlacement
 {
-    /// <summary>Limits; below 1 there is none. The cooldown is in minutes.</summary>
+    /// <summary>The limits. Below 1, there is none. The cooldown is in minutes.</summary>
     public int DailyCap, SessionCap, Cooldown, MinLevel;
 
     [JsonConverter(typeof(NotAhead))] public DateTime lastAdWatchedDate;
-    /// <summary>Until then it is not offered again.</summary>
+    /// <summary>The time at which the ad may be offered again.</summary>
     [JsonConverter(typeof(NotAhead), NotAhead.Month)] public DateTime cooldownUntil;
     public int dailyAdsShown, sessionAdsShown;
 
@@ -46,32 +55,32 @@ public abstract partial class AdPlacementBase(AdTerms terms) : SaveData<AdPlacem
     public string? Key => terms.Key;
 
     protected DateTime Now => terms.Clock();
-    /// <summary>In this run of the game the player's country has set the limits.</summary>
+    /// <summary>True if the limits for the player's country have been applied in this run.</summary>
     internal bool HasCountryLimits => countryConfig != null;
     protected static bool UsesCountryLimits => AdsController.UsesCountryLimits;
 
-    /// <summary>What the theatre shows. Who gives something else, or more of it, says so.</summary>
+    /// <summary>The reward that a house ad shows. Set it if the reward differs from the usual one.</summary>
     [JsonIgnore] public AdPrize Prize { get => field == default ? Usual : field; set; }
     protected virtual AdPrize Usual => new("wrapped-gift");
 
-    // ---- may it be offered?
+    // ---- availability
     public virtual bool IsReady => UsesCountryLimits ? IsGeosAdReady() : IsOffered;
     public bool IsSkipAdPerkReady => terms.CanSkip && AdsController.Instance.IsSkipAdPerkAvailable;
-    /// <summary>Its own rule, where countries set no limits.</summary>
+    /// <summary>True if the offer's own rule allows it. Only used if there are no limits for countries.</summary>
     protected virtual bool IsOffered => true;
 
-    /// <summary>May it be offered in this attempt at a level?</summary>
+    /// <summary>True if the ad may be offered in this attempt at a level.</summary>
     public virtual bool CanBeShown(string gameID) => true;
-    /// <summary>Some are offered only now and then: one throw for each opening.</summary>
+    /// <summary>Decides by chance whether the ad is offered. Called once each time the popup opens.</summary>
     public virtual bool ChanceCheck() => true;
 
-    /// <summary>Films that count against the day's limit.</summary>
+    /// <summary>The number of ads that count against the daily limit.</summary>
     protected virtual int SeenToday => dailyAdsShown;
     protected virtual int MostToday => DailyCap;
-    /// <summary>Where a day has no limit, a sitting has none either.</summary>
+    /// <summary>True if the limit for a session applies. Usually it needs a daily limit, too.</summary>
     protected virtual bool LimitsSitting => DailyCap >= 1;
 
-    /// <summary>Do the limits allow another film?</summary>
+    /// <summary>True if the limits allow another ad.</summary>
     public virtual bool IsGeosAdReady() => IsOpenAgain && !IsDayFull && !IsSittingFull;
 
     protected bool IsDayFull => MostToday >= 1 && SeenToday >= MostToday;
@@ -100,8 +109,8 @@ public abstract partial class AdPlacementBase(AdTerms terms) : SaveData<AdPlacem
     }
 
     /// <summary>
-    /// A new sitting, or a new day, has seen none yet. And a pause that is longer than it may be began while the clock
-    /// was ahead.
+    /// Resets the counts for a new session or a new day. Also ends a cooldown that is longer than possible, because it
+    /// began while the clock was ahead.
     /// </summary>
     protected virtual void RollOver()
     {
@@ -111,8 +120,8 @@ public abstract partial class AdPlacementBase(AdTerms terms) : SaveData<AdPlacem
         if (lastAdWatchedDate.Date < terms.Day().Date) dailyAdsShown = 0;
     }
 
-    // ---- a film was seen
-    /// <summary>It counts, together with what it has paid.</summary>
+    // ---- counting
+    /// <summary>Counts an ad that was seen. Saved together with its reward.</summary>
     protected virtual void OnAdVideoEnd()
     {
         RollOver();
@@ -123,7 +132,8 @@ public abstract partial class AdPlacementBase(AdTerms terms) : SaveData<AdPlacem
         Save();
     }
 
-    /// <summary>The gift was given: the next comes after a pause. The country may say how long.</summary>
+    /// <summary>Starts the cooldown after the reward was given.</summary>
+    /// <param name="minutes">The usual length. The limits of the player's country may replace it.</param>
     public void Rest(int minutes)
     {
         if (UsesCountryLimits && countryConfig != null) minutes = countryConfig.Cooldown;
@@ -132,8 +142,8 @@ public abstract partial class AdPlacementBase(AdTerms terms) : SaveData<AdPlacem
         Save();
     }
 
-    // ---- limits
-    /// <summary>A test sets other limits than the country.</summary>
+    // ---- changing the limits
+    /// <summary>Returns the limits from an A/B test, which replace those of the country, or null.</summary>
     protected virtual AdPlacementConfig? GetConfigOverride() => null;
 
     public void ApplyConfig(AdPlacementConfig config, bool isNews)
@@ -152,7 +162,7 @@ public abstract partial class AdPlacementBase(AdTerms terms) : SaveData<AdPlacem
             (config.DailyCap, config.SessionCap, config.Cooldown, config.MinLevel);
     }
 
-    /// <summary>New limits count from now on.</summary>
+    /// <summary>Resets all counts and the cooldown, because new limits count from now on.</summary>
     protected virtual void StartOver() =>
         (dailyAdsShown, sessionAdsShown, lastAdWatchedDate, cooldownUntil, session) = (0, 0, default, default, "");
 }

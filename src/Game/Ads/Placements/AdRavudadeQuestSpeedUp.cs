@@ -2,7 +2,7 @@ using Newtonsoft.Json;
 
 namespace Zimoweave;
 
-/// <summary>Completes a quest of the pet, each kind once a day.</summary>
+/// <summary>Completes a quest of the pet, once a day for each kind of quest.</summary>
 public sealed class AdRavudadeQuestSpeedUp() : AdPlacementBase(
     new(AdPlacement.speedUpQuest_ravudade, "RavudadeQuestSpeedUpAd") { CanSkip = false })
 {
@@ -14,7 +14,7 @@ public sealed class AdRavudadeQuestSpeedUp() : AdPlacementBase(
     public override bool IsReady =>
         Util.IsInternetEnabled && (!UsesCountryLimits || !HasCountryLimits || IsGeosAdReady());
 
-    /// <summary>Can the player have it for this quest?</summary>
+    /// <summary>True if the player can complete this quest with an ad.</summary>
     public bool CanSpeedUp(RavudadeQuestType quest)
     {
         RollOver();
@@ -35,7 +35,7 @@ public sealed class AdRavudadeQuestSpeedUp() : AdPlacementBase(
         }, fail, questsSpedUpToday.Count);
     }
 
-    /// <summary>For a button.</summary>
+    /// <summary>Returns the offer for one quest, for use by a button.</summary>
     public IAdPlacement For(RavudadeQuestType quest) => new One(this, quest);
 
     protected override void RollOver()

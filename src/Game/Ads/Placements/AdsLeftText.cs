@@ -1,6 +1,6 @@
 namespace Zimoweave;
 
-/// <summary>How many films for jello are left today, of how many: (1/2).</summary>
+/// <summary>Shows how many ads for jello are left today out of how many, such as (1/2).</summary>
 public sealed class AdsLeftText(AdFreeZimodokuJello offer) : Label
 {
     protected override void OnShow() => Start(Refresh());

@@ -1,12 +1,14 @@
 namespace Zimoweave;
 
-/// <summary>Something that the player can have for a film: all that a button needs to know of it.</summary>
+/// <summary>
+/// A reward that the player can get for watching an ad: everything that a button needs to know about it.
+/// </summary>
 public interface IAdPlacement
 {
     bool IsReady { get; }
-    /// <summary>The club lets the player have it without the film.</summary>
+    /// <summary>True if the club lets the player skip the ad.</summary>
     bool IsSkipAdPerkReady { get; }
-    /// <summary>How long until it is offered again; none if time alone doesn't bring it back.</summary>
+    /// <summary>The time until the ad is offered again. Null if waiting alone does not bring it back.</summary>
     TimeSpan? Pause { get; }
 
     void ShowAd(Action success, Action fail);
@@ -15,17 +17,19 @@ public interface IAdPlacement
 
 public static class AdPlacements
 {
-    /// <summary>Gives the reward for a film, or at once where the club allows it.</summary>
-    /// <param name="placement">The popup, as analytics calls it.</param>
+    /// <summary>
+    /// Shows the ad and then gives the reward. If the club lets the player skip the ad, gives it at once.
+    /// </summary>
+    /// <param name="placement">The name of the popup in analytics.</param>
     public static void Get(this IAdPlacement offer, string placement, Action success, Action fail)
     {
-        var answer = App.Current.Input.AnswerLater();           // what the film pays is what the player has tapped for
+        var answer = App.Current.Input.AnswerLater();           // the result still counts as the answer to this tap
         if (offer.IsSkipAdPerkReady) offer.ProceedWithoutAd(success, placement);
         else offer.ShowAd(() => answer(success), () => answer(fail));
     }
 }
 
-/// <summary>What waits in the corner while a film plays.</summary>
+/// <summary>The picture and the amount of the reward that is shown while a house ad plays.</summary>
 public readonly record struct AdPrize(string Icon, string Amount = "")
 {
     public AdPrize(Consumable type, int amount)

@@ -3,9 +3,9 @@ using static Zimoweave.AdTerms;
 
 namespace Zimoweave;
 
-// What live events give for a film. How much that is, the event knows: it says so with Prize.
+// Rewards for ads in live events. The event knows the amount, and sets it as Prize.
 
-/// <summary>For the endless mode.</summary>
+/// <summary>Gives a ticket for the endless mode.</summary>
 public sealed class AdFreeTicket() : AdPlacementBase(new(AdPlacement.freeTicket, "FreeTicketAd") { Limit = 1 })
 {
     private static EndlessEventController Endless => EventsManager.Get<EndlessEventController>();
@@ -23,7 +23,7 @@ public sealed class AdFreeTicket() : AdPlacementBase(new(AdPlacement.freeTicket,
     }
 }
 
-/// <summary>A lost level of the block puzzle goes on.</summary>
+/// <summary>Continues a lost level of the block puzzle.</summary>
 public sealed class AdZimodokuRewind()
     : AdPlacementBase(new(AdPlacement.freeLife_zimodoku, "ZimodokuRewindAd") { Day = Utc, Clock = Utc, Limit = 1 })
 {
@@ -37,7 +37,7 @@ public sealed class AdZimodokuRewind()
     }
 }
 
-/// <summary>A lost duel doesn't end the streak.</summary>
+/// <summary>Keeps the winning streak after a lost duel.</summary>
 public sealed class AdClashStreak()
     : AdPlacementBase(new(AdPlacement.keepStreak_clash, "ZimoClashStreakAd") { OpensGroup = true })
 {
@@ -47,7 +47,9 @@ public sealed class AdClashStreak()
 public sealed class AdSubmarineDoubleReward()
     : AdPlacementBase(new(AdPlacement.doubleRewards_submarine) { CanSkip = false, OpensGroup = true });
 
-/// <summary>Points of the season pass. It counts when the pass has paid them.</summary>
+/// <summary>
+/// Gives points for the season pass. The ad only counts once the pass has paid them and calls SaveValues.
+/// </summary>
 public sealed class AdSeasonalPassCurrency()
     : AdPlacementBase(new(AdPlacement.freeSeasonalPass, "SeasonPassPointsAd") { OpensGroup = true })
 {
@@ -58,7 +60,9 @@ public sealed class AdSeasonalPassCurrency()
     public void SaveValues() => base.OnAdVideoEnd();
 }
 
-/// <summary>A pack of pieces. No pause lasts longer than the day of the shop that gives it.</summary>
+/// <summary>
+/// Gives a pack of jigsaw pieces. The cooldown ends at midnight (UTC) at the latest, when the shop has a new free pack.
+/// </summary>
 public sealed class AdFreeJigsawPack()
     : AdPlacementBase(new(AdPlacement.jigsawPackCommon, "FreeJigsawPackAd") { CountsSitting = true })
 {
@@ -74,7 +78,7 @@ public sealed class AdFreeJigsawPack()
     }
 }
 
-/// <summary>More throws of the die: one film a day, or as many as the country's limits say.</summary>
+/// <summary>Gives more throws of the die, for one ad a day or as many as the limits of the country allow.</summary>
 public sealed class AdFreeVedarudoDice()
     : AdPlacementBase(new(AdPlacement.vedarudoDiceRoll, "FreeVedarudoDiceAd") { CanSkip = false })
 {
@@ -93,7 +97,10 @@ public sealed class AdFreeVedarudoDice()
     }
 }
 
-/// <summary>Jello for the block puzzle: twice a day of the server's, or as often as a country's limits say.</summary>
+/// <summary>
+/// Gives jello for the block puzzle, for two ads a day or as many as the limits of the country allow. The server's
+/// clock decides when a day begins.
+/// </summary>
 public sealed class AdFreeZimodokuJello() : AdPlacementBase(
     new(AdPlacement.freeJello_zimodoku, "FreeZimodokuJelloAd") { Day = Server, Clock = Server, CanSkip = false })
 {
@@ -114,7 +121,7 @@ public sealed class AdFreeZimodokuJello() : AdPlacementBase(
         }
     }
 
-    /// <summary>How many films there are a day, and how many are left.</summary>
+    /// <summary>The number of ads for each day, and how many of them are left today.</summary>
     public int AdsCap => MostToday;
     public int AdsLeft
     {
@@ -125,7 +132,9 @@ public sealed class AdFreeZimodokuJello() : AdPlacementBase(
         }
     }
 
-    /// <summary>When there will be another one, on the server's clock; null if no limit has been reached.</summary>
+    /// <summary>
+    /// Returns when the next ad will be available, by the server's clock, or null if no limit has been reached.
+    /// </summary>
     public DateTime? GetLimitResetTime() => Pause is { Ticks: > 0 } pause ? Now + pause : null;
 
     public override void ShowAd(Action success, Action fail)

@@ -2,16 +2,16 @@ using static Zimoweave.AdTerms;
 
 namespace Zimoweave;
 
-// What one can have in a level, and for having won it. The terms are the table; below them stands what is special.
+// Rewards for ads in a level, and after winning one.
 
-/// <summary>A life or more time: once in each attempt, whatever the limits say.</summary>
+/// <summary>Gives a life or more time, at most once in each attempt at a level.</summary>
 public abstract class AdOncePerGame(AdTerms terms) : AdPlacementBase(terms)
 {
     private string lastGamePlayed = "";
 
     protected abstract bool IsOncePerSitting { get; }
     protected abstract int MinutesBetween { get; }
-    /// <summary>By the device's own clock.</summary>
+    /// <summary>When the ad was last seen, by the device's clock.</summary>
     protected abstract DateTime LastTimeShown { get; set; }
 
     public override bool CanBeShown(string gameID)
@@ -23,7 +23,9 @@ public abstract class AdOncePerGame(AdTerms terms) : AdPlacementBase(terms)
         return sessionAdsShown == 0 && Util.DateNow > LastTimeShown.AddMinutes(MinutesBetween);
     }
 
-    /// <summary>What is told of the level that goes on still names the offer.</summary>
+    /// <summary>
+    /// Gives the reward before counting the ad, so that reports about the continued level still include the offer.
+    /// </summary>
     protected override void Give(Action success)
     {
         success();
@@ -52,7 +54,7 @@ public sealed class AdFreeLife()
 
     public override bool CanBeShown(string gameID) => !Game.IsNotEligibleForAd && base.CanBeShown(gameID);
 
-    /// <summary>The stored board knows it at once, also when a bee came back for it.</summary>
+    /// <summary>Saves the board at once, so that the reward (a life, or a bee that came back) is not lost.</summary>
     protected override void OnAdVideoEnd()
     {
         base.OnAdVideoEnd();
@@ -75,7 +77,7 @@ public sealed class AdFreeTime() : AdOncePerGame(new(AdPlacement.freeTime, "Free
     }
 }
 
-/// <summary>The streak's coins once more, and for a while those of every level.</summary>
+/// <summary>Pays the coins of the hot streak once more, and multiplies those of all levels for a while.</summary>
 public sealed class AdMultiplier()
     : AdPlacementBase(new(AdPlacement.coinMultiplier, "CoinMultiplierAd") { OpensGroup = true })
 {
@@ -87,6 +89,6 @@ public sealed class AdMultiplier()
     protected override AdPlacementConfig? GetConfigOverride() => CoinMultiplierEcpmTest.GetConfig();
 }
 
-/// <summary>All that the reward popup shows, once more.</summary>
+/// <summary>Doubles everything that the reward popup shows.</summary>
 public sealed class AdDoubleReward()
     : AdPlacementBase(new(AdPlacement.doubleReward, "DoubleRewardAd") { Day = Utc, OpensGroup = true });

@@ -2,7 +2,7 @@ using static Zimoweave.AdTerms;
 
 namespace Zimoweave;
 
-// What one can have before a level, in the shop and for quests.
+// Rewards for ads before a level, in the shop and for quests.
 
 public sealed class AdFreeEnergy() : AdPlacementBase(
     new(AdPlacement.freeEnergy, "FreeEnergyAd")
@@ -14,11 +14,13 @@ public sealed class AdFreeEnergy() : AdPlacementBase(
     protected override bool IsOffered => cooldownUntil < Now;
 }
 
-/// <summary>Levels cost less for a while. It has no limits but its own rule.</summary>
+/// <summary>Makes levels cost less energy for a while. It has its own rule, and no other limits.</summary>
 public sealed class AdReducedEnergy() : AdPlacementBase(new(AdPlacement.reducedEnergy))
 {
     protected override AdPrize Usual => new("high-voltage", $"−{Cheaper}");
-    /// <summary>How long levels are cheaper, and what they cost before and then.</summary>
+    /// <summary>
+    /// The text that says for how many minutes levels are cheaper, and what they cost before and during that time.
+    /// </summary>
     public static string Tells =>
         $"{ConfigVariables.EnergyAdReduceDuration} {Text.Misc("date_format_minute")}: <icon=high-voltage> "
         + $"{ConfigVariables.EnergyCostFull} → {ConfigVariables.EnergyCostReduced}";
@@ -28,7 +30,7 @@ public sealed class AdReducedEnergy() : AdPlacementBase(new(AdPlacement.reducedE
         && ConfigVariables.EnergyABTestGroup == 1;
 }
 
-/// <summary>Coins in the shop.</summary>
+/// <summary>Gives coins in the shop.</summary>
 public sealed class AdForCoin() : AdPlacementBase(
     new(AdPlacement.adForCoin, "FreeCoinAd") { RestsByItself = false, CountsSitting = true })
 {
@@ -36,7 +38,7 @@ public sealed class AdForCoin() : AdPlacementBase(
     protected override bool IsOffered => cooldownUntil < Now;
 }
 
-/// <summary>Another quest of the day.</summary>
+/// <summary>Replaces a daily quest with another one.</summary>
 public sealed class AdSwitchQuest() : AdPlacementBase(
     new(AdPlacement.switchQuest, "SwitchQuestAd") { RestsByItself = false, CountsSitting = true })
 {
@@ -44,12 +46,12 @@ public sealed class AdSwitchQuest() : AdPlacementBase(
     protected override bool IsOffered => cooldownUntil < Now;
 }
 
-/// <summary>Another level of the raffle.</summary>
+/// <summary>Replaces the raffle's level with another one.</summary>
 public sealed class AdSwitchLotteryLevel() : AdPlacementBase(
     new(AdPlacement.switchLotteryLevel, "SwitchLotteryAd") { Day = Utc, Clock = Utc, CountsSitting = true })
 {
     protected override AdPrize Usual => new("game-die");
     protected override bool IsOffered => cooldownUntil < Now;
-    /// <summary>Only a pause of its own is counted down.</summary>
+    /// <summary>Null if there is no cooldown, so that no countdown is shown.</summary>
     public override TimeSpan? Pause => Cooldown >= 1 ? base.Pause : null;
 }

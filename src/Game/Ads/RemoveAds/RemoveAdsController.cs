@@ -1,8 +1,9 @@
 namespace Zimoweave;
 
 /// <summary>
-/// Whoever has seen a film between levels may buy that there will be no more: a button among the offers, a banner in
-/// the shop, and once the popup by itself. All of it goes with the first purchase, whatever that was.
+/// Offers to remove interstitials, once the player has seen one: with a button among the offers, a banner in the shop,
+/// and one popup that opens by itself. After any purchase the offer disappears, because players who have paid get no
+/// interstitials.
 /// </summary>
 public sealed class RemoveAdsController() : LiveEvent(EventName.RemoveAds, "remove_ads", Picture)
 {
@@ -13,7 +14,7 @@ public sealed class RemoveAdsController() : LiveEvent(EventName.RemoveAds, "remo
     private static bool IsDue => AdsController.HasWatchedInterstitial && AdsController.Instance.AreInterstitialsEnabled
         && AdsController.GetRemoveAdsOffers().Count > 0;
 
-    /// <summary>Where popups about such films are said to stand.</summary>
+    /// <summary>The place that analytics gets for popups about interstitials.</summary>
     public static PopupPlacement InterstitialPopupPlacement =>
         ZimoSceneManager.Instance.IsOutOfGameScenes() ? PopupPlacement.Map : PopupPlacement.Level;
     internal override PopupInfo WhyOpen =>
@@ -50,7 +51,7 @@ public sealed class RemoveAdsController() : LiveEvent(EventName.RemoveAds, "remo
         DisableEvent();
     }
 
-    /// <summary>Once for each player, and before anything else that waits.</summary>
+    /// <summary>Opens the popup by itself, once for each player and before everything else that waits.</summary>
     private sealed class ByItself : ZimoInteraction
     {
         public ByItself() => priority = 99_999_999;

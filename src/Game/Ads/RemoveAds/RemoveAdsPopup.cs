@@ -1,6 +1,6 @@
 namespace Zimoweave;
 
-/// <summary>Whoever buys one of these sees no more films between levels. Each holds more beside it.</summary>
+/// <summary>Sells the offers that remove interstitials. Each of them contains other rewards, too.</summary>
 public sealed class RemoveAdsPopup : PopupBase
 {
     private const int Most = 3;
@@ -48,7 +48,9 @@ public sealed class RemoveAdsPopup : PopupBase
         ],
     };
 
-    /// <summary>Else whoever has set up the offers is told.</summary>
+    /// <summary>
+    /// True if the shop has the product. Otherwise a warning is logged, because the configuration is wrong.
+    /// </summary>
     private static bool IsSold(string id)
     {
         bool isSold = PurchaseController.Instance.HasProductData(id);
@@ -58,7 +60,7 @@ public sealed class RemoveAdsPopup : PopupBase
         return isSold;
     }
 
-    /// <summary>Comes first in each: it is what one pays for.</summary>
+    /// <summary>Builds the tile for "no more ads", which comes first in each offer.</summary>
     private static Box NoFilms() => new()
     {
         Width = 132, Height = 156, Radius = 32, Fill = Palette.Paper,

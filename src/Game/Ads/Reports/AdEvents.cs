@@ -32,7 +32,9 @@ public sealed class AdClickedEvent(AdShow? show, NetworkAd ad) : BaseAnalitycsEv
     ("ad_placement", show?.Placement), ("ad_type", show?.Type), ("ad_provider", show?.Provider),
     ("creative_id", ad.CreativeId is { Length: > 0 } id ? id : show?.Ad?.CreativeId));
 
-/// <summary>It was left before its end, or couldn't be shown. That ends the group of its reports.</summary>
+/// <summary>
+/// Reports that an ad was closed before its end or could not be shown. Closes the group of reports about the ad.
+/// </summary>
 public sealed class AdClosedEvent : BaseAnalitycsEvent
 {
     public AdClosedEvent(AdShow show) : base("ad_closed", "1-0-1", 100,

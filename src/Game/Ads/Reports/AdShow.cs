@@ -1,7 +1,8 @@
 namespace Zimoweave;
 
-/// <summary>One showing of a film, from the tap to its end: what all reports of it have in common.</summary>
-/// <param name="limit">How often it is offered, as far as analytics asks, and how often it was seen.</param>
+/// <summary>One showing of an ad, from the tap to its end, with the values that all reports about it share.</summary>
+/// <param name="limit">The limit of the offer, as reported to analytics.</param>
+/// <param name="limitCounter">How many ads were seen within that limit.</param>
 public sealed class AdShow(AdPlacement placement, bool isRewarded, int limit = 0, int limitCounter = 0)
 {
     private readonly DateTime begun = Util.DateNow;
@@ -11,17 +12,17 @@ public sealed class AdShow(AdPlacement placement, bool isRewarded, int limit = 0
     public string Type => isRewarded ? "rewarded" : "interstitial";
     public int Limit => limit;
     public int LimitCounter => limitCounter;
-    /// <summary>Where the player was when it began.</summary>
+    /// <summary>The scene in which the ad was started.</summary>
     public string Scene { get; } = Screen;
     public static string Screen => ZimoSceneManager.Instance.GetActiveSceneName();
     public int SecondsWatched => (int)(Util.DateNow - begun).TotalSeconds;
 
-    /// <summary>Who brought it.</summary>
+    /// <summary>The name of the network that delivered the ad.</summary>
     public string Provider { get; set; } = "";
-    /// <summary>None for a film of the game's own.</summary>
+    /// <summary>The network's ad. Null for a house ad.</summary>
     public NetworkAd? Ad { get; set; }
 
-    /// <summary>It is over. Each sink has its own form of this.</summary>
+    /// <summary>Reports that the ad is over. The two analytics services get different events.</summary>
     public void ReportWatched(bool isPaid)
     {
         if (isPaid) new AdWatchedEvent(this).Send();
@@ -30,13 +31,13 @@ public sealed class AdShow(AdPlacement placement, bool isRewarded, int limit = 0
     }
 }
 
-/// <summary>What services want to know that measure adverts.</summary>
+/// <summary>The steps of an ad, for services that measure ads.</summary>
 public enum AdStep { NetworkStarted, Opportunity, Started, Viewed, Clicked, ClickedAgain, Watched }
 
-/// <summary>The network has paid for a view.</summary>
+/// <summary>One view of an ad, for which the network has paid.</summary>
 public sealed record AdImpression(NetworkAd Ad, AdKind Kind, AdShow? Show)
 {
-    /// <summary>As the backend wants to have it.</summary>
+    /// <summary>The values in the form that the backend expects.</summary>
     public (string Name, object? Value)[] Parameters =>
     [
         ("ad_placement", Ad.Placement.ToLowerInvariant()), ("ad_placement_group", Show?.Scene ?? "X"),

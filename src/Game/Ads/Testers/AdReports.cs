@@ -1,11 +1,11 @@
 namespace Zimoweave;
 
-/// <summary>Why films come, or don't: all that decides, for testers.</summary>
+/// <summary>Builds the texts that tell testers why ads appear or not.</summary>
 internal static class AdReports
 {
     private static AdInterstitial Seen => AdsController.Interstitials;
 
-    /// <summary>One message, with a line for each thing.</summary>
+    /// <summary>Logs the limits of the ad for the dice event and the state of interstitials, as one message.</summary>
     public static void LogVedarudoAdConfig()
     {
         var dice = AdsController.Instance.GetAdPlacement<AdFreeVedarudoDice>();
@@ -47,7 +47,7 @@ internal static class AdReports
         string caps = rules.Slot is not { } slot ? "NONE (slot missing from config)"
             : $"DailyCap={slot.DailyCap} SessionCap={slot.SessionCap} Cooldown={slot.Cooldown}s "
                 + $"LevelPassLimit={slot.LevelPassLimit} LevelFailLimit={slot.LevelFailLimit}";
-        bool isAllowed = Seen.GetBlockReason() == null;                 // first: a new day has seen none yet
+        bool isAllowed = Seen.GetBlockReason() == null;  // first, because it resets the counters on a new day
         return $"Interstitial config -> KillSwitch={config.KillSwitch} MinLevel={config.MinLevel} "
             + $"CoinReward={config.CoinReward} | featureEnabled={AdsController.Instance.AreInterstitialsEnabled} "
             + $"everWatched={Seen.HasWatchedInterstitial} totalShown={Seen.totalAdsShown} | "

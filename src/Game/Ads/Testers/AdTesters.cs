@@ -1,6 +1,8 @@
 namespace Zimoweave;
 
-/// <summary>Shows films to whoever tries the game out, also those that players are spared.</summary>
+/// <summary>
+/// The rows of the debug menu about ads. They can also show ads that the player would normally not get.
+/// </summary>
 public sealed class AdTesters : TestersRows
 {
     private const string TestCampaignName = "InterstitialTest", TestCampaignId = "interstitial_test_id";
@@ -50,8 +52,8 @@ public sealed class AdTesters : TestersRows
             DebugTool.Instance.PersistentData.SetConsentEnabled, stays: true);
     }
 
-    // ---- who came by an advert
-    /// <summary>A blank stands for none.</summary>
+    // ---- players who came through an ad campaign
+    /// <summary>Sets the campaign that brought the player. An empty text removes it.</summary>
     private static void SetCampaign(string what, Func<string> read, Action<string> keep, string typed)
     {
         keep(typed.Trim());
@@ -73,8 +75,8 @@ public sealed class AdTesters : TestersRows
             + AdsController.Interstitials.IsFeatureEnabled);
     }
 
-    // ---- films between levels
-    /// <summary>From now on they come, as often as the server's limits allow, or each time.</summary>
+    // ---- interstitials
+    /// <summary>Turns interstitials on, with the server's limits if there are any.</summary>
     public static void EnableInterstitialsForTesting()
     {
         if (Player.EventConfigData.InterstitialAdConfig == null)
@@ -97,7 +99,7 @@ public sealed class AdTesters : TestersRows
         var seen = AdsController.Interstitials;
         (seen.dailyAdsShown, seen.sessionAdsShown, seen.lastAdShownAt) = (0, 0, default);
         (seen.levelsPassedSinceAd, seen.levelsFailedSinceAd) = (0, 0);
-        seen.totalAdsShown = Math.Max(1, seen.totalAdsShown);           // who has seen one may buy that there are none
+        seen.totalAdsShown = Math.Max(1, seen.totalAdsShown);           // offers to remove ads need at least one ad
         seen.Save();
         MakePlayerNonPayer();
         var sign = EventsManager.Get<RemoveAdsController>();
@@ -121,7 +123,7 @@ public sealed class AdTesters : TestersRows
         Log.Error("[EnableInterstitials] cleared the purchase history - this player is a non-payer now.");
     }
 
-    // ---- the film for throws of the die
+    // ---- the ad for throws of the die
     private static void InjectFakeVedarudoAdConfig()
     {
         if (Ads.GetAdPlacement<AdFreeVedarudoDice>() is not { } dice)

@@ -49,7 +49,7 @@ internal static class EcpmReport
             """;
     }
 
-    /// <summary>The tests in which the player is and which have a value of this name.</summary>
+    /// <summary>Lists the player's A/B tests that set this variable.</summary>
     private static string AbTestsSetting(string variable) => string.Join(", ", Settings.activeABTestDatas
         .Where(test => test.variables?.Exists(group => group?.ContainsKey(variable) == true) == true)
         .Select(test => $"{test.name} group {(char)('A' + test.group)} ({test.state})")) is { Length: > 0 } tests

@@ -2,7 +2,9 @@ using System.Globalization;
 
 namespace Zimoweave;
 
-/// <summary>What the player's first film was worth, and the tests that go by it.</summary>
+/// <summary>
+/// The rows of the debug menu about the eCPM of the player's first rewarded ad, and about the tests that depend on it.
+/// </summary>
 public sealed class EcpmTesters : TestersRows
 {
     private static DebugSave Testers => DebugTool.Instance.PersistentData;
@@ -36,7 +38,8 @@ public sealed class EcpmTesters : TestersRows
         }, stays: true);
     }
 
-    /// <param name="first">None: the player has never seen a film.</param>
+    /// <param name="first">The eCPM to use instead of the real one. Null if the player should count as having seen no
+    /// ad.</param>
     private static void SetFirstEcpmOverride(ECPMRecord? first)
     {
         Testers.SetFirstRewardedEcpmOverride(first);
@@ -57,7 +60,7 @@ public sealed class EcpmTesters : TestersRows
         DayOnePlusSessions = new() { DailyCap = 15, Cooldown = 180 },
     };
 
-    /// <summary>Whose films are worth most is spared them for the first hours.</summary>
+    /// <summary>Players with the highest eCPM get no interstitials in the first hours.</summary>
     private static InterstitialTestConfig Hybrid()
     {
         var others = DebugGroupBInterstitials();

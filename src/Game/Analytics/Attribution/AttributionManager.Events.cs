@@ -3,7 +3,7 @@ using Value = (string Name, object? Value);
 
 namespace Zimoweave;
 
-// What those who pay for advertisements want to know: how far the players go whom they have brought.
+// Reports to the attribution service how far players get, for the advertisers who brought them.
 public sealed partial class AttributionManager
 {
     private const int MostPending = 50;
@@ -13,17 +13,19 @@ public sealed partial class AttributionManager
         3, 6, 9, 10, 14, 20, 21, 28, 30, 40, 47, 50, 54, 65, 75, 90, 110, 120, 135, 150, 180, 240, 308, 360, 420, 477,
         500, 600, 750, 950, 1000, 1250, 1700, 2300, 2800, 3500, 4500, 7000,
     ];
-    /// <summary>A purchase would be told by its name, and of these nobody wants to hear.</summary>
+    /// <summary>Products whose purchase is not reported. All others are reported by their names.</summary>
     private static readonly string[] untold = ["florrin_4_1", "florrin_4_2", "florrin_4_3", "florrin_5_3"];
     private static readonly string[] offers = ["supersale", "buyonegetonefree", "dailyoffer", "welcome"];
 
-    /// <summary>Of before the start.</summary>
+    /// <summary>The events from before the start of the service.</summary>
     private readonly Queue<(string Name, Value[] Values)> pendingEvents = [];
     private int adsWatched, adsClicked;
 
     public bool SdkStarted { get; private set; }
 
-    /// <summary>While debugging, nobody is told: no test may look like a player.</summary>
+    /// <summary>
+    /// Reports an event. While debugging it is only logged, so that a test never looks like a player.
+    /// </summary>
     private static void TrackEvent(string name, params Value[] values)
     {
         if (untold.Contains(name)) return;
@@ -35,7 +37,7 @@ public sealed partial class AttributionManager
             Instance.pendingEvents.Enqueue((name, values));
     }
 
-    // ---- the way of a player
+    // ---- progress
     private static void LogLevelPassed(LevelStats level)
     {
         if (level is { passed: true, gameMode: GameMode.Regular } && levelsToTell.Contains(level.levelNumber))
@@ -47,7 +49,7 @@ public sealed partial class AttributionManager
     public static void LogTutorialPassed(TutorialType tutorial) => TrackEvent("tutorial_passed",
         ("tutorial_type", $"{tutorial}"), ("tutorials_passed", $"{Player.Tutorials.CompletedTutorialsIds.Count}"));
 
-    /// <summary>A new player stayed for long on the first day.</summary>
+    /// <summary>Reports that a new player has played for a long time on the first day.</summary>
     public static void LogDay0Engagement() => TrackEvent("engaged_40min_chd0");
 
     // ---- coins
@@ -64,7 +66,10 @@ public sealed partial class AttributionManager
         TrackEvent("coinspend_eventtickets", ("amount_spent", $"{coins}"), ("live_event_name", eventName));
 
     // ---- money
-    /// <summary>Before the player is known to have paid.</summary>
+    /// <summary>
+    /// Reports a purchase. Call it before the player is marked as a payer. Otherwise the first purchase is not
+    /// recognised.
+    /// </summary>
     public static void LogInAppPurchase(string kind, OwedPurchase bought)
     {
         string paid = bought.paid.ToString("0.0#####", CultureInfo.InvariantCulture);
@@ -82,7 +87,7 @@ public sealed partial class AttributionManager
         TrackEvent(offer, ("package_tier", tier));
     }
 
-    /// <summary>How it is called, and how large it is.</summary>
+    /// <summary>Returns the name by which the offer is reported, and its size.</summary>
     private static (string Offer, string Tier) OfferOf(string product)
     {
         string last = product[^1..], digits = string.Concat(product.Where(char.IsAsciiDigit));
@@ -93,7 +98,7 @@ public sealed partial class AttributionManager
             : (product, "0");
     }
 
-    // ---- adverts
+    // ---- ads
     private void OnAdStep(AdStep step, AdShow? show)
     {
         if (step == AdStep.Watched)

@@ -4,7 +4,7 @@ using Newtonsoft.Json.Linq;
 
 namespace Zimoweave;
 
-// A link opens the game, and may bring a gift. Each gives its own once.
+// Handles links that open the game. A link may contain a gift, which each player gets only once.
 public sealed partial class AttributionManager
 {
     private const string PathKey = "path", ValueKey = "deep_link_value", TraceKey = Prefix + "deepLinkTrace";
@@ -15,11 +15,11 @@ public sealed partial class AttributionManager
     private readonly List<string> waitingLinks = [];
     private bool isOpen;
 
-    /// <summary>What became of the last links, for whoever looks for one that gave nothing.</summary>
+    /// <summary>A log of the latest links, to find out why a link gave nothing.</summary>
     public static string DeepLinkTrace => Store.GetString(TraceKey, "<no deep link events recorded>");
     internal static void ForgetLinks() => Store.Delete(TraceKey);
 
-    /// <summary>The player has opened this address. While the game starts, it waits.</summary>
+    /// <summary>Handles a link that the player has opened. If the game is still starting, the link waits.</summary>
     public void OpenLink(string url)
     {
         if (isOpen) Log.Guard(() => OnUrlDeepLinkActivated(url), "a link");
@@ -43,17 +43,20 @@ public sealed partial class AttributionManager
         HandleDeepLink(given);
     }
 
-    /// <summary>The attribution service has found a link behind the installation, or behind this start.</summary>
+    /// <summary>Handles a link that the attribution service has found for the installation or for this start.</summary>
     public void OnDeepLinkReceived(string json) => Log.Guard(() =>
     {
         RecordDeepLinkTrace("SDK raw=" + json);
         HandleDeepLink(FlattenDeepLinkParams(Read(json)));
     }, "a link");
 
-    /// <summary>For testers.</summary>
+    /// <summary>Handles a link from the debug menu.</summary>
     public void SimulateDeepLink(Dictionary<string, object?> given) => HandleDeepLink(given);
 
-    /// <summary>Values may lie in tables within tables, or in texts that are such: the deepest counts.</summary>
+    /// <summary>
+    /// Puts all values into one table. They may be in nested tables, or in texts that contain JSON. If a name occurs
+    /// several times, the deepest value counts.
+    /// </summary>
     public static Dictionary<string, object?> FlattenDeepLinkParams(JObject given)
     {
         var flat = new Dictionary<string, object?>();
@@ -65,7 +68,7 @@ public sealed partial class AttributionManager
         return flat;
     }
 
-    /// <summary>A date stays as it was written, with its zone.</summary>
+    /// <summary>Reads JSON, but keeps dates as texts, with their time zone.</summary>
     private static JObject Read(string json) => JsonConvert.DeserializeObject<JObject>(json, asWritten)!;
 
     private static JObject? AsTable(JToken? value)

@@ -4,8 +4,8 @@ using Newtonsoft.Json;
 namespace Zimoweave;
 
 /// <summary>
-/// Where players came from, and how far they go. Whom an advertisement has brought, a service may say, or the server:
-/// it is asked a few times in the first days.
+/// Knows whether an ad campaign has brought the player, and reports how far the player gets. The campaign comes from an
+/// attribution service or from the server, which is asked a few times in the first days.
 /// </summary>
 public sealed partial class AttributionManager : PersistentSingleton<AttributionManager>
 {
@@ -20,8 +20,11 @@ public sealed partial class AttributionManager : PersistentSingleton<Attribution
 
     private static Preferences Store => Preferences.Current;
 
-    // ---- what is known
-    /// <summary>As the service gave it, unless the server knows of an advertisement. Empty: none did.</summary>
+    // ---- where the player came from
+    /// <summary>
+    /// The status from the attribution service, or "Non-organic" if the server knows a campaign. Empty if there was no
+    /// answer.
+    /// </summary>
     public string AFStatus
     {
         get => HasServerAttribution ? NonOrganic : Kept();
@@ -39,10 +42,10 @@ public sealed partial class AttributionManager : PersistentSingleton<Attribution
     private static void Keep(string value, [CallerMemberName] string name = "") => Store.Set(Prefix + name, value);
 
     public bool HasServerAttribution => Store.GetString(ServerName) != "" || Store.GetString(ServerId) != "";
-    /// <summary>None as long as it isn't known.</summary>
+    /// <summary>True if the player came without an ad campaign. Null as long as that is unknown.</summary>
     public bool? IsOrganicInstall => string.IsNullOrWhiteSpace(AFStatus) ? null
         : AFStatus.Trim().Equals(Organic, StringComparison.OrdinalIgnoreCase);
-    /// <summary>No more will become known of it.</summary>
+    /// <summary>True if nothing more about the campaign is expected.</summary>
     public bool IsAttributionSettled =>
         HasServerAttribution || HasServerAnswered || !IsWithinServerAttributionWindow;
     private static bool HasServerAnswered => Store.GetInt(AttributionSettledKey) == 1;
@@ -50,7 +53,7 @@ public sealed partial class AttributionManager : PersistentSingleton<Attribution
         Player.Settings.installTimestamp == 0 || Player.DaysSinceInstall < ServerAttributionWindowDays;
 
     // ---- the start
-    /// <summary>From now on it hears of links and of what the player does.</summary>
+    /// <summary>Starts to handle links and to report what the player does.</summary>
     public void Init()
     {
         Listen(GameManager.OnAfterEndGame, LogLevelPassed);
@@ -59,7 +62,7 @@ public sealed partial class AttributionManager : PersistentSingleton<Attribution
         OpenWaitingLinks();
     }
 
-    /// <summary>Once in each run of the game, when everybody else who measures has started.</summary>
+    /// <summary>Starts the attribution service, once in each run, after all other analytics services.</summary>
     public void StartSDK()
     {
         AnalyticsRoad.Tell(AnalyticsService.attribution, "start", ("installation_id", ClientTracker.InstallationId));
@@ -70,7 +73,7 @@ public sealed partial class AttributionManager : PersistentSingleton<Attribution
         if (!HasServerAttribution && IsWithinServerAttributionWindow) Start(FetchServerAttribution());
     }
 
-    /// <summary>The service says how the player found the game.</summary>
+    /// <summary>Stores the service's answer about how the player found the game.</summary>
     public void onConversionDataSuccess(string json)
     {
         Dictionary<string, object?> known;
@@ -92,7 +95,7 @@ public sealed partial class AttributionManager : PersistentSingleton<Attribution
         }
     }
 
-    // ---- the server knows more
+    // ---- the server's answer
     private Steps FetchServerAttribution()
     {
         var web = WebServiceController.Instance;
@@ -112,7 +115,7 @@ public sealed partial class AttributionManager : PersistentSingleton<Attribution
         ABTestController.Instance.RecheckEnrollment();
     }
 
-    /// <summary>Reads it from what the server keeps with the player's settings.</summary>
+    /// <summary>Reads the campaign from the player's settings on the server.</summary>
     public void ApplyServerAttribution(IReadOnlyDictionary<string, string> settings)
     {
         serverAttributionLookupsAnswered++;

@@ -1,6 +1,6 @@
 namespace Zimoweave;
 
-/// <summary>Shows where the player came from, and lets a link come.</summary>
+/// <summary>The rows of the debug menu that show where the player came from, and that simulate a link.</summary>
 public sealed class AttributionTesters : TestersRows
 {
     private static AttributionManager Origin => AttributionManager.Instance;

@@ -3,8 +3,8 @@ using System.Globalization;
 namespace Zimoweave;
 
 /// <summary>
-/// What links may give. Whoever writes one names the gift, so there is so much for all links of a day together, and
-/// nothing else.
+/// Limits the gifts of links. Anybody could write a link with any gift, so only these things are given, and no more
+/// than these amounts for all links of a day together.
 /// </summary>
 public static class LinkGifts
 {
@@ -15,7 +15,7 @@ public static class LinkGifts
         [Consumable.Ticket] = 3,
     };
 
-    /// <summary>What they have given today. A day doesn't come again when the clock is set back.</summary>
+    /// <summary>Returns what links have given today. Setting the clock back does not start a new day.</summary>
     private static Dictionary<Consumable, int> Given()
     {
         var settings = Player.Settings;
@@ -24,7 +24,11 @@ public static class LinkGifts
         return settings.deepLinkGifts;
     }
 
-    /// <summary>What is more than the day has left is cut. Half a thing goes to the even neighbour.</summary>
+    /// <summary>
+    /// Reads the gifts of a link. An amount that exceeds the rest of the daily limit is reduced. Halves are rounded to
+    /// the even number.
+    /// </summary>
+    /// <param name="refused">Called for each gift that is not allowed.</param>
     public static List<Reward> Read(IReadOnlyDictionary<string, object?> link, Action<string> refused)
     {
         var (rewards, given) = (new List<Reward>(), Given());

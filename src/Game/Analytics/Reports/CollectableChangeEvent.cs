@@ -2,7 +2,7 @@ namespace Zimoweave;
 
 public enum CosmeticChangeEventGroup { Avatar = 0, Theme = 1, Tile = 2, AnimatedAvatar = 3 }
 
-/// <summary>The player got something to dress the game in ("get_…"), or chose it ("set").</summary>
+/// <summary>The player got a cosmetic item ("get_…") or selected one ("set").</summary>
 public sealed class CollectableChangeEvent(string id, string reason, int eventVersion, CosmeticChangeEventGroup group,
     string eventName)
     : BaseAnalitycsEvent("collectable_change", "1-0-1", 0, ("collectable_id", id), ("reason", reason), ("amount", 1),

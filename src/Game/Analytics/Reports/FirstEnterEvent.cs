@@ -1,6 +1,6 @@
 namespace Zimoweave;
 
-/// <summary>How a player's strength became known.</summary>
+/// <summary>Reports how a player's first rating was determined.</summary>
 public sealed class FirstEnterEvent : BaseAnalitycsEvent
 {
     private FirstEnterEvent(int step, string name, string value)

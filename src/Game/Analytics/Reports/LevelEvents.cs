@@ -1,6 +1,6 @@
 namespace Zimoweave;
 
-/// <summary>The player begins the very first level, after the first lesson.</summary>
+/// <summary>The player begins the very first level, after the first tutorial.</summary>
 public sealed class EnterLevelOneEvent() : BaseAnalitycsEvent("enter_level1");
 
 /// <summary>A failed level is continued.</summary>
@@ -16,7 +16,7 @@ public sealed class ExtraLifeEvent(string currencyUsed, string placement, string
 public sealed class TutorialStartEvent(TutorialType tutorial, int level) : BaseAnalitycsEvent("tutorial_start",
     "1-0-0", 100, ("tutorial", tutorial.ToAnalyticsName()), ("level", level));
 
-/// <summary>A tutorial has ended, after so many steps.</summary>
+/// <summary>A tutorial was finished or skipped after a number of steps.</summary>
 public sealed class TutorialFinishEvent(TutorialType tutorial, bool skipped, int steps, int level)
     : BaseAnalitycsEvent("tutorial_finish", "1-0-0", 100,
         ("tutorial", tutorial.ToAnalyticsName()), ("skipped", skipped), ("steps", steps), ("level", level));

@@ -2,13 +2,13 @@ using Value = (string Name, object? Value);
 
 namespace Zimoweave;
 
-/// <summary>What both reports of an attempt tell.</summary>
+/// <summary>The base of the two events about an attempt at a level, with the values that they share.</summary>
 public abstract class LevelEvent(string name, string schemaVersion, Value[] parameters)
     : BaseAnalitycsEvent(name, schemaVersion, 100, parameters)
 {
     protected static string Lower(Enum value) => $"{value}".ToLowerInvariant();
 
-    /// <summary>The run of the event to which the level belongs; 0 for the others.</summary>
+    /// <summary>Returns the version of the live event to which the level belongs, or 0 for all other levels.</summary>
     protected static int EventVersion(LevelStats level) => level.gameMode switch
     {
         GameMode.NonStopZimo => VersionOf(EventName.NonStop),
@@ -18,7 +18,9 @@ public abstract class LevelEvent(string name, string schemaVersion, Value[] para
 
     protected static int VersionOf(EventName name) => EventsManager.Instance.Find(name)?.ConfigVersion ?? 0;
 
-    /// <summary>Some players get harder levels now and then, to find out what that does.</summary>
+    /// <summary>
+    /// Returns the parameters of the spike test, in which some players get a harder or easier level now and then.
+    /// </summary>
     protected static Value[] Spike(LevelStats level) =>
     [
         If(level.isSpikeTest, "is_spike", level.isSpike), If(level.isSpikeTest, "spike_type", level.spikeType ?? ""),

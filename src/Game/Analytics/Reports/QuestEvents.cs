@@ -2,7 +2,7 @@ using Value = (string Name, object? Value);
 
 namespace Zimoweave;
 
-/// <summary>A quest of the day is there: "Level_7", its kind, and its place in the day.</summary>
+/// <summary>A daily quest is available. Reports its name (such as "Level_7"), its type and its day.</summary>
 public sealed class QuestAvailableEvent(DailyQuestState quest, int questDay)
     : BaseAnalitycsEvent("quest_available", "1-0-2", 0, Describe(quest, questDay))
 {
@@ -16,14 +16,14 @@ public sealed class QuestAvailableEvent(DailyQuestState quest, int questDay)
     ];
 }
 
-/// <summary>Its prize was taken; what follows belongs to it.</summary>
+/// <summary>The player took the prize of a quest. The events that follow belong to the same group.</summary>
 public sealed class QuestCompletedEvent : BaseAnalitycsEvent
 {
     private QuestCompletedEvent(Value[] quest) : base("quest_completed", "1-0-1", 100, quest) =>
         GroupUsage = AnalyticGroupUsageType.CreateNewGroup;
 
     public QuestCompletedEvent(DailyQuestState quest, int day) : this(QuestAvailableEvent.Describe(quest, day)) { }
-    /// <summary>All quests of the day.</summary>
+    /// <summary>Reports that all quests of the day are completed.</summary>
     public QuestCompletedEvent(int day)
         : this(QuestAvailableEvent.Describe("master_day_" + day, "master", 4, day, "master_0")) { }
 }

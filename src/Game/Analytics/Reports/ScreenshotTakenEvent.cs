@@ -1,11 +1,11 @@
 namespace Zimoweave;
 
-/// <summary>The player has taken a picture of the game, or films it: what was on the screen?</summary>
+/// <summary>The player has taken a screenshot or records the screen. Reports what was visible.</summary>
 public sealed class ScreenshotTakenEvent : BaseAnalitycsEvent
 {
     private readonly record struct Seen(string Screen, int Level = 0, int Lives = 0);
 
-    /// <param name="recordType">As the system calls it.</param>
+    /// <param name="recordType">The kind of recording, as the operating system calls it.</param>
     public ScreenshotTakenEvent(string recordType) : this(recordType, Look()) { }
 
     private ScreenshotTakenEvent(string recordType, Seen seen) : base("screenshot_taken",

@@ -2,7 +2,7 @@ using Event = Zimoweave.EventName;
 
 namespace Zimoweave;
 
-/// <summary>A popup is seen, or something that is as large.</summary>
+/// <summary>A popup was shown, or another screen of that size.</summary>
 public sealed class ShowPopupEvent(PopupType popup, PopupInfo? info, string popupSpec, int rewindMoneyPrice)
     : BaseAnalitycsEvent("show_popup", "1-0-7", 0,
     ("popup", $"{popup}"), ("screen", ZimoSceneManager.Instance.GetActiveSceneName()),
@@ -12,7 +12,9 @@ public sealed class ShowPopupEvent(PopupType popup, PopupInfo? info, string popu
     ("popup_spec", popupSpec), ("rewind_money_price", rewindMoneyPrice), ("custom_event_version", VersionOf(popup)),
     ("seasonality", SeasonOf(popup)), PlayerElo)
 {
-    /// <summary>To which live event popups belong, by their numbers: from the first to the last.</summary>
+    /// <summary>
+    /// The live events to which popups belong. First and Last are numbers in <see cref="PopupType"/>.
+    /// </summary>
     private static readonly (int First, int Last, Event Owner)[] owners =
     [
         (27, 27, Event.AfterTheStorm), (31, 34, Event.NonStop), (36, 36, Event.ChainOffer),
@@ -26,7 +28,7 @@ public sealed class ShowPopupEvent(PopupType popup, PopupInfo? info, string popu
         (136, 138, Event.ZoruzaDodu), (143, 147, Event.AdventCalendar),
     ];
 
-    /// <summary>These are dressed for the season.</summary>
+    /// <summary>The popups that change their look with the season.</summary>
     private static readonly (int First, int Last)[] seasonal =
     [
         (31, 34), (41, 43), (46, 49), (52, 54), (56, 58), (69, 73), (82, 82), (86, 88), (102, 105), (108, 110),
@@ -42,7 +44,7 @@ public sealed class ShowPopupEvent(PopupType popup, PopupInfo? info, string popu
         return at < 0 ? 0 : EventsManager.Instance.Find(owners[at].Owner)?.ConfigVersion ?? 0;
     }
 
-    /// <summary>Two offers have feasts of their own.</summary>
+    /// <summary>Returns the season whose look the popup has. Two offers have special days of their own.</summary>
     private static string SeasonOf(PopupType popup)
     {
         if (popup == PopupType.BiggerBetter)

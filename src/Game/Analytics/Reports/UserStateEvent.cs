@@ -2,7 +2,7 @@ using Values = (string Name, object? Value)[];
 
 namespace Zimoweave;
 
-/// <summary>How the player stands, as the tracker wants to have it.</summary>
+/// <summary>Reports the player's progress, currencies and settings to the tracker.</summary>
 public sealed class UserStateEvent : BaseAnalitycsEvent
 {
     public enum UserStateTriggerType { None = 0, Login = 1, LevelStarted = 2, Transaction = 3, CurrencyChange = 4 }
@@ -40,7 +40,10 @@ public sealed class UserStateEvent : BaseAnalitycsEvent
     internal static string On(bool isOn) => isOn ? "on" : "off";
 }
 
-/// <summary>The same for the collector, which only wants to know at the login and before a level.</summary>
+/// <summary>
+/// Reports the player's progress, currencies and settings to the collector, which only gets them at the login and
+/// before a level.
+/// </summary>
 public sealed class UserStateEventCollector : BaseAnalitycsEvent
 {
     public UserStateEventCollector(UserStateEvent.UserStateTriggerType trigger, AnalyticGroupUsageType groupUsage)

@@ -1,8 +1,8 @@
 namespace Zimoweave;
 
 /// <summary>
-/// Brings one service what it is told, on another thread. A service that is slow or fails holds up nobody else; of what
-/// waits for it the latest stays.
+/// Delivers events to one service, on another thread. A slow or failing service does not hold up the others. If too
+/// many events wait, the oldest are dropped.
 /// </summary>
 internal sealed class AnalyticsCourier(AnalyticsService service)
 {
@@ -11,7 +11,7 @@ internal sealed class AnalyticsCourier(AnalyticsService service)
     private readonly Queue<Action> waiting = [];
     private bool isUnderway;
 
-    /// <summary>Ends when all has been brought.</summary>
+    /// <summary>Completes when all waiting events have been delivered.</summary>
     public Task Work { get; private set; } = Task.CompletedTask;
 
     public void Bring(Action one)
@@ -26,7 +26,7 @@ internal sealed class AnalyticsCourier(AnalyticsService service)
         }
     }
 
-    /// <summary>What waits isn't brought any more.</summary>
+    /// <summary>Drops all events that are still waiting.</summary>
     public void Drop()
     {
         lock (waiting) waiting.Clear();

@@ -1,12 +1,15 @@
 namespace Zimoweave;
 
 /// <summary>
-/// The only way out of the game for what is told of its players. Before they have accepted the terms, and while they
-/// wait for their data to be deleted, nothing goes.
+/// The only way by which analytics data leaves the game. Nothing is sent before the player has accepted the terms, or
+/// while they wait for their data to be deleted.
 /// </summary>
 public sealed class AnalyticsRoad : Owner
 {
-    /// <summary>Who is told that a player wants their data deleted has to know it all the same.</summary>
+    /// <summary>
+    /// The one event that is still sent when the player wants their data deleted, because the services must know about
+    /// that.
+    /// </summary>
     public const string Farewell = "data_deletion_request";
     private static readonly TimeSpan mostToQuit = TimeSpan.FromSeconds(.5);
     private static readonly string home = Environment.GetFolderPath(Environment.SpecialFolder.UserProfile);
@@ -14,10 +17,10 @@ public sealed class AnalyticsRoad : Owner
     private readonly AnalyticsCourier[] couriers =
         [.. Enum.GetValues<AnalyticsService>().Select(service => new AnalyticsCourier(service))];
 
-    /// <summary>Ends when it has heard all that it was told.</summary>
+    /// <summary>Completes when the service has received everything that was sent to it.</summary>
     public static Task Brought(AnalyticsService service) => App.One<AnalyticsRoad>().couriers[(int)service].Work;
 
-    /// <summary>Returns at once. The values mustn't change any more.</summary>
+    /// <summary>Sends an event to a service. Returns at once, so the values must not change afterwards.</summary>
     public static void Tell(AnalyticsService service, string name, params (string Name, object? Value)[] values)
     {
         var player = Player;
@@ -28,14 +31,19 @@ public sealed class AnalyticsRoad : Owner
             JsonLine.Write([("time", time), ("to", service), ("user", user), ("event", name), .. values]), id, user)));
     }
 
-    /// <summary>Whoever knows a player's id has their account, and their folders may be called after them.</summary>
+    /// <summary>
+    /// Removes private data from a line: the player's id, which gives access to their account, and the path of the home
+    /// folder, which may contain their name.
+    /// </summary>
     private static string Private(string line, string? id, string user)
     {
         if (id is { Length: > 0 }) line = line.Replace(id, user);
         return home.Length > 1 ? line.Replace(home, "~") : line;
     }
 
-    /// <summary>The player has their data deleted: what was told, what waits, and the trace of links.</summary>
+    /// <summary>
+    /// Deletes the player's data: everything that was sent, everything that still waits, and the log of links.
+    /// </summary>
     public static void Forget()
     {
         AttributionManager.ForgetLinks();

@@ -3,8 +3,8 @@ using Value = (string Name, object? Value);
 namespace Zimoweave;
 
 /// <summary>
-/// Tells the service that measures the audience of a few milestones, most of them once in a player's life, and of each
-/// advert. It starts when the terms are accepted.
+/// Reports a few milestones (most of them once for each player) and every ad to the service that measures the audience.
+/// Starts when the terms are accepted.
 /// </summary>
 public sealed class AudienceEvents : PersistentSingleton<AudienceEvents>
 {
@@ -34,7 +34,10 @@ public sealed class AudienceEvents : PersistentSingleton<AudienceEvents>
             AnalyticsRoad.Tell(AnalyticsService.audience, name, [("user_id", Player.AnonymousID), .. properties]);
     }
 
-    /// <summary>It is marked first: what fails isn't told twice.</summary>
+    /// <summary>
+    /// Sends an event once for each player. The event is marked as sent first, so that it is never sent twice, even
+    /// after an error.
+    /// </summary>
     private void SendOnce(string name, params IEnumerable<Value> properties)
     {
         if (!started || IsSent(name)) return;
@@ -44,8 +47,8 @@ public sealed class AudienceEvents : PersistentSingleton<AudienceEvents>
 
     private static bool IsSent(string name) => Store.GetInt(SentPrefix + name) == 1;
 
-    // ---- once
-    /// <summary>It waits until the service has started.</summary>
+    // ---- once for each player
+    /// <summary>Reports that the terms were accepted, as soon as the service has started.</summary>
     public void OnTermsAccepted()
     {
         if (IsSent(TermsAccepted)) return;
@@ -66,7 +69,7 @@ public sealed class AudienceEvents : PersistentSingleton<AudienceEvents>
             SendOnce($"passed_level_{level.levelNumber}", ("level", level.levelNumber));
     }
 
-    /// <summary>A lost level goes on.</summary>
+    /// <summary>Reports that the player has continued a lost level for coins.</summary>
     public void OnRevive(string currencyUsed, int goldSpent)
     {
         if (currencyUsed == "coins") SendOnce("first_gold_revive", ("gold_spent", goldSpent));
@@ -80,7 +83,7 @@ public sealed class AudienceEvents : PersistentSingleton<AudienceEvents>
         if (all >= GoldSpentThreshold) SendOnce(GoldSpent, ("total_gold_spent", all));
     }
 
-    /// <summary>Before the player is known to have paid.</summary>
+    /// <summary>Reports the first purchase. Call it before the player is marked as a payer.</summary>
     public void OnPurchase(OwedPurchase bought, string title)
     {
         if (!Player.Settings.payer)
@@ -88,7 +91,7 @@ public sealed class AudienceEvents : PersistentSingleton<AudienceEvents>
                 ("currency", bought.currency), ("status", "Completed"), ("transaction_id", bought.transaction));
     }
 
-    // ---- each time
+    // ---- every time
     private void OnAdStep(AdStep step, AdShow? show)
     {
         if (show == null) return;

@@ -4,8 +4,8 @@ using Value = (string Name, object? Value);
 namespace Zimoweave;
 
 /// <summary>
-/// Brings the backend's analytics what the collector gets, and what money came in. There every value is a text, save
-/// for amounts of money; a table is one of JSON.
+/// Sends the collector's events and all income to the backend's analytics. There, every value is a text, except for
+/// amounts of money. Nested tables become JSON texts.
 /// </summary>
 public sealed class BackendSdkController : PersistentSingleton<BackendSdkController>
 {
@@ -30,7 +30,7 @@ public sealed class BackendSdkController : PersistentSingleton<BackendSdkControl
     private static Value[] Paid(double amount, string currency) =>
         [("currency", currency), ("value", new Money(Math.Round(amount, 6)))];
 
-    /// <summary>An advert was paid for.</summary>
+    /// <summary>Reports the income from an ad.</summary>
     private static void SendAdImpression(AdImpression seen)
     {
         if (seen.Ad is not { Revenue: { } revenue } ad) return;
@@ -45,7 +45,7 @@ public sealed class BackendSdkController : PersistentSingleton<BackendSdkControl
         SendEvent(Hybrid, [.. parameters, ("hybrid_type", "ad_impression")]);
     }
 
-    /// <summary>Something was bought.</summary>
+    /// <summary>Reports the income from a purchase.</summary>
     public static void SendHybridPurchase(IEnumerable<Value> parameters, double paid, string currency) =>
         SendEvent(Hybrid, [.. parameters, .. Paid(paid, currency), ("hybrid_type", "purchase")]);
 }

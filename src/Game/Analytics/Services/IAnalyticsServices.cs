@@ -1,31 +1,31 @@
 namespace Zimoweave;
 
-/// <summary>Who wants to know how the game is played.</summary>
+/// <summary>The services that receive analytics events.</summary>
 public enum AnalyticsService
 {
-    /// <summary>The game's own, which gets every event with where it stands in the player's sitting.</summary>
+    /// <summary>The game's own service. It gets every event, with its position in the player's session.</summary>
     collector,
     tracker,
     backend,
-    /// <summary>It knows which advertisement has brought a player.</summary>
+    /// <summary>Knows which ad campaign has brought a player.</summary>
     attribution,
     audience,
-    /// <summary>It brings adverts, and wants to know of a few moments.</summary>
+    /// <summary>Delivers the ads, and gets the few events by which it chooses them.</summary>
     mediation,
 }
 
 /// <summary>
-/// Stands for all of them. Each is called on a thread of its own, one call after the other: it may take its time, and
-/// fail. None hears who the player is.
+/// The connection to all analytics services. Each service is called on its own thread, one call after the other, so a
+/// call may be slow or fail. No service learns who the player is.
 /// </summary>
 public interface IAnalyticsServices
 {
-    /// <param name="line">JSON.</param>
+    /// <param name="line">The event as a line of JSON.</param>
     void Take(AnalyticsService service, string name, string line);
 
-    /// <summary>The player has their data deleted: nothing is to be left of it.</summary>
+    /// <summary>Deletes everything about the player, because they want their data deleted.</summary>
     void Forget(AnalyticsService service);
 
-    /// <summary>What has been told lately, for testers.</summary>
+    /// <summary>The latest events that were sent, for testers.</summary>
     string Told { get; }
 }

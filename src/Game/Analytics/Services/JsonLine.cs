@@ -4,13 +4,13 @@ using Newtonsoft.Json;
 
 namespace Zimoweave;
 
-/// <summary>What is told to nobody, and written nowhere, such as a receipt.</summary>
+/// <summary>A value that must never be sent or written down, such as a receipt.</summary>
 public sealed record Confidential(string Text)
 {
     public override string ToString() => "";
 }
 
-/// <summary>Named values as one line of JSON, in their order.</summary>
+/// <summary>Writes named values as one line of JSON, in their order.</summary>
 public static class JsonLine
 {
     public static string Write(params IEnumerable<(string Name, object? Value)> values)

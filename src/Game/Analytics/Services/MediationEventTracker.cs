@@ -1,6 +1,6 @@
 namespace Zimoweave;
 
-/// <summary>Tells the service that brings adverts of the few moments by which it chooses them.</summary>
+/// <summary>Reports a few events to the ad network, which chooses its ads by them.</summary>
 public static class MediationEventTracker
 {
     private sealed class Hooks : Owner;
@@ -8,7 +8,7 @@ public static class MediationEventTracker
     public static void TrackEvent(string name, params (string Name, object? Value)[] values) =>
         AnalyticsRoad.Tell(AnalyticsService.mediation, name, values);
 
-    /// <summary>Once in each run of the game.</summary>
+    /// <summary>Starts to report levels and ads. Called once in each run.</summary>
     public static void RegisterLevelHooks()
     {
         var hooks = App.One<Hooks>();

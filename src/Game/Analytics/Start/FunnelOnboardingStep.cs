@@ -1,7 +1,8 @@
 namespace Zimoweave;
 
 /// <summary>
-/// Steps that nearly every player takes in the first weeks, in their order. Names and numbers are told as they stand.
+/// The steps that nearly every player takes in the first weeks, in their order. Analytics gets the names and the
+/// numbers, so neither may change.
 /// </summary>
 public enum FunnelOnboardingStep
 {

@@ -1,6 +1,6 @@
 namespace Zimoweave;
 
-/// <summary>Which of the first steps the player has taken. Each is told once.</summary>
+/// <summary>Records which of the first steps the player has taken, and reports each of them once.</summary>
 public sealed class FunnelsSave : SaveData<FunnelsSave>
 {
     private const int CloseFunnelLevel = 322;
@@ -8,7 +8,10 @@ public sealed class FunnelsSave : SaveData<FunnelsSave>
     public bool onboardingFunnel;
     public List<FunnelOnboardingStep> FunnelInitSteps = [];
 
-    /// <summary>A new player leaves the title. As long as the first lesson isn't done, all begins anew.</summary>
+    /// <summary>
+    /// Starts the record when a new player leaves the title screen. It starts again at every launch until the first
+    /// tutorial is done.
+    /// </summary>
     public void StartFunnel(FunnelGroup group)
     {
         DebugLogger.Log(LoggingTopic.Funnel, $"Starting funnel {group}");
@@ -26,7 +29,7 @@ public sealed class FunnelsSave : SaveData<FunnelsSave>
     public void AddTutorial(TutorialType tutorial) =>
         Add($"tutorial_{tutorial}".ToLowerInvariant(), FunnelStepType.Tutorial);
     public void AddEnterLevel(int level) => Add($"enter_level{level}", FunnelStepType.Level);
-    /// <summary>The number of the mission counts from 1.</summary>
+    /// <summary>Adds a completed mission. Missions are numbered from 1.</summary>
     public void AddMissionComplete(int mission) => Add($"mission_complete{mission}", FunnelStepType.Mission);
 
     public void AddFinishLevel(int level)
@@ -35,7 +38,10 @@ public sealed class FunnelsSave : SaveData<FunnelsSave>
         if (onboardingFunnel && level == CloseFunnelLevel) CloseFunnel(FunnelGroup.Onboarding);
     }
 
-    /// <summary>Most levels and lessons are no steps.</summary>
+    /// <summary>
+    /// Reports a step if it is new. Names that are not in <see cref="FunnelOnboardingStep"/> are ignored, which is true
+    /// of most levels and tutorials.
+    /// </summary>
     private void Add(string name, FunnelStepType type)
     {
         if (!onboardingFunnel) DebugLogger.Log(LoggingTopic.Funnel, "onboardingFunnel false");

@@ -3,8 +3,8 @@ using System.Globalization;
 namespace Zimoweave;
 
 /// <summary>
-/// Measures the steps of the start, and tells once how it went. A mark in the preferences lets the next start tell of
-/// one that was given up.
+/// Measures the steps of the game's start, and reports the result once. A marker in the preferences lets the next start
+/// report that the player gave up this one.
 /// </summary>
 public sealed class SplashLoadTracker : Owner
 {
@@ -18,7 +18,7 @@ public sealed class SplashLoadTracker : Owner
         [typeof(DatabaseLoad)] = "player_load", [typeof(DatabaseGetEventConfigs)] = "event_configs",
         [typeof(DatabaseGetLiveEvents)] = "live_events", [typeof(DatabaseGetInGameMessages)] = "messages",
     };
-    /// <summary>What waits for the player, and the check for a newer game.</summary>
+    /// <summary>The steps that wait for the player, and the check for a newer version of the game.</summary>
     private static readonly Dictionary<Type, string> ownSteps = new()
     {
         [typeof(InteractionLoadingAcceptTC)] = "tc", [typeof(InteractionLoadingAppTracking)] = "app_tracking",
@@ -77,7 +77,7 @@ public sealed class SplashLoadTracker : Owner
         Store.Delete(AbandonedMarkerKey);
     }
 
-    // ---- the mark
+    // ---- the marker for a start that the player gives up
     private Steps RefreshMarker()
     {
         while (!reported)
@@ -87,7 +87,9 @@ public sealed class SplashLoadTracker : Owner
         }
     }
 
-    /// <summary>"step|milliseconds|is it the first sitting|the steps before it".</summary>
+    /// <summary>
+    /// Saves the marker: "current step|its milliseconds|1 in the first session|times of the steps before".
+    /// </summary>
     private void SaveMarker()
     {
         if (!Player.TCAccepted) return;
@@ -95,7 +97,7 @@ public sealed class SplashLoadTracker : Owner
         Store.Set(AbandonedMarkerKey, $"{runningStep}|{RunningMs}|{(SessionManager.isFirstSession ? 1 : 0)}|{before}");
     }
 
-    /// <summary>Before the first step.</summary>
+    /// <summary>Reports that the player gave up the previous start. Called before the first step.</summary>
     public static void ReportAbandonedFromLastLaunch()
     {
         if (Store.GetString(AbandonedMarkerKey) is not { Length: > 0 } mark) return;
@@ -114,7 +116,7 @@ public sealed class SplashLoadTracker : Owner
     }
 }
 
-/// <summary>How a start went: "success", or what was amiss in which step, and how long each has taken.</summary>
+/// <summary>Reports a start: "success" or what went wrong, in which step, and how long each step took.</summary>
 public sealed class SplashLoadEvent(string status, string failedStep, bool firstSession, Dictionary<string, int> stepMs)
     : BaseAnalitycsEvent("splash_load",
     [

@@ -4,7 +4,8 @@ using Newtonsoft.Json;
 namespace Zimoweave;
 
 /// <summary>
-/// Switches and numbers that hold for everybody. Each key is read by itself: a bad one stops no other.
+/// Settings from the server that apply to all players. Each key is read separately, so that an invalid one doesn't
+/// block the others.
 /// </summary>
 public static class ServerSettings
 {
@@ -37,7 +38,7 @@ public static class ServerSettings
             if (settings.TryGetValue(key, out string? text)) Log.Guard(() => apply(text), $"{key} = {text}");
     }
 
-    /// <summary>A season that can't be read is over.</summary>
+    /// <summary>Reads the current season. A season that can't be read counts as over.</summary>
     private static SeasonalitySave ReadSeason(string text)
     {
         try { return Json<SeasonalitySave>(text); }

@@ -2,12 +2,15 @@ using Newtonsoft.Json;
 
 namespace Zimoweave;
 
-// For whom the game is tuned how. Nothing of it is worth a wait: what fails here locks no other call.
+// Loads what decides how the game is tuned for this player: A/B tests, segments and offers. Most of these calls are
+// optional, and their failure doesn't lock others.
 public sealed partial class WebServiceController
 {
     private static ABTestController Tests => ABTestController.Instance;
 
-    /// <summary>The tests that run, and then who the player is: who joins one depends on it.</summary>
+    /// <summary>
+    /// Loads the running A/B tests and then the player's settings, because these decide which tests the player joins.
+    /// </summary>
     public Steps LoadAbTestsData()
     {
         var call = new WebCall("loadABTestsData", ("userGameVersion", GameVersion));
@@ -27,12 +30,12 @@ public sealed partial class WebServiceController
                 knowsGroups = true;
             });
             yield return Start(RunParallel(LoadNonTimedEventsPlayerData(), groups));
-            if (knowsGroups) Tests.TryLoadABTests(tests);                   // else they might be put into others
+            if (knowsGroups) Tests.TryLoadABTests(tests);  // otherwise the player might be put into other groups
         }
         if (hasAnswered) Tests.Init();
     }
 
-    /// <summary>After an outage, if the start couldn't load them.</summary>
+    /// <summary>Loads the A/B tests after an outage, if they couldn't be loaded at the start.</summary>
     public Steps ReloadAbTestsData()
     {
         if (Tests.FetchComplete) yield break;
@@ -47,7 +50,8 @@ public sealed partial class WebServiceController
         }, refused: Ignore)));
     }
 
-    /// <summary>The player has joined a test; below 0 there is no tier.</summary>
+    /// <summary>Tells the server that the player has joined an A/B test.</summary>
+    /// <param name="tier">Below 0: the test has no tiers.</param>
     public Steps SaveAbTestData(string name, int group, int tier)
     {
         (string, string?)[] body = [("abTestName", name), ("group", $"{group}")];
@@ -72,7 +76,7 @@ public sealed partial class WebServiceController
         yield return Start(Send(call, Success(call, Player.ClustersSave.UpdateFromAnalytics, refused: Whisper)));
     }
 
-    /// <summary>Is this one of the new players, and since when?</summary>
+    /// <summary>Asks whether the player belongs to the group of new players, and since when.</summary>
     public Steps LoadNewUserCohort()
     {
         var call = Optional(new("loadNewUserCohort", ("id", Player.UniqueID)) { IsUnheard = true }) with
@@ -88,7 +92,9 @@ public sealed partial class WebServiceController
         });
     }
 
-    /// <summary>Which advertisement has brought the player? The server keeps that with their settings.</summary>
+    /// <summary>
+    /// Loads which advertisement has brought the player to the game. The server keeps that with the player's settings.
+    /// </summary>
     public Steps LoadServerAttribution()
     {
         var call = Optional(Buckets.Settings.LoadCall(Player.UniqueID ?? "")) with
@@ -98,7 +104,7 @@ public sealed partial class WebServiceController
         return Send(call, Success(call, AttributionManager.Instance.ApplyServerAttribution, refused: Ignore));
     }
 
-    /// <summary>What the offers hold, and much else.</summary>
+    /// <summary>Loads the settings of offers and events.</summary>
     public Steps GetEventConfigData()
     {
         var call = new WebCall("getEventConfigs", "{}") { WhileLocked = true };

@@ -3,19 +3,22 @@ using Newtonsoft.Json;
 namespace Zimoweave;
 
 /// <summary>
-/// What the support team had changed and is changed here: it isn't done again while the server hasn't heard of it.
+/// Remembers the support team's changes that were made here but not yet confirmed to the server, so that none is made
+/// twice.
 /// </summary>
 public sealed class SupportChangesSave : SaveData<SupportChangesSave>
 {
     public Dictionary<string, string> Done = [];
 }
 
-// The people who help players, and the country the player is in.
+// Calls for the support team, and for the player's country.
 public sealed partial class WebServiceController
 {
     private static Dictionary<string, string> DoneChanges => SaveSystem.GetData<SupportChangesSave>().Done;
 
-    /// <summary>What the support team has for this player. It goes to GameManager.SetSupportToolChanges.</summary>
+    /// <summary>
+    /// Loads the support team's changes for this player, and passes them to GameManager.SetSupportToolChanges.
+    /// </summary>
     public Steps GetSupportToolChanges() =>
         Send(new WebCall("getSupportToolChanges", ("id", Player.UniqueID)) { WhileLocked = true }, text =>
         {
@@ -24,7 +27,7 @@ public sealed partial class WebServiceController
             Game.SetSupportToolChanges(changes);
         });
 
-    /// <summary>Confirms a change that was made.</summary>
+    /// <summary>Tells the server that a change was made.</summary>
     public Steps SupportToolChangeDone(string key)
     {
         var call = new WebCall("supportToolChangeDone", ("id", Player.UniqueID), (key, null)) { WhileLocked = true };
@@ -38,7 +41,7 @@ public sealed partial class WebServiceController
         SaveSystem.GetData<SupportChangesSave>().Save();
     }
 
-    /// <summary>Everything that is stored, for the people who look into an error.</summary>
+    /// <summary>Sends all saved data of the player, to help with the search for an error.</summary>
     public Steps SavePlayerCustomError(Dictionary<string, string> data)
     {
         var call = new WebCall("savePlayerCustomError", ("id", Player.UniqueID),
@@ -49,7 +52,7 @@ public sealed partial class WebServiceController
 
     internal sealed record CountryCodeResponse(string? status, string? countryCode);
 
-    /// <summary>Asked until there is an answer, and then never again.</summary>
+    /// <summary>Finds out the player's country, unless it is already known.</summary>
     public Steps SetupCountryCode()
     {
         if (Player.Settings.CountryCode is null or "" or "none")

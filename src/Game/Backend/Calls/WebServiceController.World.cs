@@ -2,12 +2,12 @@ using Newtonsoft.Json;
 
 namespace Zimoweave;
 
-// What goes on for everybody: settings, live events, boards.
+// Calls for what all players share: settings, live events and leaderboards.
 public sealed partial class WebServiceController
 {
     private static string GameVersion => $"{Util.ParseVersionString(Util.GetAppVersion)}";
 
-    /// <summary>The settings that hold for everybody. Without an answer the last ones stay.</summary>
+    /// <summary>Loads the settings that apply to all players. Without a reply, the last ones stay in use.</summary>
     public Steps GetConfig()
     {
         bool isAnswered = false;
@@ -28,7 +28,7 @@ public sealed partial class WebServiceController
             JsonConvert.DeserializeObject<Dictionary<string, List<string>>>(reply["events"])!), refused: Ignore));
     }
 
-    /// <summary>Takes a place on a board.</summary>
+    /// <summary>Asks for a place on a leaderboard.</summary>
     public Steps GetLeaderboards(
         string type, int version, int category, DateTime end, int players, string entry, string? id, string? order,
         Action<Dictionary<string, string>> apply)
@@ -45,8 +45,8 @@ public sealed partial class WebServiceController
         }, refused: _ => Log.Error("Online save error: " + WithoutId(text)))(text));
     }
 
-    /// <summary>Tells the score of the place that is held.</summary>
-    /// <param name="gone">The server has lost the board.</param>
+    /// <summary>Sends the player's score to their leaderboard.</summary>
+    /// <param name="gone">Called if the server has lost the leaderboard.</param>
     public Steps UpdateLeaderboards(
         string type, string id, DateTime end, string entry, Action<Dictionary<string, string>> apply,
         Action? gone = null)
@@ -63,8 +63,8 @@ public sealed partial class WebServiceController
     }
 
     /// <summary>
-    /// At the start: every board with a place for the player hears of them, and tells of the others. Points that were
-    /// won while nobody answered get a place now.
+    /// Called at the start. Updates every leaderboard on which the player has a place, and asks for a place where
+    /// points were won while the server didn't answer.
     /// </summary>
     public Steps UpdateCompetitiveData()
     {

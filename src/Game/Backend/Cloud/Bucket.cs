@@ -4,42 +4,51 @@ using Newtonsoft.Json.Linq;
 namespace Zimoweave;
 
 /// <summary>
-/// One of the six parts in which the server keeps a copy of the player. It consists of items, a text each, and has a
-/// time of its own.
+/// One of the six parts in which the server keeps a copy of the player's records. A bucket has its own timestamp and
+/// consists of items, which are texts with a name.
 /// </summary>
 public sealed class Bucket(string name, string save, string load)
 {
-    /// <summary>The name under which the device keeps the time of the last copy that the server took from it.</summary>
+    /// <summary>The name under which the device stores <see cref="Stamp"/>.</summary>
     public required string Stored { get; init; }
-    /// <summary>Its items travel to the server packed into one text of this name.</summary>
+    /// <summary>If set, all items travel to the server as one JSON text of this name.</summary>
     public string? Packed { get; init; }
-    /// <summary>They come back in the same way.</summary>
+    /// <summary>True if the server also returns the items packed into that text.</summary>
     public bool ComesPacked { get; init; }
 
-    /// <summary>What there is to send.</summary>
+    /// <summary>Returns the names of all items.</summary>
     public required Func<IEnumerable<string>> Items { get; init; }
-    /// <summary>An item as it is now: mostly one text of the same name, none while it isn't there yet.</summary>
+    /// <summary>
+    /// Returns the current text of an item, usually under the item's own name. Returns nothing if the player doesn't
+    /// have it yet.
+    /// </summary>
     public required Func<string, IEnumerable<(string Key, string? Text)>> Write { get; init; }
-    /// <summary>Takes over the server's copy.</summary>
+    /// <summary>Writes items from the server's copy into the device's records.</summary>
     public required Action<Dictionary<string, string>> Read { get; init; }
 
     /// <summary>
-    /// An amount: what was earned here and on another device since counts together. Up to this number it comes by
-    /// itself, on each device. None: it is no amount.
+    /// Returns a number if the item is an amount, such as coins, and null for everything else. What the player earned
+    /// on several devices is added up, except for the part up to this number, which every device refills by itself
+    /// (energy). For most amounts it is 0.
     /// </summary>
     public Func<string, int?>? AddsUpFrom { get; init; }
-    /// <summary>Before the name of an amount: how often all of it was taken.</summary>
+    /// <summary>The prefix of the item that counts how often an amount was emptied completely.</summary>
     public const string Emptied = "emptied_";
-    /// <summary>A list that only grows: what either device has put into it counts.</summary>
+    /// <summary>True for lists that only grow: the entries of both devices are merged.</summary>
     public Func<string, bool> Grows { get; init; } = static _ => false;
-    /// <summary>The record that an item is; none, if it is something else.</summary>
+    /// <summary>Returns the record behind an item, or null if the item is something else.</summary>
     public Func<string, SaveData?> Record { get; init; } = static _ => null;
-    /// <summary>Reading it unites what both devices have.</summary>
+    /// <summary>
+    /// True if <see cref="Read"/> merges the server's copy with the device's record instead of replacing the record.
+    /// </summary>
     public Func<string, bool> Unites { get; init; } = static _ => false;
 
     public string Name => name;
 
-    /// <summary>When the server last took something from this device; 0 has all of it loaded again.</summary>
+    /// <summary>
+    /// The server's timestamp of the copy that this device sent or loaded last, in ticks. 0 makes the game load the
+    /// whole bucket again.
+    /// </summary>
     public long Stamp
     {
         get => Player.Stamp(Stored);
@@ -48,7 +57,9 @@ public sealed class Bucket(string name, string save, string load)
 
     public BucketMarks Marks => SaveSystem.GetData<CloudMarks>().Of(name);
 
-    /// <summary>The device's own copy is worth nothing: whatever the server has is taken.</summary>
+    /// <summary>
+    /// Makes the game replace this bucket with the server's copy, because the device's own data is lost.
+    /// </summary>
     public void Forget()
     {
         Stamp = 0;
@@ -56,12 +67,14 @@ public sealed class Bucket(string name, string save, string load)
     }
 
     /// <summary>
-    /// What another device has written takes the place of what is here, amounts add up, lists and some records unite;
-    /// what only this one has changed stays. Whatever is then not as the server has it is sent.
+    /// Merges the server's copy into this device's records. Items that another device has written replace those here,
+    /// amounts are added up, lists and some records are merged, and items that only this device has changed stay.
+    /// Whatever then differs from the server's copy is marked to be sent.
     /// </summary>
     public void TakeOver(Dictionary<string, string> copy)
     {
-        if (copy.Count == 0) return;                                // the server has nothing, but this is no new device
+        // the server has nothing, and an empty copy would make this look like a new device
+        if (copy.Count == 0) return;
         var news = copy.Where(item => !Marks.Knows(item.Key, item.Value)).ToDictionary();
         foreach (string item in Marks.IsNewDevice ? [] : news.Keys.ToArray())
             if (Grows(item)) news[item] = Unite(news[item], Texts([item]).GetValueOrDefault(item));
@@ -72,12 +85,16 @@ public sealed class Bucket(string name, string save, string load)
         Marks.Changed(news.Keys.Where(item => (Unites(item) || Grows(item)) && HasMore(item)));
 
         bool IsThere(string item) => Texts([item]).All(text => copy.GetValueOrDefault(text.Key) == text.Value);
-        // Here is now all that the copy has. A longer text has more; the same things in another order are as long, and
-        // two devices would tell each other of them for ever.
+        // The device now has everything that the copy has, so a longer text means that the device has more. Don't
+        // compare the texts themselves: two devices with the same entries in another order would send them to each
+        // other for ever.
         bool HasMore(string item) => Texts([item]).Any(text => text.Value?.Length > copy[text.Key]?.Length);
     }
 
-    /// <summary>Theirs, and what has come to it here since. What both have emptied since went only once.</summary>
+    /// <summary>
+    /// Returns the other device's amount plus what was earned here since both were equal. If both devices have emptied
+    /// the amount since then, both count from 0.
+    /// </summary>
     private string AddUp(string item, int from, Dictionary<string, string> copy)
     {
         var here = Texts([item]);
@@ -93,19 +110,20 @@ public sealed class Bucket(string name, string save, string load)
     {
         try
         {
-            var all = JArray.Parse($"{theirs}");                                      // it may be null
+            var all = JArray.Parse($"{theirs}");  // a null text must throw a JsonException
             all.Merge(JArray.Parse(mine ?? "[]"), new() { MergeArrayHandling = MergeArrayHandling.Union });
             return all.ToString(Formatting.None);
         }
         catch (JsonException)
         {
-            return theirs;                                                          // whoever reads it will say so
+            return theirs;                                                          // Read will log the error
         }
     }
 
-    /// <summary>The server has taken a push.</summary>
-    /// <param name="items">What of it has changed since stays unsent.</param>
-    /// <param name="stamp">Its time there, if it has told one.</param>
+    /// <summary>Called when the server has accepted a push.</summary>
+    /// <param name="items">The items that were sent, each with its number of changes. Those that have changed again
+    /// since then stay unsent.</param>
+    /// <param name="stamp">The server's new timestamp of the bucket, if the reply contains one.</param>
     public void Accepted(Dictionary<string, string?> texts, Dictionary<string, int> items, long? stamp)
     {
         if (stamp is { } time) Stamp = time;
@@ -114,7 +132,7 @@ public sealed class Bucket(string name, string save, string load)
         Marks.Accepted(texts);
     }
 
-    /// <summary>The server has it as it is here.</summary>
+    /// <summary>Notes that the server has this item as it is here.</summary>
     private void Settle(string item)
     {
         Marks.Unsent.Remove(item);
@@ -128,7 +146,9 @@ public sealed class Bucket(string name, string save, string load)
         return texts;
     }
 
-    /// <summary>What is on its way to the server. With amounts goes a signature.</summary>
+    /// <summary>
+    /// Returns the texts to send. Amounts are sent together with a signature, see <see cref="BucketMarks.Sign"/>.
+    /// </summary>
     public Dictionary<string, string?> TextsToSend(IEnumerable<string> items)
     {
         var texts = Texts(items);
@@ -139,7 +159,10 @@ public sealed class Bucket(string name, string save, string load)
         return texts;
     }
 
-    /// <summary>The words of a call. One tells on which copy it builds: the server writes over no other.</summary>
+    /// <summary>
+    /// Returns the parameters of a save call. They include the timestamp of the copy on which the data builds, because
+    /// the server refuses to overwrite a newer copy.
+    /// </summary>
     public IEnumerable<(string, string?)> Pack(Dictionary<string, string?> texts)
     {
         foreach (var (key, text) in Packed == null ? texts : new() { [Packed] = JsonConvert.SerializeObject(texts) })

@@ -2,11 +2,13 @@ using Newtonsoft.Json;
 
 namespace Zimoweave;
 
-/// <summary>What the server keeps of the player. A record that comes to it has a line here.</summary>
+/// <summary>Lists all records of which the server keeps a copy. A new record needs a line here.</summary>
 public static class Buckets
 {
-    /// <summary>A record that is one item, and whether the player has it already.</summary>
-    /// <param name="Unites">Reading adds to what is here.</param>
+    /// <summary>A record that is sent as one item.</summary>
+    /// <param name="Unites">True if reading merges the server's text with the device's record.</param>
+    /// <param name="IsOpen">Returns false while the player hasn't unlocked the feature. Null if everybody has
+    /// it.</param>
     private sealed record Item(string Key, Func<SaveData> Record, Func<string> Write, Action<string> Read,
         Func<bool>? IsOpen = null, bool Unites = false);
 
@@ -21,7 +23,7 @@ public static class Buckets
             () => Player.Tutorials.completedTutorialsIds.Count > 0 || Player.GetCurrentLevel() == 0, Unites: true),
     ];
 
-    /// <summary>How far the player has come.</summary>
+    /// <summary>The player's progress: levels, chapters and tutorials.</summary>
     public static readonly Bucket Progress = new("progress", "savePlayerProgress", "loadPlayerProgress")
     {
         Stored = nameof(MyPlayer.LastProgressUpdate),
@@ -30,7 +32,7 @@ public static class Buckets
         Unites = key => Find(progress, key)?.Unites == true,
     };
 
-    /// <summary>Who they are, and how they like the game.</summary>
+    /// <summary>The player's profile and settings.</summary>
     public static readonly Bucket Settings = new("settings", "savePlayerSettings", "loadPlayerSettings")
     {
         Stored = nameof(MyPlayer.LastSettingsUpdate), Packed = "settings",
@@ -45,7 +47,7 @@ public static class Buckets
         },
     };
 
-    /// <summary>The wallet. An item is a thing that the player holds; "None" is all of them.</summary>
+    /// <summary>The wallet. Each currency or booster is an item; the item "None" stands for all of them.</summary>
     public static readonly Bucket Stash = new("stash", "savePlayerStash", "loadPlayerStash")
     {
         Stored = nameof(MyPlayer.LastStashUpdate), Packed = "stash",
@@ -79,7 +81,7 @@ public static class Buckets
             text => Player.DailyWinStreak.DeserializeFromJson(text)),
     ];
 
-    /// <summary>What they have done, and what is going on with them day by day.</summary>
+    /// <summary>Statistics, quests, achievements and daily features.</summary>
     public static readonly Bucket Stats = new("stats", "savePlayerStats", "loadPlayerStats")
     {
         Stored = nameof(MyPlayer.LastStatsUpdate),
@@ -88,12 +90,12 @@ public static class Buckets
         Read = copy =>
         {
             Read(stats, Stats!.Marks, copy);
-            foreach (var item in stats)             // what the player can't have yet, and the server doesn't know
+            foreach (var item in stats)             // clears features that are still locked and unknown to the server
                 if (!copy.ContainsKey(item.Key) && item.IsOpen?.Invoke() == false) Empty(item);
         },
     };
 
-    /// <summary>Their part in live events, by kind.</summary>
+    /// <summary>The player's records of live events, one item for each kind of event.</summary>
     public static readonly Bucket Events = new("events", "savePlayerEventData", "loadPlayerEventData")
     {
         Stored = nameof(MyPlayer.LastEventDataUpdate), Packed = "events", ComesPacked = true,
@@ -101,7 +103,7 @@ public static class Buckets
         Record = EventRecords.Of,
     };
 
-    /// <summary>The same of what has no end, such as the club.</summary>
+    /// <summary>The player's records of events without an end, such as the club.</summary>
     public static readonly Bucket NonTimedEvents =
         new("nonTimedEvents", "saveNonTimedEventsPlayerData", "loadNonTimedEventsPlayerData")
     {
@@ -110,10 +112,10 @@ public static class Buckets
         Record = EventRecords.Of,
     };
 
-    /// <summary>In the order in which they are loaded.</summary>
+    /// <summary>All buckets, in the order in which they are loaded.</summary>
     public static readonly Bucket[] All = [Progress, Settings, Stash, Stats, Events, NonTimedEvents];
 
-    /// <summary>In which bucket a record travels, and as which item.</summary>
+    /// <summary>Returns the bucket and the item name under which a record is sent.</summary>
     internal static (Bucket Bucket, string Item) PlaceOf(SaveData record)
     {
         return Array.Find(progress, IsIts) is { } step ? (Progress, step.Key) : (Stats, stats.First(IsIts).Key);
@@ -128,8 +130,9 @@ public static class Buckets
     private static Item? Find(Item[] items, string key) => Array.Find(items, item => item.Key == key);
 
     /// <summary>
-    /// An empty text means that the player hasn't come to this yet; of what everybody has it says nothing. One that
-    /// can't be read is logged, and the player's own stays.
+    /// Reads the items of the server's copy. An empty text clears the record of a feature that has to be unlocked, and
+    /// is ignored for features that everybody has. If a text can't be read, the error is logged and the device's record
+    /// stays.
     /// </summary>
     private static void Read(Item[] items, BucketMarks marks, Dictionary<string, string> copy)
     {

@@ -5,14 +5,15 @@ using System.Text;
 namespace Zimoweave;
 
 /// <summary>
-/// What the server holds of the player, as far as the device knows, and what it is still to hear. Without this a push
-/// that arrived although nobody heard of it would look like news from another device, and undo what was played since.
+/// Remembers what the server has of the player, and what must still be sent. Without this, a push that arrived although
+/// its reply was lost would look like news from another device, and would undo what was played since.
 /// </summary>
 public sealed class CloudMarks : SaveData<CloudMarks>
 {
     public Dictionary<string, BucketMarks> Buckets = [];
     /// <summary>
-    /// The player's records are still those of another account. They make room when this one's copy was read.
+    /// True while the device still holds the records of another account. They are cleared when the copy of the current
+    /// account has been loaded.
     /// </summary>
     public bool AreAnothers;
 
@@ -22,18 +23,21 @@ public sealed class CloudMarks : SaveData<CloudMarks>
 
 public sealed class BucketMarks
 {
-    /// <summary>By key, the mark of the text that the server has, as far as is known here.</summary>
+    /// <summary>
+    /// The marks of all texts that the server is known to have, by key. A mark is a short hash of a text; an amount is
+    /// its own mark.
+    /// </summary>
     public Dictionary<string, string> Held = [];
     /// <summary>
-    /// The marks of each push without an answer, the oldest first: it may have arrived, or not. With them, where its
-    /// records stood.
+    /// The marks of all pushes without a reply, oldest first: each of them may have arrived or not. They also contain
+    /// the state (<see cref="SaveData.Stand"/>) of the records that were sent.
     /// </summary>
     public List<Dictionary<string, string>> Unanswered = [];
-    /// <summary>Items that the server hasn't accepted as they are now, and how often they have changed.</summary>
+    /// <summary>The items that the server hasn't accepted in their current form, with the number of changes.</summary>
     public Dictionary<string, int> Unsent = [];
-    /// <summary>Where each record stands in the server's copy.</summary>
+    /// <summary>The state (<see cref="SaveData.Stand"/>) of each record in the server's copy.</summary>
     public Dictionary<string, string> Told = [];
-    /// <summary>The server has a newer copy that couldn't be read: nothing may be written over it.</summary>
+    /// <summary>True while the server has a newer copy that isn't loaded yet. It must not be overwritten.</summary>
     public bool IsBehind;
 
     public void Changed(IEnumerable<string> items)
@@ -42,8 +46,10 @@ public sealed class BucketMarks
         Save();
     }
 
-    /// <summary>One push at a time is on its way.</summary>
-    /// <param name="record">The record that an item is, if it is one.</param>
+    /// <summary>
+    /// Notes the marks of a push that is about to be sent. Each bucket sends only one push at a time.
+    /// </summary>
+    /// <param name="record">Returns the record behind an item, or null if the item is something else.</param>
     public void Sent(Dictionary<string, string?> texts, Func<string, SaveData?> record)
     {
         var push = texts.ToDictionary(text => text.Key, text => Mark(text.Value));
@@ -53,14 +59,17 @@ public sealed class BucketMarks
         Save();
     }
 
-    /// <summary>The last push has certainly not arrived.</summary>
+    /// <summary>Removes the last push, because it certainly hasn't arrived.</summary>
     public void Lost()
     {
         if (Unanswered.Count > 0) Unanswered.RemoveAt(Unanswered.Count - 1);
         Save();
     }
 
-    /// <summary>Each push brings all that was unsent: with the last one those before it are settled, too.</summary>
+    /// <summary>
+    /// Notes that the server has accepted a push. Each push contains everything that was unsent, so all earlier ones
+    /// are settled, too.
+    /// </summary>
     public void Accepted(Dictionary<string, string?> texts)
     {
         foreach (var (key, text) in texts) Held[key] = Mark(text);
@@ -68,7 +77,7 @@ public sealed class BucketMarks
         Save();
     }
 
-    /// <summary>This is what the server has, whatever became of the pushes.</summary>
+    /// <summary>Notes what the server has now. Whether earlier pushes arrived no longer matters.</summary>
     public void Loaded(Dictionary<string, string> copy)
     {
         Held = copy.ToDictionary(text => text.Key, text => Mark(text.Value));
@@ -77,8 +86,9 @@ public sealed class BucketMarks
     }
 
     /// <summary>
-    /// The server has nothing any more. If another device tells it its own first, amounts still go on from what both
-    /// had, and of each record the further one stays.
+    /// Marks items to be sent again, because the server has lost the player's data. Amounts and signatures are
+    /// remembered: if another device sends its data first, amounts can still be added up. Of each record, the one with
+    /// more progress then stays.
     /// </summary>
     public void Owe(IEnumerable<string> items)
     {
@@ -95,13 +105,16 @@ public sealed class BucketMarks
         Unanswered.Clear();
     }
 
-    /// <summary>All of these texts are known to be accepted: sending them again would change nothing.</summary>
+    /// <summary>
+    /// True if the server has certainly accepted all these texts, so that sending them again would change nothing.
+    /// </summary>
     public bool Has(Dictionary<string, string?> texts) =>
         Unanswered.Count == 0 && texts.All(text => Held.GetValueOrDefault(text.Key) == Mark(text.Value));
 
     /// <summary>
-    /// The server has the record like this now. Where did it stand there before? What was sent from here without an
-    /// answer has arrived, if it still stands there.
+    /// Notes the state of a record in the server's new copy, and returns the state that the server had before. If this
+    /// device sent the record in that state and got no reply, the push has arrived, and the new state itself is
+    /// returned.
     /// </summary>
     internal string? Tell(string item, SaveData record)
     {
@@ -113,7 +126,7 @@ public sealed class BucketMarks
 
     private static string PlaceOf(string item) => "at_" + item;
 
-    /// <summary>This copy is what the device itself has sent or seen.</summary>
+    /// <summary>True if the copy contains only what this device has sent or seen itself.</summary>
     public bool Knows(Dictionary<string, string> copy) =>
         Held.Keys.All(key => copy.ContainsKey(key) || IsSignature(key))
         && copy.All(text => Knows(text.Key, text.Value));
@@ -122,8 +135,9 @@ public sealed class BucketMarks
         known.TryGetValue(key, out string? mark) && (mark == Mark(text) || mark == Digest(text)));
 
     /// <summary>
-    /// A signature in the copy tells which push was the last to arrive: the server had what it brought, and never heard
-    /// of later ones. Without one each may have arrived, as what an earlier version has sent.
+    /// Finds out which pushes without a reply have arrived. The signature in the copy belongs to the last one that did;
+    /// later ones never reached the server. Pushes of earlier versions have no signature: any of them may have arrived,
+    /// so nothing changes.
     /// </summary>
     public void FindArrived(Dictionary<string, string> copy)
     {
@@ -134,12 +148,12 @@ public sealed class BucketMarks
         Unanswered.Clear();
     }
 
-    /// <summary>Nothing here is the player's yet.</summary>
+    /// <summary>True if this device has never exchanged this bucket with the server.</summary>
     public bool IsNewDevice => Held.Count == 0 && Unanswered.Count == 0;
 
     /// <summary>
-    /// The amount from which another device has gone on: the last one that has, most likely, arrived. None on a device
-    /// new to the player.
+    /// Returns the last amount that this device and the server most likely had in common. Null if the device is new to
+    /// the player.
     /// </summary>
     public int? AmountBefore(string key)
     {
@@ -148,15 +162,18 @@ public sealed class BucketMarks
         return mark == null ? 0 : int.TryParse(mark, out int amount) ? amount : null;
     }
 
-    /// <summary>A server that has nothing any more hears of whose pushes this device had heard before.</summary>
+    /// <summary>
+    /// Adds the signatures of all devices whose pushes this device knows. Sent to a server that has lost its data, see
+    /// <see cref="AreForgotten"/>.
+    /// </summary>
     public void TellHeard(Dictionary<string, string?> texts)
     {
         foreach (var (by, mark) in Held.Where(held => IsSignature(held.Key))) texts[Heard + by] = mark;
     }
 
     /// <summary>
-    /// The server had lost everything, and another device was quicker to tell it anew. That one had not heard of this
-    /// one's last push: it had less.
+    /// True if the server had lost its data and another device restored it without knowing this device's last push. The
+    /// amounts in the copy may then be too low.
     /// </summary>
     public bool AreForgotten(Dictionary<string, string> copy) => !copy.ContainsKey(OwnSignature)
         && Held.TryGetValue(OwnSignature, out string? last) && copy.GetValueOrDefault(Heard + OwnSignature) != last;
@@ -167,12 +184,15 @@ public sealed class BucketMarks
     private static bool IsSignature(string key) => key.StartsWith(Signature, StringComparison.Ordinal);
 
     /// <summary>
-    /// A text of its own that a push leaves in the server's copy, under a key of this device's: it tells later which
-    /// push was the last to arrive.
+    /// Creates the signature of a push: a random text under a key of this device. It stays in the server's copy and
+    /// shows later which push was the last to arrive.
     /// </summary>
     public static (string Key, string Text) Sign() => (OwnSignature, Guid.NewGuid().ToString("N")[..8]);
 
-    /// <summary>Earlier versions kept them all in one text: what the server had, and behind it what was sent.</summary>
+    /// <summary>
+    /// Converts the format of earlier versions. They kept all marks of a key in one text: first the one that the server
+    /// had, then those of the pushes without a reply.
+    /// </summary>
     [OnDeserialized]
     private void TellApart(StreamingContext _)
     {
@@ -188,7 +208,9 @@ public sealed class BucketMarks
 
     private static void Save() => SaveSystem.GetData<CloudMarks>().Save();
 
-    /// <summary>An amount is its own mark. In earlier versions it had one like the others.</summary>
+    /// <summary>
+    /// Returns an amount unchanged, and a short hash of any other text. Earlier versions hashed amounts, too.
+    /// </summary>
     private static string Mark(string? text) =>
         int.TryParse(text, out int amount) && $"{amount}" == text ? text : Digest(text);
 

@@ -1,11 +1,15 @@
 namespace Zimoweave;
 
-// Everything at once: after an outage, and when the player has chosen this device's progress.
+// Sends everything at once: after an outage, and when the player has chosen this device's progress.
 public sealed partial class WebServiceController
 {
     private static readonly Bucket[] inFullSave = [Buckets.Progress, Buckets.Stash, Buckets.Stats, Buckets.Settings];
 
-    /// <summary>No part may be on its way twice.</summary>
+    /// <summary>
+    /// Sends, in a single call, all of these buckets that the server doesn't have in their present state. First waits
+    /// until everything is on the disk and none of the buckets is being sent, because no bucket may be sent twice at a
+    /// time.
+    /// </summary>
     public Steps ForceSaveFullPlayer()
     {
         while (SaveSystem.HasUnsaved || onTheWay.Overlaps(inFullSave)) yield return null;
@@ -26,6 +30,9 @@ public sealed partial class WebServiceController
         onTheWay.ExceptWith(inFullSave);
     }
 
-    /// <summary>What the server has already isn't sent again: the player may be at another device by now.</summary>
+    /// <summary>
+    /// False if the server already has the bucket. Sending it again could do harm, because the player may be on another
+    /// device by now.
+    /// </summary>
     private bool HasNews(Bucket bucket) => MayPush(bucket) && !bucket.Marks.Has(bucket.Texts(bucket.Items()));
 }

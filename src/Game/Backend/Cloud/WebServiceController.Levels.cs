@@ -1,10 +1,14 @@
 namespace Zimoweave;
 
-// The highest passed level is kept twice: a record that was lost, or rolled back, shows by that. No repair takes a
-// passed level away.
+// The number of the last passed level is stored twice, so that a lost or outdated record can be detected. No repair
+// takes a passed level away.
 public sealed partial class WebServiceController
 {
-    /// <param name="isSet">The support team has set the level on another device: it may be lower.</param>
+    /// <summary>
+    /// Updates the second copy of the last passed level, or repairs the level record if it has fallen behind that copy.
+    /// </summary>
+    /// <param name="isSet">True if the support team has set the level on another device: it may then be lower than
+    /// before.</param>
     private static void KeepLevels(bool isSet)
     {
         int passed = Player.GetCurrentLevel(), check = Game.LastLevelCompleted;
@@ -32,7 +36,7 @@ public sealed partial class WebServiceController
             {
                 Player.Levels.currentLevel = check;
                 Player.Levels.Save();
-                progress.Forget();                  // the other records may have been lost with it
+                progress.Forget();                  // other records may be lost, too
             }
         }
         else if (progress.Stamp != 0 && Player.Chapters.IsNotCorrect())

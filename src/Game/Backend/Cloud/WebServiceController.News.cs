@@ -1,56 +1,71 @@
 namespace Zimoweave;
 
-// The player may have been at another device. What was paid there isn't paid here, nor is anything written over it.
+// Finds out whether the player has played on another device. Until that is known, rewards that may have been paid there
+// aren't paid here, and nothing on the server is overwritten.
 public sealed partial class WebServiceController
 {
-    /// <summary>What is known here of other devices: the further down, the more.</summary>
+    /// <summary>What this device knows about changes on other devices. Later values mean more knowledge.</summary>
     private enum News
     {
-        /// <summary>Since the player came, the server hasn't told whether one has written something.</summary>
+        /// <summary>
+        /// Since the player came back, the server hasn't told whether another device has written something.
+        /// </summary>
         Unknown,
-        /// <summary>It was asked, and kept silent: until the player comes back nobody waits for it again.</summary>
+        /// <summary>
+        /// The server was asked and didn't answer. The game doesn't wait for it again until the player comes back.
+        /// </summary>
         Silent,
         Asked,
-        /// <summary>It has told when it heard of what. If something is newer there, it is loaded.</summary>
+        /// <summary>The server has told when each bucket was last written. Newer buckets are being loaded.</summary>
         Told,
-        /// <summary>That is here, and waits until nothing lies over the map.</summary>
+        /// <summary>Newer data is loaded, and waits until no popup covers the map.</summary>
         Here,
         Known,
     }
 
-    /// <summary>So many seconds the server has for each answer.</summary>
+    /// <summary>How long the game waits for each answer of the server, in seconds.</summary>
     private const double Patience = 3;
-    /// <summary>Seconds without a touch, after which the player may have been at another device.</summary>
+    /// <summary>After this time without input, in seconds, the player may be on another device.</summary>
     private const double LongRest = 60;
 
     private News news;
     private double learnt;
-    /// <summary>Seconds without a touch, at the end of the last frame.</summary>
+    /// <summary>The time without input at the end of the last frame, in seconds.</summary>
     private double rest;
     private Routine? asking;
 
-    /// <summary>The only place where that changes.</summary>
+    /// <summary>Changes the state. Always use this method, because it also restarts the time limit.</summary>
     private void Learn(News next) => (news, learnt) = (next, App.Current.RealTime);
 
     private bool IsLate => App.Current.RealTime > learnt + Patience;
     private bool IsAway => rest > LongRest;
 
-    // ---- what others ask
-    /// <summary>What is due, and the next level, may soon be others: whoever shows them waits.</summary>
+    // ---- queries for other classes
+    /// <summary>
+    /// True while data from another device may still arrive. Rewards and the next level may change with it, so wait
+    /// before you show them.
+    /// </summary>
     public bool MayBringNews => news == News.Here || news is News.Asked or News.Told && !IsLate;
-    /// <summary>The player may be at another device now, or has just come back from there.</summary>
+    /// <summary>
+    /// True while the player may be on another device, or has just come back and the server hasn't answered yet.
+    /// </summary>
     public bool IsLeft => HasServer && (IsAway || !App.Current.HasFocus || MayBringNews);
-    /// <summary>What another device has written is here, and waits until nothing lies over the map.</summary>
+    /// <summary>True if data from another device is loaded, and waits until no popup covers the map.</summary>
     public bool NewsWaits => news == News.Here;
-    /// <summary>The player is here, and it is known whether there is news.</summary>
+    /// <summary>Waits until the player is back and the server has told whether there is newer data.</summary>
     public Wait UntilAnswered => Wait.Until(() => NewsWaits || !IsLeft);
-    /// <summary>What of this part was paid on another device is known here.</summary>
+    /// <summary>True if this device knows every reward that another device has paid from this bucket.</summary>
     internal bool Knows(Bucket bucket) => !HasServer || IsInStep(bucket);
-    /// <summary>Since the player came, the server has told what it has: of this part nothing newer.</summary>
+    /// <summary>
+    /// True if the server has answered since the player came back, and has nothing newer in this bucket.
+    /// </summary>
     private bool IsInStep(Bucket bucket) => news >= News.Told && !bucket.Marks.IsBehind;
 
     // ---- the player leaves, and comes back
-    /// <summary>Whoever rests for long may go to another device, and later come back from there.</summary>
+    /// <summary>
+    /// Notices when the player comes back after a long time without input, because they may have played on another
+    /// device. Sends the latest counts before that, after half of the time.
+    /// </summary>
     private void LookForPlayer()
     {
         double before = rest;
@@ -71,11 +86,15 @@ public sealed partial class WebServiceController
     private Steps LookAgain()
     {
         if (Player.UniqueID is { Length: > 0 }) yield return Start(LoadLastUpdates());
-        yield return Start(GetUniqueID());                              // they may have chosen another account there
-        if (news < News.Told) yield return Start(LoadLastUpdates());    // or come back while another look went on
+        yield return Start(GetUniqueID());  // the player may have chosen another account on the other device
+        // the player came back again while an earlier look was running
+        if (news < News.Told) yield return Start(LoadLastUpdates());
     }
 
-    /// <summary>A machine that wakes up, or was just started, may have its network some seconds later.</summary>
+    /// <summary>
+    /// Asks the server every 3 seconds for a minute, because a computer that wakes up or was just started may get its
+    /// network later than its player.
+    /// </summary>
     private void KeepAsking()
     {
         if (asking is not { Ended: false }) asking = Start(AskAgain());
@@ -90,7 +109,7 @@ public sealed partial class WebServiceController
             if ((lockWebRequest || offlineMode) && Util.IsInternetEnabled)
                 yield return Start(CheckDatabaseAvailability());
         }
-        // The last look may still fail, and would begin another minute.
+        // Waits for the last attempt: if it failed after the end of this routine, it would start another minute.
         yield return Wait.Until(() => sync is not { Ended: false } || news >= News.Told);
     }
 }

@@ -1,15 +1,17 @@
 namespace Zimoweave;
 
-// The server may know more of the player than this device: what is newer there is taken over. It is asked at the start,
-// after an outage, and when the player comes back, since they may have been at another device.
+// Loads what is newer on the server than on this device. The server is asked at the start, after an outage, and when
+// the player comes back, because they may have played on another device.
 public sealed partial class WebServiceController
 {
     private bool isSyncing, isCovered, tutorialsSyncedFromDatabase;
     private Routine? look;
-    /// <summary>Copies that wait to be taken over, and when they were written there: nothing is loaded twice.</summary>
+    /// <summary>
+    /// Copies that are loaded but not yet in use, with their timestamps on the server, so that nothing is loaded twice.
+    /// </summary>
     private readonly Dictionary<Bucket, (long? Time, Dictionary<string, string> Copy)> loaded = [];
 
-    /// <summary>In this run the server has said when it last heard of each part of the player.</summary>
+    /// <summary>True once the server has told in this run when each bucket was last written.</summary>
     public bool ServerPullCompleted { get; private set; }
 
     public Steps SyncFullPlayer()
@@ -22,12 +24,12 @@ public sealed partial class WebServiceController
         yield return Start(RunParallel([.. others, LoadLotteryData()]));
     }
 
-    /// <summary>The server has something newer than what is here.</summary>
+    /// <summary>True if the server has something newer than this device.</summary>
     public bool IsBehind => !lockWebRequest && Array.Exists(Buckets.All, bucket => bucket.Marks.IsBehind);
 
     /// <summary>
-    /// Who came back amid a level leaves it for the map. What another device has written comes behind the closed
-    /// transition: the map would pay once more what was paid there.
+    /// Loads data from another device behind the closed transition from a level to the map. Otherwise the map would pay
+    /// rewards again that were already paid on the other device.
     /// </summary>
     public Steps TakeNewsAlong()
     {
@@ -37,7 +39,10 @@ public sealed partial class WebServiceController
         isCovered = false;
     }
 
-    /// <summary>Who asks while another look goes on waits for it. Had its news to wait, it begins anew.</summary>
+    /// <summary>
+    /// Starts a look for newer data, or waits for the one that is running. If that one has data waiting for the map, it
+    /// asks the server again.
+    /// </summary>
     public Steps LoadLastUpdates()
     {
         if (news is News.Unknown or News.Here) Learn(News.Asked);
@@ -45,7 +50,7 @@ public sealed partial class WebServiceController
         yield return look;
     }
 
-    /// <summary>Brings what another device has written since this one's last push. Meanwhile nothing is sent.</summary>
+    /// <summary>Loads what another device has written since this one's last push. Nothing is sent meanwhile.</summary>
     private Steps Look()
     {
         while (true)
@@ -53,7 +58,7 @@ public sealed partial class WebServiceController
             Dictionary<string, string>? times = null;
             if (news != News.Silent) Learn(News.Asked);
             yield return Start(AskAnew(reply => times = reply));
-            offlineMode |= times == null;                   // it asks again at the next screen
+            offlineMode |= times == null;                   // the next screen tries again
             if (times == null)
             {
                 Learn(news == News.Silent || IsLate ? News.Silent : News.Unknown);
@@ -70,47 +75,52 @@ public sealed partial class WebServiceController
                 yield break;
             }
             Learn(News.Here);
-            yield return Wait.Until(() => IsTimeForNews || news != News.Here);      // they may have gone on there
+            // After this wait the loop asks again, because the other device may have written more.
+            yield return Wait.Until(() => IsTimeForNews || news != News.Here);
         }
     }
 
-    /// <summary>When was each part last written there, and has their data been deleted meanwhile?</summary>
+    /// <summary>
+    /// Asks when each bucket was last written, and whether the player's data has been deleted meanwhile.
+    /// </summary>
     private Steps AskAnew(Action<Dictionary<string, string>> take)
     {
         var call = new WebCall("getLoadLastUpdates", ("id", Player.UniqueID));
-        var deletion = isSyncing ? null : Start(CheckDataDeletion());                   // the start has asked before
-        if (!isSyncing) yield return Wait.RealSeconds(.25f);        // a window that was just left still tells its last
-        if (news == News.Asked) Learn(News.Asked);                  // from now on it has its seconds
+        var deletion = isSyncing ? null : Start(CheckDataDeletion());  // the start-up has asked this already
+        // lets another window, which the player has just left, send its last changes
+        if (!isSyncing) yield return Wait.RealSeconds(.25f);
+        if (news == News.Asked) Learn(News.Asked);                  // restarts the time limit for the answer
         yield return Start(Send(call, Success(call, take)));
         if (deletion != null) yield return deletion;
     }
 
-    /// <summary>What this device has lost counts as older than anything there.</summary>
+    /// <summary>Makes sure that records which this device has lost count as older than the server's copies.</summary>
     private void Repair(Dictionary<string, string> times)
     {
         NoteNewInstall(times);
-        if (!ServerPullCompleted) ForgetWhatWasLost();          // later in a run it has come back already
+        if (!ServerPullCompleted) ForgetWhatWasLost();          // only the first time: later in a run they are back
         if (times.ContainsKey(Buckets.Progress.Name)) CheckLevels(Game.LastLevelCompleted, Player.GetCurrentLevel());
     }
 
     /// <summary>
-    /// Loads each part that was written there later than from here. A copy that came from here, though nobody heard of
-    /// it, is no news.
+    /// Loads each bucket whose timestamp on the server differs from the one known here. A copy that this device has
+    /// sent itself, though the reply was lost, is no news.
     /// </summary>
     private Steps LoadNews(Dictionary<string, string> times, Dictionary<Bucket, Dictionary<string, string>> copies)
     {
         foreach (var bucket in Buckets.All)
         {
             long time = ReadTime(times, bucket);
-            bucket.Marks.IsBehind = time != 0 && time != bucket.Stamp;                      // clocks go back
-            if (time == 0) bucket.Stamp = 0;                                                // nothing is there
+            // Every difference counts, not only a later time, because the server's clock may be set back.
+            bucket.Marks.IsBehind = time != 0 && time != bucket.Stamp;
+            if (time == 0) bucket.Stamp = 0;                                                // the server has no copy
         }
         Learn(News.Told);
         var behind = Array.FindAll(Buckets.All, bucket => bucket.Marks.IsBehind);
         yield return Wait.Until(() => !onTheWay.Overlaps(behind));
         foreach (var load in behind.Select(bucket =>
             Start(Load(bucket, copy => Sort(bucket, copy), ReadTime(times, bucket)))).ToArray()) yield return load;
-        if (Marks.AreAnothers && copies.Count < behind.Length) copies.Clear();        // half an account is none
+        if (Marks.AreAnothers && copies.Count < behind.Length) copies.Clear();        // never use half an account
 
         void Sort(Bucket bucket, Dictionary<string, string> copy)
         {
@@ -122,7 +132,7 @@ public sealed partial class WebServiceController
     private void TakeOver(Dictionary<Bucket, Dictionary<string, string>> copies, Dictionary<string, string> times)
     {
         using var hold = SaveSystem.Hold(this, "the server's copy");
-        if (Marks.AreAnothers) Player.ClearPlayerSave();                    // and with it the marks
+        if (Marks.AreAnothers) Player.ClearPlayerSave();                    // clears the marks, too
         var purse = Buckets.Stash;
         if (copies.TryGetValue(purse, out var amounts) && purse.Marks.AreForgotten(amounts)) OweEverything();
         foreach (var bucket in Buckets.All)
@@ -140,7 +150,7 @@ public sealed partial class WebServiceController
         if (bucket == Buckets.Progress) KeepLevels(isSet: Player.Levels.timesSet > set);
     }
 
-    /// <summary>What was held back is sent now.</summary>
+    /// <summary>Ends the look for newer data, and sends what was held back meanwhile.</summary>
     private void GoOn(Dictionary<string, string> times)
     {
         if (!Array.Exists(Buckets.All, bucket => times.ContainsKey(bucket.Name))) IntroducePlayer();
@@ -150,7 +160,7 @@ public sealed partial class WebServiceController
         if (isDone) ReleaseSaving();
         SendLeftovers();
         Game.SetSupportToolChanges(times);
-        if (news == News.Told) Learn(News.Known);           // else the player has come back meanwhile
+        if (news == News.Told) Learn(News.Known);           // otherwise the player has come back again meanwhile
     }
 
     private static CloudMarks Marks => SaveSystem.GetData<CloudMarks>();
@@ -162,24 +172,34 @@ public sealed partial class WebServiceController
         return time;
     }
 
-    /// <summary>The start-up waits, unless the server had kept silent.</summary>
+    /// <summary>
+    /// True while the splash screen waits for the server. It stops waiting when the server takes too long.
+    /// </summary>
     private bool IsAwaited => isSyncing && ZimoSceneManager.Instance.IsActiveScene(Scenes.SplashScreen);
 
-    /// <summary>Nothing of the records is to be seen: others take their place at once.</summary>
+    /// <summary>
+    /// True while the screen shows nothing of the player's records, so that they can be replaced at once.
+    /// </summary>
     private bool IsUnseen => IsAwaited || isCovered;
 
-    /// <summary>Other records may take the place of these: now, or never on this screen.</summary>
+    /// <summary>
+    /// True if <see cref="Replace"/> can run without a wait: nothing shows the records, the map is at rest, or the
+    /// player is on another screen, where the records stay until the next one.
+    /// </summary>
     private bool IsTimeForNews => IsUnseen || ZimoSceneManager.Instance is { SceneChangeInProgress: false } scenes
         && !scenes.IsActiveScene(Scenes.SplashScreen)
         && (IsNew || Game.IsPlayersTurn || !scenes.IsActiveScene(Scenes.LevelSelect));
 
-    /// <summary>Who has won no level yet waits for nothing: they have just come to a new device.</summary>
+    /// <summary>
+    /// True for players who have passed no level here but have progress on the server. They have just come to a new
+    /// device, so they needn't wait for the map.
+    /// </summary>
     private static bool IsNew => Player.GetCurrentLevel() == 0 && Buckets.Progress.Marks.IsBehind;
 
     /// <summary>
-    /// While the start-up waits, other records come in place at once. Later they do between two visits of the map, when
-    /// it is the player's turn there, and everything is started as it is at the beginning. Who is in a level plays on,
-    /// and the next screen asks again.
+    /// Replaces the records with newer ones: at once while the start-up waits, later behind a transition that opens the
+    /// map again and starts everything as at the beginning. Does nothing during a level; the next screen asks the
+    /// server again.
     /// </summary>
     private Steps Replace(Action records)
     {
@@ -197,7 +217,10 @@ public sealed partial class WebServiceController
         yield return Wait.Until(() => isDone);
     }
 
-    /// <summary>Only "status": the server has never heard of this player.</summary>
+    /// <summary>
+    /// Notes whether this is a new player. A reply that contains only "status" means that the server doesn't know the
+    /// player.
+    /// </summary>
     private static void NoteNewInstall(Dictionary<string, string> stamps)
     {
         if (stamps.Count == 1 && Player.Tutorials.completedTutorialsIds.Count > 0) return;
@@ -206,16 +229,16 @@ public sealed partial class WebServiceController
     }
 
     /// <summary>
-    /// Who has played without this server brings everything along, not only what changes from now on. A new player has
-    /// nothing to tell, and what the server has just deleted stays deleted.
+    /// Sends all records, not only future changes, if the player has played without this server so far. New players
+    /// have nothing to send, and data that the server has just deleted must stay deleted.
     /// </summary>
     private static void IntroducePlayer()
     {
-        Marks.AreAnothers = false;                      // nobody else's would make room for nothing
+        Marks.AreAnothers = false;                      // the account has no copy that could replace these records
         if (Player.GetCurrentLevel() > 0 && Player.DeleteFlag != Deleted) OweEverything();
     }
 
-    /// <summary>The server has nothing of the player, whatever it has said before.</summary>
+    /// <summary>Marks all buckets to be sent again, because the server has nothing of the player any more.</summary>
     private static void OweEverything()
     {
         foreach (var bucket in Buckets.All)
@@ -225,7 +248,9 @@ public sealed partial class WebServiceController
         }
     }
 
-    /// <summary>Records that the disk has lost come back from the server, however old they are there.</summary>
+    /// <summary>
+    /// Makes the game load records again that were missing on the disk, no matter how old the server's copies are.
+    /// </summary>
     private static void ForgetWhatWasLost()
     {
         bool wallet = SaveSystem.WasSaveDropped(typeof(CurrenciesSave));
@@ -240,13 +265,18 @@ public sealed partial class WebServiceController
                 "SaveSystem dropped keys in WebServiceController.LoadLastUpdates").Send();
     }
 
-    /// <summary>The disk had lost its save: now that all has come back, it is written again.</summary>
+    /// <summary>
+    /// Allows saving again if it was blocked because the save couldn't be read. The server has restored the records by
+    /// now.
+    /// </summary>
     private static void ReleaseSaving()
     {
         if (SaveSystem.TryReenableWritesAfterServerRestore()) SaveSystem.SaveAll(saveOnline: false);
     }
 
-    /// <summary>What was learnt on another device is known here, too, if nothing else is newer there.</summary>
+    /// <summary>
+    /// Loads the tutorials that were completed on another device, if nothing else has brought them yet.
+    /// </summary>
     private Steps LoadPlayerTutorials()
     {
         var call = Buckets.Progress.LoadCall(Player.UniqueID ?? "") with
@@ -265,7 +295,7 @@ public sealed partial class WebServiceController
 
     private Steps Refresh(Bucket bucket) => Load(bucket, bucket.TakeOver);
 
-    /// <param name="time">When it was last written there, if that is known.</param>
+    /// <param name="time">When the server's copy was last written, if that is known.</param>
     private Steps Load(Bucket bucket, Action<Dictionary<string, string>> take, long? time = null)
     {
         var call = bucket.LoadCall(Player.UniqueID ?? "");

@@ -1,9 +1,9 @@
 namespace Zimoweave;
 
-// Whatever changes of the player goes to the server, too.
+// Sends every change of the player's records to the server.
 public sealed partial class WebServiceController
 {
-    /// <summary>One call with a part of the player, and all who wait for its end.</summary>
+    /// <summary>A call that sends a bucket. Everyone who waits for its end shares this object.</summary>
     private sealed class Push
     {
         public bool IsOver, Succeeded;
@@ -12,34 +12,37 @@ public sealed partial class WebServiceController
     private readonly Dictionary<Bucket, Push> waiting = [];
     private readonly HashSet<Bucket> onTheWay = [];
 
-    /// <summary>What is held back stays unsent, and goes out when the server has told what it has.</summary>
+    /// <summary>
+    /// True if the bucket may be sent now. Otherwise it stays marked as unsent, and is sent when the server has told
+    /// what it has.
+    /// </summary>
     private bool MayPush(Bucket bucket) =>
         !IsAway                                 // the player may be at another device now
-        && IsInStep(bucket)                     // or has been there
-        && !Marks.AreAnothers                   // the records are still those of another account
-        && Player.DeleteFlag != Deleted         // what was deleted stays so until the player plays on
-        && !SaveSystem.WritesDisabled;          // the disk couldn't be read: little is left here
+        && IsInStep(bucket)                     // another device may have written something newer
+        && !Marks.AreAnothers                   // the records still belong to another account
+        && Player.DeleteFlag != Deleted         // deleted data stays deleted until the player plays on
+        && !SaveSystem.WritesDisabled;          // the save couldn't be read, so most records are missing here
 
-    /// <summary>Records have changed: they are sent with all others of the frame.</summary>
+    /// <summary>Sends changed records to the server, together with all others that change in this frame.</summary>
     public void Changed(params SaveData[] records)
     {
         foreach (var record in records) Request(Save(record));
     }
 
-    /// <summary>Ends when the server has heard of it, or can't.</summary>
+    /// <summary>Sends a record. Ends when the server has accepted it or the attempt has failed.</summary>
     public Steps Save(SaveData record)
     {
         var (bucket, item) = Buckets.PlaceOf(record);
         return Save(bucket, item);
     }
 
-    /// <summary>One thing that the player holds; for none, all of them.</summary>
+    /// <summary>Sends one currency or booster, or the whole wallet for None.</summary>
     public Steps SavePlayerStash(Consumable consumable = Consumable.None) => Save(Buckets.Stash, $"{consumable}");
 
-    /// <summary>Settings by the names of their fields.</summary>
+    /// <summary>Sends settings, given by the names of their fields.</summary>
     public Steps SavePlayerSettings(params string[] settings) => Save(Buckets.Settings, settings);
 
-    /// <summary>Once for each version of the app.</summary>
+    /// <summary>Sends all settings. Done once for each version of the app.</summary>
     public Steps SyncAllPlayerSettings()
     {
         yield return Start(SavePlayerSettings([.. Player.Settings.DatabaseItems]));
@@ -48,7 +51,7 @@ public sealed partial class WebServiceController
         Player.Settings.Save();
     }
 
-    /// <summary>Records of live events by kind; without one, all of them.</summary>
+    /// <summary>Sends the records of live events of the given kinds, or all of them without an argument.</summary>
     public Steps SavePlayerEventData(params string[] kinds) => SaveRecords(Buckets.Events, kinds);
     public Steps SavePlayerNonTimedEventData(params string[] kinds) => SaveRecords(Buckets.NonTimedEvents, kinds);
 
@@ -56,8 +59,9 @@ public sealed partial class WebServiceController
         Save(bucket, kinds.Length > 0 ? kinds : [.. bucket.Items()]);
 
     /// <summary>
-    /// Has items sent as they are when they are on their way to the disk, together with all of the bucket that change
-    /// until then: a server that knows of a payment before the disk does would bring back half of it after a crash.
+    /// Marks items as changed and waits until they are sent. That happens after they have been saved, together with
+    /// everything else in the bucket that has changed by then. If the server knew of a payment before the disk did, a
+    /// crash could bring back half of the payment.
     /// </summary>
     private Steps Save(Bucket bucket, params string[] items)
     {
@@ -68,8 +72,8 @@ public sealed partial class WebServiceController
     }
 
     /// <summary>
-    /// What quests and achievements count on the map, and a lost streak, are sent with the next level. Who leaves may
-    /// play that elsewhere.
+    /// Sends what otherwise waits for the next level: quests and achievements that were counted on the map, and a lost
+    /// streak. Called when the player leaves, because they may play the next level on another device.
     /// </summary>
     private void TellCounts()
     {
@@ -86,8 +90,8 @@ public sealed partial class WebServiceController
     private Push Next(Bucket bucket) => waiting.TryGetValue(bucket, out var push) ? push : waiting[bucket] = new();
 
     /// <summary>
-    /// At the end of each frame, after the records were saved: one bucket, so that no frame has much to do. Each has
-    /// one call at a time.
+    /// Sends one waiting bucket at the end of the frame, after the records were saved. It is only one, to keep each
+    /// frame short, and a bucket has only one call at a time.
     /// </summary>
     private void SendWaiting()
     {
@@ -112,12 +116,13 @@ public sealed partial class WebServiceController
         {
             onTheWay.Add(bucket);
             bucket.Marks.Sent(texts, bucket.Record);
-            SaveSystem.WriteFlagged();                              // a start after a kill must know it as its own
+            SaveSystem.WriteFlagged();  // after a kill, the next start must recognise this push as its own
             foreach (string title in Titles(bucket, items.Keys)) Whisper(title + " SAVE");
             asked = App.Current.SinceStart;
             yield return Start(Send(call, Success(call, reply => Accept(ReadStamp(reply)))));
             onTheWay.Remove(bucket);
-            offlineMode |= !push.Succeeded && look is not { Ended: false };     // then it is sent after that
+            // sent again when the look for newer data has ended
+            offlineMode |= !push.Succeeded && look is not { Ended: false };
         }
         push.IsOver = true;
 
@@ -125,15 +130,16 @@ public sealed partial class WebServiceController
         {
             push.Succeeded = true;
             bucket.Accepted(texts, items, stamp);
-            bool isFresh = App.Current.SinceStart < asked + 60;         // else the machine has slept meanwhile
+            // otherwise the computer has slept meanwhile, and the time is old
+            bool isFresh = App.Current.SinceStart < asked + 60;
             if (isFresh && stamp is { } time) Player.UpdateServerTime(new(time, DateTimeKind.Utc));
         }
     }
 
     /// <summary>
-    /// Another device has written since, or this call has arrived twice: the copy tells. What is unsent goes after the
-    /// news. If there is none, or all of it is known here and waits for the map, the server hears it again at the next
-    /// screen.
+    /// Called when the server has refused a push because its copy is newer: another device has written, or the same
+    /// call arrived twice. Loads the newer data first and then sends what is unsent. If that data is already known and
+    /// waits for the map, nothing is done now, and the next screen tries again.
     /// </summary>
     private void LookFirst(WebCall outdated, Dictionary<string, string> times)
     {
@@ -143,7 +149,7 @@ public sealed partial class WebServiceController
             Request(LoadLastUpdates(), Game.ShowWhatIsDue);
     }
 
-    /// <summary>What a call carries, for the log.</summary>
+    /// <summary>Returns the names of what a call carries, for the log.</summary>
     private static IEnumerable<string> Titles(Bucket bucket, IEnumerable<string> items)
     {
         if (bucket == Buckets.Stash) return items.Select(item => $"STASH [{item}]");
@@ -162,7 +168,7 @@ public sealed partial class WebServiceController
         long.TryParse(reply.GetValueOrDefault("lastUpdate"), out long ticks)
             && ticks > 0 && ticks < MyPlayer.Unbelievable.Ticks ? ticks : null;
 
-    /// <summary>What an earlier run, or an outage, has left.</summary>
+    /// <summary>Sends what an earlier run or an outage has left unsent.</summary>
     private void SendLeftovers()
     {
         foreach (var bucket in Buckets.All)

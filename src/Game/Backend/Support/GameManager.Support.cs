@@ -1,8 +1,8 @@
 namespace Zimoweave;
 
 /// <summary>
-/// What the support team or a link has given to this player. Each change is read as a whole, applied and saved, and
-/// only then confirmed: one that can't be read changes nothing, and stays with the server.
+/// Applies gifts and changes from the support team, and gifts from links. Each change is read completely, applied and
+/// saved, and only then confirmed to the server. If a change can't be read, nothing happens and it stays on the server.
 /// </summary>
 public sealed partial class GameManager
 {
@@ -14,9 +14,11 @@ public sealed partial class GameManager
     private static WebServiceController Server => WebServiceController.Instance;
     private static SupportChangesSave SupportChanges => SaveSystem.GetData<SupportChangesSave>();
 
-    /// <summary>Asks at the start and whenever the player comes back, but no more often than this.</summary>
+    /// <summary>
+    /// The shortest time between two requests for changes. They are made at the start and when the player comes back.
+    /// </summary>
     private static readonly TimeSpan supportPause = TimeSpan.FromMinutes(15);
-    /// <summary>Who sets it back lets the next check ask at once.</summary>
+    /// <summary>When the server was last asked for changes. Reset it to let the next check ask at once.</summary>
     public DateTime lastSupportToolChangesCheck;
 
     public void CheckSupportToolChanges()
@@ -37,12 +39,15 @@ public sealed partial class GameManager
         {
             if (changes.GetValueOrDefault(key) is not { Length: > 0 } value) return;
             DebugLogger.Log(LoggingTopic.Backend, $"SUPPORT TOOL CHANGES {key} = {value}");
-            if (SupportChanges.Done.GetValueOrDefault(key) == value) Confirm(key);      // it wasn't heard the last time
+            // the server didn't get the last confirmation
+            if (SupportChanges.Done.GetValueOrDefault(key) == value) Confirm(key);
             else Log.Guard(() => apply(value), key);
         }
     }
 
-    /// <summary>A change and the note of it reach the disk together; only then the server hears of it.</summary>
+    /// <summary>
+    /// Marks a change as made. The change and this mark are saved together, before the server is told.
+    /// </summary>
     private void Note(string key, string value)
     {
         SupportChanges.Done[key] = value;
@@ -77,7 +82,9 @@ public sealed partial class GameManager
         Server.Changed(playerInfo.Levels);
     }
 
-    /// <summary>Gives what is positive, takes what is negative, and shows the gifts.</summary>
+    /// <summary>
+    /// Adds the positive amounts to the wallet, takes the negative ones from it, and shows the gifts.
+    /// </summary>
     private void ClaimSupportToolRewards()
     {
         if (CustomStashChange.Count == 0) return;
@@ -98,7 +105,7 @@ public sealed partial class GameManager
         if (gifts.Count > 0) PopupManager.Instance.ShowPopupNow(PopupType.Reward, new RewardParam(gifts));
     }
 
-    /// <summary>Rewards that came by a link are shown before everything else.</summary>
+    /// <summary>Shows rewards from links as soon as the player can act on the map, before everything else.</summary>
     public void CheckDeepLinkReward()
     {
         if (!playerInfo.Settings.HasPendingDeepLinkRewards) return;

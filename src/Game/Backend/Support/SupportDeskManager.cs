@@ -1,32 +1,33 @@
 namespace Zimoweave;
 
 /// <summary>
-/// The people who help players: pages with answers, and a conversation. Without such a service its buttons stay hidden.
+/// The support service, with help pages and a conversation with the support team. Without such a service its buttons
+/// stay hidden.
 /// </summary>
 public interface ISupportDesk
 {
-    /// <summary>From now on it hears of answers and conversations.</summary>
+    /// <summary>Sets the listener that is told about new messages and conversations.</summary>
     void Tell(ZimoSupportEventsListener listener);
     void Login(IReadOnlyDictionary<string, string> user);
-    /// <summary>The answer comes as an event.</summary>
+    /// <summary>Asks for the number of unread messages. The answer comes as an event.</summary>
     void RequestUnreadCount();
     void ShowConversation(IReadOnlyDictionary<string, object> config);
     void ShowFAQs(IReadOnlyDictionary<string, object> config);
 }
 
-/// <summary>The door to them. It tells who asks and where they are in the game.</summary>
+/// <summary>Opens the support service, and tells it who the player is and where they are in the game.</summary>
 public sealed class SupportDeskManager : PersistentSingleton<SupportDeskManager>
 {
     private static ISupportDesk? Desk => Outside.Instance.SupportDesk;
 
-    /// <summary>Whether there are messages that the player has not seen; told whenever it changes.</summary>
+    /// <summary>Tells whether there are unread messages. Raised whenever that may have changed.</summary>
     public readonly Signal<bool> onMessagesLoaded = new();
     public bool haveNewMessages { get; private set; }
 
     public static bool HasDesk => Desk != null;
     public bool IsSupportDeskAvailable => Desk != null && Util.IsInternetEnabled;
 
-    /// <summary>Once in each run of the game.</summary>
+    /// <summary>Called once in each run of the game.</summary>
     public void Init()
     {
         Desk?.Tell(new ZimoSupportEventsListener());
@@ -34,13 +35,13 @@ public sealed class SupportDeskManager : PersistentSingleton<SupportDeskManager>
         RequestUnreadCount();
     }
 
-    /// <summary>Also at every visit of the map.</summary>
+    /// <summary>Asks whether there are unread messages. Called at the start and at every visit of the map.</summary>
     public void RequestUnreadCount()
     {
         if (IsSupportDeskAvailable) Desk!.RequestUnreadCount();
     }
 
-    /// <summary>Who has an answer waiting sees it at once.</summary>
+    /// <summary>Opens the conversation if there are unread messages, otherwise the help pages.</summary>
     public void OpenSupportDesk()
     {
         if (haveNewMessages) ShowConversation();

@@ -1,6 +1,6 @@
 namespace Zimoweave;
 
-/// <summary>What the people at the support desk see of the player's game, beside each conversation.</summary>
+/// <summary>Collects what the support team sees of the player's game beside each conversation.</summary>
 public static class SupportIssueFields
 {
     public static Dictionary<string, Dictionary<string, string>> GetCifs()
@@ -27,7 +27,7 @@ public static class SupportIssueFields
             field => new Dictionary<string, string> { ["type"] = field.Type, ["value"] = field.Value });
     }
 
-    /// <summary>The level that is loaded, or all its layers.</summary>
+    /// <summary>Returns the loaded level or, if it has several layers, all of them.</summary>
     private static List<LevelModel> Levels() => Game.LevelModel switch
     {
         null => [],

@@ -2,7 +2,7 @@ using Newtonsoft.Json;
 
 namespace Zimoweave;
 
-/// <summary>Hears what happens at the support desk. The desk may call from any thread.</summary>
+/// <summary>Handles events of the support service, which may arrive on any thread.</summary>
 public sealed class ZimoSupportEventsListener
 {
     private static readonly HashSet<string> conversationEvents =
@@ -28,7 +28,7 @@ public sealed class ZimoSupportEventsListener
 public sealed class FeedbackSentEvent(string what)
     : BaseAnalitycsEvent("feedback_sent", "1-0-0", 100, ("kindra_event", what));
 
-/// <summary>A sign on the way to the support desk while an answer waits there.</summary>
+/// <summary>Marks the buttons that lead to the support service while there are unread messages.</summary>
 public sealed class SupportNotifBadge : Badge
 {
     public SupportNotifBadge() : base("!") { }

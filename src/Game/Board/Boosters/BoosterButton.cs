@@ -1,6 +1,8 @@
 namespace Zimoweave;
 
-/// <summary>One booster of the bar: how many the player has, or at which level it comes.</summary>
+/// <summary>
+/// A button of the booster bar. It shows how many uses the player has, or a lock until the booster is available.
+/// </summary>
 public sealed class BoosterButton : RoundButton
 {
     private readonly Consumable boosterType;
@@ -39,7 +41,7 @@ public sealed class BoosterButton : RoundButton
     private void TellWhenItComes()
     {
         Interactable = false;
-        bool isInColumn = Parent!.Layout != BoosterMenuUi.Lying;                // the tip would hide the one above
+        bool isInColumn = Parent!.Layout != BoosterMenuUi.Lying;  // otherwise the tooltip would hide the button above
         ToolTipBubble.ShowToolTip(Text.Misc("unlocks_at_level_number", ("NUMBER", UnlockLevel)),
             new(Center.X, isInColumn ? Center.Y : Bounds.Top), () => Interactable = true);
     }
@@ -69,17 +71,20 @@ public sealed class BoosterButton : RoundButton
         amount.Text = lasts ? $"{uses}"
             : Game.IsFreeBooster(boosterType) ? Text.Misc("free") : Owned > 0 ? Owned.ToString() : WhatGetsOne;
         amount.Colour = lasts || Owned == 0 ? Palette.Leaf : Palette.Coral;
-        amount.Anchor = amount.Text.Length > 2 ? new(.5f, .95f) : new(.86f, .86f);      // a price lies in the middle
+        amount.Anchor = amount.Text.Length > 2 ? new(.5f, .95f) : new(.86f, .86f);      // a price is centred
     }
 
-    /// <summary>Where coins buy single ones: the price, or "Add" when the coins don't suffice.</summary>
+    /// <summary>
+    /// The text for players who have none left: the price where coins buy a single use, "Add" if the coins don't
+    /// suffice, or a plus sign.
+    /// </summary>
     private string WhatGetsOne =>
         !ConfigVariables.IsContextualBoosterOfferEnabled || Game.IsPlayingTutorial || Game.gameEndInProgress ? "+"
         : Game.CoinsBuy(boosterType)
             ? "<icon=coin>" + Numbers.Written(Game.GetBoosterTypeToCoinPriceConversion(boosterType))
         : Text.Misc("add");
 
-    /// <summary>In the player's hand: larger, and it glows above the dark.</summary>
+    /// <summary>Shows the booster as selected: larger, and glowing above the darkened screen.</summary>
     public void Select(bool on)
     {
         IsHeld = on;
@@ -91,8 +96,8 @@ public sealed class BoosterButton : RoundButton
     }
 
     /// <summary>
-    /// Not over a popup that comes meanwhile: when a level's time is up, one does. Nor over the menu, which a duel has
-    /// above the dark.
+    /// Draws the selected button above the darkened screen, but never above a popup (one opens when a level's time is
+    /// up) or above the options menu, which a duel also draws there.
     /// </summary>
     private void LiftFromDark() => Lift =
         IsHeld && !Game.isIngameOptionsShowing && !PopupManager.Instance.IsAnyPopupOpened() ? Layers.Counter : 0;

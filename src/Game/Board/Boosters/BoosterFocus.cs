@@ -1,6 +1,6 @@
 namespace Zimoweave;
 
-/// <summary>With a booster in the hand only the board matters: all else is dark, and it says what to do.</summary>
+/// <summary>Darkens everything except the board while a booster is selected, and tells what the booster does.</summary>
 public sealed class BoosterFocus : Node
 {
     private readonly Node board;

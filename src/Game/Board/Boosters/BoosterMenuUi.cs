@@ -1,6 +1,6 @@
 namespace Zimoweave;
 
-/// <summary>The booster bar. While one is in the hand, the screen dims around the board and says what to do.</summary>
+/// <summary>The bar with a button for each booster.</summary>
 public sealed class BoosterMenuUi : Node
 {
     public static readonly Layout Lying = Layout.Row(56);
@@ -10,7 +10,7 @@ public sealed class BoosterMenuUi : Node
     private float idle;
     private bool remindsOfOne;
 
-    /// <summary>A screen changed how many boosters there are.</summary>
+    /// <summary>Raised when another screen has changed how many boosters the player has.</summary>
     public static Signal<Consumable> RefreshBoosterUi => Events<BoosterMenuUi>.Get<Signal<Consumable>>();
 
     private static TileManager? Board => Game.tileManager;
@@ -25,8 +25,8 @@ public sealed class BoosterMenuUi : Node
     private static void Take(Consumable booster) => Board?.ActivateBooster(booster);
 
     /// <summary>
-    /// A key stands for a click on a button, and puts another booster down first. An offer that it opens counts as one
-    /// that comes by itself: who plays on by keys hasn't seen the price yet.
+    /// Handles a number key like a click on the button, but deselects another booster first. An offer that opens this
+    /// way counts as one that opened by itself, because players who use keys haven't looked at the price yet.
     /// </summary>
     public void Press(int which)
     {
@@ -50,7 +50,10 @@ public sealed class BoosterMenuUi : Node
     public BoosterButton? GetBoosterButton(Consumable booster) =>
         buttons.FirstOrDefault(button => button.Name == booster.ToString());
 
-    /// <summary>What the player has won with the level comes out of its box only later.</summary>
+    /// <summary>
+    /// Updates the buttons, except after the end of a level: boosters won with the level are shown only when their box
+    /// opens.
+    /// </summary>
     private void RefreshUi()
     {
         if (Board?.endCoroutineAlreadyCalled == true) return;
@@ -64,7 +67,8 @@ public sealed class BoosterMenuUi : Node
 
     protected override bool PlaysByItself => true;
     /// <summary>
-    /// Who hesitates is reminded that there is help: of all boosters, and then of the one they have most of.
+    /// After 7 seconds without a move, shakes the icons of all boosters; the next time, only that of the booster of
+    /// which the player has most.
     /// </summary>
     protected override void Update(float delta)
     {
@@ -81,7 +85,7 @@ public sealed class BoosterMenuUi : Node
     }
 }
 
-/// <summary>What the booster in the hand does, above the board or beside it.</summary>
+/// <summary>Tells what the selected booster does, above the board or beside it.</summary>
 public sealed class BoosterDescription : Box
 {
     private static readonly Layout inRow = Layout.Row(28), inColumn = Layout.Column(20);
@@ -103,7 +107,7 @@ public sealed class BoosterDescription : Box
         text.FontSize = 46;
     }
 
-    /// <summary>Over the boosters, where the mouse has just been.</summary>
+    /// <summary>Places the description above the booster buttons, where the player has just clicked.</summary>
     public void LieBeside(Aisle aisle, Node boosters)
     {
         (Width, Height, Padding, Layout, text.Lines) = (aisle.Width - 40, Length.Fit, 32, inColumn, 0);

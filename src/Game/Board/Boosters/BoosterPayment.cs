@@ -1,15 +1,18 @@
 namespace Zimoweave;
 
 /// <summary>
-/// What a use of a booster costs: an effect that lasts, coins where they are offered, or one of the player's own.
+/// Pays for boosters: with an effect that makes them free for a while, with coins where single uses are sold, or with
+/// the player's own ones.
 /// </summary>
 public sealed partial class GameManager
 {
-    /// <summary>A match is played without the effects that make boosters free for a while.</summary>
+    /// <summary>True while an effect makes this booster free. Duels ignore such effects.</summary>
     public bool HasBoosterEffect(Consumable booster) =>
         !IsZimoClashMode && BoosterEffect.HasBoosterEffectLocalUses(booster);
 
-    /// <summary>Uses that cost nothing: an effect that lasts, the tutorial that teaches it, or a ticket.</summary>
+    /// <summary>
+    /// True if the next use costs nothing, because of an effect, the tutorial about this booster, or a club ticket.
+    /// </summary>
     public bool IsFreeBooster(Consumable booster) =>
         HasBoosterEffect(booster) || IsTaught(booster) || Club.UsesLeft(booster) > 0;
 
@@ -23,7 +26,7 @@ public sealed partial class GameManager
         _ => false,
     };
 
-    /// <summary>The price of a single booster where one can be bought by using it.</summary>
+    /// <summary>The price of a single use in coins.</summary>
     public int GetBoosterTypeToCoinPriceConversion(Consumable booster) => booster switch
     {
         Consumable.BoosterShovel => ConfigVariables.ContextualOfferShovelCoinPrice,
@@ -32,19 +35,24 @@ public sealed partial class GameManager
         _ => 0,
     };
 
-    /// <summary>Who has none of their own pays for a single use with coins, where that is offered.</summary>
+    /// <summary>
+    /// True if the next use is paid with coins: the player has none of this booster, single uses are sold, and the
+    /// coins suffice.
+    /// </summary>
     public bool CoinsBuy(Consumable booster) => ConfigVariables.IsContextualBoosterOfferEnabled
         && !playerInfo.Currencies.HasAny(booster)
         && playerInfo.Currencies.Get(Consumable.Coin) >= GetBoosterTypeToCoinPriceConversion(booster);
 
-    /// <summary>The player is offered a booster, or has gone on to the shop.</summary>
+    /// <summary>True while a booster offer is open, even if the player has gone on from there to the shop.</summary>
     public bool shopInUse => PopupManager.Instance.IsPopupOpened(PopupType.ContextualOffer)
         || PopupManager.Instance.IsPopupOpened(PopupType.BuyBoosterInGame);
 
     public bool CanUseBooster(Consumable booster) =>
         IsFreeBooster(booster) || playerInfo.Currencies.HasAny(booster) || CoinsBuy(booster);
 
-    /// <summary>During the honey harvest all uses are booked under its name.</summary>
+    /// <summary>
+    /// The name and version of the honey harvest while it is running: analytics then counts all boosters as part of it.
+    /// </summary>
     private static (string Name, int Version) Harvest =>
         EventsManager.Get<RadizIvadureController>() is { IsInProgress: true, EventData: { } harvest }
             ? ("radiz_ivadure", harvest.Version) : ("", 0);
@@ -86,7 +94,7 @@ public sealed partial class GameManager
         };
     }
 
-    /// <summary>It comes before the player's own.</summary>
+    /// <summary>Uses a club ticket. Tickets are used before the player's own boosters.</summary>
     private void UseTicket(Consumable booster)
     {
         Club.UsePerk(booster);

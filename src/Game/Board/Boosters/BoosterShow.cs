@@ -1,9 +1,11 @@
 namespace Zimoweave;
 
-/// <summary>Shows the boosters at work, at the pace at which the board solves their cells.</summary>
+/// <summary>Draws the boosters at work, at the same pace as the board solves their cells.</summary>
 public sealed class BoosterShow : Node
 {
-    /// <summary>The part of a roller that paints.</summary>
+    /// <summary>
+    /// The middle of the cylinder in the picture of the paint roller, as a fraction of the picture's size.
+    /// </summary>
     private static readonly Vector2 Cylinder = new(.54f, .26f);
     private readonly BoardView view;
 
@@ -30,7 +32,10 @@ public sealed class BoosterShow : Node
         }
     }
 
-    /// <summary>Asked again all the way: the window may change meanwhile.</summary>
+    /// <summary>
+    /// The position of a cell in this node. Ask again in every frame, because the window may change during the
+    /// animation.
+    /// </summary>
     private Vector2 PlaceOf(Vector2Int cell) => ToLocal(view.OnScreen(cell));
 
     private Icon Put(string picture, float size, Vector2 at) =>
@@ -60,13 +65,14 @@ public sealed class BoosterShow : Node
             var bend = Vector2.Lerp(from, to, .5f) + new Vector2((to.X - from.X) * .5f + 160, 0);
             var way = 2 * (1 - t) * (bend - from) + 2 * t * (to - bend);
             rocket.Shift = Vector2.Lerp(Vector2.Lerp(from, bend, t), Vector2.Lerp(bend, to, t), t);
-            rocket.Turn = MathF.Atan2(way.Y, way.X) + MathF.PI / 4;         // its picture points to the upper right
+            // the picture of the rocket points to the upper right
+            rocket.Turn = MathF.Atan2(way.Y, way.X) + MathF.PI / 4;
         }, Ease.In);
         rocket.Remove();
         view.Burst(target, 16, Palette.Sun, Palette.Coral, Palette.Paper);
     }
 
-    /// <summary>It is pulled by its handle, from edge to edge.</summary>
+    /// <summary>Pulls the paint roller by its handle from one end of the cells to the other.</summary>
     private Steps Roll(Vector2Int[] cells, float first, float each)
     {
         bool isRow = cells.Length > 1 && cells[0].x == cells[^1].x;

@@ -1,6 +1,6 @@
 namespace Zimoweave;
 
-/// <summary>A pack of one booster for coins, in the middle of a level.</summary>
+/// <summary>The popup that sells a pack of one booster during a level.</summary>
 public sealed class BuyBoosterInGamePopup : PopupBase<BoosterParam>
 {
     private Icon boosterImage = null!;
@@ -40,7 +40,7 @@ public sealed class BuyBoosterInGamePopup : PopupBase<BoosterParam>
         Flights.Instance.Spend(Consumable.Coin, buyButton, () => Start(Leave()));
     }
 
-    /// <summary>What was bought draws together and flies to its button, and then the popup goes.</summary>
+    /// <summary>Lets the bought booster fly to its button, and then closes the popup.</summary>
     private Steps Leave()
     {
         using (BlockInput("a booster flies"))

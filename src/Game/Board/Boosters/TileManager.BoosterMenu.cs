@@ -1,14 +1,15 @@
 namespace Zimoweave;
 
-/// <summary>Taking a booster in the hand, and putting it down.</summary>
+/// <summary>Selects and deselects boosters, and handles taps on clue strips.</summary>
 public sealed partial class TileManager
 {
     public static readonly Consumable[] Boosters =
         [Consumable.BoosterShovel, Consumable.BoosterRocket, Consumable.BoosterPaint];
 
     /// <summary>
-    /// Takes a booster in the hand; None, or any of them while one is held, puts it down.
-    /// A player who has none left is offered a pack. In a lesson it stays in the hand, or nothing would lead on.
+    /// Selects a booster. If one is already selected, deselects it instead, whichever booster was asked for. Players
+    /// who have none left are offered a pack. A tutorial keeps its booster selected, because it couldn't go on
+    /// otherwise.
     /// </summary>
     public void ActivateBooster(Consumable booster)
     {
@@ -25,7 +26,8 @@ public sealed partial class TileManager
     }
 
     /// <summary>
-    /// A touch beside the board, or of the other mouse button, never spends what is in the hand. False: nothing is.
+    /// Deselects the booster after a click beside the board or with the other mouse button, so that no such click uses
+    /// it up. Returns false if there is nothing to deselect.
     /// </summary>
     public bool PutBoosterDown()
     {
@@ -43,7 +45,7 @@ public sealed partial class TileManager
         resetCrossMode.Raise(Game.inputMode);
     }
 
-    /// <summary>The lines that the roller could take, while it is in the hand.</summary>
+    /// <summary>Highlights the lines on which the paint roller can be used, while it is selected.</summary>
     private void LightLines(Consumable booster)
     {
         foreach (var strip in pairHolders)
@@ -61,7 +63,7 @@ public sealed partial class TileManager
             popupInfo: new(PopupGroup.Basic, place, kind, popup.ToString()));
     }
 
-    /// <summary>The player taps a clue strip: the roller takes the line, or the line lock does.</summary>
+    /// <summary>Handles a tap on a clue strip: uses the selected paint roller on the line, or locks the line.</summary>
     public void OnPairHolderTapped(PairHolder strip)
     {
         if (InputBlockerController.IsInputBlocked(BlockerType.Board) || !strip.IsInteractable) return;
@@ -73,7 +75,7 @@ public sealed partial class TileManager
         }
     }
 
-    /// <summary>It can be played, or the booster in the hand does something there.</summary>
+    /// <summary>True if a tap on the cell would play it, or use the selected booster on it.</summary>
     public bool AnswersTap(Vector2Int cell) => !IsTileCompleted(cell) && Game.boosterActive switch
     {
         Consumable.None => tileSelection.TakesMark(cell),
@@ -86,7 +88,7 @@ public sealed partial class TileManager
         && (Game.boosterActive == Consumable.BoosterPaint ? strip.isHighlighted
             : !boosterActive && IsLockAvailable && strip.LineTiles.Count > 0);
 
-    /// <summary>The line lock comes with experience.</summary>
+    /// <summary>True if the player can lock lines. This is unlocked at a certain level.</summary>
     public bool IsLockAvailable => Game.currentTutorial == TutorialType.Lock
         || (IsLockUnlocked
             && !Game.Mode.RefillsBoard
@@ -99,7 +101,8 @@ public sealed partial class TileManager
     {
         Listen(BoosterStarted, (_, _) => LightLines(Consumable.None));
         Listen(BoosterUsed, _ => ActivateBooster(Consumable.None));
-        Listen(PictogramRevealed, _ => ActivateBooster(Consumable.None));       // jelly may have found the last cells
+        // jelly may have solved the last cells meanwhile
+        Listen(PictogramRevealed, _ => ActivateBooster(Consumable.None));
         if (Game.Mode.RefillsBoard) Listen(GameManager.OnLifeLost, (_, _) => ActivateBooster(Consumable.None));
         Listen(pairHolderClick, lockController.LockTiles);
         Listen(boosterClicked, lockController.Reset);
@@ -108,5 +111,5 @@ public sealed partial class TileManager
     }
 }
 
-/// <summary>The booster that a popup is about.</summary>
+/// <summary>The parameter of popups about a booster.</summary>
 public sealed record BoosterParam(Consumable booster);

@@ -1,14 +1,17 @@
 namespace Zimoweave;
 
 /// <summary>
-/// The shovel digs out one cell, rockets hit three, the paint roller solves a line. What a booster costs and the cells
-/// that it solves are stored together, and whatever cuts its show short, its cells are solved.
+/// Uses boosters: the shovel solves one cell, rockets hit three, and the paint roller solves a line. The payment and
+/// the solved cells are saved together. If the animation is cut short, the remaining cells are solved at once.
 /// </summary>
 public sealed partial class TileManager
 {
     private const int Rockets = 3;
 
-    /// <summary>Seconds until the first cell is solved, and from one to the next: the show keeps to them.</summary>
+    /// <summary>
+    /// Returns the seconds until the first cell is solved, and those from each cell to the next. The animation uses the
+    /// same times.
+    /// </summary>
     public static (float First, float Each) BoosterPace(Consumable booster) => booster switch
     {
         Consumable.BoosterShovel => (.45f, 0),
@@ -16,10 +19,10 @@ public sealed partial class TileManager
         _ => (.2f, .078f),
     };
 
-    /// <summary>A booster is in the player's hand or at work: strips lock no lines.</summary>
+    /// <summary>True while a booster is selected or at work. Clue strips then don't lock their lines.</summary>
     public bool boosterActive => Game.boosterActive != Consumable.None || Game.boosterInUse;
 
-    /// <summary>The player presses a cell with a booster in hand. The roller is for strips.</summary>
+    /// <summary>Uses the selected booster on a cell. Ignores the paint roller, which is used on clue strips.</summary>
     public void UseBoosterOn(Vector2Int cell)
     {
         if (Game.boosterActive == Consumable.BoosterShovel) UseShovelBooster(cell);
@@ -42,7 +45,9 @@ public sealed partial class TileManager
         Use(Consumable.BoosterPaint, [.. GetTilesForPaintBooster(line)], free, isRow);
     }
 
-    /// <summary>The open cells of a line up to the first thing over which it can't roll.</summary>
+    /// <summary>
+    /// Returns the unsolved cells of a line up to the first obstacle. Soap doesn't stop the paint roller.
+    /// </summary>
     private IEnumerable<Vector2Int> GetTilesForPaintBooster(IEnumerable<Vector2Int> line) => line.TakeWhile(cell =>
     {
         bool isBlocker = this[cell].IsBlockerTileType();
@@ -65,7 +70,7 @@ public sealed partial class TileManager
         Start(BoosterFlow(booster, targets, isRow, customCallback: null));
     }
 
-    // ---- a booster that is paid for; with an action of its own at the end, nobody else hears that it was used
+    // ---- boosters that are already paid for. With a callback, BoosterUsed isn't raised.
     public void StartBoosterShovel(Vector2Int cell, Action customCallback) =>
         Start(BoosterFlow(Consumable.BoosterShovel, [cell], isRow: false, customCallback));
     public void StartRocketsBooster(List<Vector2Int> cells, Action customCallback) =>
@@ -121,11 +126,11 @@ public sealed partial class TileManager
         AnyBoosterUsed.Raise();
         resetLock.Raise();
         if (booster != Consumable.BoosterPaint || Game.Mode.RefillsBoard) return;
-        Game.CheckForEndgame();             // the roller keeps the line that it solves from ending the level
+        Game.CheckForEndgame();             // the line that the roller solved couldn't end the level before
         endlessMoveEnded.Raise();
     }
 
-    /// <summary>While a booster is at work, nothing else takes a touch.</summary>
+    /// <summary>Blocks all input while a booster is at work.</summary>
     private sealed class BoosterSession : IDisposable
     {
         private readonly string blockerKey;

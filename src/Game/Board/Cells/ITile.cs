@@ -1,41 +1,41 @@
 namespace Zimoweave;
 
 /// <summary>
-/// One layer of a cell. Only the top layer is alive. <see cref="Solve"/> sets the cell's state and, once the layer is
-/// finished, calls <see cref="TileStack.CurrentTileSolved"/>, which brings up the next one.
+/// One layer of a cell. Only the top layer can be played. <see cref="Solve"/> sets the cell's state and, when the layer
+/// is finished, calls <see cref="TileStack.CurrentTileSolved"/>, which brings up the next layer.
 /// </summary>
 public interface ITile
 {
-    /// <summary>Finished lines may cross it out.</summary>
+    /// <summary>True if a finished row or column may cross out this layer.</summary>
     bool CanBeAutoSolved { get; }
     bool InteractWithShovel { get; }
     bool InteractWithRocket { get; }
-    /// <summary>It writes itself into the stored board.</summary>
+    /// <summary>True if this layer is saved with the board, see <see cref="AddToSnapshot"/>.</summary>
     bool CanBeSnapshot { get; }
 
     void Init(TileStack tileStack);
-    /// <summary>The player presses it. False: refused, and the drag ends.</summary>
+    /// <summary>Handles the player's press. Returns false if the layer refuses it, which also ends the drag.</summary>
     bool Interact(InputMode inputMode, bool isCorrect);
     void Solve(bool isCorrect);
     bool IsCorrect(InputMode inputMode);
 
-    /// <summary>The non-stop board is about to push the cell out.</summary>
+    /// <summary>Called before a non-stop board removes this cell with its finished line.</summary>
     void MarkForDeath();
     void CalculateMovement(ShiftDirection direction);
-    /// <summary>Notes where it lies, so that a level that is left goes on with it.</summary>
+    /// <summary>Adds this layer to the saved board, so that a level that was left can go on.</summary>
     void AddToSnapshot(BaseSnapshot snapshot);
 }
 
 /// <summary>
-/// The base of every layer: rules without a picture. What it starts ends when the next layer comes up. Its look is the
-/// <see cref="TileView"/> called like the class with "View" behind it, which listens to <see cref="Changed"/>.
+/// The base class of all layers. It holds the rules and draws nothing: the matching <see cref="TileView"/>, named like
+/// the class plus "View", listens to <see cref="Changed"/>. Routines of a layer end when the next layer comes up.
 /// </summary>
 public abstract class Tile : Owner, ITile
 {
     public TileStack tileStack { get; private set; } = null!;
     protected TileManager Board => tileStack.Board;
 
-    /// <summary>It has to be drawn anew.</summary>
+    /// <summary>Raised when the layer has to be redrawn.</summary>
     public readonly Signal Changed = new();
 
     public virtual bool CanBeAutoSolved => true;
@@ -43,7 +43,7 @@ public abstract class Tile : Owner, ITile
     public virtual bool InteractWithRocket => true;
     public virtual bool CanBeSnapshot => true;
 
-    /// <summary>Above, below or beside it; corners don't count.</summary>
+    /// <summary>True for the cells above, below, left and right of this one, but not for diagonal ones.</summary>
     protected bool IsNextTo(Vector2Int cell) =>
         Math.Abs(cell.x - tileStack.TileIndex.x) + Math.Abs(cell.y - tileStack.TileIndex.y) == 1;
 

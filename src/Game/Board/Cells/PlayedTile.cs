@@ -1,11 +1,15 @@
 namespace Zimoweave;
 
-/// <summary>A cell that the player fills or crosses. A mistake costs a life and shows the truth.</summary>
+/// <summary>
+/// The base class of cells that the player fills or crosses. A mistake costs a life and reveals what was right.
+/// </summary>
 public abstract class PlayedTile : Tile
 {
     protected Vector2 Middle => TileManager.GetMiddle(tileStack.TileIndex);
 
-    /// <summary>The cells of the running drag: each sounds a note higher than the one before.</summary>
+    /// <summary>
+    /// The number of cells solved in the current drag: each one sounds a note higher than the one before.
+    /// </summary>
     protected int NoteInDrag => Board.GetManualySolvedInThisMove().Count;
 
     public override bool Interact(InputMode inputMode, bool isCorrect)

@@ -10,7 +10,7 @@ public sealed class TileDefault : PlayedTile
     public override void Solve(bool isCorrect)
     {
         if (isCorrect || !OnWormBoard || !Board.IsLastWormDone()) base.Solve(isCorrect);
-        else Game.levelStats.totalTilesSolved++;        // the board is won: what is left is no mistake any more
+        else Game.levelStats.totalTilesSolved++;  // the level is won: wrong presses on the remaining cells cost nothing
     }
 
     protected override void PlaySolvedSound()
@@ -21,7 +21,7 @@ public sealed class TileDefault : PlayedTile
         else AudioManager.Instance.PlaySoundWithIndex(SolvedSound, NoteInDrag);
     }
 
-    /// <summary>Puts a mistake back that was made before the level was left.</summary>
+    /// <summary>Restores a mistake that was made before the level was left.</summary>
     public void SetToIncorrectState()
     {
         tileStack.State = TileState.Incorrect;
@@ -36,6 +36,6 @@ public sealed class TileDefault : PlayedTile
         settled.Add(tileStack.TileIndex);
     }
 
-    /// <summary>Lets the cell light up for a moment.</summary>
+    /// <summary>Lights up the cell for a moment.</summary>
     public void HighlightTile(float strength) => TileManager.FlashTile.Raise(Middle, strength);
 }

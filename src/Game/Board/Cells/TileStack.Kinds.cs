@@ -1,9 +1,9 @@
 namespace Zimoweave;
 
-/// <summary>What others ask about a cell.</summary>
+/// <summary>Queries about the type and state of a cell.</summary>
 public sealed partial class TileStack
 {
-    /// <summary>Row and column in the grids of the level file, whose first row is the top one.</summary>
+    /// <summary>The cell's row and column in the arrays of the level file, whose first row is the top one.</summary>
     public Vector2Int GetMatrixIndex() => new(board.GridSize.x - 1 - index.x, index.y);
 
     public TileType GetCurrentTileType() => currentTileType;
@@ -11,7 +11,7 @@ public sealed partial class TileStack
     public bool IsSolved() => State is TileState.Correct or TileState.Incorrect;
     public bool IsTileCompleted() => IsSolved();
 
-    /// <summary>Has to be cleared by other means than filling or crossing.</summary>
+    /// <summary>True for obstacles, which can't be cleared by filling or crossing.</summary>
     public bool IsBlockerTileType(TileType? type = null) => (type ?? currentTileType)
         is not (TileType.TileDefault or TileType.TileBubble or TileType.TileWorm or TileType.TileNonstop);
 

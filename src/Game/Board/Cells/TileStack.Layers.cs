@@ -1,19 +1,19 @@
 namespace Zimoweave;
 
-/// <summary>The layers of a cell: how they come to lie on each other, and which one is on top.</summary>
+/// <summary>The layers of a cell: adds and removes them, and brings up the next one.</summary>
 public sealed partial class TileStack
 {
     public void AddToStack(TileType type) => tilesStack.Add(type);
     public bool HaveRemainingLayers() => tilesStack.Count > 0;
 
-    /// <summary>Something lands on the cell during play: what was on top waits beneath it.</summary>
+    /// <summary>Puts a new layer on top during play. The current layer comes back when the new one is solved.</summary>
     public void InsertAsCurrentLayer(TileType type)
     {
         tilesStack.InsertRange(0, [type, currentTileType]);
         LoadNext();
     }
 
-    /// <summary>A creature has left the cell: its layer goes, also from beneath what lies over it.</summary>
+    /// <summary>Removes the layer of a creature that has left the cell, even if another layer covers it.</summary>
     public void FreeFrom(TileType creature)
     {
         if (currentTileType == creature) SolveCurrentTile(true);
@@ -46,7 +46,8 @@ public sealed partial class TileStack
     }
 
     /// <summary>
-    /// Called once by the board, when the layers are in place. A cell outside the puzzle comes in settled.
+    /// Called once by the board, after all layers were added. With any state but Default the cell lies outside the
+    /// puzzle and starts solved.
     /// </summary>
     public void SetupTile(TileState state, bool shouldBeFilled, bool isLocked)
     {
@@ -55,7 +56,7 @@ public sealed partial class TileStack
         SettleAtStart(state);
     }
 
-    /// <summary>Takes over a tile that comes from another cell.</summary>
+    /// <summary>Replaces the cell's tile and state when a non-stop board has moved its cells.</summary>
     public void InjectPreloadedTile(TileState state, Tile tile, TileType type, bool shouldBeFilled)
     {
         (ShouldBeFilled, State, IsAutoSolved) = (shouldBeFilled, state, false);

@@ -1,8 +1,8 @@
 namespace Zimoweave;
 
 /// <summary>
-/// A cell of the board with its layers. They are peeled off from the top; the last one is the cell itself, which is
-/// filled or crossed.
+/// A cell of the board with its layers. Solving a layer reveals the next one; the last layer is the cell itself, which
+/// the player fills or crosses.
 /// </summary>
 public sealed partial class TileStack(TileManager board, Vector2Int index) : IComparable<TileStack>
 {
@@ -10,7 +10,7 @@ public sealed partial class TileStack(TileManager board, Vector2Int index) : ICo
     private TileType currentTileType;
     private bool forceSolveAllTrigger;
 
-    /// <summary>A cell has finished a layer. Raised before the next layer comes up.</summary>
+    /// <summary>Raised when a layer of a cell is solved, before the next layer comes up.</summary>
     public static Signal<Vector2Int> OnTileSolved => Events<TileStack>.Get<Signal<Vector2Int>>();
 
     public TileManager Board => board;
@@ -18,22 +18,22 @@ public sealed partial class TileStack(TileManager board, Vector2Int index) : ICo
     public bool ShouldBeFilled { get; private set; }
     public Tile? CurrentTile { get; private set; }
     public TileState State { get; set { field = value; Changed.Raise(); } }
-    /// <summary>Refuses the player; tutorials set it.</summary>
+    /// <summary>True while a tutorial locks this cell.</summary>
     public bool isLockTile;
-    /// <summary>The line lock has greyed it out: it takes no touch.</summary>
+    /// <summary>True while the line lock greys out this cell. The cell then takes no presses.</summary>
     public bool lockFaded { get; set { field = value; Changed.Raise(); } }
-    /// <summary>A finger stops there.</summary>
+    /// <summary>True if the cell takes no presses. A drag that reaches such a cell ends.</summary>
     public bool IsClosed => isLockTile || lockFaded;
-    /// <summary>It was crossed out by a finished line, not by hand.</summary>
+    /// <summary>True if a finished line crossed out this cell, not the player.</summary>
     public bool IsAutoSolved { get; private set; }
-    /// <summary>Tutorials keep cells hidden at first.</summary>
+    /// <summary>False while a tutorial still hides this cell.</summary>
     public bool Shown { get; private set; }
-    /// <summary>The faint cross over open cells while the player crosses.</summary>
+    /// <summary>True if the cell shows the faint cross that marks open cells in cross mode.</summary>
     public bool crossModeHelper { get; private set { if (field == value) return; field = value; Changed.Raise(); } }
 
-    /// <summary>Its state or marks changed.</summary>
+    /// <summary>Raised when the cell's state or marks have changed.</summary>
     public readonly Signal Changed = new();
-    /// <summary>Another layer is on top now.</summary>
+    /// <summary>Raised when another layer has come to the top.</summary>
     public readonly Signal<Tile> TileLoaded = new();
 
     public void Show(bool show)
@@ -51,16 +51,16 @@ public sealed partial class TileStack(TileManager board, Vector2Int index) : ICo
     public void PlayEntryAnim() => CurrentTile?.Init(this);
     public void End() => CurrentTile?.End();
 
-    /// <summary>Would a press be right, or is there nothing left to press?</summary>
+    /// <summary>True if a press would be right, or if the cell is already solved.</summary>
     public bool IsCorrect() => State != TileState.Default || CurrentTile!.IsCorrect(board.MoveMode);
 
     public bool TryInteractWithCurrentTile() => CurrentTile!.Interact(board.MoveMode, IsCorrect());
 
-    /// <summary>The player's press. False when the cell takes none.</summary>
+    /// <summary>Handles the player's press. Returns false if the cell doesn't accept it.</summary>
     public bool OnTilePressed()
     {
         if (State != TileState.Default || IsClosed) return false;
-        IsAutoSolved = false;                   // its finished line had only washed the soap off
+        IsAutoSolved = false;  // a finished line may have removed only the soap; this press is the player's
         if (!TryInteractWithCurrentTile())
         {
             board.InvokeInterruptDrag();
@@ -74,7 +74,7 @@ public sealed partial class TileStack(TileManager board, Vector2Int index) : ICo
 
     public void SolveCurrentTile(bool correct) => CurrentTile?.Solve(correct);
 
-    /// <summary>The top layer is finished.</summary>
+    /// <summary>Called when the top layer is solved. Brings up the next layer.</summary>
     public void CurrentTileSolved(bool invokeOnSolved)
     {
         if (invokeOnSolved)
@@ -89,7 +89,7 @@ public sealed partial class TileStack(TileManager board, Vector2Int index) : ICo
         SolveCurrentTile(true);
     }
 
-    /// <summary>Solves the cell itself, whatever lies on it.</summary>
+    /// <summary>Solves the cell itself, no matter which obstacles still lie on it.</summary>
     public void ForceSolveAll()
     {
         if (IsSolved()) return;
@@ -102,7 +102,7 @@ public sealed partial class TileStack(TileManager board, Vector2Int index) : ICo
         if (State == TileState.Default) Solve();
     }
 
-    /// <summary>Crossed out with its finished line.</summary>
+    /// <summary>Crosses out the cell because its line is finished.</summary>
     public void AutoSolve()
     {
         if (CurrentTile is not { CanBeAutoSolved: true }) return;
@@ -117,7 +117,7 @@ public sealed partial class TileStack(TileManager board, Vector2Int index) : ICo
         SolveCurrentTile(true);
     }
 
-    /// <summary>Shows the faint cross on open cells in cross mode.</summary>
+    /// <summary>Shows or hides the faint cross that marks open cells in cross mode.</summary>
     public void ChangedInputMode(InputMode mode) => crossModeHelper = mode == InputMode.Cross
         && !IsSolved()
         && !lockFaded

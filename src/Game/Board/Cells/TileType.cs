@@ -1,6 +1,8 @@
 namespace Zimoweave;
 
-/// <summary>The kinds of layers that a cell can have. A kind is the class of that name; numbers are stored.</summary>
+/// <summary>
+/// The kinds of layers that a cell can have. Each value is named after its class. Saved boards contain the numbers.
+/// </summary>
 public enum TileType
 {
     TileDefault = 0,
@@ -17,14 +19,14 @@ public enum TileType
 
 public enum TileState
 {
-    /// <summary>Untouched: the cell can be played.</summary>
+    /// <summary>Not solved yet: the cell can be played.</summary>
     Default = 1,
     Correct = 2,
-    /// <summary>Settled by a mistake: the cell shows the truth, marked wrong.</summary>
+    /// <summary>Solved by a mistake: the cell shows what was right, and is marked as wrong.</summary>
     Incorrect = 3,
-    /// <summary>An obstacle on it is going away.</summary>
+    /// <summary>An obstacle on the cell is being removed.</summary>
     Solving = 4,
 }
 
-/// <summary>Where the cells of a non-stop board move.</summary>
+/// <summary>The direction in which the cells of a non-stop board move.</summary>
 public enum ShiftDirection { None = 0, Left = 1, Right = 2, Up = 3, Down = 4 }

@@ -1,8 +1,8 @@
 namespace Zimoweave;
 
 /// <summary>
-/// Helps who has failed a level several times: when no move comes for a while, or at the last life, it points at the
-/// longest run that is still untouched.
+/// Gives hints to players who have failed a level several times. After 30 seconds without a move, or at the last life,
+/// it points at the longest run of cells that is still untouched.
 /// </summary>
 public sealed class HelperController : Owner
 {
@@ -15,7 +15,7 @@ public sealed class HelperController : Owner
     private int helpsAvailable;
     private bool livesLeftHelpUsed;
 
-    /// <summary>Points at a cell.</summary>
+    /// <summary>Raised for each cell at which a hint points.</summary>
     public readonly Signal<Vector2Int> Pointed = new();
 
     public HelperController(TileManager board)
@@ -36,7 +36,9 @@ public sealed class HelperController : Owner
 
     private bool IsTooFar => tileManager.PercentOfTableSolved() >= HelperRules.PercentTooFar;
 
-    /// <summary>Levels a day in which it helps; hard ones are counted by themselves.</summary>
+    /// <summary>
+    /// The number of levels in which hints may still appear today. Hard levels are counted separately.
+    /// </summary>
     private static int Allowance
     {
         get => Game.IsHardLevel
@@ -57,7 +59,10 @@ public sealed class HelperController : Owner
         waiter = Start(WaitForAMove());
     }
 
-    /// <summary>Its clock stands while a lesson, a popup or the options lie over the board.</summary>
+    /// <summary>
+    /// Gives a hint after 30 seconds without a move. This time stops while a tutorial, a popup or the options cover the
+    /// board.
+    /// </summary>
     private Steps WaitForAMove()
     {
         for (float waited = 0; waited < Patience; waited += Game.isGamePaused ? 0 : App.Current.Delta)
@@ -86,7 +91,9 @@ public sealed class HelperController : Owner
         Start(Point());
     }
 
-    /// <summary>The longest run of which no cell is touched. A hint that was not taken is given again.</summary>
+    /// <summary>
+    /// Finds the longest run of which no cell has been played yet. A hint that the player didn't follow is repeated.
+    /// </summary>
     private void GetAnimationTiles()
     {
         if (currentAnimationTiles.Any(IsOpen)) return;
@@ -99,7 +106,9 @@ public sealed class HelperController : Owner
 
     private bool IsOpen(Vector2Int cell) => tileManager[cell].State == TileState.Default;
 
-    /// <summary>The light and the block belong to the hint: whatever ends it, they go with it.</summary>
+    /// <summary>
+    /// Shows the hint. Its highlight and its input block end with this routine, even if it is interrupted.
+    /// </summary>
     private Steps Point()
     {
         DebugLogger.LogError(LoggingTopic.GamePlay,

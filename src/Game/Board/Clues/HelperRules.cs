@@ -1,6 +1,8 @@
 namespace Zimoweave;
 
-/// <summary>When the hint helper comes, by the size of the board and the difficulty of the level.</summary>
+/// <summary>
+/// Decides when hints begin and how many there are, by the size of the board and the difficulty of the level.
+/// </summary>
 public static class HelperRules
 {
     public const int HardLevelDailyAmount = 3, OtherLevelsDailyAmount = 5;
@@ -11,7 +13,8 @@ public static class HelperRules
         ["very easy", "easy", "fun", "challenging", "hard", "very hard", "super hard"];
 
     /// <summary>
-    /// Rows of the board, hints in a level, and the tries after which they begin for each difficulty.
+    /// For each board size: its rows, the hints in a level, and the number of tries after which they begin, from the
+    /// easiest difficulty to the hardest.
     /// </summary>
     private static readonly (int Rows, int Hints, int[] Fails)[] sizes =
     [
@@ -20,7 +23,10 @@ public static class HelperRules
         (15, 3, [3, 3, 3, 4, 4, 4, 5]),
     ];
 
-    /// <summary>The tries that it takes, and the hints (-1: as many as are needed); none on other boards.</summary>
+    /// <summary>
+    /// Returns the number of tries after which hints begin, and the number of hints (-1: unlimited, 0: none on boards
+    /// of this size).
+    /// </summary>
     public static (int Fails, int Hints) For(LevelModel level)
     {
         int rows = level.levelPattern.GetLength(0);

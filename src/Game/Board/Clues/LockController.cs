@@ -1,8 +1,8 @@
 namespace Zimoweave;
 
 /// <summary>
-/// Lets the player think about one line: a tap on its clue strip greys all other cells out. A row and a column together
-/// leave the cell where they cross.
+/// Lets the player concentrate on one line: a tap on its clue strip greys out all other cells. If a row and a column
+/// are locked, only the cell where they cross stays open.
 /// </summary>
 public sealed class LockController(TileManager board)
 {
@@ -12,7 +12,7 @@ public sealed class LockController(TileManager board)
 
     private IEnumerable<PairHolder> Locked => board.PairHolders.Where(strip => strip.isLocked);
 
-    /// <summary>A tap on a strip locks its line, or frees it again.</summary>
+    /// <summary>Locks the line of a clue strip, or unlocks it if it is locked.</summary>
     public void LockTiles(PairHolder strip)
     {
         AdvanceLesson();
@@ -29,7 +29,7 @@ public sealed class LockController(TileManager board)
         CheckLockedTiles();
     }
 
-    /// <summary>Greys the cells that are out of the player's mind now.</summary>
+    /// <summary>Greys out all cells outside the locked lines.</summary>
     public void CheckLockedTiles()
     {
         if (lockedPh == null) return;
@@ -47,7 +47,7 @@ public sealed class LockController(TileManager board)
         foreach (var cell in board.Cells) cell.lockFaded = !open.Contains(cell);
     }
 
-    /// <summary>The cell where two lines cross, if it can be played.</summary>
+    /// <summary>Returns the cell where two lines cross, or null if it can't be played.</summary>
     private TileStack? Crossing(PairHolder a, PairHolder b)
     {
         var (row, column) = a.IsRow ? (a, b) : (b, a);
@@ -55,19 +55,19 @@ public sealed class LockController(TileManager board)
         return cell.IsBlockerTileType() || cell.IsSolved() ? null : cell;
     }
 
-    /// <summary>A tap beside the cells frees all lines, unless a lesson has just had one held.</summary>
+    /// <summary>Unlocks all lines after a tap beside the cells, unless a tutorial needs the locked line.</summary>
     public void TapBeside()
     {
         if (Locked.Any(strip => strip.IsInteractable)) Reset();
     }
 
-    /// <summary>Who presses a greyed cell sees which strips hold the lock.</summary>
+    /// <summary>Lets the locked clue strips pulse, to show why a greyed cell can't be pressed.</summary>
     public void Remind()
     {
         foreach (var strip in Locked) strip.Pulsed.Raise();
     }
 
-    /// <summary>Nothing is left to do on the locked line: the lock goes, and the drag with it.</summary>
+    /// <summary>Unlocks the lines and ends the drag when no cell is left to play in them.</summary>
     public void LockedLineSolved()
     {
         if (lockedPh == null) return;
@@ -86,7 +86,7 @@ public sealed class LockController(TileManager board)
         TileManager.resetCrossMode.Raise(Game.inputMode);
     }
 
-    /// <summary>The lesson about the lock waits for it.</summary>
+    /// <summary>Tells the tutorial about the line lock that the player has used the lock.</summary>
     private static void AdvanceLesson()
     {
         if (Game.currentTutorial == TutorialType.Lock) Player.Tutorials.Showing?.AdvanceHeldStep();

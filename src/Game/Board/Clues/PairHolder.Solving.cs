@@ -1,6 +1,6 @@
 namespace Zimoweave;
 
-/// <summary>The strip follows its line while cells are solved.</summary>
+/// <summary>Updates the clue strip when cells of its line are solved.</summary>
 public sealed partial class PairHolder
 {
     public void OnTileSolved(Vector2Int cell)
@@ -24,7 +24,7 @@ public sealed partial class PairHolder
         if (!wasFound && IsAllSolved()) Found.Raise();
     }
 
-    /// <summary>Every cell from the run to one end of the line is settled.</summary>
+    /// <summary>True if all cells from the run to one end of the line are solved.</summary>
     private bool LiesOutside(List<Vector2Int> run) =>
         run.Count > 0 && (Along(run[^1]) < Along(lineTiles[0]) || Along(run[0]) > Along(lineTiles[^1]));
 
@@ -32,7 +32,7 @@ public sealed partial class PairHolder
 
     private void OnLineSolved()
     {
-        if (board.IsPuttingBack) return;                // it was solved, and seen, before the level was left
+        if (board.IsPuttingBack) return;                // the player has seen this before the level was left
         bool isBossWatching = !IsRow && board.HasBoss;
         if (isBossWatching) board.ColumnSwept.Raise(this);
         TileManager.OnLineSolved.Raise(IsRow);
@@ -42,7 +42,7 @@ public sealed partial class PairHolder
             if (!board.dragActive) TileManager.endlessMoveEnded.Raise();
             return;
         }
-        if (isBossWatching) return;                     // it answers a solved column itself
+        if (isBossWatching) return;                     // the boss reacts to a solved column itself
         Pulsed.Raise();
         board.Start(Sweep());
     }

@@ -1,8 +1,8 @@
 namespace Zimoweave;
 
 /// <summary>
-/// The clue strip of a row or a column: its numbers, which grey from both ends of the line inward as their runs are
-/// found, and the cells that are still open.
+/// The clue strip of a row or column, and the cells of that line that are still open. The numbers turn grey from both
+/// ends of the line inward, as their runs are found.
 /// </summary>
 public sealed partial class PairHolder
 {
@@ -14,28 +14,31 @@ public sealed partial class PairHolder
     public int MyIndex { get; }
     public bool IsRow { get; }
     public IReadOnlyList<PairText> TextPairs => textPairs;
-    /// <summary>Cells still open, in line order. Those outside the puzzle never belong to it.</summary>
+    /// <summary>The cells that are still open, in line order. Cells outside the puzzle are never included.</summary>
     public IReadOnlyList<Vector2Int> LineTiles => lineTiles;
     public IReadOnlyList<Vector2Int> MyLineTiles => myLineTiles;
-    /// <summary>Cells solved, in percent.</summary>
+    /// <summary>The percentage of solved cells.</summary>
     public float completedPercentage { get; private set; }
     public int amountOfNonDefaultTiles { get; private set; }
-    /// <summary>Chosen by the line lock.</summary>
+    /// <summary>True if the player has locked this line.</summary>
     public bool isLocked;
     public bool isHighlighted { get; private set; }
-    /// <summary>Lessons keep strips hidden at first.</summary>
+    /// <summary>False while a tutorial still hides this strip.</summary>
     public bool IsShowing { get; private set; } = !Game.IsTutorial;
-    /// <summary>It answers taps.</summary>
+    /// <summary>True if the strip reacts to taps.</summary>
     public bool IsInteractable { get; set; } = true;
 
-    /// <summary>Numbers, highlight or covers look different now.</summary>
+    /// <summary>Raised when the strip has to be redrawn.</summary>
     public readonly Signal Changed = new();
-    /// <summary>The last of its numbers is found.</summary>
+    /// <summary>Raised when all runs of the line are found.</summary>
     public readonly Signal Found = new();
-    /// <summary>It draws the eye: its last open cell is being solved, or it holds the lock on a pressed cell.</summary>
+    /// <summary>
+    /// Raised when the strip should pulse: its line is finished, or the player has pressed a cell that is greyed out
+    /// because this line is locked.
+    /// </summary>
     public readonly Signal Pulsed = new();
 
-    /// <param name="line">The row counted from the bottom, or the column.</param>
+    /// <param name="line">The number of the row, counted from the bottom, or of the column.</param>
     public PairHolder(TileManager board, int line, bool isRow)
     {
         (this.board, MyIndex, IsRow) = (board, line, isRow);
@@ -67,14 +70,14 @@ public sealed partial class PairHolder
         if (!textPairs.Any(known => known.TileIndexes.Contains(run[0]))) textPairs.Add(new PairText(run));
     }
 
-    /// <summary>A line without filled cells says so.</summary>
+    /// <summary>Adds a zero to the clues if the line has no filled cells.</summary>
     public void SpawnZeroText()
     {
         if (myLineTiles.Count == 0 || myLineTiles.Any(cell => board[cell].ShouldBeFilled)) return;
         textPairs.Add(new PairText([]));
     }
 
-    /// <summary>The non-stop board has moved its cells: the line is read anew.</summary>
+    /// <summary>Reads the line again after a non-stop board has moved its cells.</summary>
     public void Refresh()
     {
         textPairs.Clear();
@@ -111,7 +114,7 @@ public sealed partial class PairHolder
         Changed.Raise();
     }
 
-    // ---- what others ask
+    // ---- queries
     public IEnumerable<Vector2Int> GetMyTileVectors() => IsRow
         ? Enumerable.Range(0, board.GridSize.y).Select(y => new Vector2Int(MyIndex, y))
         : Enumerable.Range(0, board.GridSize.x).Select(x => new Vector2Int(board.GridSize.x - 1 - x, MyIndex));

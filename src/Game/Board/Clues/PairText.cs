@@ -4,7 +4,7 @@ namespace Zimoweave;
 public sealed class PairText(List<Vector2Int> tileIndexes)
 {
     public List<Vector2Int> TileIndexes => tileIndexes;
-    /// <summary>Found, and greyed out. Nothing turns it back.</summary>
+    /// <summary>True once the run is found. The number then stays grey.</summary>
     public bool isSolved { get; private set; }
     public int GetNumber() => tileIndexes.Count;
     public void GreyOut() => isSolved = true;

@@ -1,15 +1,21 @@
 namespace Zimoweave;
 
-/// <summary>The frame that shows what the keys mean. As soon as the mouse plays, it goes.</summary>
+/// <summary>
+/// Draws the frame that marks the cell for keyboard play. The frame disappears as soon as the mouse is used.
+/// </summary>
 public sealed partial class BoardKeys
 {
-    /// <summary>A mouse that somebody has only touched moves less.</summary>
+    /// <summary>
+    /// How far the pointer must move before the frame disappears. A mouse that was only touched moves less.
+    /// </summary>
     private const float Nudge = 30;
-    /// <summary>Where it was when a key was pressed last, in pixels: another window has other units.</summary>
+    /// <summary>
+    /// The pointer's position at the last key press, in pixels, because the size of a unit depends on the window.
+    /// </summary>
     private Vector2 pointer;
     /// <summary>
-    /// While a lesson has no switch yet that tells of it. It is low enough for the frame that a lesson draws around the
-    /// cells: that crosses no sign.
+    /// Shows the key that plays the cell, in tutorials that don't show the fill/cross switch yet. The sign is low
+    /// enough to stay clear of the frame that a tutorial draws around its cells.
     /// </summary>
     private readonly TouchKey sign = new(Place.Center,
         static () => Game.IsPlayingTutorial && GameCanvasManager.Current?.CrossButtonHelper.Touchable != true)
@@ -18,7 +24,8 @@ public sealed partial class BoardKeys
     };
 
     /// <summary>
-    /// The middle, or where a lesson points: it closes all cells but those that it asks for. It may ask for a number.
+    /// The cell where the frame begins: the middle of the board or, in a tutorial, the first cell that can be played.
+    /// If the tutorial asks for a clue strip, it is the first cell of that line.
     /// </summary>
     private Vector2Int First
     {
@@ -38,7 +45,10 @@ public sealed partial class BoardKeys
         Lie();
     }
 
-    /// <summary>It plays nothing yet, unless an arrow leads on while it is held.</summary>
+    /// <summary>
+    /// Shows the frame at the first key press, without playing the cell. If the key is held and an arrow key follows,
+    /// the two draw a line.
+    /// </summary>
     private void LookFirst(Key key)
     {
         Show(view.Pointed ?? At);
@@ -53,14 +63,16 @@ public sealed partial class BoardKeys
         if (isMeant && Finger.Reaches(view, Finger.Pointer)) Active = false;
     }
 
-    /// <summary>The key does nothing here.</summary>
+    /// <summary>Shakes the frame to show that the key does nothing here.</summary>
     private void Shake()
     {
         AudioManager.Instance.PlaySound(AudioType.UI_ButtonClick);
         Tween(.4f, t => Shift = new(8 * t, 0), Ease.Punch(4));
     }
 
-    /// <summary>Around its cell, or its numbers; or around what the booster in the hand would hit.</summary>
+    /// <summary>
+    /// Places the frame around its cell, its clue numbers, or everything that the selected booster would hit.
+    /// </summary>
     private void Lie()
     {
         if (Game.boosterActive == Consumable.None && NumbersAt(At) is { } numbers)
@@ -82,7 +94,7 @@ public sealed partial class BoardKeys
         (Offset, Width, Height) = (from, to.X - from.X + BoardView.Cell, to.Y - from.Y + BoardView.Cell);
     }
 
-    /// <summary>On cells of each colour, also on those as yellow as itself.</summary>
+    /// <summary>Draws two edges in different colours, so that the frame can be seen on cells of every colour.</summary>
     protected override void Paint(Pen pen)
     {
         pen.Edge(new Rect(-8, -8, Extent.X + 8, Extent.Y + 8), 23, 17, Palette.Paper);

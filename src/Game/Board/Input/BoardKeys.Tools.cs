@@ -1,11 +1,14 @@
 namespace Zimoweave;
 
-/// <summary>What keys do besides playing cells: they lock a line at its numbers, and use boosters.</summary>
+/// <summary>Locks lines and uses boosters from the keyboard.</summary>
 public sealed partial class BoardKeys
 {
-    // ---- at the numbers
+    // ---- clue numbers
 
-    /// <summary>Who holds the arrow down stops at the edge of the cells.</summary>
+    /// <summary>
+    /// True if the frame can move to this place. While an arrow key is held down, the frame stops at the edge of the
+    /// cells; a new press moves it on to the clue numbers.
+    /// </summary>
     private bool CanStand(Vector2Int next) => board.IsTileValid(next)
         || played == null && board.IsLockAvailable && Game.boosterActive == Consumable.None
             && (!Finger.IsRepeating || NumbersAt(At) != null) && NumbersAt(next) is { IsInteractable: true };
@@ -22,7 +25,8 @@ public sealed partial class BoardKeys
     private void TakeBooster(int which)
     {
         GameCanvasManager.Current?.BoosterMenuUi.Press(which);
-        if (Game.boosterActive != Consumable.None && view.Pointed == null) Show(At);    // else the mouse shows the cell
+        // otherwise the mouse already marks a cell
+        if (Game.boosterActive != Consumable.None && view.Pointed == null) Show(At);
     }
 
     private void UseBooster()
@@ -32,6 +36,7 @@ public sealed partial class BoardKeys
         if (Game.boosterActive == Consumable.BoosterPaint)
             board.OnPairHolderTapped(board.GetPairHolder(isInRows ? At.x : At.y, isInRows));
         else board.UseBoosterOn(At);
-        if (Game.levelStats.boostersUsed == used && !Game.IsPlayingTutorial) Shake();       // it finds nothing there
+        // the booster has no target there
+        if (Game.levelStats.boostersUsed == used && !Game.IsPlayingTutorial) Shake();
     }
 }

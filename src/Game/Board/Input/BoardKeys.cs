@@ -1,9 +1,9 @@
 namespace Zimoweave;
 
 /// <summary>
-/// Plays the board from the keyboard: arrows move a frame from cell to cell, space fills and X crosses. With the key
-/// held, the arrows draw a line. 1, 2 and 3 take a booster, and the frame shows what space hits with it. From the edge
-/// an arrow leads on to the numbers, where space locks a line. All of it is what a finger would do.
+/// Plays the board from the keyboard. Arrow keys move a frame from cell to cell, space fills and X crosses; with one of
+/// these keys held, the arrows draw a line. 1, 2 and 3 select a booster, and the frame shows what space would hit. At
+/// the edge, an arrow leads on to the clue numbers, where space locks a line. The rules are the same as for the mouse.
 /// </summary>
 public sealed partial class BoardKeys : Node
 {
@@ -14,11 +14,11 @@ public sealed partial class BoardKeys : Node
 
     private readonly BoardView view;
     private readonly TileManager board;
-    private Vector2Int? place;      // none: it comes where one begins
-    private bool isInRows;          // arrows have led it up or down last: the roller takes rows
-    private Key? played;            // held down: it draws a line
-    private bool selects;           // that is only marked, and played when the key is let go
-    private bool waits;             // nothing is played until an arrow leads on
+    private Vector2Int? place;      // the cell in the frame; null: First
+    private bool isInRows;          // the last arrow went up or down: the paint roller takes rows
+    private Key? played;            // the key that is held down to draw a line
+    private bool selects;           // the line is only marked, and played when the key is released
+    private bool waits;             // nothing is played until an arrow key follows
     private double uncovered = double.MinValue;
 
     private static Input Finger => App.Current.Input;
@@ -36,7 +36,7 @@ public sealed partial class BoardKeys : Node
 
     private Vector2Int At => place ?? First;
 
-    /// <summary>The one in the frame.</summary>
+    /// <summary>The cell in the frame, or null while the frame is hidden.</summary>
     internal Vector2Int? Cell => Active ? At : null;
 
     protected override void OnEnter()
@@ -54,12 +54,12 @@ public sealed partial class BoardKeys : Node
         });
         Listen(TileManager.BoosterActivated, _ => Lie());
         Listen(board.Made, () => (place, Active) = (null, false));
-        Listen(board.PictogramRevealed, _ => Active = false);                       // nothing lies on the picture
+        Listen(board.PictogramRevealed, _ => Active = false);                       // nothing may cover the picture
         Listen(Finger.AnyPress, at =>
         {
             LetGo();
             if (view.CellOn(at) is not { } cell) return;
-            Active = false;                                                         // the mouse plays again
+            Active = false;                                                         // the mouse is in use again
             if (Finger.Reaches(view, at)) place = cell;
         });
         Listen(board.playerInput.DragCounted, (count, end) => { if (count > 0 && played == null) place = end; });
@@ -73,7 +73,8 @@ public sealed partial class BoardKeys : Node
         if (Ways.TryGetValue(key, out var way)) Move(way);
         else if (played != null) return;
         else if (key is >= Key.Digit1 and <= Key.Digit3) TakeBooster(key - Key.Digit1);
-        else if (App.Current.RealTime < uncovered + PopupBase.LookTime) return;             // meant for the popup
+        // the key was meant for the popup that has just closed
+        else if (App.Current.RealTime < uncovered + PopupBase.LookTime) return;
         else if (!Active && key is Key.Space or Key.Enter or Key.X) LookFirst(key);
         else if (Game.boosterActive != Consumable.None && key is Key.Space or Key.Enter) UseBooster();
         else if (key is Key.Space or Key.X) Play(key);
@@ -100,7 +101,7 @@ public sealed partial class BoardKeys : Node
 
     private bool HasToDraw => Player.Tutorials.Showing?.AsksForLineFrom(At) == true;
     private bool Crosses => played == Key.X;
-    private bool Fills => played == Key.Space && !Game.IsPlayingTutorial;       // a lesson sets the switch itself
+    private bool Fills => played == Key.Space && !Game.IsPlayingTutorial;       // a tutorial sets the switch itself
 
     private void LetGo()
     {

@@ -1,8 +1,8 @@
 namespace Zimoweave;
 
 /// <summary>
-/// Turns a finger on the board into moves. A drag runs along one straight line; the cells that it reaches are played
-/// one a frame, so that a mistake stops the rest.
+/// Turns mouse, touch and key input on the board into moves. A drag follows one straight line. Its cells are played one
+/// per frame, so that a mistake stops the rest.
 /// </summary>
 public sealed class PlayerInputManager : Owner
 {
@@ -12,19 +12,24 @@ public sealed class PlayerInputManager : Owner
     private readonly Queue<Press> moveQueue = [];
     private readonly HashSet<Vector2Int> addedDragTiles = [];
     private Vector2Int startTile, shovelTried;
-    /// <summary>The whole move keeps it: a quick player changes the switch while its last cells are played.</summary>
+    /// <summary>
+    /// The input mode of the whole move. A quick player may turn the fill/cross switch while the last cells are still
+    /// being played.
+    /// </summary>
     private InputMode dragMode;
     private bool? isVertical;
     private bool dragStarted, isResolvingTile, moveEndPending;
 
-    /// <summary>A move has ended, with all its cells played.</summary>
+    /// <summary>Raised when a move has ended and all its cells are played.</summary>
     public static Signal OnMouseReleased => Events<PlayerInputManager>.Get<Signal>();
 
-    /// <summary>How the cell that is being played is pressed.</summary>
+    /// <summary>The input mode of the cell that is being played; null at all other times.</summary>
     public InputMode? MoveMode { get; private set; }
-    /// <summary>A move was not played, since something holds the switch.</summary>
+    /// <summary>Raised when a move is refused because something holds the fill/cross switch.</summary>
     public readonly Signal SwitchHeld = new();
-    /// <summary>How many cells the drag spans, and the cell at its end; 0 when it is over.</summary>
+    /// <summary>
+    /// Raised when a drag changes, with its number of cells and its last cell. The number is 0 when the drag is over.
+    /// </summary>
     public readonly Signal<int, Vector2Int> DragCounted = new();
 
     public PlayerInputManager(TileManager board)
@@ -35,9 +40,11 @@ public sealed class PlayerInputManager : Owner
         Start(PlayQueue());
     }
 
-    // ---- the finger
-    /// <param name="crosses">The right button: this drag crosses, whatever the player's mode is.</param>
-    /// <param name="fills">A key does: no other turns the switch. A web on it holds keys, too.</param>
+    // ---- input
+    /// <param name="crosses">True for the right mouse button and the X key: this drag crosses, whatever mode is
+    /// selected.</param>
+    /// <param name="fills">True for the space key: this drag fills, whatever mode is selected. It is refused while a
+    /// web holds the switch.</param>
     public void PressOn(Vector2Int cell, bool crosses = false, bool fills = false)
     {
         if (InputBlockerController.IsInputBlocked(BlockerType.Board)) return;
@@ -57,7 +64,11 @@ public sealed class PlayerInputManager : Owner
         DragCounted.Raise(1, cell);
     }
 
-    /// <summary>A held switch only crosses: not for a key that fills, nor before one could see it turn.</summary>
+    /// <summary>
+    /// True if the move may be played. While something holds the switch in cross mode, crossing is allowed, but a key
+    /// that fills is refused. So is a click right after the switch has turned, because the player can't have seen that
+    /// yet.
+    /// </summary>
     private bool IsMeant(bool crosses, bool fills)
     {
         bool isMeant = crosses || !Game.isInputModeLocked
@@ -69,7 +80,10 @@ public sealed class PlayerInputManager : Owner
     private static InputMode ModeOf(bool crosses, bool fills) =>
         crosses ? InputMode.Cross : fills ? InputMode.Fill : Game.inputMode;
 
-    /// <summary>Not where all is done; but a beginner slides over the whole run again.</summary>
+    /// <summary>
+    /// True if a drag can begin at this cell. Solved cells are left out, except in tutorials, because beginners often
+    /// slide over the whole run again.
+    /// </summary>
     internal bool CanBegin(Vector2Int cell) => board.IsTileValid(cell) && (Game.IsTutorial || !board[cell].IsSolved());
 
     public void DragTo(Vector2Int cell)
@@ -89,7 +103,7 @@ public sealed class PlayerInputManager : Owner
         DragCounted.Raise(line.Count, end);
     }
 
-    /// <summary>The finger is up; what is queued is still played.</summary>
+    /// <summary>Ends the drag. Cells that are still in the queue are played.</summary>
     public void Release() => MouseRelesed();
 
     private void Add(Vector2Int cell)
@@ -97,7 +111,7 @@ public sealed class PlayerInputManager : Owner
         if (addedDragTiles.Add(cell)) moveQueue.Enqueue(new(cell, dragMode));
     }
 
-    /// <summary>A whole line as one move: a selection that was let go.</summary>
+    /// <summary>Plays a whole line as one move, after the player has marked and released it.</summary>
     public void PlayLine(IEnumerable<Vector2Int> cells, bool crosses = false, bool fills = false)
     {
         if (moveEndPending) EndMove();
@@ -124,8 +138,8 @@ public sealed class PlayerInputManager : Owner
     }
 
     /// <summary>
-    /// True ends the move, and drops what it has not reached; false only keeps the finger from adding cells until it
-    /// presses again.
+    /// Stops the drag: no cells are added until the next press. With resetAll, also ends the move and drops the cells
+    /// that aren't played yet.
     /// </summary>
     private void InterruptDrag(bool resetAll)
     {

@@ -1,20 +1,20 @@
 namespace Zimoweave;
 
 /// <summary>
-/// Another way to play, for who likes to look before the cells are filled: a drag only marks a line, and lifting the
-/// finger plays it. Lifted above or below the board, it plays nothing.
+/// Another way to play, for players who want to check before cells are filled: a drag only marks a line, and its
+/// release plays the line. A release above or below the board plays nothing.
 /// </summary>
 public sealed class TileSelectionHelper(TileManager board)
 {
-    /// <summary>How far above and below the board a finger may be lifted, in cells.</summary>
+    /// <summary>How far above and below the board a release still plays the line, in cells.</summary>
     private const float Above = 1, Below = 1.5f;
 
     private Vector2Int? firstSelectedTile;
     private List<PairHolder> lit = [];
 
-    /// <summary>The cells in the order in which they would be played.</summary>
+    /// <summary>The marked cells, in the order in which they will be played.</summary>
     public List<Vector2Int> selectedTiles { get; private set; } = [];
-    /// <summary>The finger is where lifting it plays nothing.</summary>
+    /// <summary>True while a release would play nothing.</summary>
     public bool IsDiscarding { get; private set; }
     public readonly Signal Changed = new();
 
@@ -24,11 +24,14 @@ public sealed class TileSelectionHelper(TileManager board)
     {
         if (InputBlockerController.IsInputBlocked(BlockerType.Board)) return;
         firstSelectedTile = cell;
-        TileManager.MoveStarted.Raise();                // no hint comes between the player and the marked line
+        // restarts the time until the next hint, so that no hint interrupts the player
+        TileManager.MoveStarted.Raise();
         Drag(TileManager.GetMiddle(cell));
     }
 
-    /// <summary>What takes no mark answers a finger as it always does.</summary>
+    /// <summary>
+    /// True if a drag from this cell marks a line. Obstacles can't be marked and are pressed directly.
+    /// </summary>
     public bool CanBegin(Vector2Int cell) => active && board.playerInput.CanBegin(cell) && TakesMark(cell);
 
     public bool TakesMark(Vector2Int cell) => board[cell] is { IsClosed: false } tile && !tile.IsBlockerTileType();
@@ -49,7 +52,9 @@ public sealed class TileSelectionHelper(TileManager board)
         Changed.Raise();
     }
 
-    /// <summary>Plays the selection, unless the finger left the board with it, or the board is blocked.</summary>
+    /// <summary>
+    /// Plays the marked line, unless it is released above or below the board, or the board's input is blocked.
+    /// </summary>
     public void Release(bool crosses = false, bool fills = false)
     {
         bool isPlayed = firstSelectedTile != null && !IsDiscarding
@@ -58,7 +63,7 @@ public sealed class TileSelectionHelper(TileManager board)
         Forget();
     }
 
-    /// <summary>The finger was taken away: nobody chose to play this.</summary>
+    /// <summary>Drops the marked line without playing it.</summary>
     public void Forget()
     {
         if (firstSelectedTile == null) return;

@@ -1,12 +1,12 @@
 namespace Zimoweave;
 
 /// <summary>
-/// Counts the cells of a drag, above the one with which it began. A touch of one cell needs no count.
+/// Shows the number of cells in a drag, above the cell where the drag began. Hidden while there is only one cell.
 /// </summary>
 public sealed class ToolTipTile : Box
 {
     private const float Tall = 76;
-    /// <summary>So far above its place it begins.</summary>
+    /// <summary>The height of the bubble's upper edge above its position.</summary>
     public const float Reach = 1.5f * Tall;
 
     private readonly Label text = new() { FontSize = 54, Weight = 800, Color = Palette.Paper };
@@ -27,10 +27,10 @@ public sealed class ToolTipTile : Box
 
     public void Count(int cells, Vector2 place)
     {
-        if (shown == 0 && cells > 0) Offset = place;      // it stays there until the drag is over
+        if (shown == 0 && cells > 0) Offset = place;      // the bubble stays there until the drag is over
         if (cells == shown) return;
         shown = cells;
-        isOut = cells > 1 || cells == 1 && isOut;           // a drag that comes back is counted down to the first cell
+        isOut = cells > 1 || cells == 1 && isOut;           // a drag that comes back counts down to 1
         if (isOut) text.Text = cells.ToString();
         float from = Scale, to = isOut ? 1 : 0;
         if (from != to) Tween(.14f, t => Scale = from + (to - from) * t, Ease.Settle);

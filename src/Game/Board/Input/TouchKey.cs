@@ -1,6 +1,6 @@
 namespace Zimoweave;
 
-/// <summary>In a lesson, which sets the switch itself: the key that does what a touch does now.</summary>
+/// <summary>Shows the key that now plays a cell, in tutorials that set the fill/cross switch themselves.</summary>
 public sealed class TouchKey : Node
 {
     private readonly KeyCap[] signs;
@@ -18,6 +18,6 @@ public sealed class TouchKey : Node
 
     public static Key Now => Game.inputMode == InputMode.Cross ? Key.X : Key.Space;
 
-    /// <summary>A show presses it.</summary>
+    /// <summary>Shows the key as pressed. Used by animations.</summary>
     public bool IsShownDown { set => Array.ForEach(signs, sign => sign.IsShownDown = value); }
 }

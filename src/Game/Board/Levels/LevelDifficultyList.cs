@@ -3,7 +3,7 @@ using Newtonsoft.Json;
 namespace Zimoweave;
 
 /// <summary>
-/// The numbers of all levels by difficulty, also of those beside the campaign. The raffle draws from them.
+/// The numbers of all levels by difficulty, including those outside the campaign. The raffle draws from them.
 /// </summary>
 public sealed class LevelDifficultyList
 {
@@ -13,7 +13,7 @@ public sealed class LevelDifficultyList
     public static LevelDifficultyList? Load(string path) =>
         TextAsset.Load(path) is { } asset ? JsonConvert.DeserializeObject<LevelDifficultyList>(asset.Text) : null;
 
-    /// <summary>The levels that carry a word such as "fun"; null when no list has that name.</summary>
+    /// <summary>Returns the levels of a difficulty such as "fun", or null if there is no such difficulty.</summary>
     public List<int>? this[string difficulty] => difficulty switch
     {
         "very easy" => veryEasyLevels,
@@ -26,7 +26,7 @@ public sealed class LevelDifficultyList
         _ => null,
     };
 
-    /// <summary>How many there are, with the first steps before the first mission.</summary>
+    /// <summary>Returns the number of all levels, including those before the first mission.</summary>
     public int GetTotalAmountOfLevels() => ConfigVariables.OnboardingMissionsUnlock
         + LevelRating.Words.Sum(word => this[word.Word]!.Count);
 }

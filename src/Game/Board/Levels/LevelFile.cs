@@ -3,11 +3,11 @@ using Newtonsoft.Json;
 
 namespace Zimoweave;
 
-/// <summary>A level file that can't be played, and why.</summary>
+/// <summary>Thrown when a level file can't be played. The message tells why.</summary>
 public sealed class LevelFileException(string file, string reason, Exception? inner = null)
     : Exception($"{file}: {reason}", inner);
 
-/// <summary>Reads a level file into a fresh record and lets only a sound one through.</summary>
+/// <summary>Reads level files and refuses those with errors.</summary>
 public static class LevelFile
 {
     private const int MostLives = 99;
@@ -24,17 +24,17 @@ public static class LevelFile
         return level;
     }
 
-    /// <summary>The version alone, from the head of the file.</summary>
+    /// <summary>Returns the version of a level without reading the rest of it.</summary>
     public static string? VersionOf(TextAsset asset) =>
         Regex.Match(asset.Text, "(?<=\"levelVersion\": *\")[^\"]+") is { Success: true } version ? version.Value : null;
 
-    /// <summary>What is wrong with a level; null when nothing is.</summary>
+    /// <summary>Returns what is wrong with a level, or null if nothing is.</summary>
     public static string? Fault(LevelModel level)
     {
         if ((level.bosses ?? []).Select(boss => boss?.lives ?? 0).Append(level.lives).Any(n => n is < 0 or > MostLives))
             return $"has more than {MostLives} lives, or less than none";
         if (level.worms is { Length: > 0 } && level.wormsPattern == null) return "has worms but no wormsPattern";
-        // The pattern of a worm level is made from its worms, whatever the file says.
+        // In worm levels, wormsPattern takes the place of levelPattern.
         Array? board = level.worms != null && level.wormsPattern != null ? level.wormsPattern : level.levelPattern;
         if (board is not { Length: > 0 }) return "has no levelPattern";
         (int rows, int columns) = (board.GetLength(0), board.GetLength(1));
@@ -60,7 +60,7 @@ public static class LevelFile
         ("bees", level.bees ?? []), ("shells", (level.shells ?? []).SelectMany(shell => shell ?? [])),
     ];
 
-    /// <summary>A colour as an object of bytes: r, g, b, a.</summary>
+    /// <summary>Reads and writes a colour as an object with the bytes r, g, b and a.</summary>
     private sealed class PixelConverter : JsonConverter<Color>
     {
         private record struct Pixel(byte R, byte G, byte B, byte A);

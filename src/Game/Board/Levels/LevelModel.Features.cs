@@ -1,6 +1,6 @@
 namespace Zimoweave;
 
-/// <summary>What others ask a level about its obstacles and its difficulty.</summary>
+/// <summary>Queries about the obstacles and the difficulty of a level.</summary>
 public sealed partial class LevelModel
 {
     public bool IsHardLevel => difficulty is "hard" or "very hard" or "super hard";
@@ -19,7 +19,7 @@ public sealed partial class LevelModel
     public int GetBossMaxLives() => bosses is [var first, ..] ? first.lives : 0;
     public bool HasHedgeTiles() => Cells(hedgePattern).Contains(1);
 
-    /// <summary>What lies on the cells, by the names in a level file.</summary>
+    /// <summary>All obstacle grids, with their names in the level file.</summary>
     public IEnumerable<(string Name, int[,]? Grid)> GetObstacleGrids() =>
         grids.Where(grid => grid.Name is not (nameof(levelPattern) or nameof(wormsPattern)))
             .Select(grid => (grid.Name, (int[,]?)grid.GetValue(this)));
@@ -32,12 +32,12 @@ public sealed partial class LevelModel
     public static bool ContainsTilePosition(int[][]? positions, Vector2Int cell) =>
         positions != null && positions.Any(p => p[0] == cell.x && p[1] == cell.y);
 
-    /// <summary>Can the level pay a bonus for its obstacles?</summary>
+    /// <summary>True if the level can pay a bonus for its obstacles.</summary>
     public bool ApplicableBonusInLevel() =>
         (GetWormsCount() > 0 || GetSlimesCount() > 0 || GetNumberOfBees() > 0 || shells != null)
         && !Game.levelStats.IsMode(GameMode.ChampionsLottery);
 
-    /// <summary>The obstacles that lie on the board.</summary>
+    /// <summary>Returns the kinds of obstacles on the board.</summary>
     public List<LevelFeatures> GetIngredients()
     {
         List<LevelFeatures> found = [];

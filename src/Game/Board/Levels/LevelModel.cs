@@ -3,8 +3,8 @@ using System.Reflection;
 namespace Zimoweave;
 
 /// <summary>
-/// One level: the solution, the picture that it turns into, and what lies on the board.
-/// Grids run from the top row down; positions count x in rows from the bottom and y in columns from the left.
+/// One level: its solution, its picture and its obstacles. Grids begin with the top row. Positions are [x, y], with x
+/// as the row counted from the bottom, and y as the column counted from the left.
 /// </summary>
 public sealed partial class LevelModel
 {
@@ -29,12 +29,15 @@ public sealed partial class LevelModel
     public GameMode gameMode = GameMode.Regular;
     public int lives;
 
-    /// <summary>All that is told cell by cell: whoever adds an obstacle adds its field, and nothing else here.</summary>
+    /// <summary>
+    /// All fields with a number for each cell. They are found by reflection, so a new obstacle only needs its field.
+    /// </summary>
     private static readonly FieldInfo[] grids =
         [.. typeof(LevelModel).GetFields().Where(field => field.FieldType == typeof(int[,]))];
 
     /// <summary>
-    /// Takes over a level file. An unsound one throws <see cref="LevelFileException"/> and changes nothing.
+    /// Takes over the content of a level file. If the file has errors, throws <see cref="LevelFileException"/> and
+    /// changes nothing.
     /// </summary>
     public void Setup(TextAsset asset, GameMode mode)
     {
@@ -50,7 +53,7 @@ public sealed partial class LevelModel
         if (levelType == LevelType.Worm) FixWormLevelPattern();
     }
 
-    /// <summary>The cells of the worms are the solution of a worm level.</summary>
+    /// <summary>Makes the cells of the worms the solution of a worm level.</summary>
     public void FixWormLevelPattern()
     {
         if (wormsPattern == null) return;
@@ -62,7 +65,7 @@ public sealed partial class LevelModel
 
     public void SetLives(int count) => lives = count;
 
-    /// <summary>Turns the level by so many quarter turns; −1 leaves the number to chance.</summary>
+    /// <summary>Rotates the level by a number of quarter turns; -1 picks a random number.</summary>
     public void RandomlyRotateElements(int overrideRandomIndex)
     {
         int turns = overrideRandomIndex == -1 ? App.Current.Random.Next(4) : overrideRandomIndex;

@@ -1,9 +1,9 @@
 namespace Zimoweave;
 
-/// <summary>How a level is built and won. The numbers stand in level files.</summary>
+/// <summary>How a level is built and won. Level files contain the numbers.</summary>
 public enum LevelType { Regular = 0, Worm = 1, Endless = 2, Multilayered = 3, Zimodoku = 4, ZimoClash = 5 }
 
-/// <summary>What makes a level special. The numbers are stored.</summary>
+/// <summary>What makes a level special. Saved data contains the numbers.</summary>
 public enum LevelFeatures
 {
     None = 0, Bubble = 1, Hedge = 2, HedgeBoss = 3, Frost = 4, Slime = 5, Shell = 6, Bee = 7, Bomb = 8, Worm = 9,

@@ -1,6 +1,6 @@
 namespace Zimoweave;
 
-/// <summary>Hints, and the look of the board that is being played.</summary>
+/// <summary>Test buttons for hints and for the look of the current board.</summary>
 public sealed class BoardTesters : TestersRows
 {
     private const int Plenty = 1000;

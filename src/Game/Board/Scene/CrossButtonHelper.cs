@@ -1,6 +1,6 @@
 namespace Zimoweave;
 
-/// <summary>The switch between filling and crossing: its knob slides to what a touch does now.</summary>
+/// <summary>The switch between filling and crossing. The position of its knob shows what a touch does now.</summary>
 public sealed class CrossButtonHelper : ZimoButton
 {
     public const float Thick = 164;
@@ -9,7 +9,7 @@ public sealed class CrossButtonHelper : ZimoButton
     private readonly KeyCap space = new(Key.Space) { Works = static () => !Game.isInputModeLocked }, x = new(Key.X);
     private readonly FillSign sign;
 
-    /// <summary>0: fill, 1: cross.</summary>
+    /// <summary>The position of the knob. 0: fill, 1: cross.</summary>
     private float Knob
     {
         get;
@@ -34,7 +34,7 @@ public sealed class CrossButtonHelper : ZimoButton
         Add(new TutorialObjectIdentifier(UiType.SwitchButton));
     }
 
-    /// <summary>Where there is only a narrow column for it.</summary>
+    /// <summary>True if the switch stands upright, because there is only a narrow column for it.</summary>
     public bool IsUpright
     {
         get;
@@ -48,7 +48,9 @@ public sealed class CrossButtonHelper : ZimoButton
         }
     }
 
-    /// <summary>Each lies above what it does: from below comes the hand of a lesson.</summary>
+    /// <summary>
+    /// Places the sign of each key above its half of the switch, because the hand of a tutorial comes from below.
+    /// </summary>
     private void PlaceKeys()
     {
         space.Pivot = x.Pivot = Place.Center;
@@ -67,7 +69,10 @@ public sealed class CrossButtonHelper : ZimoButton
         Opacity = enabled ? 1 : .6f;
     }
 
-    /// <summary>The lesson about crossing: nothing else is bright, and the next tap goes on with the lesson.</summary>
+    /// <summary>
+    /// Prepares the tutorial about crossing: everything except the switch is dark, and the next tap on it continues the
+    /// tutorial.
+    /// </summary>
     public void ActivateForTutorial(Action? next = null)
     {
         ToggleButtonEnabled(true);
@@ -100,11 +105,11 @@ public sealed class CrossButtonHelper : ZimoButton
         Tween(.24f, t => Knob = from + (to - from) * t, Ease.Settle);
     }
 
-    /// <summary>From the middle of one half to that of the other, and half the knob.</summary>
+    /// <summary>The distance between the middles of the two halves, and half the size of the knob.</summary>
     private (Vector2 Way, Vector2 Knob) Lie => IsUpright ? (new(0, Half), new(Thick / 2 - Rim, (Half - 7) / 2))
         : (new(Half, 0), new(Half / 2, (Thick - 34) / 2));
 
-    /// <summary>Where on the screen one sees what a tap would change to.</summary>
+    /// <summary>The position on the screen of the half to which a tap would switch.</summary>
     public Vector2 Other =>
         ToScreen(new Vector2(Rim) + Lie.Knob + (Game.inputMode == InputMode.Cross ? default : Lie.Way));
 

@@ -1,9 +1,10 @@
 namespace Zimoweave;
 
 /// <summary>
-/// Praise for a finished line. Each word comes once a board, seldom enough to be worth something.
+/// Shows words of praise for finished lines. Each word appears at most once per board, so that it stays special.
 /// </summary>
-/// <param name="placeFor">Where a word of this size is said. Where there is little room, it is smaller.</param>
+/// <param name="placeFor">Returns the place for a word of the given size. If the place is smaller, so is the
+/// word.</param>
 public sealed class EncouragementMessage(TileManager board, Func<Vector2, Rect> placeFor) : Node
 {
     private sealed record Message(string TextKey, int Priority, Tone Tone);
@@ -30,7 +31,7 @@ public sealed class EncouragementMessage(TileManager board, Func<Vector2, Rect> 
         });
     }
 
-    /// <summary>Watches the hardest line: the one whose cells lie in the most pieces.</summary>
+    /// <summary>Watches the hardest line: the one whose runs are the shortest on average.</summary>
     private void Setup()
     {
         said.Clear();
@@ -42,7 +43,9 @@ public sealed class EncouragementMessage(TileManager board, Func<Vector2, Rect> 
         Listen(hardest.Found, () => TryShowMessage(board.GridSize.x == 15 ? genius : awesome));
     }
 
-    /// <summary>None for what a mistake has finished, nor for what comes back with a stored board.</summary>
+    /// <summary>
+    /// Shows a word of praise, but not for a line that was finished by a mistake, nor while a saved board is restored.
+    /// </summary>
     private void TryShowMessage(Message message)
     {
         if (Game.IsTutorial || !TileManager.boardReadyToPlay || mistakenAt == App.Current.Time) return;

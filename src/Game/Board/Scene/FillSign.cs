@@ -1,8 +1,8 @@
 namespace Zimoweave;
 
 /// <summary>
-/// The cell on the switch. Who plays by keys, and hasn't drawn a line with them yet, sees there how: the key goes down,
-/// and while it is held one cell becomes three.
+/// The picture of a filled cell on the switch. If somebody plays by keyboard but has never drawn a line with it, an
+/// animation shows how: the key goes down, and while it is held, one cell becomes three.
 /// </summary>
 public sealed class FillSign : Node
 {
@@ -30,7 +30,10 @@ public sealed class FillSign : Node
 
     protected override bool IsCalm => true;
 
-    /// <summary>In a lesson the hand shows it. What has begun is shown to its end.</summary>
+    /// <summary>
+    /// True if the animation should play. In tutorials a hand shows the same. An animation that has begun plays to its
+    /// end.
+    /// </summary>
     private bool IsDue => time > Down
         || key.IsSeen && !Player.DrawsByKeys && !Game.IsPlayingTutorial && Parent!.Touchable;
 
@@ -44,7 +47,9 @@ public sealed class FillSign : Node
 
     private static bool Moves(float at) => at is > Down and < Up + Change;
 
-    /// <summary>From 0 to 1, and back when the key is let go.</summary>
+    /// <summary>
+    /// The progress of a change that begins at this time, from 0 to 1. It goes back to 0 when the key is released.
+    /// </summary>
     private float Since(float begin) =>
         Ease.InOut(Math.Clamp((time - begin) / Change, 0, 1)) - Ease.InOut(Math.Clamp((time - Up) / Change, 0, 1));
 

@@ -1,18 +1,18 @@
 namespace Zimoweave;
 
 /// <summary>
-/// What the thumb needs below the board, and the one door to the buttons of a level for tutorials and matches.
+/// The switch and the boosters near the board. Tutorials and duels reach all buttons of a level through this class.
 /// </summary>
 public sealed class GameCanvasManager : SceneObjectSingleton<GameCanvasManager>
 {
     private static readonly Layout column = Layout.Column(40), row = Layout.Row(60),
-        upright = Layout.Column(64);                            // a "Free" hangs over each, a number below it
+        upright = Layout.Column(64);  // room for "Free" above each booster and a number below it
 
     public CrossButtonHelper CrossButtonHelper { get; } = new();
     public BoosterMenuUi BoosterMenuUi { get; }
     public ZimoButton? pauseMenuButton, skipTutButton;
 
-    /// <summary>None while a board is played without a screen.</summary>
+    /// <summary>Null while a board runs without a screen.</summary>
     public static GameCanvasManager? Current => App.Current.Root.Find<GameCanvasManager>();
 
     public GameCanvasManager()
@@ -23,7 +23,10 @@ public sealed class GameCanvasManager : SceneObjectSingleton<GameCanvasManager>
         foreach (var button in BoosterMenuUi.Children.Append(CrossButtonHelper)) button.Opacity = 0;
     }
 
-    /// <summary>A lesson made of actions begins with the switch, and brings the boosters itself.</summary>
+    /// <summary>
+    /// Shows the switch at the beginning of a tutorial that consists of actions. Such a tutorial shows the boosters
+    /// itself.
+    /// </summary>
     public void BeginWithSwitch()
     {
         EnableCrossButton(true);
@@ -32,7 +35,7 @@ public sealed class GameCanvasManager : SceneObjectSingleton<GameCanvasManager>
     }
 
     public void Align(bool inOneRow) => Arrange(inOneRow ? row : column, BoosterMenuUi.Lying, isNarrow: false);
-    /// <summary>Beside the board, all in one column.</summary>
+    /// <summary>Places everything in one column beside the board.</summary>
     public void StandUpright(bool isNarrow = false) => Arrange(column, upright, isNarrow);
 
     private void Arrange(Layout all, Layout boosters, bool isNarrow) =>
@@ -45,7 +48,7 @@ public sealed class GameCanvasManager : SceneObjectSingleton<GameCanvasManager>
     }
 
     /// <summary>
-    /// Shown while a lesson that may be skipped stands before the level. The level's number makes room for it.
+    /// Shows the skip button while the current tutorial can be skipped. It takes the place of the level's number.
     /// </summary>
     public void SetSkipTutorialButton(Tutorial? tutorial)
     {
@@ -60,7 +63,9 @@ public sealed class GameCanvasManager : SceneObjectSingleton<GameCanvasManager>
     }
 
     public void EnableCrossButton(bool enabled) => Enable(CrossButtonHelper, enabled);
-    /// <summary>While a lesson takes it away it is still seen, as one that doesn't answer.</summary>
+    /// <summary>
+    /// Enables or disables the pause button. While a tutorial disables it, the button stays visible but faint.
+    /// </summary>
     public void EnablePauseMenuButton(bool enabled) => Enable(pauseMenuButton, enabled, .5f);
     public void EnableShovelBoosterButton(bool enabled) => EnableBoosterButton(Consumable.BoosterShovel, enabled);
     public void EnableRocketBoosterButton(bool enabled) => EnableBoosterButton(Consumable.BoosterRocket, enabled);
@@ -74,7 +79,9 @@ public sealed class GameCanvasManager : SceneObjectSingleton<GameCanvasManager>
     private void EnableBoosterButton(Consumable booster, bool enabled) =>
         Enable(BoosterMenuUi.GetBoosterButton(booster), enabled);
 
-    /// <summary>On a lesson's own board a button appears when its time comes.</summary>
+    /// <summary>
+    /// Enables or disables a button. On a tutorial's own board, a button is invisible until it is enabled.
+    /// </summary>
     private static void Enable(Node? button, bool enabled) => Enable(button, enabled, Game.IsTutorial ? 0 : .5f);
 
     private static void Enable(Node? button, bool enabled, float faint)

@@ -1,6 +1,9 @@
 namespace Zimoweave;
 
-/// <summary>Dims the screen but for a window around what matters now. A tap on the dark puts things back.</summary>
+/// <summary>
+/// Darkens the screen except for a window around one node. A tap on the dark area calls the given action, which
+/// restores the screen.
+/// </summary>
 public sealed class InGameUiBlocker : Node
 {
     private const float Dark = .8f, Corner = 64, FadeTime = .3f;
@@ -15,14 +18,17 @@ public sealed class InGameUiBlocker : Node
         (Width, Height, Active) = (Length.Fill, Length.Fill, false);
     }
 
-    /// <param name="around">What stays bright and can be touched.</param>
+    /// <param name="around">The node that stays bright and can be touched.</param>
     public void FadeIn(Node around)
     {
         (bright, Active, Touchable) = (around, true, true);
         Fade(Dark);
     }
 
-    /// <summary>It follows when the game's window changes its size.</summary>
+    /// <summary>
+    /// The bright area. It is calculated for each frame, because the node moves when the game's window changes its
+    /// size.
+    /// </summary>
     private Rect Window
     {
         get
@@ -34,7 +40,7 @@ public sealed class InGameUiBlocker : Node
         }
     }
 
-    /// <summary>Taps already go to what lies beneath.</summary>
+    /// <summary>Fades the darkness out. Touches reach what lies beneath at once.</summary>
     public void FadeOut()
     {
         Touchable = false;

@@ -1,12 +1,12 @@
 namespace Zimoweave;
 
 /// <summary>
-/// Lives, the level or its clock, coins, the gear, and the counters below them: above the board, or in a wide window at
-/// both sides of it.
+/// Shows lives, the level's number or clock, coins, the menu button, and counters below them. All this lies above the
+/// board or, in a wide window, on both sides of it.
 /// </summary>
 public sealed class LevelBar : Node
 {
-    /// <summary>There the row of lives, level and coins ends.</summary>
+    /// <summary>The lower end of the row with lives, level and coins.</summary>
     public const float Below = 186;
     public const float Edge = 36;
     private const float Middle = 118, Line = 146, Larger = 1.5f, Gap = 14, Between = 12;
@@ -27,7 +27,7 @@ public sealed class LevelBar : Node
         if (Game.Mode.CostsEnergy) energy = new EnergyUiIndicator
         {
             Loose = true, Anchor = Place.Right, Offset = new(-CoinsEnd - coins.Width.Value - Gap, 0), Coins = coins,
-            Width = coins.Loose ? 300 : 264,                                        // the lives may stand beside it
+            Width = coins.Loose ? 300 : 264,                                        // leaves room for the lives
         };
         Children =
         [
@@ -58,17 +58,21 @@ public sealed class LevelBar : Node
         LieAbove(Length.Stage);
     }
 
-    /// <summary>The places of what is counted in this level, and of what the player has freed in it.</summary>
+    /// <summary>The areas on the screen that show the level's counters and what the player has freed in it.</summary>
     public IEnumerable<Rect> Counted =>
         new Node[] { counters, bonus }.Where(node => node.Opacity > 0).Select(node => node.Bounds);
-    /// <summary>What lies below them begins there: the board, or in a wide window the switch.</summary>
+    /// <summary>The upper edge of what lies below the counters: the board or, in a wide window, the switch.</summary>
     public float CountersEnd { set => counters.Room = counters.Room with { Y = value - Below - Between }; }
 
     private static readonly Layout inRow = Layout.Row(Gap);
 
-    protected override void OnEnter() => _ = new UiPopupInteraction(title);         // the coins take its place
+    // the title steps aside for popups, which show the coins in its place
+    protected override void OnEnter() => _ = new UiPopupInteraction(title);
 
-    /// <summary>So far from the right edge: over the gear, or beside it where coins are seen all the time.</summary>
+    /// <summary>
+    /// The distance of the coins from the right edge. Where they are always visible, they lie beside the menu button;
+    /// otherwise they cover it.
+    /// </summary>
     private float CoinsEnd => coins.Loose ? Edge : Edge + gear.Width.Value + Gap;
 
     public void LieAbove(Length across)
@@ -76,7 +80,7 @@ public sealed class LevelBar : Node
         (Width, row.Layout, row.Padding, title.Width) = (across, inRow, (Edge, 0), Length.Fill);
         lives.Offset = title.Offset = gear.Offset = default;
         lives.Scale = title.Scale = 1;
-        coins.Offset = new(coins.Loose ? -Edge : 0, 0);                             // over the gear
+        coins.Offset = new(coins.Loose ? -Edge : 0, 0);                             // covers the menu button
         (counters.Anchor, counters.Offset) = (Place.TopRight, new(-Edge, Below));
         (counters.Most, counters.Room) = (1, counters.Room with { X = float.MaxValue });
         Align(Place.Right, wormsInRow: 4);
@@ -85,8 +89,8 @@ public sealed class LevelBar : Node
     }
 
     /// <summary>
-    /// At both sides of the board. What is seen above popups, too, stands at the window's upper edge: coins and energy
-    /// at the right, as on the map.
+    /// Places everything on both sides of the board. Coins and energy can also be seen above popups, so they lie at the
+    /// upper right as on the map.
     /// </summary>
     public void LieBeside(Aisle left, Aisle right)
     {
@@ -110,7 +114,7 @@ public sealed class LevelBar : Node
         worms.MostInOneRow = wormsInRow;
     }
 
-    /// <summary>As large as its room allows: where much is counted, all of it is small.</summary>
+    /// <summary>A column that shrinks as a whole when its counters don't fit.</summary>
     private sealed class CountersColumn : Node
     {
         public Vector2 Room { get; set { field = value; OnArranged(); } } = new(float.MaxValue);
@@ -125,7 +129,7 @@ public sealed class LevelBar : Node
         }
     }
 
-    /// <summary>The number of the level; in other modes, the clock.</summary>
+    /// <summary>The level's number or, in some modes, a clock.</summary>
     private static Node Title(TileManager board)
     {
         if (Game.Mode.Clock(board) is { } clock) return clock;
@@ -136,6 +140,8 @@ public sealed class LevelBar : Node
         };
     }
 
-    /// <summary>A sign at the level's number: one life, or a hard level.</summary>
+    /// <summary>
+    /// Returns the icon beside the level's number: a bomb for a level with one life, a fire for a hard one.
+    /// </summary>
     private static string Warning() => Game.IsBombLevel ? " <icon=bomb>" : Game.IsHardLevel ? " <icon=fire>" : "";
 }

@@ -1,20 +1,23 @@
 namespace Zimoweave;
 
-// Half a screen has room beside the board for what the hand needs, though not for Zimo: so the board is larger.
+// Layout for medium windows (half a screen): the switch and the boosters lie beside the board, so that the board can be
+// larger. Zimo stays above it.
 public sealed partial class SceneGame
 {
-    /// <summary>Above the board: the bar, then Zimo or a boss. Below it: a strip of meadow.</summary>
+    /// <summary>
+    /// The heights of the bar and of Zimo's place above the board, and of the strip of meadow below it.
+    /// </summary>
     private const float Head = 190, Perch = 230, Foot = 50;
-    /// <summary>Above its tools a board grows no further.</summary>
+    /// <summary>The largest size of a board that has its tools below it.</summary>
     private const float MostAbove = 1200;
-    /// <summary>For the tools beside a board, and for what is seen of the meadow between them.</summary>
+    /// <summary>The room for the tools beside a board, and for the strips of meadow around them.</summary>
     private const float ToolsAside = CrossButtonHelper.Thick + BesideTools, BesideTools = 44;
 
-    /// <summary>So large a board is that has its tools at its right.</summary>
+    /// <summary>The size of a board that has its tools on its right.</summary>
     private float SideBesideTools =>
         MathF.Min(Extent.Y - Head - Perch - Gap - Foot, Extent.X - ToolsAside - 2 * BesideTools);
 
-    /// <summary>Board and tools lie in the window's middle together.</summary>
+    /// <summary>Centres the board and its tools together in the window.</summary>
     private void StandAside(float side)
     {
         tools.StandUpright(isNarrow: true);

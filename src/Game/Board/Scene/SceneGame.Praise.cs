@@ -1,13 +1,13 @@
 namespace Zimoweave;
 
-// Where Zimo praises: there he is, and perhaps a boss, and all that is counted.
+// Finds a place for words of praise near Zimo that doesn't cover him, a boss or the counters.
 public sealed partial class SceneGame
 {
-    /// <summary>This share of him is feelers: a word may stand before them.</summary>
+    /// <summary>The part of Zimo's height that is only feelers. A word may cover them.</summary>
     private const float Feelers = .23f;
 
     /// <summary>
-    /// The place for a word of this size, as near to Zimo as it hides nobody. It is smaller where there is little room.
+    /// Returns the place for a word of this size: where it can be largest, and as near to Zimo as possible.
     /// </summary>
     private Rect PlaceForPraise(Vector2 word)
     {
@@ -28,7 +28,7 @@ public sealed partial class SceneGame
         float SizeIn(Rect room) => MathF.Min(1, MathF.Min(room.Width / word.X, room.Height / word.Y));
     }
 
-    /// <summary>What a thing leaves of a room: above it, at both sides, and below.</summary>
+    /// <summary>Returns the parts of a room that a thing leaves free: above it, at both sides, and below.</summary>
     private static Rect[] Around(Rect thing, Rect room) => !thing.IntersectsWith(room) ? [room] :
     [
         room with { Bottom = thing.Top }, room with { Left = thing.Right },

@@ -1,6 +1,6 @@
 namespace Zimoweave;
 
-// How the board and Zimo share the room that the screen has.
+// Divides the screen between the board and Zimo.
 public sealed partial class SceneGame
 {
     private const float ZimoSize = 440, Gap = 40;
@@ -9,14 +9,20 @@ public sealed partial class SceneGame
     private readonly HashSet<string> zimoIsAwayFor = [];
     private Tween? fadingZimo;
 
-    /// <summary>Along the upper edge of the card: worms and bosses need the room.</summary>
+    /// <summary>
+    /// Zimo's position along the upper edge of the card. With worms or a boss he stands further left, because they need
+    /// the room.
+    /// </summary>
     private static Vector2 ZimoPlace()
     {
         if (Game.CurrentModel?.GetBossName() != null) return new(.14f, 0);
         return new(Game.CurrentModel?.GetWormsCount() > 0 ? .2f : .5f, 0);
     }
 
-    /// <summary>A lesson may need the room below the switch, and its board is seen for a moment after it.</summary>
+    /// <summary>
+    /// True if this level is a tutorial. Tutorials may need the room below the switch. The value is kept, because the
+    /// board stays visible for a moment after the tutorial has ended.
+    /// </summary>
     private readonly bool teaches = Game.IsTutorial;
 
     private static bool IsShort(Vector2 screen, bool teaches) => screen.IsLow() && !teaches;
@@ -29,12 +35,14 @@ public sealed partial class SceneGame
     };
 
     /// <summary>
-    /// Where one plays: behind the board that is open, also when what led there has ended, as a run over the lava does.
+    /// The scenery behind the current board. It stays even if the event to which it belongs has ended meanwhile.
     /// </summary>
     public static Scenery Surroundings =>
         App.Current.Root.Find<SceneGame>()?.backdrop.Scenery ?? CosmeticLoader.LevelScenery;
 
-    /// <summary>The place behind the next level: never seen, but its picture is there when the level needs it.</summary>
+    /// <summary>
+    /// Creates the scenery of the next level in advance. It is invisible, but its image is ready when the level opens.
+    /// </summary>
     public static Node PlaceAhead()
     {
         var place = Behind();
@@ -58,8 +66,9 @@ public sealed partial class SceneGame
         (tools.skipTutButton!.Anchor, tools.skipTutButton.Offset) = place;
 
     /// <summary>
-    /// The board takes the width that there is, up to a tablet's, or more if the tools can stand beside it. On a short
-    /// screen Zimo is as small as the room above the board asks.
+    /// Layout for narrow and medium windows, with Zimo above the board. The board is as wide as the window, up to the
+    /// width of a tablet, or larger if the tools can lie beside it. On a short screen Zimo shrinks to fit above the
+    /// board.
     /// </summary>
     private void LieAbove()
     {
@@ -67,7 +76,8 @@ public sealed partial class SceneGame
         bool isAside = Extent.IsHalf() && !teachesBelow;
         float side = isAside ? SideBesideTools
             : Math.Clamp(Extent.X - (IsLarge ? 8 : 44), 1036, isShort ? MostAbove : 1072);
-        // The bar is as wide as board and tools; in a lesson its counters keep off what is said.
+        // The bar is as wide as the board and its tools. In a tutorial it is as wide as the window, so that its
+        // counters don't cover the text.
         Length across = isAside ? side + ToolsAside + 2 * LevelBar.Edge : teaches ? Length.Fill : Length.Stage;
         (stack.Layout, stack.Padding, perch.Active) = (oneBelowTheOther, new(0, Head, 0, Foot), true);
         (Column, tools.Scale, tools.Loose) = (0, 1, isAside);
@@ -76,14 +86,17 @@ public sealed partial class SceneGame
         bar.LieAbove(across);
         focus.description.LieAbove();
         options.Across = skip.Width = across;
-        SetSkipButton(Game.Mode.RefillsBoard ? (Place.TopLeft, new(36, 186)) : besideGear);     // there is a clock
+        // Non-stop levels have a clock beside the menu button, so the skip button moves to the left.
+        SetSkipButton(Game.Mode.RefillsBoard ? (Place.TopLeft, new(36, 186)) : besideGear);
         (desk.Width, desk.Height) = (side, Math.Max(side, 1060) + (IsLarge && !isShort ? 36 : 0));
         float most = ZimoPlace().X < .5f ? 330 : ZimoSize;
         (zimo.Anchor, zimo.Offset) = (ZimoPlace(), new(0, 12));
         zimo.Scale = Math.Clamp((perch.Extent.Y + 30) / ZimoSize, .3f, most / ZimoSize);
     }
 
-    /// <summary>Beside a board his words keep to his column.</summary>
+    /// <summary>
+    /// Shows a speech bubble with Zimo's words. If he stands beside the board, the bubble stays within his column.
+    /// </summary>
     public void LetZimoSay(string words, float seconds)
     {
         var head = zimo.ToScreen(new(zimo.Extent.X / 2, 0));
@@ -91,12 +104,14 @@ public sealed partial class SceneGame
             : new SpeechBubble(head, words, seconds, lean: .5f, widest: (Column - 140) / Bubble.Larger));
     }
 
-    /// <summary>So long he takes to step aside.</summary>
+    /// <summary>How long Zimo takes to fade in or out, in seconds.</summary>
     public const float ZimoGoes = .2f;
 
     /// <summary>
-    /// There is one Zimo on the screen: he steps aside while he teaches, and when a popup brings him along.
+    /// Shows or hides Zimo at the board. He hides while a tutorial or a popup shows him elsewhere, so that there is
+    /// only one Zimo on the screen.
     /// </summary>
+    /// <param name="why">A name for the reason. Zimo comes back when no reason to hide is left.</param>
     public void ShowZimo(bool show, string why, float seconds = ZimoGoes)
     {
         if (!(show ? zimoIsAwayFor.Remove(why) : zimoIsAwayFor.Add(why)) || !zimo.InTree) return;

@@ -1,20 +1,24 @@
 namespace Zimoweave;
 
-// In a wide window the board is as high as the window: on its left stand lives and Zimo, on its right what the hand
-// needs.
+// Layout for wide windows: the board is as high as the window, with lives and Zimo on its left, and the switch and the
+// boosters on its right.
 public sealed partial class SceneGame
 {
     private const float Edge = 28, MostColumn = 680;
-    /// <summary>In a lesson the board leaves room for words that are to be read, and the switch needs little.</summary>
+    /// <summary>Sizes for tutorials: they need room for text, but little for the switch.</summary>
     private const float LessonEdge = 100, LessonWords = 900, LessonTools = 560;
-    /// <summary>A boss leans on the board's upper edge.</summary>
+    /// <summary>The room above the board for a boss, who leans on its upper edge.</summary>
     private const float BossRoom = 430;
-    /// <summary>Around the board; the edges of the card are whole pixels, too.</summary>
+    /// <summary>Spare room around the board, because the edges of its card are rounded to whole pixels.</summary>
     private const float Slack = 12;
 
-    /// <summary>So much room is used on the left of the board; none: all lies above and below it.</summary>
+    /// <summary>
+    /// The width of the column on the left of the board; 0 if everything lies above and below the board.
+    /// </summary>
     public float Column { get; private set; }
-    /// <summary>So large Zimo stands there, and so far above the board's foot.</summary>
+    /// <summary>
+    /// Returns Zimo's size in a column of this width. The constant below is his distance from the board's lower edge.
+    /// </summary>
     public static float ZimoBeside(float column) => MathF.Min(column, 560);
     public const float ZimoAboveFoot = 20;
 
@@ -25,7 +29,7 @@ public sealed partial class SceneGame
     {
         float side = Side, free = Extent.X - side, tooled = MathF.Min(free / 2, teaches ? LessonTools : MostColumn);
         Column = MathF.Min(free - tooled, teaches ? LessonWords : MostColumn);
-        // Board and columns lie in the window's middle together.
+        // The board and both columns are centred together in the window.
         Aisle left = new((side + tooled) / -2, Column), right = new((side + Column) / 2, tooled);
         float tall = ZimoBeside(Column);
         (stack.Layout, stack.Padding, perch.Active) = (Layout.Free, default, false);
@@ -41,7 +45,7 @@ public sealed partial class SceneGame
         (zimo.Anchor, zimo.Offset) = (Place.BottomLeft, new(-Column / 2, -ZimoAboveFoot));
     }
 
-    /// <summary>Its cells are whole pixels: the card leaves them no more room than they take.</summary>
+    /// <summary>Fits the card closely around the board, whose cells are a whole number of pixels wide.</summary>
     private void HugBoard()
     {
         if (!Extent.IsWide()) return;
@@ -51,5 +55,5 @@ public sealed partial class SceneGame
     }
 }
 
-/// <summary>A column beside a board: where its middle lies, seen from that of the window, and how wide it is.</summary>
+/// <summary>A column beside a board: the distance of its middle from the middle of the window, and its width.</summary>
 public readonly record struct Aisle(float Middle, float Width);

@@ -1,8 +1,6 @@
 namespace Zimoweave;
 
-/// <summary>
-/// One level on the screen: the board on its card, Zimo on top of it, and what the thumb needs below.
-/// </summary>
+/// <summary>The scene of a level: the board on its card with Zimo above it, and the switch and the boosters.</summary>
 public sealed partial class SceneGame : GameScene<SceneGame>
 {
     private readonly Backdrop backdrop;
@@ -74,10 +72,10 @@ public sealed partial class SceneGame : GameScene<SceneGame>
                 Width = Length.Fill, Height = Length.Fill, Touchable = false,
             },
             new BoosterShow(BoardView),
-            focus = new BoosterFocus(card) { Order = 1 },               // above a timed level's box, too
+            focus = new BoosterFocus(card) { Order = 1 },               // also above the box of a timed level
             options,
             confetti = new Particles { Width = Length.Fill, Height = Length.Fill, Order = 2 },
-            skip = new Node                             // as wide as the bar: touches beside the button fall through
+            skip = new Node                             // as wide as the bar; touches beside the button pass through
             {
                 Height = 0, Anchor = Place.Top, Order = 2, Children = [tools.skipTutButton = new SkipTutorialButton()],
             },
@@ -97,7 +95,8 @@ public sealed partial class SceneGame : GameScene<SceneGame>
         {
             bool teachesAtOnce = act == ZimoAct.EnterLevel && (Game.IsTutorial || Game.IsIngameTutorial);
             bool isBusy = act is ZimoAct.Row or ZimoAct.Column && !zimo.IsAtRest;
-            if (!teachesAtOnce && !isBusy) zimo.Play(act);      // else a leap would be cut short, or a mistake cheered
+            // otherwise a jump would be cut short, or Zimo would cheer after a mistake
+            if (!teachesAtOnce && !isBusy) zimo.Play(act);
         });
         Listen(tileManager.zimoCharacterInLevel, ZimoSounds.Comment);
         Listen(TileManager.BoosterActivated, booster => ShowZimo(booster == Consumable.None, "booster"));
@@ -125,14 +124,17 @@ public sealed partial class SceneGame : GameScene<SceneGame>
 
     protected override void OnLeave() => tileManager.End();
 
-    /// <summary>Nobody may see the board any more: not every desktop tells that another window lies over it.</summary>
+    /// <summary>
+    /// Opens the pause after the window has lost the focus, because another window may cover the board. Not every
+    /// desktop reports that.
+    /// </summary>
     private Steps WaitForPlayer()
     {
         yield return Wait.Until(() => App.Current.HasFocus || !Game.isGamePaused && !App.Current.Input.Blocks.Any());
         if (!App.Current.HasFocus) options.OpenOptions();
     }
 
-    /// <summary>The non-stop board has a sound of its own when its lines leave.</summary>
+    /// <summary>Plays the sound of a finished line. The non-stop board has its own sound.</summary>
     private static void LineSolved()
     {
         if (!Game.Mode.RefillsBoard) AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_LineSolved);

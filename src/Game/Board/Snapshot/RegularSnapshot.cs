@@ -1,6 +1,6 @@
 namespace Zimoweave;
 
-/// <summary>A board that was left in the middle of its level.</summary>
+/// <summary>The saved state of a board that was left in the middle of its level.</summary>
 public abstract class BaseSnapshot
 {
     public int livesCount;
@@ -11,22 +11,22 @@ public sealed class NonStopSnapshot : BaseSnapshot;
 public sealed class ZimodokuSnapshot : BaseSnapshot;
 
 /// <summary>
-/// The level being played as it stood after the last move. Board positions count rows from the bottom; matrix positions
-/// are rows and columns of the level file.
+/// The state of the current level after the last move. Positions on the board count rows from the bottom; positions in
+/// grids are rows and columns of the level file.
 /// </summary>
 public sealed partial class RegularSnapshot : BaseSnapshot
 {
     public record struct SlimePosition(Vector2Int slimePosition, int slimePart);
     public record struct FrostPosition(Vector2Int frostPosition, int frostLayer);
 
-    // ---- on the board
+    // ---- positions on the board
     public List<Vector2Int> completedTiles = [], incorrectTiles = [];
     public List<Vector2Int> bubblePositions = [], beePositions = [], failedShellTiles = [];
 
     /// <summary>Cells that a burst bubble was about to solve.</summary>
     public List<Vector2Int> jellyTargets = [];
 
-    // ---- in the grids of the level file
+    // ---- positions in the grids of the level file
     public List<SlimePosition> slimePositions = [];
     public List<Vector2Int> newHedgePositions = [];
     public List<FrostPosition> newFrostPositions = [];
@@ -34,24 +34,28 @@ public sealed partial class RegularSnapshot : BaseSnapshot
 
     public int currentLevelTries, bonusLevelElements, currentSnapshotLevel, snapshotContentLevel, levelsPassedCount;
     public bool adFreeLifeWatched;
-    /// <summary>The player chose to go on with it; the board has yet to take it over.</summary>
+    /// <summary>
+    /// True from the moment when the player chooses to continue this level until its board is restored.
+    /// </summary>
     public bool snapshotUsed;
-    /// <summary>It may be offered at the next start.</summary>
+    /// <summary>True if the next start may offer to continue this level.</summary>
     public bool canBeShown;
 
     // ---- bosses
     public bool isBossDead, iceBossInitialThrowDone, bossAttackPending;
     public int bossesKilled, webMoves, cobwebs, hedgeBossLives, iceBossLives;
-    /// <summary>Moves, or solved cells, since its last attack, and how many bring the next one.</summary>
+    /// <summary>
+    /// The moves or solved cells since the boss's last attack, and the number that triggers the next one.
+    /// </summary>
     public int bossAmountOfMoves, bossAttackThreshold, bossAmountOfTiles, bossTileThreshold;
 
     // ---- layers and live events
     public int layersCompleted, ftlScore, jarScore, iceCreamsCollectedInLevel;
     public bool allMllLayersLoaded;
-    /// <summary>A level of several boards was then played as a single one, which is another puzzle.</summary>
+    /// <summary>True if a level of several boards was played as a single board, which is another puzzle.</summary>
     public bool isWithoutLayers;
 
-    /// <summary>The next boss begins afresh.</summary>
+    /// <summary>Resets everything about the boss, so that the next one begins anew.</summary>
     public void ForgetBoss()
     {
         (bossAttackPending, iceBossInitialThrowDone) = (false, false);
@@ -65,7 +69,7 @@ public sealed partial class RegularSnapshot : BaseSnapshot
         iceBossLives = 0;
     }
 
-    /// <summary>Takes over what no cell knows.</summary>
+    /// <summary>Copies from the last saved state what isn't saved by the cells.</summary>
     public void HandleNonTileSave(RegularSnapshot stored)
     {
         failedShellTiles = stored.failedShellTiles;

@@ -1,6 +1,6 @@
 namespace Zimoweave;
 
-/// <summary>The boards that were left in the middle of a level.</summary>
+/// <summary>The saved boards of levels that were left in the middle.</summary>
 public sealed class SnapshotSave : SaveData<SnapshotSave>
 {
     public RegularSnapshot? RegularSnapshot;

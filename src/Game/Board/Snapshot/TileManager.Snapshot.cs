@@ -1,23 +1,27 @@
 namespace Zimoweave;
 
 /// <summary>
-/// Keeps the board stored after every move, and puts a stored one back: a level that was left, or whose game was
-/// killed, goes on where it stood.
+/// Saves the board after every move and restores it, so that a level can be continued after the player has left it or
+/// the game was killed.
 /// </summary>
 public sealed partial class TileManager
 {
-    /// <summary>The one that is played here. When it has ended, or another has begun, nothing is stored.</summary>
+    /// <summary>
+    /// The id of the attempt that is played on this board. When it has ended or another one has begun, this board saves
+    /// nothing more.
+    /// </summary>
     private readonly string attempt = Game.gameID;
     private bool snapshotSetupDone, resuming, telling, snapshotWaits;
 
     /// <summary>
-    /// The cells of a board that was left are being put back: nobody wins before the lives are back, too.
+    /// True while the cells of a saved board are restored. Nobody can win during that time, because the lives are
+    /// restored last.
     /// </summary>
     public bool IsPuttingBack => resuming;
 
     private static SnapshotSave Snapshots => SaveSystem.GetData<SnapshotSave>();
 
-    /// <summary>The board as it was stored last.</summary>
+    /// <summary>The state of the board that was saved last.</summary>
     public RegularSnapshot RegularSnapshot => Snapshots.RegularSnapshot ??= new();
 
     private static bool KeepsSnapshots =>
@@ -37,7 +41,7 @@ public sealed partial class TileManager
         if (!IsResumed) CreateRegularSnapshot();
     }
 
-    // ---- storing
+    // ---- saving
     public void TryCreateRegularSnapshot()
     {
         if (telling) snapshotWaits = true;
@@ -45,8 +49,8 @@ public sealed partial class TileManager
     }
 
     /// <summary>
-    /// A cell is solved, and what lies round it answers. The board is stored when all have answered, not in between:
-    /// ice that missed its neighbour would never thaw.
+    /// Tells all obstacles that a cell is solved. The board is saved only after all have reacted: ice that missed its
+    /// neighbour, for example, would never thaw.
     /// </summary>
     internal void TellSolved(TileStack cell)
     {
@@ -87,7 +91,9 @@ public sealed partial class TileManager
         Snapshots.Save();
     }
 
-    /// <summary>The level has been paid for, and the game is left before its board has come.</summary>
+    /// <summary>
+    /// Saves the board of a level that was paid for if the game is closed before the board has appeared.
+    /// </summary>
     internal static void StoreUnseen()
     {
         if (!KeepsSnapshots) return;
@@ -103,8 +109,8 @@ public sealed partial class TileManager
         SaveSystem.ForceFlaggedSaves();
     }
 
-    // ---- putting back
-    /// <summary>Before the board is built: its obstacles lie where they lay.</summary>
+    // ---- restoring
+    /// <summary>Puts the saved obstacles into the level before the board is built.</summary>
     private void ContinueLevel()
     {
         if (!IsResumed) return;
@@ -123,7 +129,7 @@ public sealed partial class TileManager
             snapshot.failedShellTiles.Any(cell => LevelModel.ContainsTilePosition(shell, cell));
     }
 
-    /// <summary>A grid of the level's size; none when nothing lies on it.</summary>
+    /// <summary>Returns a grid of the level's size with these values, or null if there are none.</summary>
     private int[,]? Grid(IEnumerable<(Vector2Int At, int Value)> values)
     {
         int[,]? grid = null;
@@ -138,7 +144,7 @@ public sealed partial class TileManager
     }
 
     /// <summary>
-    /// When the board has entered: its cells are settled as they were, then the lives and the statistics.
+    /// Restores a saved board when its entry animation is over: first the cells, then the lives and the statistics.
     /// </summary>
     private void SetupContinueLevel()
     {
@@ -156,11 +162,11 @@ public sealed partial class TileManager
                 + $"Index that is out of bounds{cell}\n{Game.currentLevel}");
         foreach (var cell in snapshot.incorrectTiles.Where(IsTileValid))
         {
-            this[cell].FreeFrom(TileType.TileShell);            // it had opened: the mistake was made beneath it
+            this[cell].FreeFrom(TileType.TileShell);  // the shell had opened, and the mistake was made beneath it
             (this[cell].CurrentTile as TileDefault)?.SetToIncorrectState();
         }
         solvedInOneMove.Clear();
-        Game.levelStats = snapshot.levelStats;      // the last, because settling cells counts them
+        Game.levelStats = snapshot.levelStats;      // comes last, because restoring cells changes the statistics
         while (Game.livesCount > snapshot.livesCount) Game.LoseLifeWithoutAnimation();
         resuming = false;
         BonusElementUi.UpdateStats.Raise();

@@ -1,14 +1,14 @@
 namespace Zimoweave;
 
-/// <summary>The picture that appears when the level is won.</summary>
+/// <summary>Shows the picture when the level is won.</summary>
 public sealed partial class BoardView
 {
-    /// <summary>The notes that rise while the picture unfolds.</summary>
+    /// <summary>The number of notes that sound while the picture unfolds.</summary>
     private const int Notes = 8;
     private const float BloomSeconds = .85f;
 
     /// <summary>
-    /// The cells take their colours, from the last one played outward, and close up into one picture.
+    /// Gives the cells the colours of the picture, from the last one played outward, and closes the gaps between them.
     /// </summary>
     private Steps Bloom(Vector2Int from)
     {
@@ -21,7 +21,7 @@ public sealed partial class BoardView
         else if (!Game.IsTutorial)
             real = Start(TurnReal(LevelIcons.Of(board.LoadedLevel.levelName), after: BloomSeconds));
         float far = cells.Max(cell => cell.DistanceTo(from));
-        int played = Game.IsTutorial ? Notes : 0;        // a lesson has its own music for this
+        int played = Game.IsTutorial ? Notes : 0;        // a tutorial has its own music for this
         yield return Tween(BloomSeconds, t =>
         {
             if (played < t * Notes)
@@ -32,13 +32,14 @@ public sealed partial class BoardView
     }
 
     /// <summary>
-    /// What a cell becomes, by its place in the level file. A stock picture stands before a clear sky.
+    /// Returns the colour of a cell in the picture, by its row and column in the level file. With a stock picture the
+    /// cells turn into a clear sky.
     /// </summary>
     internal Color? PictureAt(Vector2Int place) => board.StockPicture != null
         ? Palette.SkyBit.Mix(Palette.Mist, (place.x + 1f) / board.GridSize.x)
         : board.LoadedLevel.levelImage?[place.x, place.y].WithAlpha(255);
 
-    /// <summary>The cells become the thing itself.</summary>
+    /// <summary>Replaces the coloured cells with a detailed picture of the same thing.</summary>
     private Steps TurnReal(string picture, float after)
     {
         var area = GridArea;
@@ -56,13 +57,13 @@ public sealed partial class BoardView
         yield return icon.Tween(.45f, t => icon.Scale = t, Ease.Back(1.8f));
     }
 
-    /// <summary>What the cells have shown, before a clear sky. The next board of the level takes its place.</summary>
+    /// <summary>The detailed picture before a clear sky. It is removed when the next board is built.</summary>
     private sealed class RealThing : Box;
 
     private static void ComeCloser(Camera camera, Rect to)
     {
         var from = camera.Fit;
-        camera.Step = 0;                // while it moves, cells may be any number of pixels wide
+        camera.Step = 0;                // during the animation, cells needn't be a whole number of pixels wide
         camera.Tween(.8f, t => camera.Fit = new Rect(
             from.Left + (to.Left - from.Left) * t, from.Top + (to.Top - from.Top) * t,
             from.Right + (to.Right - from.Right) * t, from.Bottom + (to.Bottom - from.Bottom) * t), Ease.InOut);

@@ -1,21 +1,26 @@
 namespace Zimoweave;
 
-/// <summary>The finger on the board: it plays cells, marks a line, or taps a clue strip.</summary>
+/// <summary>Handles touches and clicks on the board: they play cells, mark a line, or tap a clue strip.</summary>
 public sealed partial class BoardView
 {
     private bool selects;           // this touch marks a line instead of playing it
     private Vector2 window;
-    private Vector2Int? reached;    // by the line that is being drawn
-    private Vector2Int? settled;    // this touch has begun there, where nothing begins
+    private Vector2Int? reached;    // the last cell of the line that is being drawn
+    private Vector2Int? settled;    // the solved cell where this touch began; no line can begin there
 
-    /// <summary>A finger plays: the keys wait.</summary>
+    /// <summary>True while a touch or click is held on the board. Keys are ignored meanwhile.</summary>
     internal bool IsTouched { get; private set; }
 
-    /// <summary>Who clicks on and on at what lay over it means no cell: that may cost a heart.</summary>
+    /// <summary>
+    /// Ignores a series of clicks that began on something above the board, because a wrong cell may cost a heart.
+    /// </summary>
     protected override bool WantsOwnClick => true;
     protected override bool ComesBack => true;
 
-    /// <summary>The line that is being drawn may well cross cells that are solved.</summary>
+    /// <summary>
+    /// True if a click does something here. While a line is being drawn it is always true, because the line may cross
+    /// solved cells.
+    /// </summary>
     protected override bool AnswersClicks
     {
         get
@@ -46,9 +51,10 @@ public sealed partial class BoardView
             selects = board.tileSelection.CanBegin(cell);
             window = App.Current.Extent;
         }
-        // In another window other cells have come under the finger: it plays them when it presses again.
+        // The window has changed its size, so other cells are under the finger. They are played only after a new press.
         else if (touch.Phase == Phase.Drag && window != App.Current.Extent) return true;
-        if (touch.Phase == Phase.Release) OnTouch(touch with { Phase = Phase.Drag });    // further on, if it is quick
+        // a quick finger may have moved on
+        if (touch.Phase == Phase.Release) OnTouch(touch with { Phase = Phase.Drag });
         IsTouched = touch.Phase is Phase.Press or Phase.Drag;
         if (selects) Select(touch, cell);
         else Play(touch, cell);
@@ -68,7 +74,9 @@ public sealed partial class BoardView
         else board.playerInput.Release();
     }
 
-    /// <summary>Who slides on from a cell that is solved sees that this one holds the line up.</summary>
+    /// <summary>
+    /// Continues a drag. If it began on a solved cell, that cell shakes to show why no line is drawn.
+    /// </summary>
     private void DragTo(Vector2Int cell)
     {
         if (settled is { } from && from != cell)
@@ -79,15 +87,15 @@ public sealed partial class BoardView
         board.playerInput.DragTo(cell);
     }
 
-    /// <summary>While the board hears nobody, as when its picture is finished, it stands still.</summary>
+    /// <summary>Shakes a cell, unless the board's input is blocked, as it is when the picture is finished.</summary>
     private void Refuse(Vector2Int cell)
     {
         if (!InputBlockerController.IsInputBlocked(BlockerType.Board)) At(cell)?.Refuse();
     }
 
     /// <summary>
-    /// The numbers of the cell that one plays are lit: on a large board one loses the line. Rockets and the roller are
-    /// for no single cell.
+    /// Highlights the clue numbers of the current cell, because it is easy to lose the line on a large board. Rockets
+    /// and the paint roller aren't used on single cells, so nothing is highlighted for them.
     /// </summary>
     protected override void Update(float delta)
     {
@@ -97,8 +105,8 @@ public sealed partial class BoardView
     }
 
     /// <summary>
-    /// The cell under the finger, or under the mouse before it presses, if it isn't greyed out. In a lesson only Zimo
-    /// points.
+    /// The cell under the finger or under the mouse pointer, or null if it is greyed out. In tutorials the pointer
+    /// alone marks no cell, because only Zimo points there.
     /// </summary>
     internal Vector2Int? Pointed
     {

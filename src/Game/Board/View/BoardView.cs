@@ -1,8 +1,8 @@
 namespace Zimoweave;
 
 /// <summary>
-/// Draws the board and takes the finger. Cells are counted from the bottom left everywhere else; here alone they become
-/// places on the screen.
+/// Draws the board and handles touches. Cells are counted from the bottom left everywhere; only this class turns them
+/// into positions on the screen.
 /// </summary>
 public sealed partial class BoardView : Node
 {
@@ -15,16 +15,18 @@ public sealed partial class BoardView : Node
     private readonly TileFxPoolHelper fx = new() { Order = 2 };
     private readonly ToolTipTile tooltip = new() { Order = 3 };
     private readonly BoardKeys keys;
-    private Vector2 corner;         // of the grid: left of it and above it lie the strips
+    private Vector2 corner;         // the top left corner of the grid; the clue strips lie left of it and above it
     private Vector2 framed;
 
-    /// <summary>The next board comes with cells as large as those that are seen now.</summary>
+    /// <summary>True if the next board keeps the current size of the cells.</summary>
     public bool KeepsFraming;
 
-    /// <summary>What the player chose for the filled cells.</summary>
+    /// <summary>The look of filled cells that the player has chosen.</summary>
     internal readonly TileSet Tiles = CosmeticLoader.LevelTiles;
 
-    /// <summary>The cell that was played last: what follows from it spreads from there.</summary>
+    /// <summary>
+    /// The cell that was played last. Cells that are solved because of it are animated from there outward.
+    /// </summary>
     internal Vector2Int Source;
 
     public BoardView(TileManager board)
@@ -51,7 +53,7 @@ public sealed partial class BoardView : Node
         Listen(board.ColumnSwept, column =>
         {
             if (board.theBoss is not HedgeBoss) return;
-            foreach (var cell in column.MyLineTiles) Burst(cell, 3, Palette.Leaf);          // it loses leaves
+            foreach (var cell in column.MyLineTiles) Burst(cell, 3, Palette.Leaf);  // the hedge boss loses leaves
         });
         Listen(GameManager.OnPause, _ => HideInPause());
         Listen(PopupManager.OnPopupFocusChanged, (_, _, _) => HideInPause());
@@ -96,11 +98,13 @@ public sealed partial class BoardView : Node
         Repaint();
     }
 
-    /// <summary>So large it is seen in such a room; before there is a board, that is all of it.</summary>
+    /// <summary>
+    /// Returns the size of the board when it is fitted into this room. Before there is a board, that is the whole room.
+    /// </summary>
     public Vector2 SizeIn(Vector2 room) =>
         framed.X > 0 && Parent is Camera camera ? framed * camera.ZoomFor(framed, room) : room;
 
-    /// <summary>Fits it into its room once more, and paints it anew.</summary>
+    /// <summary>Fits the board into its room again and repaints it.</summary>
     internal void Reconfigure()
     {
         Stale();
@@ -110,7 +114,9 @@ public sealed partial class BoardView : Node
     private static bool BelongsToLevel(Node child) =>
         child is CellView or ClueView or SlimeView or BeeView or ShellView or WormView or EventView or RealThing;
 
-    /// <summary>A number above the cell with which a drag began. In the upper rows it keeps off those of the column.</summary>
+    /// <summary>
+    /// Shows the number of cells above the first cell of a drag. In the upper rows it doesn't cover the clue numbers.
+    /// </summary>
     private void CountAbove(Vector2Int cell, int count)
     {
         var place = PlaceOf(cell);
@@ -119,18 +125,18 @@ public sealed partial class BoardView : Node
 
     private CellView? At(Vector2Int cell) => board.IsTileValid(cell) ? cells[cell.x * board.GridSize.y + cell.y] : null;
 
-    /// <summary>Shows a cell as that player's from now on.</summary>
+    /// <summary>Draws a solved cell in the colours of the given player from now on. Used in duels.</summary>
     public void Give(Vector2Int cell, TileSet owner) => At(cell)?.Owner = owner;
     internal void Bare(Vector2Int cell) => At(cell)?.Bare();
 
-    // ---- places
+    // ---- positions
     /// <summary>The top left corner of a cell.</summary>
     public Vector2 PlaceOf(Vector2Int cell) => corner + new Vector2(cell.y, board.GridSize.x - 1 - cell.x) * Cell;
     public Vector2 MiddleOf(Vector2Int cell) => PlaceOf(cell) + new Vector2(Cell / 2);
     internal bool IsSolved(Vector2Int cell) => board[cell].IsSolved();
     /// <summary>
-    /// How clearly a creature is seen there: the line lock greys out the cells it closes, but whoever lives there is
-    /// still awake.
+    /// The opacity of a creature on this cell. The line lock greys out creatures less than cells, because they are
+    /// still active.
     /// </summary>
     internal float ClarityOf(Vector2Int cell) => board[cell].lockFaded ? .7f : 1;
     internal float ClarityOf(IEnumerable<Vector2Int> cells) => cells.Max(ClarityOf);
@@ -149,24 +155,26 @@ public sealed partial class BoardView : Node
     private Vector2Int CellAt(Vector2 place)
     {
         var at = (place - corner) / Cell;
-        if (GridArea.Contains(place.X, place.Y))                // a finger on the frame means the cell beside it
+        if (GridArea.Contains(place.X, place.Y))                // a touch on the frame counts for the cell next to it
             at = Vector2.Clamp(at, default, new(board.GridSize.y - .01f, board.GridSize.x - .01f));
         return new(board.GridSize.x - 1 - (int)MathF.Floor(at.Y), (int)MathF.Floor(at.X));
     }
 
-    /// <summary>None for a number, and for the corner between them.</summary>
+    /// <summary>Returns the cell at a position on the screen, or null if there is none.</summary>
     internal Vector2Int? CellOn(Vector2 screen)
     {
         var cell = CellAt(ToLocal(screen));
         return board.IsTileValid(cell) ? cell : null;
     }
 
-    /// <summary>The middle of a cell on the screen: from there hearts fly, and there hands point.</summary>
+    /// <summary>Returns the middle of a cell on the screen.</summary>
     public Vector2 OnScreen(Vector2Int cell) => ToScreen(PlaceOf(cell) + new Vector2(Cell / 2));
-    /// <summary>Any place, in cells from the lower left corner.</summary>
+    /// <summary>
+    /// Converts a position in cells, counted from the lower left corner, to a position on the screen.
+    /// </summary>
     public Vector2 PlaceOnScreen(Vector2 place) =>
         ToScreen(corner + new Vector2(place.X, board.GridSize.x - place.Y) * Cell);
-    /// <summary>How large a cell is seen.</summary>
+    /// <summary>The width of a cell on the screen.</summary>
     public float CellOnScreen => OnScreen(new(0, 1)).X - OnScreen(default).X;
     public ClueView ViewOf(PairHolder strip) => clues.Find(clue => clue.Shows(strip))!;
     public Rect GridArea => new(
@@ -177,7 +185,7 @@ public sealed partial class BoardView : Node
     {
         if (cells.Count == 0) return;
         pen.Box(FrameOf(corner, Extent), 22, Palette.Grid);
-        foreach (var cell in cells)             // seen until the cell comes, and through one that is greyed out
+        foreach (var cell in cells)             // visible before the cells appear, and through greyed-out cells
         {
             var place = Rect.Create(cell.Offset.X, cell.Offset.Y, cell.Width.Value, cell.Height.Value);
             pen.Box(place, 12, Palette.OpenCell.Fade(.25f));
@@ -188,7 +196,7 @@ public sealed partial class BoardView : Node
     internal static Rect FrameOf(Vector2 corner, Vector2 whole) =>
         new(corner.X - Frame, corner.Y - Frame, whole.X - Margin + Frame, whole.Y - Margin + Frame);
 
-    /// <summary>What the booster in the player's hand could hit lights up again and again.</summary>
+    /// <summary>Lets all cells that the selected booster could hit light up repeatedly.</summary>
     private void Invite(Consumable booster)
     {
         foreach (var cell in cells) cell.Invite(booster);

@@ -1,9 +1,13 @@
 namespace Zimoweave;
 
-/// <summary>How a cell looks: its face is painted once, and what flashes on it is drawn every frame.</summary>
+/// <summary>
+/// The look of a cell. Its face is painted once, as an image; flashes and marks are drawn above it in every frame.
+/// </summary>
 public sealed partial class CellView
 {
-    /// <summary>In a duel, the cells of the one who played it. Its crosses have their colour too.</summary>
+    /// <summary>
+    /// In a duel, the look of the cells of the player who solved this one. Crosses take that player's colour, too.
+    /// </summary>
     internal TileSet? Owner
     {
         get;

@@ -1,15 +1,16 @@
 namespace Zimoweave;
 
 /// <summary>
-/// One cell: open, filled, crossed, or settled by a mistake; at the end it becomes a part of the picture.
+/// Draws one cell: open, filled, crossed, or wrong. When the level is won, the cell becomes a part of the picture.
 /// </summary>
 public sealed partial class CellView : Node
 {
-    /// <summary>Each is told from the others by its shape, not only by its colour.</summary>
+    /// <summary>The looks of a cell. They differ in shape, not only in colour.</summary>
     private enum Face { Open, Hint, Filled, Crossed, WrongFilled, WrongCrossed }
 
-    private const float Seam = 3;               // pieces of the picture overlap a little, or lines would shine through
-    private const float Spread = .028f;         // seconds from cell to cell, when a finished line crosses itself
+    // pieces of the picture overlap a little, otherwise thin lines would show between them
+    private const float Seam = 3;
+    private const float Spread = .028f;         // seconds from one cell to the next when a finished line is crossed out
 
     private readonly BoardView view;
     private readonly TileStack cell;
@@ -34,10 +35,10 @@ public sealed partial class CellView : Node
     private static Insets GapsOf(int row, int column)
     {
         return new(Gap(column % 5 == 0), Gap(row % 5 == 0), Gap(column % 5 == 4), Gap(row % 5 == 4));
-        static float Gap(bool widens) => widens ? 5 : 2;       // blocks of five stand apart
+        static float Gap(bool widens) => widens ? 5 : 2;       // wider between blocks of five cells
     }
 
-    /// <summary>Where a cell lies in the grid, counted from its top left corner.</summary>
+    /// <summary>The area of a cell in the grid, measured from the grid's top left corner.</summary>
     internal static Rect PlaceIn(int row, int column)
     {
         var gap = GapsOf(row, column);
@@ -67,7 +68,7 @@ public sealed partial class CellView : Node
         if (layer != null) Add(layer.Over(cell, tile));
     }
 
-    // ---- following the rules
+    // ---- changes of the cell
     private void Follow()
     {
         float seen = !cell.Shown ? 0 : cell.lockFaded ? .38f : 1;
@@ -85,14 +86,14 @@ public sealed partial class CellView : Node
         }
     }
 
-    /// <summary>A worm that was found lies on it: only its ground is seen beneath.</summary>
+    /// <summary>Shows the cell empty, because a worm that was found lies on it.</summary>
     internal void Bare()
     {
         isBare = true;
         Follow();
     }
 
-    /// <summary>No line begins here, or the tool in the hand does nothing.</summary>
+    /// <summary>Shakes the cell, because no line can begin here or the selected booster does nothing here.</summary>
     internal void Refuse()
     {
         Order = 1;
@@ -115,17 +116,19 @@ public sealed partial class CellView : Node
     }
 
     // ---- the non-stop board
-    /// <summary>Leaves with its line.</summary>
+    /// <summary>Shrinks the cell until it is gone, together with its finished line.</summary>
     internal void Vanish() => Tween(.3f, t => Scale = 1 - t, Ease.In);
 
-    /// <summary>Slides to another cell's place, some a little later than others.</summary>
+    /// <summary>Slides the cell to the place of another one, with a small random delay.</summary>
     internal void SlideBy(Vector2 way, float seconds)
     {
         float delay = App.Current.Random.NextSingle() * seconds * .3f;
         Tween(seconds - delay - .03f, t => Shift = way * t, Ease.InOut, delay);
     }
 
-    /// <summary>Lies at its own place again, with what has come there; what is new grows in.</summary>
+    /// <summary>
+    /// Puts the cell back to its own place after the slide, where it shows its new state. New cells grow in.
+    /// </summary>
     internal void Rest(bool isNew)
     {
         (Shift, Scale) = (Vector2.Zero, isNew ? 0 : 1);
@@ -135,7 +138,8 @@ public sealed partial class CellView : Node
     public void Flash(float strength) => Tween(.45f, t => { flash = strength * (1 - t); Redraw(); }, Ease.In);
 
     /// <summary>
-    /// What the shovel in the player's hand could hit lights up row after row, what a rocket could, anywhere.
+    /// Lets the cell light up repeatedly if the selected booster could hit it: row after row for the shovel, in random
+    /// order for rockets.
     /// </summary>
     public void Invite(Consumable booster)
     {
@@ -159,7 +163,7 @@ public sealed partial class CellView : Node
 
     public Vector2Int Index => cell.TileIndex;
 
-    /// <summary>Chosen, and not yet played.</summary>
+    /// <summary>Tints a cell that is marked but not yet played; null removes the tint.</summary>
     public void Mark(Color? colour)
     {
         if (marked == colour) return;
@@ -167,11 +171,13 @@ public sealed partial class CellView : Node
         Redraw();
     }
 
-    /// <summary>The hint helper points at it: a ring closes around the cell.</summary>
+    /// <summary>Shows a hint: a ring closes around the cell.</summary>
     public void Point() => Tween(.7f, t => { ring = t < 1 ? t : 0; Redraw(); }, Ease.Linear);
 
     // ---- the picture
-    /// <summary>0: a cell. 1: a piece of the picture, without a gap to the next.</summary>
+    /// <summary>
+    /// How far the cell has become a part of the picture. 0: a normal cell, 1: a piece of the picture without gaps.
+    /// </summary>
     public float Bloom
     {
         get;

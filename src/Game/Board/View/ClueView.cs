@@ -1,10 +1,13 @@
 namespace Zimoweave;
 
-/// <summary>A clue strip: its numbers, grey when their runs are found.</summary>
+/// <summary>Draws a clue strip. Numbers turn grey when their runs are found.</summary>
 public sealed class ClueView : Node
 {
     private const float Letters = 50, Digit = 27, Down = 46, Edge = 12;
-    /// <summary>On a large board the cells are small: there the numbers take more of them, and stand closer.</summary>
+    /// <summary>
+    /// The scale of the numbers on large boards. Cells are small there, so the numbers fill more of them and stand
+    /// closer.
+    /// </summary>
     private const float LargeBoard = 1.2f;
     private const float WidestSpace = 22;
 
@@ -15,11 +18,14 @@ public sealed class ClueView : Node
     private bool gaveWay;
     private float light;
 
-    /// <summary>How long the strips of a board have to be for the fullest line.</summary>
+    /// <summary>Returns the length that a board's clue strips need for the line with the most numbers.</summary>
     public static float LengthOf(TileManager board, bool isRow) =>
         LengthOf(NumbersOf(board, isRow), isRow, board.GridSize.x);
 
-    /// <summary>The lines of the non-stop board change: there is room for the most numbers of a line.</summary>
+    /// <summary>
+    /// Returns the numbers of all lines. On a non-stop board they change, so it returns the most numbers that a line
+    /// can have.
+    /// </summary>
     private static IEnumerable<int[]> NumbersOf(TileManager board, bool isRow) => board.nonStop != null
         ? [[1, 1, 1, 1, 1]]
         : board.PairHolders.Where(strip => strip.IsRow == isRow).Select(NumbersOf);
@@ -63,7 +69,9 @@ public sealed class ClueView : Node
         if (from != to) Tween(.3f, t => Opacity = from + (to - from) * t);
     }
 
-    /// <summary>The picture needs its place: it goes for good, whatever its line still hears.</summary>
+    /// <summary>
+    /// Hides the strip for good, because the picture needs its place. Later changes of its line don't bring it back.
+    /// </summary>
     internal void GiveWay()
     {
         gaveWay = true;
@@ -72,7 +80,7 @@ public sealed class ClueView : Node
 
     public bool BelongsTo(Vector2Int cell) => strip.MyIndex == (strip.IsRow ? cell.x : cell.y);
 
-    /// <summary>One plays on its line, or is about to.</summary>
+    /// <summary>True while the player plays a cell of this line or points at one.</summary>
     internal bool IsLit { get; set; }
 
     protected override void Update(float delta)
@@ -135,7 +143,7 @@ public sealed class ClueView : Node
         }
     }
 
-    /// <summary>The middles of the numbers, which lie along the edge that touches the cells.</summary>
+    /// <summary>Returns the middles of the numbers. They lie along the edge that touches the cells.</summary>
     private static Vector2[] Places(Vector2 extent, bool isRow, int[] numbers, int size)
     {
         float grown = Grown(size), space = isRow ? SpaceIn(extent.X, numbers, size) : 0;
@@ -150,7 +158,9 @@ public sealed class ClueView : Node
         return places;
     }
 
-    /// <summary>"1 1" must not be read as "11": the numbers stand apart as far as their strip has room.</summary>
+    /// <summary>
+    /// Returns the space between the numbers. It is as wide as the strip allows, so that nobody reads "1 1" as "11".
+    /// </summary>
     private static float SpaceIn(float length, int[] numbers, int size)
     {
         float left = (length - 2 * Edge) / Grown(size) - numbers.Sum(WidthOf);

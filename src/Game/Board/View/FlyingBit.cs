@@ -1,6 +1,6 @@
 namespace Zimoweave;
 
-/// <summary>A leaf or a flake that flies off what was hit.</summary>
+/// <summary>A small icon, such as a leaf or a flake, that flies off an obstacle that was hit.</summary>
 internal sealed class FlyingBit(string icon, float angle, float reach = 70) : Icon(icon, 44)
 {
     protected override void OnShow() => Start(Go());

@@ -1,9 +1,9 @@
 namespace Zimoweave;
 
-/// <summary>Little bits that spring from cells when they are solved.</summary>
+/// <summary>Small particles that burst from cells when they are solved.</summary>
 public sealed class TileFxPoolHelper : Particles
 {
-    /// <summary>Where the grid begins in the view, and how many rows it has.</summary>
+    /// <summary>The top left corner of the grid in the view, and the number of its rows.</summary>
     internal Vector2 Corner;
     internal int Rows;
 
@@ -20,7 +20,8 @@ public sealed class TileFxPoolHelper : Particles
     {
         if (!TileManager.boardReadyToPlay) return;
         if (filled) Pop(place, 7, Palette.Sea, Palette.SkyBit, Palette.Paper);
-        else Pop(place, 2, Palette.Faint, Palette.Paper);               // a finished line crosses many at once
+        // only a few, because a finished line crosses out many cells at once
+        else Pop(place, 2, Palette.Faint, Palette.Paper);
     }
 
     private void PopWrongTile(Vector2 place, bool filled) => Pop(place, 9, Palette.Coral, Palette.Blush);

@@ -1,7 +1,8 @@
 namespace Zimoweave;
 
 /// <summary>
-/// What an obstacle looks like on its cell. The view of TileFrost is the class TileFrostView; plain cells need none.
+/// The base class of views that draw an obstacle on its cell. The view of TileFrost is the class TileFrostView; plain
+/// cells need none.
 /// </summary>
 public abstract class TileView : Node
 {
@@ -20,10 +21,12 @@ public abstract class TileView : Node
 
     protected override void OnEnter() => Listen(Tile.Changed, Repaint);
 
-    /// <summary>Another layer is on top now. Override it to go with a show.</summary>
+    /// <summary>
+    /// Called when another layer has come to the top. Override it to play an animation before the view is removed.
+    /// </summary>
     public virtual void Leave() => Remove();
 
-    /// <summary>A way to go: it fades, and a few small things fly off.</summary>
+    /// <summary>Removes the view with an animation: it fades, and a few small icons fly off.</summary>
     protected void Fly(string icon, int count)
     {
         if (!Shown || Parent == null)

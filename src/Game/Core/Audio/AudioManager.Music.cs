@@ -12,11 +12,13 @@ public sealed partial class AudioManager
     private float originalMusicVolume;
     private double decreasedSoundEndTime;
 
-    /// <summary>Can this piece be heard, or is it at least to be heard?</summary>
+    /// <summary>
+    /// True if this piece is playing and hasn't been stopped. Also true if the player has muted the music.
+    /// </summary>
     public bool MusicClipIsPlaying(string clipName) =>
         music is { Ended: false, Volume: > 0 } && !musicStopped && music.Name == clipName;
 
-    /// <summary>Puts a piece in the place of the one that plays; if it is the same, it goes on.</summary>
+    /// <summary>Replaces the current piece by another one. If it is the same, it just goes on.</summary>
     public void PlayMusic(AudioType type, float fadeTime = 0, float delay = 0)
     {
         if (LoadSound(type) is { } data) Start(Change());
@@ -37,7 +39,7 @@ public sealed partial class AudioManager
         }
     }
 
-    /// <summary>Fades the music away; it runs on silently.</summary>
+    /// <summary>Fades the music out. It goes on silently.</summary>
     public void StopMusic(float fadeOutTime = 0, float delay = 0)
     {
         Start(Silence());
@@ -58,7 +60,7 @@ public sealed partial class AudioManager
         if (music != null) music.Paused = pause;
     }
 
-    /// <summary>Lowers the music at once and brings it back until the longest effect has ended.</summary>
+    /// <summary>Turns the music down at once, and slowly up again until the longest effect has ended.</summary>
     private void LowerMusic(float seconds)
     {
         double end = App.Current.RealTime + seconds;
@@ -90,7 +92,7 @@ public sealed partial class AudioManager
         if (!Game.IsZimodokuMode) PlayLevelMusic();
     }
 
-    /// <summary>Where a type has several pieces, the next level plays the next one.</summary>
+    /// <summary>If there are several pieces for a kind of level, each level plays the next one.</summary>
     private void PlayLevelMusic()
     {
         var type = Game.Mode.Music;

@@ -1,6 +1,6 @@
 namespace Zimoweave;
 
-/// <summary>Plays the game's effects. What the player has muted stays silent over restarts.</summary>
+/// <summary>Plays the game's effects and music. Remembers what the player has muted, even after a restart.</summary>
 public sealed partial class AudioManager : PersistentSingleton<AudioManager>
 {
     private const string MUSIC_MUTE_KEY = "MusicMute", MUSIC_VOL_KEY = "MusicVolume";
@@ -30,7 +30,7 @@ public sealed partial class AudioManager : PersistentSingleton<AudioManager>
         return (float)Preferences.Current.GetFloat(key);
     }
 
-    /// <summary>Decodes the effects one after the other while the first scene is looked at.</summary>
+    /// <summary>Decodes all effects, one after the other, while the player looks at the first scene.</summary>
     private Steps PrepareEffects()
     {
         yield return Wait.RealSeconds(1);
@@ -55,14 +55,14 @@ public sealed partial class AudioManager : PersistentSingleton<AudioManager>
         Preferences.Current.CommitSoon();
     }
 
-    /// <summary>The data of a type, one copy for the app: changes to it last until the end.</summary>
+    /// <summary>Returns the settings of a sound. The app has one copy of them: changes last until it ends.</summary>
     public SoundsData? LoadSound(AudioType type) =>
         soundsCache.TryGetValue(type, out var known) ? known : soundsCache[type] = SoundsData.Read(type);
 
     public void PlaySound(AudioType type, float fadeTime = 0, float delay = 0) =>
         PlaySoundWithIndex(type, -1, fadeTime, delay);
 
-    /// <summary>One of the clips of a type: the first is 0. Beyond the last there is silence.</summary>
+    /// <summary>Plays one of the variants of a sound; the first is 0. Beyond the last one, nothing is heard.</summary>
     public void PlaySoundWithIndex(AudioType type, int audioClipIndex, float fadeTime = 0, float delay = 0)
     {
         if (!isSfxMuted) PlaySoundWithData(LoadSound(type), audioClipIndex, fadeTime, delay);
@@ -82,7 +82,7 @@ public sealed partial class AudioManager : PersistentSingleton<AudioManager>
         }
     }
 
-    // The same clip never overlaps itself: the old one fades in no time while the new one begins.
+    // The same clip never overlaps itself: if it starts again, the old one is stopped.
     private void PlayEffect(SoundsData data, string clip, float fadeTime)
     {
         effects.GetValueOrDefault(clip)?.Stop();

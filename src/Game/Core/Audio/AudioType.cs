@@ -1,6 +1,9 @@
 namespace Zimoweave;
 
-/// <summary>Every sound of the game, named as its file in assets/sounds; "-1", "-2" … are clips of one type.</summary>
+/// <summary>
+/// Every sound of the game. Its name is that of its file in assets/sounds; files that end in "-1", "-2" … are variants
+/// of one sound.
+/// </summary>
 public enum AudioType
 {
     None = 0,

@@ -1,19 +1,22 @@
 namespace Zimoweave;
 
-/// <summary>How one type of sound is played.</summary>
+/// <summary>The settings with which a sound is played.</summary>
 public sealed class SoundsData
 {
     public AudioType audioType;
     /// <summary>The file that is played when no index is given.</summary>
     public string clip = "";
-    /// <summary>The files by index; none when there is only one.</summary>
+    /// <summary>The files of all variants, by index. Empty if there is only one file.</summary>
     public string[] clips = [];
     public float volume = 1;
-    /// <summary>Width of the random spread, so that repeats don't sound like a machine.</summary>
+    /// <summary>By how much the volume varies at random, so that repeated sounds don't seem mechanical.</summary>
     public float volumeVariance = 0.1f;
     public bool loop;
 
-    /// <summary>None for an unknown type. What has no file is an error of the assets.</summary>
+    /// <summary>
+    /// Returns the settings of a sound, or null for an unknown one. If its file is missing, that is a mistake in the
+    /// assets.
+    /// </summary>
     public static SoundsData? Read(AudioType type)
     {
         if (type == AudioType.None || !Enum.IsDefined(type)) return null;
@@ -33,7 +36,8 @@ public sealed class SoundsData
     public float DesiredVolume => volume * (1 + volumeVariance * (App.Current.Random.NextSingle() - 0.5f));
 
     /// <summary>
-    /// Notes of a scale that follow one another quickly are softer: together they would be three times as loud as one.
+    /// Returns the volume, from 0 to 1, for notes of a scale. If they follow one another quickly they are softer,
+    /// because together they would be three times as loud as a single one.
     /// </summary>
     internal float Ease(double now)
     {

@@ -1,16 +1,24 @@
 namespace Zimoweave;
 
-/// <summary>What the machine does for the game. The desktop fills it in; in a test nothing leaves the game.</summary>
+/// <summary>
+/// What the player's device does for the game. The desktop program connects these functions; in a test they do nothing
+/// outside the game.
+/// </summary>
 public sealed class Device
 {
     public static Device Instance => App.One<Device>();
 
-    /// <summary>The machine's own id for this player: the same again when everything of the game's was lost.</summary>
+    /// <summary>
+    /// Returns the device's id for this player. It stays the same even if all data of the game is lost.
+    /// </summary>
     public Func<string> Id { get; set; } = static () => Guid.NewGuid().ToString("N");
-    /// <summary>Players have their friends on it: nobody at a desk is asked to like or to follow.</summary>
+    /// <summary>
+    /// True on a phone, where players have their social networks. On a desktop, nobody is asked to like or follow the
+    /// game.
+    /// </summary>
     public bool IsPhone { get; set; }
     public Func<bool> IsOnline { get; set; } = static () => true;
-    /// <summary>Shows an address, or begins a mail to it. False: nothing here can.</summary>
+    /// <summary>Opens a web page, or begins an e-mail. Returns false if the device can't do that.</summary>
     public Func<string, bool> Open { get; set; } = static address =>
     {
         Log.Info($"open {address}");
@@ -18,6 +26,8 @@ public sealed class Device
     };
     /// <summary>Puts a text on the clipboard.</summary>
     public Action<string> Copy { get; set; } = static text => Log.Info($"copy {text}");
-    /// <summary>The player's own languages, the dearest first, with their countries, such as "pt" and "BR".</summary>
+    /// <summary>
+    /// The player's languages, the preferred one first, each with its country, such as "pt" and "BR".
+    /// </summary>
     public (string Language, string Country)[] Locales { get; set; } = [("en", "")];
 }

@@ -3,8 +3,8 @@ using System.Runtime.CompilerServices;
 namespace Zimoweave;
 
 /// <summary>
-/// The static events of a class, held by the running app: <c>public static Signal OnBoardSolved =>
-/// Events&lt;TileManager&gt;.Get&lt;Signal&gt;();</c>
+/// Holds the static events of a class. They belong to the running app, so a new app starts without listeners: <c>public
+/// static Signal OnBoardSolved => Events&lt;TileManager&gt;.Get&lt;Signal&gt;();</c>
 /// </summary>
 public static class Events<TClass>
 {

@@ -3,8 +3,9 @@ namespace Zimoweave;
 public enum BlockerType { Board, Ui }
 
 /// <summary>
-/// Keeps touches off the board, the screen around it, or both, by name: taken here, released there. A kind is blocked
-/// while it holds a name. What one owner takes and releases itself is better taken with its own BlockInput.
+/// Blocks touches on the board, on the screen around it, or on both. Each block has a name, which is added in one place
+/// of the code and removed in another. As long as a name is left, touches are blocked. If one owner does both, it
+/// should use its own BlockInput instead.
 /// </summary>
 public static class InputBlockerController
 {
@@ -20,14 +21,17 @@ public static class InputBlockerController
 
     public static bool IsInputBlocked(BlockerType blockerType) => It.Names[(int)blockerType].Count > 0;
 
-    /// <summary>Without kinds: both. A name counts once, however often it is taken.</summary>
+    /// <summary>
+    /// Adds a name. Without types, it blocks both the board and the screen around it. A name counts once, however often
+    /// it is added.
+    /// </summary>
     public static void BlockInput(string blockerName, params BlockerType[] blockTypes) =>
         BlockInput(true, blockerName, blockTypes);
 
     public static void UnblockInput(string blockerName, params BlockerType[] blockTypes) =>
         BlockInput(false, blockerName, blockTypes);
 
-    /// <summary>Until it is given back, at the latest when its owner ends.</summary>
+    /// <summary>Blocks touches until the lease is disposed, or at the latest until its owner ends.</summary>
     public static Lease Block(Owner by, string blockerName, params BlockerType[] blockTypes)
     {
         BlockInput(blockerName, blockTypes);
@@ -47,7 +51,7 @@ public static class InputBlockerController
         LogActiveBlocker();
     }
 
-    /// <summary>Lifts everything: a new scene starts free.</summary>
+    /// <summary>Removes all names, so that a new scene starts without blocks.</summary>
     public static void ForceUnblock()
     {
         foreach (var type in every)

@@ -1,7 +1,8 @@
 namespace Zimoweave;
 
 /// <summary>
-/// Takes work from other threads over to the game's own. They hold the instance: only the game's thread can ask for it.
+/// Runs work from other threads on the game's thread. Other threads must be given the instance, because only the game's
+/// thread can ask for it.
 /// </summary>
 public sealed class MainThreadDispatcher : PersistentSingleton<MainThreadDispatcher>
 {
@@ -10,7 +11,9 @@ public sealed class MainThreadDispatcher : PersistentSingleton<MainThreadDispatc
     public void Enqueue(Action action) => app.Post(action);
     public void Enqueue(Steps routine) => app.Post(() => Start(routine));
 
-    /// <summary>The task ends when the action has run, and carries its error.</summary>
+    /// <summary>
+    /// Runs an action on the game's thread. The task ends when the action has run, and holds its error if it failed.
+    /// </summary>
     public Task<bool> EnqueueAsync(Action action)
     {
         var ran = new TaskCompletionSource<bool>(TaskCreationOptions.RunContinuationsAsynchronously);

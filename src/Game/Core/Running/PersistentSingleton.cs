@@ -1,6 +1,6 @@
 namespace Zimoweave;
 
-/// <summary>A manager that lives as long as the app: the first call of its Instance makes it.</summary>
+/// <summary>A manager that lives as long as the app. The first use of Instance creates it.</summary>
 public abstract class PersistentSingleton<T> : Owner where T : PersistentSingleton<T>, new()
 {
     private bool isSet;
@@ -11,12 +11,14 @@ public abstract class PersistentSingleton<T> : Owner where T : PersistentSinglet
         {
             var one = App.One<T>();
             if (one.isSet) return one;
-            one.isSet = true;                   // first, so that what the start-up calls may ask for the instance
+            one.isSet = true;                   // set first, because OnInstanceSet may use Instance, too
             one.OnInstanceSet();
             return one;
         }
     }
 
-    /// <summary>Once, at the first call: listen, read settings, start what runs for ever.</summary>
+    /// <summary>
+    /// Called once, when the manager is first used: subscribe to events, read settings, and start what runs for ever.
+    /// </summary>
     protected virtual void OnInstanceSet() { }
 }

@@ -1,6 +1,9 @@
 namespace Zimoweave;
 
-/// <summary>The one node of a type in the scene: found at the first call, or made. It goes with its scene.</summary>
+/// <summary>
+/// A node of which a scene has only one. The first use of Instance finds it in the tree, or adds it. It is removed
+/// together with its scene.
+/// </summary>
 public abstract class SceneObjectSingleton<T> : Node where T : SceneObjectSingleton<T>, new()
 {
     private sealed class Slot { public T? Instance; }

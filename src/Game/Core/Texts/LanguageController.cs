@@ -7,14 +7,17 @@ public sealed class LanguageController : PersistentSingleton<LanguageController>
     private readonly Dictionary<(Language, LocalizationTable), TextTable> tables = [];
 
     public Language Language { get; private set; }
-    /// <summary>Texts on the screen have to be set anew.</summary>
+    /// <summary>Raised when the language has changed: all texts on the screen must be set again.</summary>
     public readonly Signal<Language> Changed = new();
 
-    /// <summary>Those that have texts of their own.</summary>
+    /// <summary>The languages for which there are texts.</summary>
     public static IEnumerable<Language> AvailableLanguages =>
         Enum.GetValues<Language>().Where(l => App.Current.Assets.Has($"texts/{l}/{LocalizationTable.Misc}.txt"));
 
-    /// <summary>The player's choice; at the very first start the device's language that is known.</summary>
+    /// <summary>
+    /// Sets the language that the player has chosen. At the very first start, that is the first of the device's
+    /// languages that the game knows.
+    /// </summary>
     public void Init()
     {
         if (string.IsNullOrEmpty(Player.SelectedLanguage)) SetLanguageFromDevice();
@@ -42,7 +45,7 @@ public sealed class LanguageController : PersistentSingleton<LanguageController>
         _ => null,
     };
 
-    /// <summary>A stored name that is no language changes nothing.</summary>
+    /// <summary>Sets the stored language. If the stored name isn't a language, nothing changes.</summary>
     public void SetLanguageFromLocalSave()
     {
         bool isKnown = Enum.TryParse<Language>(Player.SelectedLanguage, out var stored) && Enum.IsDefined(stored);
@@ -64,7 +67,9 @@ public sealed class LanguageController : PersistentSingleton<LanguageController>
         Changed.Raise(lang);
     }
 
-    /// <summary>The text of a key, with its {variables} filled in. Where there is none, it says so.</summary>
+    /// <summary>
+    /// Returns the text for a key, with its {variables} filled in. If there is none, returns a message that says so.
+    /// </summary>
     public static string GetLocalizedString(LocalizationTable table, string key, params Variables variables)
     {
         if (Instance.Find(table, key) is not { } text)
@@ -85,7 +90,7 @@ public sealed class LanguageController : PersistentSingleton<LanguageController>
         LocalizationTable table, string key, string name1, object? value1, string name2, object? value2) =>
         GetLocalizedString(table, key, (name1, value1), (name2, value2));
 
-    // A developer sees what isn't translated yet.
+    // In debug mode, missing translations aren't replaced by English, so that developers notice them.
     private string? Find(LocalizationTable table, string key) => Table(Language, table).Texts.GetValueOrDefault(key)
         ?? (DebugLogger.IsDebugActive ? null : Table(Language.English, table).Texts.GetValueOrDefault(key));
 

@@ -1,9 +1,9 @@
 namespace Zimoweave;
 
 /// <summary>
-/// A label that shows one entry of the tables, also after the language has changed. Bound variables are read again and
-/// again while it is seen. The game's own screens are built anew in another language, of plain labels with a
-/// <see cref="Zimoweave.Text"/>.
+/// A label that shows an entry of the text tables, and follows changes of the language. Bound variables are read again
+/// and again while the label is seen. The game's own screens don't need this: they are built anew in another language,
+/// with plain labels and <see cref="Zimoweave.Text"/>.
 /// </summary>
 public class LocalizationComponent(LocalizationTable table, string key) : Label
 {
@@ -13,7 +13,7 @@ public class LocalizationComponent(LocalizationTable table, string key) : Label
     /// <summary>Seconds between two readings of bound variables; 0 reads them once.</summary>
     public float refreshRate = 1;
 
-    /// <summary>Feeds a variable of the text from a value that changes.</summary>
+    /// <summary>The variables of the text that the label has, and their first values.</summary>
     public Variables Values { init => Array.ForEach(value, v => textVariables[v.Name] = v.Value?.ToString() ?? ""); }
     public (string Name, Func<object?> Read)[] Binds
     {
@@ -46,7 +46,7 @@ public class LocalizationComponent(LocalizationTable table, string key) : Label
         while (refreshRate > 0);
     }
 
-    /// <summary>A variable that the label wasn't made with changes nothing.</summary>
+    /// <summary>Changes a variable of the text. Does nothing if the label was made without that variable.</summary>
     public void SetArgument(string argumentName, string argumentValue)
     {
         if (!textVariables.ContainsKey(argumentName)) return;

@@ -2,11 +2,14 @@ using System.Globalization;
 
 namespace Zimoweave;
 
-/// <summary>Numbers and dates as the player's language writes them. The build knows no cultures.</summary>
+/// <summary>
+/// Writes numbers and dates as the player's language does. The formats are listed here, because the game is built
+/// without the system's data on languages.
+/// </summary>
 public static class Numbers
 {
-    /// <param name="Thousands">What stands between them.</param>
-    /// <param name="From">Shorter numbers have nothing there.</param>
+    /// <param name="Thousands">The character between groups of three digits.</param>
+    /// <param name="From">Smaller numbers are written without that character.</param>
     private sealed record Writing(string Date, string Thousands = ",", int From = 1_000);
 
     private const string Space = "\u00A0";
@@ -29,7 +32,7 @@ public static class Numbers
 
     private static Writing Now => others.GetValueOrDefault(LanguageController.Instance.Language, english);
 
-    /// <summary>1,240</summary>
+    /// <summary>Returns a number as text, such as 1,240.</summary>
     public static string Written(int number)
     {
         var writing = Now;
@@ -37,10 +40,10 @@ public static class Numbers
         return text.Replace(",", writing.Thousands);
     }
 
-    /// <summary>3/24/2026</summary>
+    /// <summary>Returns a date as text, such as 3/24/2026.</summary>
     public static string Written(DateTime day) => day.ToString(Now.Date, CultureInfo.InvariantCulture);
 
-    /// <summary>Mar 24</summary>
+    /// <summary>Returns a day of the year as text, such as Mar 24.</summary>
     public static string DayOf(DateTime day) => Text.Misc("day_of_month", ("DAY", day.Day),
         ("MONTH", Text.Misc("months_short").Split(' ')[day.Month - 1]));
 }

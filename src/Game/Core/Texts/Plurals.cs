@@ -2,7 +2,9 @@ using System.Text.RegularExpressions;
 
 namespace Zimoweave;
 
-/// <summary>"{count|cell|cells}" in a text: of these forms, the one that goes with the number.</summary>
+/// <summary>
+/// Chooses between singular and plural: "{count|cell|cells}" in a text becomes the form that fits the number.
+/// </summary>
 internal static class Plurals
 {
     public static string Fill(string text, string name, string value, Language language)
@@ -17,7 +19,10 @@ internal static class Plurals
         return text;
     }
 
-    /// <summary>"1,200" is a number, and a coloured one, too. What isn't takes the last form.</summary>
+    /// <summary>
+    /// Returns the index of the right form. Also reads numbers such as "1,200", and those between colour tags. What
+    /// isn't a number takes the last form.
+    /// </summary>
     private static int FormOf(string value, Language language)
     {
         if (!long.TryParse(Regex.Replace(value, "<[^>]*>|[^0-9]", ""), out long number)) return int.MaxValue;

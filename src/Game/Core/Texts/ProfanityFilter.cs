@@ -5,7 +5,8 @@ public sealed class ProfanityFilter
 {
     private static readonly char[] separators = [' ', '_', '-', '.'], lineEnds = ['\r', '\n'];
     private const string Punctuation = ".,!?;:\"'()[]{}";
-    // A 3 may stand for an e or for an s: a text with a 3 is read twice.
+    // Characters that replace letters, and the letters for which they may stand. A 3 can be an e or an s, so a text
+    // with a 3 is checked twice.
     private const string Disguised = "!1#$504@7l3", FirstReading = "iihssoaatie", SecondReading = "iihssoaatls";
 
     private HashSet<string> bannedWords = [], whiteList = [];

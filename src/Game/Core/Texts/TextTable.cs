@@ -6,7 +6,7 @@ namespace Zimoweave;
 public sealed class TextTable
 {
     private readonly Dictionary<string, string> texts = [];
-    /// <summary>Keys that stand there twice; the last one counts.</summary>
+    /// <summary>Keys that occur twice in the file; the last one counts.</summary>
     public readonly List<string> Doubles = [];
 
     public IReadOnlyDictionary<string, string> Texts => texts;

@@ -3,8 +3,8 @@ using Newtonsoft.Json;
 namespace Zimoweave;
 
 /// <summary>
-/// For a moment that others write, in whatever zone: here it is compared with UTC. Without a zone it is UTC already.
-/// <c>[JsonConverter(typeof(InUtc))] public DateTime DateStart;</c>
+/// Reads a time that was written elsewhere, in any time zone, and converts it to UTC. A time without a zone is taken
+/// for UTC. <c>[JsonConverter(typeof(InUtc))] public DateTime DateStart;</c>
 /// </summary>
 public sealed class InUtc : JsonConverter
 {

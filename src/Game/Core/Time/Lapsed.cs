@@ -1,15 +1,18 @@
 namespace Zimoweave;
 
 /// <summary>
-/// What time has taken from the player: records as they were just before. If the clock had been ahead, they take it
-/// back.
+/// Keeps copies of records from just before the player lost something because time had passed. If it turns out that the
+/// clock was ahead, the records get back what they have lost.
 /// </summary>
 public sealed class Lapsed : SaveData<Lapsed>
 {
     public sealed class Loss
     {
         public string Record = "", Text = "";
-        /// <summary>UTC. None: it wasn't lost, but is of a day or a run that is still to come.</summary>
+        /// <summary>
+        /// When the loss happened, in UTC. Null if nothing was lost: the record belongs to a day or a run that is still
+        /// to come.
+        /// </summary>
         public DateTime? At;
     }
 
@@ -19,10 +22,12 @@ public sealed class Lapsed : SaveData<Lapsed>
 
     private static Lapsed All => SaveSystem.GetData<Lapsed>();
 
-    /// <summary>To be called before a record loses something only because it is late.</summary>
+    /// <summary>Must be called before a record loses something only because it is too late.</summary>
     public static void Keep(SaveData record) => All.Add(record, Util.DateUtcNow);
 
-    /// <summary>It began too early: when its time has come, <see cref="Recall"/> finds it.</summary>
+    /// <summary>
+    /// Stores a record that has begun too early. When its time has come, <see cref="Recall"/> finds it.
+    /// </summary>
     public static void PutOff(SaveData record) => All.Add(record, null);
 
     private void Add(SaveData record, DateTime? at)
@@ -30,11 +35,13 @@ public sealed class Lapsed : SaveData<Lapsed>
         string name = RecordNames.NameOf(record.GetType());
         Losses.RemoveAll(loss => loss.At < SaveSystem.GetData<SteadyClock>().Reach);
         var known = Losses.Where(loss => loss.Record == name && loss.At.HasValue == at.HasValue).ToArray();
-        if (known.Length == KeptOfEach) Losses.Remove(known[1]);            // the first is what it was in the end
+        // the first copy stays, because it is the one that counts in the end
+        if (known.Length == KeptOfEach) Losses.Remove(known[1]);
         Losses.Add(new() { Record = name, Text = RecordText.WriteForServer(record), At = at });
         Save();
     }
 
+    /// <summary>Returns a record that had begun too early, and removes it from here. Null if there is none.</summary>
     public static T? Recall<T>(Predicate<T> isIt) where T : SaveData
     {
         if (Find(isIt) is not var (loss, record)) return null;
@@ -53,7 +60,7 @@ public sealed class Lapsed : SaveData<Lapsed>
         return null;
     }
 
-    /// <summary>What was lost at a moment that is still to come is given back, the last loss first.</summary>
+    /// <summary>Gives back everything that was lost at a time that hasn't come yet, the last loss first.</summary>
     internal static void GiveBack()
     {
         bool isAny = false;

@@ -3,14 +3,15 @@ using Newtonsoft.Json;
 namespace Zimoweave;
 
 /// <summary>
-/// For a stored moment that has been, or that lies so many hours ahead at most. One that lies further ahead was stored
-/// while the clock was ahead: it is now, or a pause of minutes would last for a year.
-/// <c>[JsonConverter(typeof(NotAhead))] public DateTime lastTime;</c>
+/// Reads a stored time that must lie in the past, or at most so many hours ahead. One that lies further ahead was
+/// stored while the clock was ahead. It becomes the current time, because otherwise a pause of minutes could last for a
+/// year. <c>[JsonConverter(typeof(NotAhead))] public DateTime lastTime;</c>
 /// </summary>
 public sealed class NotAhead(double hours) : JsonConverter<DateTime>
 {
     /// <summary>
-    /// For what lasts for days, and was begun in time: a start with a clock that is behind mustn't take any of it.
+    /// For things that last for days. With a smaller limit, a single start with a clock that is behind would shorten
+    /// them.
     /// </summary>
     public const double Month = 30 * 24;
 

@@ -2,44 +2,62 @@ using System.Text.RegularExpressions;
 
 namespace Zimoweave;
 
-/// <summary>A time that nobody has seen pass: the player was away, or the clock was put on.</summary>
+/// <summary>
+/// A span of time in which the game didn't run or the clock was set forward. The game can't tell which of the two.
+/// </summary>
 public sealed record Leap(DateTime From, DateTime To)
 {
     internal TimeSpan Length => To - From;
 
-    /// <summary>A clock that comes back to its beginning had been put on, and is right again.</summary>
+    /// <summary>
+    /// True if the device's clock has returned to the beginning of this span: then it had been set forward, and is
+    /// right again.
+    /// </summary>
     internal bool Explains(DateTime device) =>
         device >= From && device < To && device < From + SteadyClock.patience;
 }
 
 /// <summary>
-/// What time it is, whatever the device's clock says. Time that has passed can't come again: a clock that has gone back
-/// is behind, and the game's time goes on without it. Only if it comes back to where a leap began it was ahead, and the
-/// game goes back with it: records take back what was lost meanwhile (<see cref="Lapsed"/>).
+/// Tells the time even if the device's clock is wrong. Time that has passed can't come again: if the clock goes back it
+/// is taken to be behind, and the game's time goes on regardless. There is one exception. If the clock goes back to
+/// where a leap began, it had been ahead: the game's time goes back, too, and records get back what they have lost
+/// meanwhile (<see cref="Lapsed"/>).
 /// </summary>
 public sealed class SteadyClock : SaveData<SteadyClock>
 {
-    /// <summary>The game is newer: a clock that says less, as after an empty battery, is behind.</summary>
+    /// <summary>
+    /// Older than the game itself. A clock that shows an earlier time is behind, as after an empty battery.
+    /// </summary>
     private static readonly DateTime earliest = new(2026, 1, 1, 0, 0, 0, DateTimeKind.Utc);
-    /// <summary>Travellers and two systems on one machine change it by less: they are followed, to and fro.</summary>
+    /// <summary>
+    /// Smaller changes of the clock are simply followed, in both directions: they come from travelling, or from two
+    /// systems on one computer.
+    /// </summary>
     private static readonly TimeSpan hours = TimeSpan.FromHours(20);
-    /// <summary>A clock that has stayed back for so long is believed.</summary>
+    /// <summary>A clock that has stayed behind for so long is believed.</summary>
     internal static readonly TimeSpan patience = TimeSpan.FromDays(30);
 
-    /// <summary>The first and the latest moment, as the game counts the time.</summary>
+    /// <summary>The first and the latest moment of the game, in its own time.</summary>
     public DateTime Begun, Seen;
-    /// <summary>Those that are longer than the time since then: a clock can't come back into others.</summary>
+    /// <summary>
+    /// The leaps from which the clock may still return. One is dropped when more time has passed since then than it
+    /// lasted.
+    /// </summary>
     public List<Leap> Unseen = [];
-    /// <summary>So much is added to a clock that is behind.</summary>
+    /// <summary>How much is added to the device's clock, because it is behind.</summary>
     public TimeSpan Behind;
-    /// <summary>When it was last put wrong or right: days may have passed that the game doesn't know.</summary>
+    /// <summary>
+    /// When the clock was last found to be wrong, or right again. Days may have passed then that the game doesn't know
+    /// of.
+    /// </summary>
     public DateTime Doubted;
 
     private bool hasGoneBack;
 
-    /// <summary>So far the game may still go back.</summary>
+    /// <summary>The earliest time to which the game can still go back.</summary>
     internal DateTime Reach => Unseen.Count > 0 ? Unseen[0].From : Begun;
 
+    /// <summary>Returns the game's time for what the device's clock shows.</summary>
     internal DateTime Read(DateTime device)
     {
         if (Begun == default || Seen == default) Begin(device);
@@ -49,11 +67,14 @@ public sealed class SteadyClock : SaveData<SteadyClock>
 
         var now = device + Behind;
         if (now - Seen > hours) Unseen = [.. Unseen.Where(leap => Seen - leap.To < leap.Length), new(Seen, now)];
-        if (now < Seen.AddMinutes(-30)) GoBack(now);                        // time servers correct it by less
+        if (now < Seen.AddMinutes(-30)) GoBack(now);                        // time servers correct the clock by less
         return Seen = now;
     }
 
-    /// <summary>A new game, or an earlier version's save: that kept less, and its clock may have been ahead.</summary>
+    /// <summary>
+    /// Called for a new game, or for one that an earlier version has saved. That version stored less, and the clock may
+    /// have been ahead then.
+    /// </summary>
     private void Begin(DateTime device)
     {
         if (Seen == default) Seen = LastCounted ?? default;
@@ -62,7 +83,7 @@ public sealed class SteadyClock : SaveData<SteadyClock>
         if (Behind != default) Doubted = Seen;
     }
 
-    /// <summary>It has gone back by days, and is right all the same.</summary>
+    /// <summary>True if the device's clock is right, although it has gone back by days.</summary>
     private bool IsBelieved(DateTime device)
     {
         bool isNew = (Seen - Begun).Duration() < hours;
@@ -77,13 +98,16 @@ public sealed class SteadyClock : SaveData<SteadyClock>
             .Select(leap => leap.To < now ? leap : leap with { To = now })];
     }
 
-    /// <summary>A save of an earlier version at least tells when the energy was counted last.</summary>
+    /// <summary>The only time in the saved game of an earlier version: when the energy was last counted.</summary>
     private static DateTime? LastCounted =>
         Regex.Match(Preferences.Current.GetString(nameof(CurrenciesSave)),
             $@"(?<=""{nameof(CurrenciesSave.lastTimeEnergyReceived)}"": *)[1-9]\d{{0,10}}\b") is { Success: true } seconds
             ? Util.GetDateLocalFromTimestamp(long.Parse(seconds.Value)).ToUniversalTime() : null;
 
-    /// <summary>A server tells the time. That settles a doubt, unless it only repeats what the game has told it.</summary>
+    /// <summary>
+    /// Called when a server tells the time. That shows whether the device's clock is wrong, unless the server only
+    /// repeats what the game has told it.
+    /// </summary>
     public void Hear(DateTime server)
     {
         var now = App.Current.UtcNow;
@@ -92,7 +116,10 @@ public sealed class SteadyClock : SaveData<SteadyClock>
         (Seen, Behind) = (server, Behind + (server - now));
     }
 
-    /// <summary>At the end of each frame, and so of the first one.</summary>
+    /// <summary>
+    /// Called at the end of each frame. If the game's time has gone back, gives the player back what was lost by
+    /// mistake.
+    /// </summary>
     internal void PutRight()
     {
         _ = App.Current.UtcNow;

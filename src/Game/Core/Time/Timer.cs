@@ -8,7 +8,7 @@ public sealed class Timer(DateTime time, Func<DateTime> clock)
     private readonly List<Label> timerTexts = [];
     private readonly List<(Action Run, Owner? Owner)> onTimerEnd = [];
 
-    /// <summary>Strictly past its end.</summary>
+    /// <summary>True when the end is past, not yet at that very moment.</summary>
     public bool IsFinished => clock() > time;
     public string GetTimeRemaining => Util.TimeSpanToString(time - clock());
 
@@ -18,7 +18,7 @@ public sealed class Timer(DateTime time, Func<DateTime> clock)
     public void RemoveText(Label text) => timerTexts.Remove(text);
     public bool HasText(Label text) => timerTexts.Contains(text);
 
-    /// <summary>Texts that have left the screen for good are forgotten.</summary>
+    /// <summary>Shows the time left in all texts. Texts that were removed from the screen are forgotten.</summary>
     public void UpdateTimerTexts()
     {
         timerTexts.RemoveAll(static t => t.Ended);
@@ -32,7 +32,7 @@ public sealed class Timer(DateTime time, Func<DateTime> clock)
         if (last >= 0) onTimerEnd.RemoveAt(last);
     }
 
-    /// <summary>Runs what was to happen at the end, save for owners that are gone.</summary>
+    /// <summary>Calls all actions for the end, except those whose owners are gone.</summary>
     public void End()
     {
         foreach (var (run, owner) in onTimerEnd)

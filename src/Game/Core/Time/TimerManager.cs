@@ -1,20 +1,23 @@
 namespace Zimoweave;
 
 /// <summary>
-/// Named countdowns, one a type. They live in memory; a feature stores its own end date. The game's own countdowns are
-/// <see cref="Owner.Until"/>, and end with their owner.
+/// Named countdowns, one for each type. They live only in memory, so a feature must store its end date itself. The
+/// game's own screens use <see cref="Owner.Until"/> instead, which ends with its owner.
 /// </summary>
 public sealed class TimerManager : PersistentSingleton<TimerManager>
 {
     private readonly Dictionary<TimerType, Timer> activeTimers = [];
     private Routine? timerCoroutine;
 
-    /// <summary>From the first map on: texts go on and ends are called, one timer a second.</summary>
+    /// <summary>
+    /// Starts to update the texts and to call what is due, every second. At most one timer ends in a second. Called
+    /// when the first map is shown.
+    /// </summary>
     public void Init() => timerCoroutine ??= Start(CountDown());
 
     /// <summary>
-    /// Sets a countdown, or a new end for the one that runs, and adds a text and an action to it. The action is dropped
-    /// with its owner: the one given here, or the object whose method it is.
+    /// Starts a countdown, or sets a new end for the one that runs, and adds a text and an action to it. The action is
+    /// dropped when its owner ends: the one given here, or else the object whose method it is.
     /// </summary>
     public void AddTimer(
         TimerType type, DateTime time, Label? timerText = null, Action? callback = null, bool utc = false,
@@ -64,7 +67,7 @@ public sealed class TimerManager : PersistentSingleton<TimerManager>
                 {
                     RemoveTimer(type);
                     timer.End();
-                    break;                      // it may have set other timers: they get their turn in a second
+                    break;                      // the action may have changed the list: go on in a second
                 }
                 timer.UpdateTimerTexts();
             }

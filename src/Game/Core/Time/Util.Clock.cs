@@ -5,17 +5,22 @@ namespace Zimoweave;
 /// <summary>The clock that the whole game shares, and its calendar.</summary>
 public static partial class Util
 {
-    /// <summary>Local time, for what is bound to the player's day.</summary>
+    /// <summary>The local time, for everything that depends on the player's day.</summary>
     public static DateTime DateNow => Shifted(App.Current.UtcNow.ToLocalTime());
-    /// <summary>For what has a date: live events, offers, leaderboards.</summary>
+    /// <summary>The time in UTC, for everything that has a fixed date: live events, offers, leaderboards.</summary>
     public static DateTime DateUtcNow => Shifted(App.Current.UtcNow);
     /// <summary>Local midnight of today.</summary>
     public static DateTime Today => Shifted(App.Current.UtcNow.ToLocalTime().Date);
 
-    /// <summary>The player's date without a zone: stored, it stays the same day wherever they go.</summary>
+    /// <summary>
+    /// The player's date without a time zone. When it is stored, it stays the same day wherever the player travels.
+    /// </summary>
     public static DateTime Day => DateTime.SpecifyKind(DateNow.Date, DateTimeKind.Unspecified);
 
-    /// <summary>A day that lies more than one ahead was stored while the clock was ahead. Now it is today.</summary>
+    /// <summary>
+    /// Replaces a stored day by today if it lies more than one day ahead, because the clock was ahead when it was
+    /// stored. Returns true in that case.
+    /// </summary>
     public static bool PutRight(ref DateTime day)
     {
         if (day <= Day.AddDays(1)) return false;
@@ -23,7 +28,7 @@ public static partial class Util
         return true;
     }
 
-    /// <summary>The date in a JSON text, as it was where the text was written.</summary>
+    /// <summary>Returns the date in a JSON text, as it was at the place where the text was written.</summary>
     public static DateTime ReadDay(string json) =>
         DateTime.ParseExact(json.Trim('"')[..10], "yyyy-MM-dd", CultureInfo.InvariantCulture);
 
@@ -32,17 +37,17 @@ public static partial class Util
         .AddHours(DebugLogger.DateOffsetHours)
         .AddMinutes(DebugLogger.DateOffsetMinutes);
 
-    /// <summary>Midnight of the next such weekday after today.</summary>
+    /// <summary>Returns midnight of the next such weekday after today.</summary>
     public static DateTime GetDateByDayOfWeek(DayOfWeek day) => Next(day, DateNow);
     public static DateTime GetUtcDateByDayOfWeek(DayOfWeek day) => Next(day, DateUtcNow);
-    /// <summary>Midnight of the first Monday strictly after the date.</summary>
+    /// <summary>Returns midnight of the next Monday after the date.</summary>
     public static DateTime GetFirstMondayAfterDate(DateTime date) => Next(DayOfWeek.Monday, date);
 
     private static DateTime Next(DayOfWeek day, DateTime now) => now.Date.AddDays(7 - (now.DayOfWeek - day + 7) % 7);
 
     /// <summary>
-    /// Time until today's midnight plus <paramref name="hours"/>; once the hour is past <paramref name="offset"/>
-    /// (if there is one), until tomorrow's.
+    /// Returns the time until so many hours after today's midnight. If <paramref name="offset"/> isn't 0 and the
+    /// current hour is larger, counts from tomorrow's midnight.
     /// </summary>
     public static TimeSpan TimeUntilHours(int hours, int offset = 0)
     {
@@ -51,7 +56,7 @@ public static partial class Util
         return midnight.AddHours(hours) - now;
     }
 
-    /// <summary>Whole hours and whole minutes.</summary>
+    /// <summary>Converts hours to a time span of whole minutes.</summary>
     public static TimeSpan ConvertToTimeSpan(float hours) => new((int)hours, (int)((hours - (int)hours) * 60), 0);
 
     // Timestamps count seconds on the date's own clock: no time zone is converted.
@@ -62,15 +67,18 @@ public static partial class Util
         (date - DateTime.UnixEpoch).Ticks / TimeSpan.TicksPerSecond;
     public static long GetTimestampFromDateUTC(DateTime date) => GetTimestampFromDateLocal(date);
 
-    /// <summary>So many hours after the date, as far as there are dates: the number may come from anywhere.</summary>
+    /// <summary>
+    /// Returns the date so many hours later. The result stays within the dates that exist, because the number may come
+    /// from outside.
+    /// </summary>
     public static DateTime Later(this DateTime date, double hours) =>
         hours >= (DateTime.MaxValue - date).TotalHours ? DateTime.MaxValue
             : hours <= (DateTime.MinValue - date).TotalHours ? DateTime.MinValue : date.AddHours(hours);
 
-    /// <summary>How long something lasts: 90 min.</summary>
+    /// <summary>Returns a duration as text, such as 90 min.</summary>
     public static string MinutesToString(int minutes) => Text.Misc("minutes", ("number", minutes));
 
-    /// <summary>The time left as every countdown shows it: the two largest units.</summary>
+    /// <summary>Returns the time left as all countdowns show it: in its two largest units.</summary>
     public static string TimeSpanToString(TimeSpan span)
     {
         static string Unit(int number, string unit) => Math.Abs(number) + Text.Misc("date_format_" + unit);

@@ -1,6 +1,6 @@
 namespace Zimoweave;
 
-/// <summary>Time goes faster, slower, or a day ahead.</summary>
+/// <summary>The rows of the debug menu that make time go faster or slower, or skip a day.</summary>
 public sealed class ClockTesters : TestersRows
 {
     public override void Fill(TestersPages pages)

@@ -2,7 +2,7 @@ using TextAlignment = Topten.RichTextKit.TextAlignment;
 
 namespace Zimoweave;
 
-/// <summary>The open menu: a page of rows in two columns, and below it the log.</summary>
+/// <summary>The open debug menu: a page of rows in two columns, and the log below.</summary>
 internal sealed class DebugMenu : ScreenCover
 {
     private const float Side = 20, ConsoleHeight = 460;
@@ -70,7 +70,7 @@ internal sealed class DebugMenu : ScreenCover
         OnTap = tap,
     };
 
-    /// <summary>To be read from left to right.</summary>
+    /// <summary>Shows a page. Its rows are arranged from left to right.</summary>
     public void Show(string name, IEnumerable<NamedAction> rows)
     {
         Node[] made = [.. rows.Select(row => row.CreateAndSetup())];
@@ -83,7 +83,7 @@ internal sealed class DebugMenu : ScreenCover
     // ---- keys
     protected override void OnEnter()
     {
-        BlockInput("the testers' menu", except: IsFree);               // also the back key
+        BlockInput("the testers' menu", except: IsFree);               // blocks the back key, too
         Listen(App.Current.Input.KeyPressed, Type);
         Listen(App.Current.Input.BackKey, _ => tool.StepBack());
     }
@@ -97,7 +97,7 @@ internal sealed class DebugMenu : ScreenCover
         else if (key is >= Key.A and <= Key.Z) tool.Find(tool.Word + key);
     }
 
-    /// <summary>The log as it is now: later lines are there when a tab is shown again.</summary>
+    /// <summary>Shows the log as it is now. Later lines only appear when a tab is opened again.</summary>
     public void ShowConsoleTab(int tab)
     {
         lines.Refill(tool.GetConsoleListByType(tabs[tab].Kind).Select(Line));

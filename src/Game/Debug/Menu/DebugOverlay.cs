@@ -2,7 +2,7 @@ using TextAlignment = Topten.RichTextKit.TextAlignment;
 
 namespace Zimoweave;
 
-/// <summary>Frames a second, and what is counted in a level. It stays while the menu is closed.</summary>
+/// <summary>Shows the frames per second and the statistics of the level, also while the menu is closed.</summary>
 internal sealed class DebugOverlay : Node
 {
     private const float updateRate = 2;

@@ -2,7 +2,7 @@ using TextAlignment = Topten.RichTextKit.TextAlignment;
 
 namespace Zimoweave;
 
-/// <summary>Tells what a row has found out. It lies over the menu, and stays when that closes.</summary>
+/// <summary>Shows the result of a row as text. It lies over the menu, and stays when the menu closes.</summary>
 public sealed class DebugPopup : ScreenCover
 {
     /// <param name="description">A line that begins with &lt;b&gt; is a heading.</param>

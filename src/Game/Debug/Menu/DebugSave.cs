@@ -1,6 +1,6 @@
 namespace Zimoweave;
 
-/// <summary>What testers have chosen, and wish to find again at the next start.</summary>
+/// <summary>Stores the choices of testers for the next start.</summary>
 public sealed class DebugSave : SaveData<DebugSave>
 {
     public bool LoadingBlocked, ConsentEnabled, FirstRewardedEcpmOverridden;
@@ -8,7 +8,7 @@ public sealed class DebugSave : SaveData<DebugSave>
     public bool? NewUserCohortOverride;
     public ECPMRecord? FirstRewardedEcpmOverride;
 
-    /// <summary>None while nobody is testing: nothing of it counts for players.</summary>
+    /// <summary>The stored choices. Null if debugging is off, so that they never affect players.</summary>
     public static DebugSave? Now => DebugLogger.IsDebugActive ? SaveSystem.GetData<DebugSave>() : null;
 
     public void SetConsentEnabled(bool isOn) => Set(() => ConsentEnabled = isOn);

@@ -13,7 +13,7 @@ public sealed partial class DebugTool
     private readonly Queue<ConsoleLog> consoleLogList = new();
     private readonly StringBuilder fullLog = new();
 
-    /// <summary>None of a kind: all.</summary>
+    /// <summary>Returns the lines of one kind. For <see cref="LogKind.Log"/>, returns all lines.</summary>
     public List<ConsoleLog> GetConsoleListByType(LogKind kind) =>
         [.. consoleLogList.Where(line => kind == LogKind.Log || line.LogType == kind)];
 

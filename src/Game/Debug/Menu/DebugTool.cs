@@ -1,6 +1,6 @@
 namespace Zimoweave;
 
-/// <summary>The testers' menu. It exists only while debugging is active; players never see any of it.</summary>
+/// <summary>The debug menu for testers. It exists only while debugging is active; players never see it.</summary>
 public sealed partial class DebugTool : PersistentSingleton<DebugTool>
 {
     private const string Blocker = "testers";
@@ -11,7 +11,7 @@ public sealed partial class DebugTool : PersistentSingleton<DebugTool>
     private bool timeScaleChanged;
     private float timeScaleBeforeChanges = -1;
 
-    /// <summary>Asked for when it is needed: a damaged or deleted record is replaced.</summary>
+    /// <summary>Read again each time, because a damaged or deleted record is replaced by a new object.</summary>
     public DebugSave PersistentData => SaveSystem.GetData<DebugSave>();
     public bool IsOpen => menu != null;
 
@@ -51,14 +51,14 @@ public sealed partial class DebugTool : PersistentSingleton<DebugTool>
 
     public void CloseTestingTools() => ToggleTestingTools();
 
-    /// <summary>The row has done its work.</summary>
+    /// <summary>Closes the menu after a row has done its work, unless the row wants it to stay.</summary>
     internal void HasActed(NamedAction row)
     {
         if (IsOpen && !row.Stays) ToggleTestingTools();
     }
 
     // ---- pages
-    /// <summary>Shows a page by its number; in a level its own rows come first.</summary>
+    /// <summary>Shows a page by its number. In a level, the rows about levels come first.</summary>
     public void LoadTestMethods(int section)
     {
         var page = Pages.Of(section);
@@ -68,7 +68,7 @@ public sealed partial class DebugTool : PersistentSingleton<DebugTool>
 
     public void LoadTestMethods(TestersPage page) => LoadTestMethods(Pages.NumberOf(page));
 
-    /// <summary>Rows that belong to no page of their own.</summary>
+    /// <summary>Shows rows that are not part of the normal pages.</summary>
     public void ShowMenu(TestersPage page) => ShowMenu(page.Title, page.Rows);
 
     private void ShowMenu(string title, IEnumerable<NamedAction> rows)
@@ -77,18 +77,18 @@ public sealed partial class DebugTool : PersistentSingleton<DebugTool>
         menu?.Show(title, rows);
     }
 
-    /// <summary>What the tester has typed without choosing a row.</summary>
+    /// <summary>The text that the tester has typed to search for a row.</summary>
     internal string Word { get; private set; } = "";
     private bool isFirstPage;
 
-    /// <summary>Shows the rows of all pages that are called like this.</summary>
+    /// <summary>Shows the rows of all pages whose names contain the text.</summary>
     internal void Find(string word)
     {
         if (word.Trim() == "") LoadTestMethods(0);
         else ShowMenu(Word = word, Pages.Find(word));
     }
 
-    /// <summary>To the first page, and from there back to the game.</summary>
+    /// <summary>Goes back to the first page, and from there to the game.</summary>
     internal void StepBack()
     {
         if (isFirstPage) ToggleTestingTools();

@@ -1,6 +1,9 @@
 namespace Zimoweave;
 
-/// <summary>Held for a second, this corner opens the testers' menu. It blinks when something failed.</summary>
+/// <summary>
+/// A button in the corner that is only visible on the title screen. Holding it for a second opens the debug menu. It
+/// blinks after an exception.
+/// </summary>
 internal sealed class HiddenDebugTool : Box
 {
     private const float holdTime = 1, Away = 3.5f, Seen = .5f;
@@ -37,7 +40,7 @@ internal sealed class HiddenDebugTool : Box
             }
             yield return null;
         }
-        // Who only meant to touch what lies beneath can do so now.
+        // Moves away for a few seconds, so that the tester can touch what lies beneath.
         Shift = new(-400, 0);
         yield return Wait.Seconds(Away);
         Shift = default;

@@ -1,8 +1,8 @@
 namespace Zimoweave;
 
 /// <summary>
-/// Holds the start of the game until a tester lets it go on. No start has this step: who wants it adds it to
-/// <see cref="StartUp"/>.
+/// A step of the start that waits until a tester lets the game go on. It is not in use: <see cref="StartUp"/> would
+/// have to list it.
 /// </summary>
 public sealed class InteractionShowDebugOptions() : ZimoLoadingInteraction("Waiting for YOU")
 {

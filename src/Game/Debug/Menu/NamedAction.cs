@@ -3,8 +3,8 @@ using TextAlignment = Topten.RichTextKit.TextAlignment;
 
 namespace Zimoweave;
 
-/// <summary>A row of the testers' menu. What it shows is made anew each time its page is seen.</summary>
-/// <param name="Stays">The menu stays open when the row has done its work.</param>
+/// <summary>A row of the debug menu. Its node is built again each time the page is shown.</summary>
+/// <param name="Stays">True if the menu stays open after the row has done its work.</param>
 public abstract partial record NamedAction(string Name, bool Stays)
 {
     protected const float Tall = 76, Letters = 32, Round = 16;
@@ -13,12 +13,12 @@ public abstract partial record NamedAction(string Name, bool Stays)
 
     protected string Label => Spaced(Name);
 
-    /// <summary>"TriggerCurrentFlow" reads "Trigger Current Flow".</summary>
+    /// <summary>Separates the words in a name: "TriggerCurrentFlow" becomes "Trigger Current Flow".</summary>
     internal static string Spaced(string name) => WordInWord().Replace(name, "$1 $2");
 
     [GeneratedRegex("([a-z])([A-Z])")] private static partial Regex WordInWord();
 
-    /// <summary>What fails is a line in the log, and the menu stays.</summary>
+    /// <summary>Runs the action of the row. If it fails, the error is logged and the menu stays open.</summary>
     protected void Do(Action act) => Log.Guard(() =>
     {
         try { act(); }
@@ -37,7 +37,10 @@ public abstract partial record NamedAction(string Name, bool Stays)
     };
 }
 
-/// <summary>A row that can't act now says so, and the menu stays. No failure: nobody needs to know where.</summary>
+/// <summary>
+/// Thrown by a row that cannot do its work at the moment. Only the message is shown, without a stack trace, and the
+/// menu stays open.
+/// </summary>
 public sealed class NothingDone(string why, Action<string>? tell = null) : Exception(why)
 {
     public Action<string> Tell => tell ?? Log.Error;
@@ -51,7 +54,7 @@ public sealed record ButtonAction(string Name, Action Action, bool Stays) : Name
 public sealed record ToggleAction(string Name, Action<bool> ActionOnToggleChanged, bool Stays)
     : NamedAction(Name, Stays)
 {
-    /// <summary>What was chosen last.</summary>
+    /// <summary>The state that was chosen last.</summary>
     public bool startValue;
 
     public override Node CreateAndSetup() => new Box
@@ -77,7 +80,10 @@ public sealed record ToggleAction(string Name, Action<bool> ActionOnToggleChange
     };
 }
 
-/// <summary>Acts when the tester leaves it, if anything was typed, and at the enter key even if nothing was.</summary>
+/// <summary>
+/// A row with a text field. It acts when the tester leaves the field after typing something, or presses Enter, even in
+/// an empty field.
+/// </summary>
 public sealed record InputFieldAction(string Name, Action<string> ActionOnValueChange, bool Stays)
     : NamedAction(Name, Stays)
 {
@@ -106,7 +112,7 @@ public sealed record InputFieldAction(string Name, Action<string> ActionOnValueC
     }
 }
 
-/// <summary>Shows what is chosen; a touch opens the others below it.</summary>
+/// <summary>A row that shows the chosen option. A tap opens the list of all options.</summary>
 public sealed record DropdownAction(string Name, string[] options, Action<int> ActionOnValueChange)
     : NamedAction(Name, true)
 {
@@ -128,7 +134,7 @@ public sealed record DropdownAction(string Name, string[] options, Action<int> A
     }
 }
 
-/// <summary>Leaves a place free.</summary>
+/// <summary>An empty place between rows.</summary>
 public sealed record SpacerAction() : NamedAction("", true)
 {
     public override Node CreateAndSetup() => new() { Width = Length.Fill, Height = Tall };

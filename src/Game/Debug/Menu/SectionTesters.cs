@@ -1,6 +1,6 @@
 namespace Zimoweave;
 
-/// <summary>The page on which the menu opens: the way to all others.</summary>
+/// <summary>The first page of the debug menu, which leads to all others.</summary>
 public sealed class SectionTesters : TestersRows
 {
     public override void Fill(TestersPages pages)

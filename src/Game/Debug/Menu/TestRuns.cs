@@ -4,8 +4,8 @@ using Newtonsoft.Json.Linq;
 namespace Zimoweave;
 
 /// <summary>
-/// Live events and offers for testers, by the names of their classes: they begin at once, or are shown to whoever
-/// writes such a configuration. All of them lie in one file.
+/// Live events and offers for testers, by the names of their classes. They can be started at once, or shown as samples
+/// to people who write such configurations. All of them are in settings/TestRuns.json.
 /// </summary>
 public static class TestRuns
 {
@@ -22,14 +22,20 @@ public static class TestRuns
         ZimoSceneManager.Instance.ChangeSceneWhenLoaded(Scenes.LevelSelect);
     }
 
-    /// <summary>The game starts anew, and the event once the server's list has come, which would end it.</summary>
+    /// <summary>
+    /// Restarts the game and then starts the event. It must start after the server's list of events has arrived,
+    /// because that list would end it.
+    /// </summary>
     public static void StartAnew<T>() where T : ZimoEventConfig
     {
         ZimoSceneManager.Instance.ChangeSceneWhenLoaded(Scenes.SplashScreen);
         App.Current.Start(DebugStart.Later(Begin<T>));
     }
 
-    /// <summary>Whatever the player has of an earlier run. It lasts until the server's list comes again.</summary>
+    /// <summary>
+    /// Starts the event without the player's progress from earlier runs. It lasts until the server's list of events
+    /// arrives again.
+    /// </summary>
     private static void Begin<T>() where T : ZimoEventConfig
     {
         var one = EventsManager.Instance.Find(Enum.Parse<EventName>(typeof(T).Name))!;
@@ -52,10 +58,12 @@ public static class TestRuns
         if (one.State != EventState.InProgress) Log.Error($"{one.Name} hasn't begun: {one.State}");
     }
 
-    /// <summary>For samples: the server goes by the real clock, also where a tester has skipped days.</summary>
+    /// <summary>
+    /// The end date for samples. It follows the real clock, as the server does, even if a tester has skipped days.
+    /// </summary>
     public static DateTime InThreeDays => App.Current.UtcNow.ToLocalTime().AddDays(3);
 
-    /// <summary>A whole configuration: nobody plays it.</summary>
+    /// <summary>Returns a complete configuration that is only shown, not played.</summary>
     public static T Sample<T>(int fromLevel, DateTime start = default, DateTime end = default, string mark = "sample ")
         where T : ZimoEventConfig
     {

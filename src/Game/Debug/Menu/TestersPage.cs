@@ -3,29 +3,35 @@ using System.Runtime.CompilerServices;
 
 namespace Zimoweave;
 
-/// <summary>A feature's rows of the testers' menu. They stand in its folder, and are found by themselves.</summary>
+/// <summary>
+/// The rows that a feature adds to the debug menu. Each subclass is in the folder of its feature, and is found
+/// automatically.
+/// </summary>
 public abstract class TestersRows
 {
     public abstract void Fill(TestersPages pages);
 
     protected static void Open(PopupType popup, object? with = null) => PopupManager.Instance.ShowPopupNow(popup, with);
 
-    /// <summary>Tells the others on the board.</summary>
+    /// <summary>Sends the player's state to the server's leaderboard.</summary>
     protected static void Send(LeaderboardBase board) =>
         WebServiceController.Instance.Request(board.UpdateLeaderboard());
 
-    /// <summary>What a row works on, such as an event's configuration. Without it there is a line in the log.</summary>
+    /// <summary>
+    /// Returns the object that a row works on, such as an event's configuration. If there is none, throws an error that
+    /// is logged.
+    /// </summary>
     protected static T Need<T>(T? thing, [CallerArgumentExpression(nameof(thing))] string what = "") where T : class =>
         thing ?? throw new InvalidOperationException($"There is no {what} now");
 
-    // ---- what a row can pass over without a word
+    // ---- input that a row can ignore without a message
     protected static bool Nothing(string typed) => typed == "";
     protected static bool NoNumber(string typed) => !int.TryParse(typed, CultureInfo.InvariantCulture, out _);
 }
 
 /// <summary>
-/// A page of the testers' menu: a line makes a row. Rows stand in the order of their places, and close the menu when
-/// they have done their work, unless they say that it stays.
+/// A page of the debug menu. Each call adds a row. Rows are sorted by their places, and close the menu after their work
+/// unless "stays" is set.
 /// </summary>
 public sealed class TestersPage(string title)
 {
@@ -34,7 +40,7 @@ public sealed class TestersPage(string title)
     public string Title => title;
     public IReadOnlyDictionary<int, NamedAction> Places => rows;
     public IEnumerable<NamedAction> Rows => rows.Values;
-    /// <summary>Behind all others: for a new row, that nobody looks for at a place of its own.</summary>
+    /// <summary>A place after all other rows, for a new row that needs no fixed place.</summary>
     public int Last => Math.Max(1000, rows.Keys.LastOrDefault() + 1);
 
     public void Button(int place, string label, Action act, bool stays = false) =>
@@ -43,7 +49,7 @@ public sealed class TestersPage(string title)
     public void Toggle(int place, string label, bool isOn, Action<bool> act, bool stays = false) =>
         Add(place, new ToggleAction(label, act, stays) { startValue = isOn });
 
-    /// <summary>What isn't a whole number changes nothing, and says so in the log.</summary>
+    /// <summary>Adds a field for whole numbers. Any other input changes nothing, and is logged.</summary>
     public void Number(
         int place, string label, Action<int> act, bool stays = false, Func<string, bool>? ignores = null) =>
         Text(place, label, typed => act(int.Parse(typed, CultureInfo.InvariantCulture)), stays, ignores);
@@ -55,7 +61,7 @@ public sealed class TestersPage(string title)
         int place, string label, Action<string> act, bool stays = false, Func<string, bool>? ignores = null) =>
         Add(place, new InputFieldAction(label, act, stays) { Ignores = ignores });
 
-    /// <summary>The menu stays.</summary>
+    /// <summary>Adds a list of options. The menu stays open after a choice.</summary>
     public void Dropdown(int place, string label, IEnumerable<string> options, Action<int> act, int chosen = 0) =>
         Add(place, new DropdownAction(label, [.. options], act) { startValue = chosen });
 

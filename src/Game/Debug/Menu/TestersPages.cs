@@ -1,9 +1,9 @@
 namespace Zimoweave;
 
-/// <summary>All pages of the testers' menu, with the rows of every feature.</summary>
+/// <summary>All pages of the debug menu, with the rows of every feature.</summary>
 public sealed class TestersPages
 {
-    /// <summary>These come first on every page while a level is played.</summary>
+    /// <summary>The rows that come first on every page while a level is played.</summary>
     public TestersPage Level { get; } = new("LEVEL");
     public TestersPage Sections { get; } = new("SECTIONS");
     public TestersPage Currencies { get; } = new("CURRENCIES");
@@ -19,9 +19,9 @@ public sealed class TestersPages
     public TestersPage SeasonalCollection { get; } = new("SEASONAL COLLECTION EVENT");
     public TestersPage AdTests { get; } = new("ECPM & AD TESTS");
 
-    /// <summary>By their numbers.</summary>
+    /// <summary>The pages in the order of their numbers.</summary>
     private readonly TestersPage[] all;
-    /// <summary>These tell what is so now, and are made anew each time.</summary>
+    /// <summary>The numbers of the pages that show current values. They are built again each time.</summary>
     private static readonly int[] fresh = [9, 11, 12];
     private const string Back = "BACK";
 

@@ -1,9 +1,11 @@
 namespace Zimoweave;
 
-/// <summary>What the developers' menu shows and changes.</summary>
+/// <summary>Lets the debug menu show and change the player's rating and next level.</summary>
 public sealed partial class EloSystemController
 {
-    /// <summary>The next start asks the player anew.</summary>
+    /// <summary>
+    /// Makes the next start decide again whether the player takes part, and rate an existing player again.
+    /// </summary>
     public void DebugClearEloProgress() => Try(PlayerData.DebugResetForActivation, "could not clear the elo progress.");
 
     public List<(int Level, int Elo)> DebugHardestPassedLevels(int count, out int mean)
@@ -16,7 +18,8 @@ public sealed partial class EloSystemController
         return hardest;
     }
 
-    /// <summary>The rating that an old player would begin with, and the number of levels it comes from.</summary>
+    /// <summary>Returns the rating that an existing player would start with.</summary>
+    /// <param name="sampled">The number of passed levels that the rating is calculated from.</param>
     public int DebugPreviewExistingPlayerSeed(out int sampled)
     {
         int levels = 0;
@@ -46,7 +49,7 @@ public sealed partial class EloSystemController
         else if (PlayerData.Wins < NewcomerWins + 1) SetWins(NewcomerWins + 1);
     }, "could not skip the newcomer window.");
 
-    /// <summary>The player was put to another level: they have won as much as that takes.</summary>
+    /// <summary>Sets a newcomer's number of wins to fit the level that the debug menu jumped to.</summary>
     public void DebugAlignNewcomerToLevel(int level) => Try(() =>
     {
         int wins = Math.Clamp(level - 1, 0, NewcomerWins + 1);
@@ -65,7 +68,7 @@ public sealed partial class EloSystemController
 
     public EloWindow DebugSearchWindow() => Ask(() => ResolveSearchWindow(), "could not read the search window.");
 
-    /// <summary>This level comes next, whatever it is.</summary>
+    /// <summary>Makes this level the next one, even if it does not fit the player.</summary>
     public bool DebugServeLevel(int level) => Ask(() =>
     {
         if (level < 1 || !IsActive) return false;
@@ -105,7 +108,9 @@ public sealed partial class EloSystemController
         Store();
     }
 
-    /// <summary>A stored board belongs to the level that was next before.</summary>
+    /// <summary>
+    /// Saves the record and discards the saved board, which belongs to the level that was next before.
+    /// </summary>
     private static bool Store()
     {
         PlayerData.CommitChanges();

@@ -2,7 +2,10 @@ using static Zimoweave.EloLevelIngredients;
 
 namespace Zimoweave;
 
-/// <summary>What the next level may hold: what suits the step, what was taught, what had its turn lately.</summary>
+/// <summary>
+/// Builds the filters for the next level: content that suits the difficulty step, is known to the player and is not on
+/// cooldown.
+/// </summary>
 public sealed partial class EloSystemController
 {
     private const int SmallGrid = 5, BigGrid = 15;
@@ -17,13 +20,13 @@ public sealed partial class EloSystemController
 
     private static TutorialSave Tutorials => Player.Tutorials;
 
-    /// <summary>A booster is about to be taught: nothing else is to be new.</summary>
+    /// <summary>True if the next level teaches a booster. That level should have no obstacles.</summary>
     private bool ShouldServePlainLevelForTutorial => PlainIndex != null && !IsExistingUserVariant
         && (Array.Exists(BoosterTutorials, one => IsDue(one.Item1) && Player.IsBoosterUnlocked(one.Item2))
             || IsDue(TutorialType.TurboCharger) && Player.IsTurboChargerUnlocked);
     private static bool IsDue(TutorialType tutorial) => Tutorials.IsTutorialAvailable(tutorial);
 
-    // ---- what suits
+    // ---- difficulty
     private EloLevelFilter AllowedFor(EloSystemPlayerData data, bool plainOnly, EloDifficultyStep? step, int target,
         EloWindow window, EloLevelIndex pool)
     {
@@ -50,7 +53,9 @@ public sealed partial class EloSystemController
         };
     }
 
-    /// <summary>Of what is rare here the same few levels would come again and again.</summary>
+    /// <summary>
+    /// Removes ingredients that appear in too few levels of the window, because the same levels would repeat.
+    /// </summary>
     private int ApplyMinimumCountGate(int allowed, int target, EloWindow window, EloLevelIndex pool)
     {
         if (Config is not { MinimumIngredientLevelsInRange: > 1 and var least }) return allowed;
@@ -60,7 +65,8 @@ public sealed partial class EloSystemController
         return allowed;
     }
 
-    /// <summary>After a loss something alike follows.</summary>
+    /// <summary>After a loss, limits the choice to levels of the same kind.</summary>
+    /// <param name="type">The type of the lost level, or <see cref="NoRequirement"/>.</param>
     private static EloLevelFilter NarrowToRepeat(EloLevelFilter filter, int type) => type switch
     {
         NoRequirement => filter,
@@ -68,7 +74,7 @@ public sealed partial class EloSystemController
         _ => filter.LimitedTo(type),
     };
 
-    // ---- what was taught
+    // ---- ingredients that the player knows
     private int ResolveTaughtIngredients() => IsExistingUserVariant ? AllIngredientsMask
         : PlayerData.SeenFormatIngredients | MaskOf(one => !one.IsFormat && IsTaught(one))
             | (Player.PlaysWithoutLayers ? FormatMask : 0);
@@ -77,7 +83,9 @@ public sealed partial class EloSystemController
 
     private bool AreAllIngredientTutorialsSeen => IsExistingUserVariant || All.All(IsTaught);
 
-    /// <summary>The player gets used to the last new thing.</summary>
+    /// <summary>
+    /// True while no new ingredient may appear, because the player met another new one a few wins ago.
+    /// </summary>
     private bool IsIngredientSpacingActive(EloSystemPlayerData data) => Config is { WinsBetweenNewIngredients: > 0 }
         && data.WinsUntilNextNewIngredient > 0 && !AreAllIngredientTutorialsSeen;
 
@@ -85,8 +93,8 @@ public sealed partial class EloSystemController
         .Aggregate(0, (mask, one) => mask | BitForName(one.Key));
 
     /// <summary>
-    /// Kinds of levels that have no tutorial are shown once, and soon enough: a player who has outgrown their levels
-    /// would never see them.
+    /// Returns how to search for a level of a format that the player has not seen yet (such as layers), or null if that
+    /// can wait. If the player's rating has outgrown all such levels, one is shown at once, from a wider window.
     /// </summary>
     private (EloLevelFilter Filter, EloWindow Window)? ResolveFormatIntroduction(EloSystemPlayerData data, Quest quest)
     {
@@ -102,7 +110,7 @@ public sealed partial class EloSystemController
         return waits ? null : (filter, quest.Window);
     }
 
-    // ---- what needs some levels first
+    // ---- content that unlocks after a number of levels
     private int ResolveLockedIngredients() => (Config?.IngredientUnlocks ?? [])
         .Where(one => one?.MinLevel > PassedLevelsForPick)
         .Aggregate(0, (mask, one) => mask | MaskForNames(one.Ingredients, $"IngredientUnlocks {one.MinLevel}"));
@@ -114,8 +122,8 @@ public sealed partial class EloSystemController
     private EloLevelFilter Lock(EloLevelFilter filter) => filter.Locking(ResolveLockedIngredients())
         .LockingLives(ResolveLockedLives()).LockingGrids(ResolveLockedGrids());
 
-    // ---- sizes
-    /// <summary>The smallest boards are for beginners.</summary>
+    // ---- board sizes
+    /// <summary>Bans 5x5 boards once the player's rating exceeds the starting rating of a beginner.</summary>
     private int ResolveBannedGrid(int pickElo) =>
         IsNewUserVariant && Config is { StartingPlayerEloBeginner: > 0 and var beginner } && pickElo > beginner
             ? SmallGrid : EloLevelIndex.AnyGrid;

@@ -1,9 +1,10 @@
 namespace Zimoweave;
 
-/// <summary>Why a level was chosen, for developers.</summary>
+/// <summary>Logs why a level was chosen, for developers.</summary>
 public sealed partial class EloSystemController
 {
-    /// <param name="attempt">Which of the filters found it; 0: it shows a new kind of level.</param>
+    /// <param name="attempt">The number of the filter that found the level (1 to 5); 0 if the level introduces a new
+    /// format.</param>
     private void LogPick(PickedLevel level, EloLevelFilter by, int attempt, int preferred, Quest quest)
     {
         var (pool, window) = (quest.Pool, quest.Window);

@@ -2,17 +2,17 @@ using static Zimoweave.EloLevelIngredients;
 
 namespace Zimoweave;
 
-/// <summary>Which level comes next.</summary>
+/// <summary>Chooses the next level.</summary>
 public sealed partial class EloSystemController
 {
     private readonly List<int> pickExclusions = [];
-    /// <summary>While a win is graded: the levels that are passed with it.</summary>
+    /// <summary>While a win is being graded: the number of passed levels including that win. Otherwise −1.</summary>
     private int passedAfterPendingWin = -1;
     private EloLevelFilter lastPickAllowed = EloLevelFilter.Any;
 
     private int PassedLevelsForPick => passedAfterPendingWin >= 0 ? passedAfterPendingWin : CurrentLevel;
 
-    /// <summary>The number of the level that was chosen; 0 when the usual order holds.</summary>
+    /// <summary>Returns the number of the chosen level, or 0 if the usual order of levels applies.</summary>
     public int GetServedLevel() => Ask(() =>
     {
         if (!IsActive) return 0;
@@ -27,7 +27,7 @@ public sealed partial class EloSystemController
         return data.ServedLevel;
     }, "could not resolve the served level, falling back to sequential order.");
 
-    /// <summary>The player's rating has gone elsewhere, and there are levels to play there.</summary>
+    /// <summary>True if the chosen level no longer fits the player's rating and a better one exists.</summary>
     private bool IsServedLevelStale(EloSystemPlayerData data)
     {
         var (pool, window) = (IsNewcomer && PlainIndex != null ? PlainIndex : Index!, ResolveSearchWindow());
@@ -36,7 +36,8 @@ public sealed partial class EloSystemController
         int candidates = pool.CountUnlockedInRange(target, window, Lock(EloLevelFilter.Any)), excluded =
             data.LevelExcludeList.Count;
         if (excluded >= candidates) return false;
-        // There may be none of them that suits: the level of a stored board must not change without need.
+        // Runs the whole search before deciding: a saved board belongs to the current level, which must not change
+        // without need.
         if (Choose(data, isTrial: true) is not { } better || !window.Contains(target, better.Elo)) return false;
         Log.Error($"[Elo] served level {data.ServedLevel} is rated {data.ServedLevelElo}, outside {target} {window}, " +
             $"yet that band holds {candidates} candidates against {excluded} excluded - so it was not picked from " +
@@ -57,7 +58,7 @@ public sealed partial class EloSystemController
         else Log.Error("[Elo] pool is empty, cannot serve a level. Falling back to sequential order.");
     }
 
-    /// <param name="isTrial">Nobody will play it: the log stays silent.</param>
+    /// <param name="isTrial">True to search without logging the choice.</param>
     private PickedLevel? Choose(EloSystemPlayerData data, bool isTrial = false)
     {
         var step = GetEffectiveDifficultyStep();
@@ -73,7 +74,7 @@ public sealed partial class EloSystemController
     private sealed record Quest(EloLevelIndex Pool, int Target, EloWindow Window, bool PlainOnly, List<int> Excluded,
         EloDifficultyStep? Step, int PickElo, bool IsTrial);
 
-    /// <summary>From what suits best to what is just allowed.</summary>
+    /// <summary>Tries the filters in order, from the best fit to everything that is unlocked.</summary>
     private PickedLevel? Search(EloSystemPlayerData data, Quest quest)
     {
         var allowed = lastPickAllowed;
@@ -108,7 +109,10 @@ public sealed partial class EloSystemController
         }
     }
 
-    /// <summary>Some first levels are the same for all who begin, and don't count.</summary>
+    /// <summary>
+    /// Serves the next warm-up level, if any is left. Warm-up levels are the same for all beginners and do not change
+    /// the rating.
+    /// </summary>
     private bool TryServeWarmup(EloSystemPlayerData data)
     {
         if (!InWarmup) return false;

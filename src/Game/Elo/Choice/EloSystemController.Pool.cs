@@ -1,17 +1,21 @@
 namespace Zimoweave;
 
-/// <summary>The pool of levels, read once, and rated anew when the player reaches another tier.</summary>
+/// <summary>
+/// Loads the level pool once, and recalculates its ratings when the player reaches another pricing tier.
+/// </summary>
 public sealed partial class EloSystemController
 {
     private bool indexLoadAttempted;
 
-    /// <summary>All levels to choose from. Without them the usual order holds.</summary>
+    /// <summary>
+    /// All levels to choose from. Null if the pool could not be loaded; then levels come in their usual order.
+    /// </summary>
     public EloLevelIndex? Index { get; private set; }
-    /// <summary>Those without obstacles, for newcomers.</summary>
+    /// <summary>The levels without obstacles, for newcomers.</summary>
     public EloLevelIndex? PlainIndex { get; private set; }
     public EloTierParams? ActiveTier { get; private set; }
 
-    /// <summary>At the start of the game.</summary>
+    /// <summary>Loads the level pool at the start of the game.</summary>
     public void LoadLevelIndex()
     {
         if (indexLoadAttempted || !IsEnabled && !(IsSpikeTracking && IsConfigUsable)) return;
@@ -27,7 +31,8 @@ public sealed partial class EloSystemController
         static string Extent(EloLevelIndex pool) => $"{pool.PoolSize} levels, elo {pool.MinElo}-{pool.MaxElo}";
     }
 
-    /// <param name="ifMissing">Why that is an error; without it the game can do without the pool.</param>
+    /// <param name="ifMissing">The error message if the file is missing; null if the game can do without this
+    /// pool.</param>
     private static EloLevelIndex? LoadIndexAsset(string path, string? ifMissing)
     {
         string file = App.Current.Assets.PathOf(path + ".bytes");
@@ -41,7 +46,7 @@ public sealed partial class EloSystemController
         return null;
     }
 
-    /// <summary>The player's tier says how much obstacles count.</summary>
+    /// <summary>Recalculates all level ratings for the player's tier, which sets how much each obstacle adds.</summary>
     private void ApplyTierPricing()
     {
         try

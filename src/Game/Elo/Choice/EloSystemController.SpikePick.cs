@@ -1,6 +1,6 @@
 namespace Zimoweave;
 
-/// <summary>Which level breaks the usual order.</summary>
+/// <summary>Chooses a spike: the level that replaces the next one in the usual order.</summary>
 public sealed partial class EloSystemController
 {
     private const int SpikeWidenings = 4;
@@ -27,7 +27,7 @@ public sealed partial class EloSystemController
 
         var window = ResolveSearchWindow();
         int playerElo = ClampToPool(data.PlayerElo), target = ClampToPool(playerElo + offset);
-        // The levels round the player were just played, or come next.
+        // Excludes the levels around the player's progress, because they were just played or come next.
         int from = Math.Max(1, CurrentLevel - OrDefault(Config.SpikeExcludeBehind, DefaultSpikeExclude) + 1);
         int to = CurrentLevel + OrDefault(Config.SpikeExcludeAhead, DefaultSpikeExclude);
         int known = ResolveTaughtIngredients();
@@ -81,7 +81,7 @@ public sealed partial class EloSystemController
         return EloSpikeType.Regular;
     }
 
-    /// <summary>How many there were in this tier before.</summary>
+    /// <summary>Returns how many spikes came before this level in the same tier.</summary>
     public int SpikeOrdinalInTier(EloTierParams tier, int level)
     {
         int start = Config!.SpikeStartLevel, cadence = SpikeCadence, begin = Math.Max(start, tier.MinLevel);

@@ -1,8 +1,8 @@
 namespace Zimoweave;
 
 /// <summary>
-/// Another trial: the usual order stays, but every few levels one takes its place that is so much harder or easier than
-/// the player is strong. Results against the usual levels say how strong that is.
+/// The spike test: levels keep their usual order, but every few levels a "spike" replaces the next one. A spike is
+/// rated a set amount above or below the player. Only results on the usual levels change the player's rating.
 /// </summary>
 public sealed partial class EloSystemController
 {
@@ -33,7 +33,9 @@ public sealed partial class EloSystemController
             data.MoveToVersion(config.Version);
     }
 
-    /// <summary>The level that takes the place of the next one; 0 when that is played as it is.</summary>
+    /// <summary>
+    /// Returns the number of the level that replaces the next one, or 0 if the next one is played as it is.
+    /// </summary>
     public int GetSpikeLevel(int progressionLevel) => Ask(() =>
     {
         if (!IsSpikeServing || Index == null || progressionLevel != NextProgressionLevel) return 0;
@@ -70,7 +72,9 @@ public sealed partial class EloSystemController
         data.CommitChanges();
     }
 
-    /// <summary>It says nothing about the player's strength; a lost one comes again.</summary>
+    /// <summary>
+    /// Ends a spike. The result does not change the player's rating, and a lost spike is played again.
+    /// </summary>
     private void FinishSpike(EloSystemPlayerData data, bool won, LevelStats stats)
     {
         lastEloGameMode = SpikeGameMode;
@@ -94,7 +98,7 @@ public sealed partial class EloSystemController
             $"{data.PerfectMatchesCount}, lose streak {data.LoseStreakCount}).");
     }
 
-    /// <summary>A level begins that was not chosen by the player's strength.</summary>
+    /// <summary>Adds the ratings of player and level to the statistics when a level of the spike test begins.</summary>
     public void FillSpikeModeStats(LevelStats? stats, int loadedLevel) => Try(() =>
     {
         if (!IsSpikeTrackingActive || loadedLevel < 1 || stats?.IsMode(GameMode.Regular) != true) return;

@@ -1,6 +1,6 @@
 namespace Zimoweave;
 
-/// <summary>Who takes part, and what the configuration says for them.</summary>
+/// <summary>Decides whether the player takes part, and reads the configured values for them.</summary>
 public sealed partial class EloSystemController
 {
     private const int FallbackEloChangeFactor = 32, FallbackExcludeLimit = 20, DefaultNewcomerChainLevels = 6,
@@ -12,13 +12,15 @@ public sealed partial class EloSystemController
     private static bool IsSpikeSwitchedOn =>
         ConfigVariables.EloSpikeTestTracking || ConfigVariables.EloSpikeTestEnabled;
 
-    /// <summary>The order stays, and some levels are replaced.</summary>
+    /// <summary>True while the spike test runs: levels keep their order, and some are replaced.</summary>
     public bool IsSpikeTracking => IsSpikeSwitchedOn && Player.EventConfigData.EloSpikeTest != null;
     public EloSystem? Config =>
         IsSpikeTracking ? Player.EventConfigData.EloSpikeTest : Player.EventConfigData.EloSystem;
 
     // ---- which players
-    /// <summary>Whoever takes part stays what they began as.</summary>
+    /// <summary>
+    /// The variant in which the player joined. The player keeps it, even if they would now qualify for another one.
+    /// </summary>
     private static int LatchedVariant => PlayerData switch
     {
         { Version: < 1 } => EloSystemPlayerData.VariantUnset,
@@ -45,11 +47,11 @@ public sealed partial class EloSystemController
     public bool IsEnabled => IsEitherVariantActive && IsConfigUsable;
     public bool IsEloSystemActive => IsEnabled && PlayerData.Version > 0;
     public bool IsUnlocked => Config is { } config && CurrentLevel >= config.UnlockLevel;
-    /// <summary>Levels are chosen. Without a sound pool nothing of it is to be seen.</summary>
+    /// <summary>True if levels are chosen by skill. Always false if the level pool could not be loaded.</summary>
     public bool IsActive => Index != null && IsEloSystemActive && IsUnlocked;
     private bool IsSpikeTrackingActive => IsSpikeTracking && IsConfigUsable
         && PlayerData is { Version: > 0, Variant: EloSystemPlayerData.VariantSpike };
-    /// <summary>Results count for the player's rating.</summary>
+    /// <summary>True if level results change the player's rating.</summary>
     public bool IsGradingActive => IsActive || IsSpikeTrackingActive;
 
     private bool HasAlreadyEnteredTheTest => IsExistingUserVariant ? PlayerData.HasBeenSeeded
@@ -64,7 +66,7 @@ public sealed partial class EloSystemController
     private int WarmupCount => Config?.BeginnerWarmupLevels?.Count ?? 0;
     private bool InWarmup => PlayerData.WarmupPending && PlayerData.WarmupIndex < WarmupCount;
 
-    // ---- values, of the player's tier or else of all
+    // ---- configured values: those of the player's tier, or else the general ones
     private static int OrDefault(int? value, int otherwise) => value is >= 1 and var set ? set : otherwise;
 
     private int ResolveExcludeLimit() => OrDefault(Config?.LevelExcludeLimit, FallbackExcludeLimit);
@@ -96,7 +98,7 @@ public sealed partial class EloSystemController
 
     private static readonly EloDifficultyStep NewcomerDifficultyStep = new() { DifficultyTag = "Challenging" };
 
-    /// <summary>How hard the next level is to be, against the player's rating.</summary>
+    /// <summary>Returns how hard the next level should be, relative to the player's rating.</summary>
     private EloDifficultyStep? GetEffectiveDifficultyStep()
     {
         if (IsNewcomer) return NewcomerDifficultyStep;

@@ -1,21 +1,23 @@
 namespace Zimoweave;
 
 /// <summary>
-/// Chooses levels by how well the player plays, instead of by their order. This is its door: whatever goes wrong behind
-/// it, the caller hears that the usual order holds.
+/// Chooses levels by the player's skill instead of their usual order. This file holds what the rest of the game calls.
+/// These members never throw: errors are logged, and the caller falls back to the usual order.
 /// </summary>
 public sealed partial class EloSystemController : PersistentSingleton<EloSystemController>
 {
-    /// <summary>The next level is one that was chosen.</summary>
+    /// <summary>True if the next level is chosen by the player's skill.</summary>
     public bool IsServingLevels =>
         Ask(() => IsActive, "could not resolve whether the elo system is serving levels.");
-    /// <summary>The player knew the game before their levels were chosen.</summary>
+    /// <summary>
+    /// True if the player takes part as an existing player, who had passed many levels before joining.
+    /// </summary>
     public bool IsExistingUserEloTest =>
         Ask(() => IsExistingUserVariant, "could not resolve which elo test this player is in.");
     public bool UsesEloChapterModels => Ask(() => IsEloSystemActive && IsNewUserVariant,
         "could not resolve whether the elo chapter models apply.");
 
-    // ---- the first levels follow each other at once, and cost no energy
+    // ---- the chain: a newcomer's first levels follow each other directly and cost no energy
     private bool IsInChain => IsActive && IsWithinNewcomerWins(1);
     public bool ShouldChainNextLevel => Ask(() => IsInChain, "could not resolve whether another level should follow.");
     public bool IsOnChainedLevel => Ask(() => IsInChain, "could not resolve whether this is a chained level.");
@@ -29,7 +31,9 @@ public sealed partial class EloSystemController : PersistentSingleton<EloSystemC
         Ask(() => IsActive && IsNewUserVariant && PlayerData.StartingSkill == EloStartingSkill.Unanswered,
             "could not resolve whether the starting prompt is needed.");
 
-    /// <summary>How hard the chosen level is, as a key of a text; none where the level's own word holds.</summary>
+    /// <summary>
+    /// Returns the text key for the difficulty of the chosen level, or null to show the level's own difficulty.
+    /// </summary>
     public string? GetServedDifficultyKey() => Ask(() =>
     {
         if (IsSpikeTracking) return IsPendingSpikeServed ? "hard" : null;
@@ -42,7 +46,7 @@ public sealed partial class EloSystemController : PersistentSingleton<EloSystemC
     public int ServedLevel => Read(() => IsActive, () => PlayerData.ServedLevel);
     public int ServedLevelElo => Read(() => IsActive, () => PlayerData.ServedLevelElo);
     public int PlayerElo => Read(() => IsGradingActive, () => PlayerData.PlayerElo);
-    /// <summary>Percent.</summary>
+    /// <summary>The streak multiplier of the last rating change, in percent.</summary>
     public int EloMultiplier => Read(() => IsGradingActive,
         () => (int)Math.Round(lastEloMultiplier * 100, MidpointRounding.ToEven));
     public string EloGameMode => Ask(() => IsGradingActive ? lastEloGameMode : "",

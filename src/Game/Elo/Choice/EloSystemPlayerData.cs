@@ -4,8 +4,8 @@ namespace Zimoweave;
 public enum EloStartingSkill { Unanswered = 0, Beginner = 1, Intermediate = 2, Expert = 3 }
 
 /// <summary>
-/// How strong the player is, and which level was chosen for them. Changes are written when <see cref="CommitChanges"/>
-/// says so: a result counts as a whole or not at all.
+/// The player's rating and the level that was chosen for them. Changes are saved only by <see cref="CommitChanges"/>,
+/// so that a result is saved completely or not at all.
 /// </summary>
 [Stored("EloSystem")]
 public sealed class EloSystemPlayerData : PlayerEventData
@@ -13,40 +13,45 @@ public sealed class EloSystemPlayerData : PlayerEventData
     public const int PermanentlyExcludedVersion = -1;
     public const int VariantUnset = 0, VariantNew = 1, VariantExisting = 2, VariantSpike = 3;
 
-    /// <summary>Of the configuration that was taken over; 0: the player was never asked to take part.</summary>
+    /// <summary>
+    /// The version of the configuration with which the player takes part; 0 if they never joined, −1 if they never
+    /// will.
+    /// </summary>
     public int Version;
     public int Variant;
 
-    // ---- strength
+    // ---- rating and results
     public int PlayerElo, Wins, Losses;
-    /// <summary>In a row.</summary>
+    /// <summary>The current streaks of faultless wins and of losses.</summary>
     public int PerfectMatchesCount, LoseStreakCount;
     public EloStartingSkill StartingSkill;
-    /// <summary>The rating comes from the levels that an old player has won.</summary>
+    /// <summary>True if the player had progress before joining, and got a starting rating for it.</summary>
     public bool HasBeenSeeded;
     public bool CalculatedEloReported;
 
     // ---- the level that comes next
-    /// <summary>0: the usual order holds.</summary>
+    /// <summary>The number of the chosen level; 0 if the usual order applies.</summary>
     public int ServedLevel;
     public int ServedLevelElo, ServedLevelType, ServedLevelGrid;
     public bool ServedLevelIntroducedIngredient;
 
-    // ---- what the next choice minds
-    /// <summary>After a loss something alike is to come: its type, or −1, and its size, or 0.</summary>
+    // ---- limits for the next choice
+    /// <summary>
+    /// The type and board size that the next level should have after a loss. Without a loss: −1 and 0.
+    /// </summary>
     public int RepeatLevelType = EloLevelIngredients.NoRequirement, RepeatGridSize;
     public int CurrentFlowIndex;
-    /// <summary>Played lately, the last at the end.</summary>
+    /// <summary>The recently played levels, the latest at the end.</summary>
     public List<int> LevelExcludeList = [];
-    /// <summary>Wins until an ingredient may come again.</summary>
+    /// <summary>For each ingredient, the number of wins until it may appear again.</summary>
     public Dictionary<string, int> IngredientCooldowns = [];
     public int WinsUntilNextNewIngredient, SeenFormatIngredients;
 
-    // ---- levels to warm up
+    // ---- warm-up levels
     public int WarmupIndex;
     public bool WarmupPending;
 
-    // ---- a level that breaks the usual order
+    // ---- the spike: a level that replaces the next one in the usual order
     public int SpikeLevel, SpikeType, SpikeOffset;
     public List<int> SpikesServed = [];
 
@@ -72,7 +77,9 @@ public sealed class EloSystemPlayerData : PlayerEventData
         Save();
     }
 
-    /// <summary>The player had come too far when the first configuration came.</summary>
+    /// <summary>
+    /// Excludes a player who had already passed too many levels when the first configuration arrived.
+    /// </summary>
     public void MarkPermanentlyExcluded() => MoveToVersion(PermanentlyExcludedVersion);
 
     public void DebugResetForActivation()
@@ -81,7 +88,9 @@ public sealed class EloSystemPlayerData : PlayerEventData
         MoveToVersion(0);
     }
 
-    /// <summary>A record that begins anew; levels to warm up go on.</summary>
+    /// <summary>
+    /// Returns a new record for a player who joins. It keeps only the seeding and the warm-up progress.
+    /// </summary>
     public EloSystemPlayerData StartNewVersion(int version, int startingElo, int variant) => new()
     {
         Version = version, PlayerElo = startingElo, Variant = variant,
@@ -140,7 +149,7 @@ public sealed class EloSystemPlayerData : PlayerEventData
     public void MarkFormatIngredientsSeen(int levelType) =>
         SeenFormatIngredients |= levelType & EloLevelIngredients.FormatMask;
 
-    // ---- levels to warm up
+    // ---- warm-up levels
     public void BeginWarmup() => (WarmupIndex, WarmupPending) = (0, true);
     public void CancelWarmup() => (WarmupIndex, WarmupPending) = (0, false);
 
@@ -150,7 +159,7 @@ public sealed class EloSystemPlayerData : PlayerEventData
         if (WarmupIndex >= warmupCount) WarmupPending = false;
     }
 
-    // ---- a level that breaks the order
+    // ---- the spike
     public void SetSpike(int level, EloSpikeType type, int offset) =>
         (SpikeLevel, SpikeType, SpikeOffset) = (level, (int)type, offset);
 

@@ -1,6 +1,6 @@
 namespace Zimoweave;
 
-/// <summary>How a tier rates levels.</summary>
+/// <summary>Calculates the ratings of levels for a tier.</summary>
 public sealed partial class EloTierParams
 {
     public const int SmallGrid = 10, LargeGrid = 15;
@@ -8,7 +8,7 @@ public sealed partial class EloTierParams
     private static readonly int spiderBossBit = EloLevelIngredients.BitForName("SpiderBoss"),
         beeBit = EloLevelIngredients.BitForName("Bee");
 
-    /// <summary>For whoever has no tier of their own.</summary>
+    /// <summary>The tier that applies if no configured one covers the player.</summary>
     public static readonly EloTierParams Default = new()
     {
         HedgeBossPercentPerThrow = 1.22, IceBossPercentPerLayer = 1.44, BeePercent = 15, TwoLivesPercent = 11,

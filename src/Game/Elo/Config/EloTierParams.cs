@@ -1,15 +1,17 @@
 namespace Zimoweave;
 
 /// <summary>
-/// What holds between two numbers of won levels: how much higher a level is rated for what makes it hard, in percent;
-/// and values that take the place of the general ones when they are set.
+/// Values for players within a range of passed levels: by how many percent each obstacle raises a level's rating, and
+/// values that override the general ones of <see cref="EloSystem"/>.
 /// </summary>
 public sealed partial class EloTierParams
 {
-    /// <summary>A highest level below 1 is none.</summary>
+    /// <summary>
+    /// The range of passed levels that the tier covers. If MaxLevel is below 1, there is no upper limit.
+    /// </summary>
     public int MinLevel, MaxLevel;
 
-    // ---- in place of the general ones
+    // ---- overrides of the general values
     public int PassEloChangeFactor, FailEloChangeFactor;
     public int PerfectMatchMultiplierLimit, LoseStreakMultiplierLimit;
     public double PerfectMatchMultiplier, LoseStreakMultiplier;
@@ -18,10 +20,10 @@ public sealed partial class EloTierParams
     public int? SpikeEasyEloOffset, SpikeRegularEloOffset, SpikeDifficultEloOffset;
     public List<string>? SpikePattern;
 
-    // ---- percent of the rating
+    // ---- what each obstacle adds to a level's rating, in percent
     public double HedgeBossPercentPerThrow, IceBossPercentPerLayer, BubblePercentPerBubble;
     public double ShellPercent, BeePercent, SpiderBossPercent;
     public double TwoLivesPercent, OneLifePercent;
-    /// <summary>On boards of this size, unless they are 0.</summary>
+    /// <summary>Override the two values above on boards of this size, unless they are 0.</summary>
     public double TwoLivesPercent10x10, OneLifePercent10x10, TwoLivesPercent15x15, OneLifePercent15x15;
 }

@@ -2,23 +2,23 @@ using static Zimoweave.EloLevelIngredients;
 
 namespace Zimoweave;
 
-/// <summary>Which levels of the pool suit the player now.</summary>
+/// <summary>Decides which levels of the pool suit the player at the moment.</summary>
 public readonly record struct EloLevelFilter()
 {
     public static readonly int EverythingMask = AllIngredientsMask | UnknownType;
 
     public int AllowedIngredients { get; init; }
-    /// <summary>Levels without ingredients.</summary>
+    /// <summary>True to allow levels without ingredients.</summary>
     public bool AllowRegular { get; init; }
-    /// <summary>What the player has learnt. A new thing may only come alone.</summary>
+    /// <summary>The ingredients that the player knows. Any other ingredient may only appear alone in a level.</summary>
     public int TaughtIngredients { get; init; }
-    /// <summary>Nothing but levels of exactly this type; 0 is none.</summary>
+    /// <summary>If not 0, only levels of exactly this type are accepted.</summary>
     public int RequiredType { get; init; }
-    /// <summary>Never served; of lives and grids the bit of the number is set.</summary>
+    /// <summary>Content that is never served. For lives and grid sizes, bit n locks the number n.</summary>
     public int LockedIngredients { get; init; }
     public int LockedLives { get; init; }
     public int LockedGrids { get; init; }
-    /// <summary>Numbers that are never served; none when the first is the greater one.</summary>
+    /// <summary>The range of level numbers that are never served. It is empty if From is greater than To.</summary>
     public int ExcludedIdsFrom { get; init; } = 1;
     public int ExcludedIdsTo { get; init; }
 

@@ -6,8 +6,8 @@ namespace Zimoweave;
 public sealed class EloLevelIndexFormatException(string message) : Exception("Elo level pool: " + message);
 
 /// <summary>
-/// The file: whole numbers of four bytes, the lowest first. A head of four (magic number, version, highest rating,
-/// number of levels), the columns one after the other, and where each rating begins.
+/// Reads and writes the file. It consists of 32-bit integers, little-endian: a header of four (magic number, version,
+/// highest rating, number of levels), the columns one after the other, and the first position of each rating.
 /// </summary>
 public sealed partial class EloLevelIndex
 {
@@ -29,7 +29,7 @@ public sealed partial class EloLevelIndex
                 "Rebuild it via Nonogram > Elo > Build Level Pool.");
         if (maxElo < 0) throw new Unsound($"maxElo is {maxElo}, must not be negative.");
         if (count < 0) throw new Unsound($"pool count is {count}, must not be negative.");
-        // A damaged head may name billions of levels.
+        // Calculated with 64 bits, because a damaged header may name billions of levels.
         long expected = HeaderByteCount + sizeof(int) * ((long)PerLevelIntArrays * count + maxElo + 2L);
         if (bytes.Length != expected)
             throw new Unsound($"level pool is {bytes.Length} bytes, expected {expected} for maxElo {maxElo} " +
@@ -75,7 +75,7 @@ public sealed partial class EloLevelIndex
         [BaseElo, Bubbles, SlimeCells, Shells, HedgeThrows, IceLayersX100, SlimeCostX100];
 
     // ---- ordering levels by their ratings
-    /// <summary>Makes a pool of columns in any order, and the rating of each level.</summary>
+    /// <summary>Builds a pool from levels in any order and the rating of each.</summary>
     public static EloLevelIndex FromColumns(int[][] columns, int[] elos)
     {
         if (columns is not { Length: PerLevelIntArrays })
@@ -89,8 +89,8 @@ public sealed partial class EloLevelIndex
         return new([.. columns.Select(column => Array.ConvertAll(order, i => column[i]))], starts);
     }
 
-    /// <summary>The same levels with other ratings.</summary>
-    /// <param name="price">The rating of a level, by what makes it hard, its type and its grid.</param>
+    /// <summary>Returns the same levels with new ratings.</summary>
+    /// <param name="price">Returns the rating of a level from its pricing, its type and its grid size.</param>
     public EloLevelIndex Repriced(Func<EloLevelPricing, int, int, int> price)
     {
         ArgumentNullException.ThrowIfNull(price);

@@ -1,6 +1,6 @@
 namespace Zimoweave;
 
-/// <summary>A level that was found, and how far from the wanted rating one had to look.</summary>
+/// <summary>A level that was found, and the window around the target rating that the search needed.</summary>
 public readonly record struct PickedLevel(int Number, int Elo, int Type, int Grid, EloWindow Window);
 
 /// <summary>Finds one level near a rating.</summary>
@@ -8,12 +8,12 @@ public sealed partial class EloLevelIndex
 {
     private const int MaxRerolls = 4;
 
-    /// <summary>What is looked for.</summary>
-    /// <param name="Excluded">Numbers of levels that were played lately.</param>
+    /// <summary>The conditions of a search.</summary>
+    /// <param name="Excluded">The numbers of levels that were played recently.</param>
     public readonly record struct Wish(EloLevelFilter Filter, List<int>? Excluded, int PreferredGrid = AnyGrid,
         int BannedGrid = AnyGrid)
     {
-        /// <summary>Any ingredient will do: then the search goes on beyond its window.</summary>
+        /// <summary>True if every ingredient is allowed. Only then does the search go on beyond its window.</summary>
         public bool IsOpen => PreferredGrid == AnyGrid && Filter.AllowRegular
             && (~Filter.AllowedIngredients & EloLevelIngredients.AllIngredientsMask) == 0;
     }
@@ -27,7 +27,9 @@ public sealed partial class EloLevelIndex
         return position >= 0;
     }
 
-    /// <summary>−1 when there is none. The window becomes the one that it took.</summary>
+    /// <summary>
+    /// Returns the position of a level, or −1 if there is none. The window becomes the one that the search needed.
+    /// </summary>
     private int Find(int target, ref EloWindow window, Wish wish)
     {
         while (true)
@@ -40,7 +42,7 @@ public sealed partial class EloLevelIndex
         }
     }
 
-    /// <summary>First exactly, then among the harder ones, and only then among the easier ones.</summary>
+    /// <summary>Looks for the exact rating first, then for harder levels, and only then for easier ones.</summary>
     private int FindNearest(int target, EloWindow window, Wish wish, out EloWindow used)
     {
         used = default;
@@ -52,7 +54,9 @@ public sealed partial class EloLevelIndex
         return found;
     }
 
-    /// <summary>Any level of this rating: by chance, and by order when chance finds none.</summary>
+    /// <summary>
+    /// Returns a random level of this rating. If a few random tries fail, returns the first one available.
+    /// </summary>
     private int PickAt(int elo, Wish wish)
     {
         int start = bucketStart[elo], end = bucketStart[elo + 1];
@@ -72,7 +76,7 @@ public sealed partial class EloLevelIndex
             && wish.Filter.AcceptsId(level) && wish.Excluded?.Contains(level) != true;
     }
 
-    /// <summary>Everything was played lately: any level that isn't locked.</summary>
+    /// <summary>Returns any unlocked level, because all others were played recently.</summary>
     private int LastResort(Wish wish)
     {
         if (wish.BannedGrid != AnyGrid) return -1;

@@ -1,20 +1,22 @@
 namespace Zimoweave;
 
 /// <summary>
-/// The pool of levels to choose from, ordered by rating. Each level has a position; the levels of one rating stand
-/// together, in a bucket. It never changes: another price list makes another index.
+/// The pool of levels to choose from, ordered by rating. A level's position is its index in that order; a bucket holds
+/// all levels with the same rating. The pool never changes: new ratings make a new index.
 /// </summary>
 public sealed partial class EloLevelIndex
 {
     public const string ResourcePath = "EloLevels/eloLevelIndex", PlainResourcePath = "EloLevels/eloLevelIndexPlain";
     public const int AnyGrid = 0;
 
-    /// <summary>What is known of a level, as the columns of the file.</summary>
+    /// <summary>The columns of the file. Each column holds one number for each level.</summary>
     private const int LevelId = 0, Type = 1, Grid = 2, BaseElo = 3, Lives = 4, Bubbles = 5, SlimeCells = 6, Shells = 7,
         HedgeThrows = 8, IceLayersX100 = 9, SlimeCostX100 = 10, PerLevelIntArrays = 11;
 
     private readonly int[][] columns;
-    /// <summary>How many levels are rated below each rating.</summary>
+    /// <summary>
+    /// For each rating, the position of its first level. That is also the number of levels with a lower rating.
+    /// </summary>
     private readonly int[] bucketStart;
     private readonly Dictionary<int, int> highestEloByType = [];
     private Dictionary<int, int>? positionByLevelId;
@@ -69,7 +71,7 @@ public sealed partial class EloLevelIndex
         return positions;
     }
 
-    /// <summary>−1 when no level has exactly this type.</summary>
+    /// <summary>Returns the highest rating among the levels of exactly this type, or −1 if there are none.</summary>
     public int HighestEloOfExactType(int type)
     {
         if (highestEloByType.TryGetValue(type, out int highest)) return highest;
@@ -77,10 +79,12 @@ public sealed partial class EloLevelIndex
         return highestEloByType[type] = last < 0 ? -1 : EloAtPosition(last);
     }
 
-    // ---- how many there are around a rating
+    // ---- counting levels near a rating
     public int ClampElo(int elo) => Math.Clamp(elo, MinElo, Math.Max(MinElo, MaxElo));
 
-    /// <summary>The ratings that a window covers, and the positions of their levels, without the last.</summary>
+    /// <summary>
+    /// Returns the ratings that a window covers, and the positions of their levels. The end position is exclusive.
+    /// </summary>
     public void GetWindow(int elo, EloWindow window, out int low, out int high, out int start, out int end)
     {
         elo = ClampElo(elo);
@@ -96,14 +100,14 @@ public sealed partial class EloLevelIndex
 
     public int CountInRange(int elo, EloWindow window) => In(elo, window).Count();
 
-    /// <summary>The levels that the filter's locks alone leave open.</summary>
+    /// <summary>Counts the levels that the filter's locks allow. The rest of the filter is ignored.</summary>
     public int CountUnlockedInRange(int elo, EloWindow window, EloLevelFilter filter) =>
         In(elo, window).Count(position => IsUnlocked(position, filter));
 
     public int CountGridInRange(int elo, EloWindow window, int grid) =>
         In(elo, window).Count(position => grid == AnyGrid || LevelGridAt(position) == grid);
 
-    /// <summary>Fills in how many levels hold each ingredient.</summary>
+    /// <summary>Counts how many levels contain each ingredient.</summary>
     public void CountIngredientsInRange(int elo, EloWindow window, int[]? counts)
     {
         if (counts == null) return;

@@ -1,18 +1,21 @@
 namespace Zimoweave;
 
 /// <summary>One kind of content, and the tutorial that teaches it.</summary>
-/// <param name="JsonFields">The keys of a level file that show it.</param>
-/// <param name="LevelType">Set for a kind of level rather than something that lies on the board.</param>
+/// <param name="JsonFields">The keys in a level file that show that the level has this ingredient.</param>
+/// <param name="LevelType">Set if the ingredient is a level format, such as layers, and not something on the
+/// board.</param>
 public sealed record Ingredient(string Name, string[] JsonFields, TutorialType Tutorial = TutorialType.None,
     BossType BossType = default, LevelType LevelType = default)
 {
     public bool IsFormat => LevelType != default;
 }
 
-/// <summary>What levels of the pool may hold: each ingredient owns a bit of a level's type.</summary>
+/// <summary>
+/// Lists all ingredients that levels can have. A level's type is a bit mask with one bit for each ingredient.
+/// </summary>
 public static class EloLevelIngredients
 {
-    /// <summary>The place in the list is the bit, and stands in the pool's files: never change the order.</summary>
+    /// <summary>An ingredient's index is its bit in the pool files, so the order must never change.</summary>
     public static readonly IReadOnlyList<Ingredient> All =
     [
         new("HedgeBoss", ["bosses"], TutorialType.HedgeBoss, BossType.HedgeBoss),
@@ -30,9 +33,9 @@ public static class EloLevelIngredients
         new("Layered", [], LevelType: LevelType.Multilayered),
     ];
 
-    /// <summary>A level without ingredients; and, as a wish, any level.</summary>
+    /// <summary>The type of a level without ingredients, and the value that accepts any type.</summary>
     public const int RegularLevel = 0, NoRequirement = -1;
-    /// <summary>The level holds what the list doesn't name.</summary>
+    /// <summary>Set if a level contains something that is not in the list.</summary>
     public const int UnknownType = 1 << 30;
 
     public static readonly int AllIngredientsMask = (1 << All.Count) - 1;
@@ -41,11 +44,11 @@ public static class EloLevelIngredients
     public static int MaskOf(Func<Ingredient, bool> which) =>
         Enumerable.Range(0, All.Count).Where(i => which(All[i])).Aggregate(0, (mask, i) => mask | 1 << i);
 
-    /// <summary>None for a name that nobody knows.</summary>
+    /// <summary>Returns the bit of an ingredient, or 0 for an unknown name.</summary>
     public static int BitForName(string? name) =>
         MaskOf(one => one.Name.Equals(name?.Trim(), StringComparison.OrdinalIgnoreCase));
 
-    /// <param name="context">Where the names stand: a mistake there is reported.</param>
+    /// <param name="context">Where the names come from, for the error message about unknown names.</param>
     public static int MaskForNames(IEnumerable<string>? names, string context)
     {
         int mask = 0;

@@ -1,6 +1,6 @@
 namespace Zimoweave;
 
-/// <summary>What makes a level of the pool hard beside its picture: a tier turns it into a rating.</summary>
+/// <summary>The properties of a level from which a tier calculates its rating.</summary>
 public readonly record struct EloLevelPricing(
     int BaseElo, int Lives, int Bubbles, int SlimeCells, int Shells, int HedgeThrows, int IceLayersX100,
     int SlimeCostX100)

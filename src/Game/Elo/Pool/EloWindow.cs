@@ -1,6 +1,6 @@
 namespace Zimoweave;
 
-/// <summary>How far below and above a rating one looks.</summary>
+/// <summary>How far a search goes below and above a rating.</summary>
 public readonly record struct EloWindow
 {
     public readonly int Below, Above;
@@ -10,7 +10,7 @@ public readonly record struct EloWindow
     public bool IsEmpty => Below < 1 && Above < 1;
     public bool Contains(int target, int elo) => target - Below <= elo && elo <= target + Above;
 
-    /// <summary>Half as wide again on both sides, and wider in any case.</summary>
+    /// <summary>Returns a window that is half as wide again, and at least 1 wider on each side.</summary>
     public EloWindow Widened()
     {
         return new(Wider(Below), Wider(Above));

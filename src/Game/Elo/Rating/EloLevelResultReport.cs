@@ -21,7 +21,7 @@ public sealed class EloLevelResultReport
     public double PerfectMatchMultiplier = 1, LoseStreakMultiplier = 1;
     public EloStartingSkill StartingSkill;
     public int EloBefore, EloAfter;
-    /// <summary>Before it is rounded and kept within the pool.</summary>
+    /// <summary>The change of the rating before it is rounded and limited to the ratings of the pool.</summary>
     public double RawDelta;
 
     // ---- what comes next

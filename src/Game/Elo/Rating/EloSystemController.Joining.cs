@@ -1,11 +1,13 @@
 namespace Zimoweave;
 
-/// <summary>How a player comes to take part, and with which rating.</summary>
+/// <summary>Decides at which point a player takes part, and sets their starting rating.</summary>
 public sealed partial class EloSystemController
 {
     private static void Note(string text) => DebugLogger.Log(LoggingTopic.Backend, text);
 
-    /// <summary>At the start of the game, once for each version of the configuration.</summary>
+    /// <summary>
+    /// Enrols the player, or takes over a new version of the configuration. Called at the start of the game.
+    /// </summary>
     public void CheckActivateEloSystem()
     {
         try
@@ -50,7 +52,10 @@ public sealed partial class EloSystemController
         }
     }
 
-    /// <summary>A record that could not be read, or that the server knows better, says nothing.</summary>
+    /// <summary>
+    /// False if the save was lost and not restored yet, or if the server's copy has not arrived yet. In both cases an
+    /// old player could look like a new one.
+    /// </summary>
     private static bool IsSaveTrustworthy =>
         !SaveSystem.WritesDisabled
         && (Outside.Instance.Server == "" || WebServiceController.Instance.ServerPullCompleted);
@@ -58,7 +63,10 @@ public sealed partial class EloSystemController
     private void StartNewEloSystemPlayerData(EloSystem config, int variant, bool saveOnline) =>
         PlayerData.StartNewVersion(config.Version, DefaultStartingElo, variant).Save(saveOnline);
 
-    /// <summary>The first levels cost no energy, and the map is another one.</summary>
+    /// <summary>
+    /// Starts the record of a new player, sets their energy to 0 (the first levels cost none) and rebuilds the map,
+    /// which has other chapters for them.
+    /// </summary>
     private void Welcome(EloSystem config)
     {
         StartNewEloSystemPlayerData(config, EloSystemPlayerData.VariantNew, saveOnline: true);
@@ -67,7 +75,7 @@ public sealed partial class EloSystemController
         Player.Chapters.Chapters = Player.Chapters.RebuildChaptersList(null);
     }
 
-    /// <summary>The player has said how well they know such puzzles.</summary>
+    /// <summary>Sets the player's rating from their answer to how well they know such puzzles.</summary>
     public void SetStartingSkill(EloStartingSkill skill) => Try(() =>
     {
         if (!IsActive) return;

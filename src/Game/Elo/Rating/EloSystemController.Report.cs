@@ -1,6 +1,9 @@
 namespace Zimoweave;
 
-/// <summary>Fills the report: one half before the rating changes, the other when the next level is chosen.</summary>
+/// <summary>
+/// Fills the report about a level's result: one half before the rating changes, the other after the next level is
+/// chosen.
+/// </summary>
 public sealed partial class EloSystemController
 {
     private EloLevelResultReport BeginResultReport(EloSystemPlayerData data, bool won, LevelStats? stats, double score,

@@ -1,8 +1,9 @@
 namespace Zimoweave;
 
 /// <summary>
-/// A level is a match against it: winning one that is stronger raises the player's rating much, and losing to a weaker
-/// one lowers it as much. Whoever needed help has won a little less.
+/// Treats each level as a match between the player and the level, as chess ratings do: winning against a stronger level
+/// raises the player's rating a lot, and losing to a weaker one lowers it a lot. Mistakes, boosters and rewinds make a
+/// win count less.
 /// </summary>
 public sealed partial class EloSystemController
 {
@@ -12,7 +13,7 @@ public sealed partial class EloSystemController
     private double lastEloMultiplier = 1;
     private string lastEloGameMode = RegularGameMode;
 
-    /// <summary>Of the last level; only for developers.</summary>
+    /// <summary>How the last level was graded. Only set while debugging is on.</summary>
     public EloLevelResultReport? LastResultReport { get; private set; }
 
     public void SubmitLevelResult(bool won, LevelStats? stats)
@@ -37,7 +38,7 @@ public sealed partial class EloSystemController
         data.CommitChanges();
     }
 
-    /// <summary>It doesn't count; a lost one comes again.</summary>
+    /// <summary>Ends a warm-up level, which does not change the rating. A lost one is played again.</summary>
     private void FinishWarmupLevel(EloSystemPlayerData data, bool won)
     {
         if (!won) return;
@@ -89,11 +90,11 @@ public sealed partial class EloSystemController
         data.RegisterMatchResult(elo - data.PlayerElo, won);
     }
 
-    /// <summary>How often such a player wins such a level.</summary>
+    /// <summary>Returns the chance (0 to 1) that a player of this rating wins a level of that rating.</summary>
     public static double CalculateExpectedWinRate(int playerElo, int levelElo) =>
         1 / (Math.Pow(10, (levelElo - playerElo) / 400.0) + 1);
 
-    /// <summary>0 for a loss, 1 for a win without help.</summary>
+    /// <summary>Returns 0 for a loss, 1 for a win without mistakes or help, and less for any other win.</summary>
     public double CalculateResultScore(LevelStats? stats)
     {
         if (stats is not { passed: true }) return 0;
@@ -127,7 +128,7 @@ public sealed partial class EloSystemController
         return counts ? multiplier : 1;
     }
 
-    // ---- ingredients that had their turn
+    // ---- ingredient cooldowns
     private void ApplyIngredientCooldowns(EloSystemPlayerData data)
     {
         data.TickIngredientCooldowns();

@@ -1,6 +1,6 @@
 namespace Zimoweave;
 
-/// <summary>The rating of a player who knew the game before: what they have won says it.</summary>
+/// <summary>Calculates the starting rating of an existing player from the levels that they have passed.</summary>
 public sealed partial class EloSystemController
 {
     private bool TryQualifyExistingPlayer(EloSystem config)
@@ -33,7 +33,7 @@ public sealed partial class EloSystemController
         return hardest.Length == 0 ? 0 : (int)Math.Round(hardest.Average(), MidpointRounding.ToEven);
     }
 
-    /// <param name="sampled">The number of levels that it was taken from.</param>
+    /// <param name="sampled">The number of passed levels that the rating is calculated from.</param>
     private int ResolveExistingPlayerSeed(out int sampled)
     {
         sampled = 0;

@@ -3,8 +3,8 @@ namespace Zimoweave;
 public static partial class HumanLikeSolver
 {
     /// <summary>
-    /// One solve. Lines are numbered rows first, then columns; a line's cells are the bits of a number, its first cell
-    /// the lowest.
+    /// The state of one solve. Lines are numbered: first all rows, then all columns. The cells of a line are the bits
+    /// of a ulong, with the first cell in the lowest bit.
     /// </summary>
     private sealed partial class Board
     {
@@ -13,7 +13,7 @@ public static partial class HumanLikeSolver
         private readonly bool wormLevel, autoFill;
         private readonly Random random;
         private readonly bool[] truth;
-        private ulong[] known, filled;              // a line each
+        private ulong[] known, filled;              // one bit mask for each line
         private int unknown, fillsLeft;
         private bool probing;
 
@@ -63,7 +63,7 @@ public static partial class HumanLikeSolver
         private bool HasKnownEnd(int line) => ((known[line] | known[line] >> (Length(line) - 1)) & 1) != 0;
         private int Remaining => wormLevel ? fillsLeft : unknown;
 
-        /// <summary>Sets a cell in its row and its column; the counters are the caller's.</summary>
+        /// <summary>Marks a cell as known in its row and its column. The caller updates the counters.</summary>
         private void Know(int cell, bool full)
         {
             (int row, int column) = (cell / width, cell % width);
@@ -82,7 +82,7 @@ public static partial class HumanLikeSolver
         }
 
         /// <summary>
-        /// The cells that a grid marks, with their values, row by row. The grid may be missing or smaller.
+        /// Returns the cells of a grid that are not 0, row by row. The grid may be null, or smaller than the board.
         /// </summary>
         private IEnumerable<(int Cell, int Value)> Marked(int[][]? grid)
         {
@@ -114,7 +114,7 @@ public static partial class HumanLikeSolver
             if (groups > MaxRunsPerLine) result.Problems.Add($"{name}: {groups} groups");
         }
 
-        /// <summary>Every way to lay runs into the last cells of a line, the leftmost first.</summary>
+        /// <summary>Returns every possible arrangement of a line's runs, the leftmost first.</summary>
         private static IEnumerable<ulong> Arrange(int[] runs, int length, int from = 0, int index = 0)
         {
             if (index == runs.Length)
@@ -131,7 +131,7 @@ public static partial class HumanLikeSolver
             }
         }
 
-        /// <summary>Drops the arrangements that what is known rules out.</summary>
+        /// <summary>Drops the arrangements that contradict the known cells.</summary>
         private void Prune(int line)
         {
             var all = placements[line];
@@ -139,7 +139,9 @@ public static partial class HumanLikeSolver
                 placements[line] = Array.FindAll(all, p => (p & known[line]) == filled[line]);
         }
 
-        /// <summary>Writes what all arrangements of a line agree on, and gives the positions written.</summary>
+        /// <summary>
+        /// Fills in the cells on which all arrangements of a line agree, and returns their positions.
+        /// </summary>
         private List<int> Examine(int line, bool counting)
         {
             var possible = placements[line];

@@ -1,8 +1,8 @@
 namespace Zimoweave;
 
 /// <summary>
-/// In which order a player takes the lines: a first sweep, then chains of deductions, and a trial when nothing else
-/// helps.
+/// Works through the lines in the order that a player would: an opening sweep, then chains of deductions, and trying
+/// out values when nothing else helps.
 /// </summary>
 public static partial class HumanLikeSolver
 {
@@ -32,7 +32,8 @@ public static partial class HumanLikeSolver
             : HasKnownEnd(line) ? Technique.Edge : Technique.Overlap;
 
         /// <summary>
-        /// The lines that a player looks at first: settled ones, few and long runs, near an edge or known cells.
+        /// Sorts lines by what a player looks at first: only one arrangement left, few and long runs, near an edge or
+        /// known cells.
         /// </summary>
         private IEnumerable<int> Ranked(IEnumerable<int> lines) => lines.OrderBy(line =>
         {
@@ -60,7 +61,9 @@ public static partial class HumanLikeSolver
             if (length <= 2) result.FalseStarts++;
         }
 
-        /// <summary>Lines whose single run is longer than half the line give cells at once.</summary>
+        /// <summary>
+        /// Begins with the lines whose single run is longer than half the line, because their middle cells are certain.
+        /// </summary>
         private void SweepOpening()
         {
             int length = 0;
@@ -133,7 +136,9 @@ public static partial class HumanLikeSolver
             return null;
         }
 
-        /// <summary>Follows an assumption line by line, then takes everything back.</summary>
+        /// <summary>
+        /// True if assuming this value for a cell leads to a contradiction. Restores the board afterwards.
+        /// </summary>
         private bool Contradicts(int cell, bool full)
         {
             var before = (known, filled, placements, soaped, unknown, fillsLeft, result.SoapCleared);
@@ -160,7 +165,9 @@ public static partial class HumanLikeSolver
             return true;
         }
 
-        /// <summary>Notes a deduction, lets the obstacles answer, and gives the lines worth a look now.</summary>
+        /// <summary>
+        /// Records a deduction, lets the obstacles react, and returns the lines that may now reveal more cells.
+        /// </summary>
         private List<int> Book(int line, Technique tier, List<int> written, ref int chain)
         {
             chain++;

@@ -1,6 +1,6 @@
 namespace Zimoweave;
 
-/// <summary>What moves on the board while one solves: slime, a bee, and a spider with its webs.</summary>
+/// <summary>The creatures that move on the board during the solve: slime, a bee, and a spider with its webs.</summary>
 public static partial class HumanLikeSolver
 {
     private sealed partial class Board
@@ -95,7 +95,7 @@ public static partial class HumanLikeSolver
             (beeCameFrom, bee) = (bee, to);
         }
 
-        /// <summary>At the border the bee gets away, and comes back somewhere inside.</summary>
+        /// <summary>Lets the bee escape at the border. It returns on a random inner cell.</summary>
         private void EscapeBee()
         {
             result.BeeEscapes++;

@@ -1,12 +1,14 @@
 namespace Zimoweave;
 
-/// <summary>What lies still on the board: covers, soap, bubbles and shells, and how solved cells clear them.</summary>
+/// <summary>
+/// The obstacles that do not move: covers, soap, bubbles and shells, and how solved cells clear them.
+/// </summary>
 public static partial class HumanLikeSolver
 {
     private sealed partial class Board
     {
         private readonly int[] coverLayers, coverInLine;
-        /// <summary>The neighbours whose solving still takes a layer off a covered cell.</summary>
+        /// <summary>For each covered cell, the neighbours that still remove a layer when they are solved.</summary>
         private readonly Dictionary<int, HashSet<int>> coverFree = [];
         private bool[] soaped;
         private readonly bool[] bubbled;
@@ -47,7 +49,7 @@ public static partial class HumanLikeSolver
             }
         }
 
-        /// <summary>Shells stand open, so they never lock a cell.</summary>
+        /// <summary>Counts the shells. The solver treats all shells as open, so they never lock a cell.</summary>
         public void PlaceShells(int[][]? grid)
         {
             var groups = Marked(grid).Select(marked => marked.Value).Where(group => group > 0).ToList();
@@ -65,7 +67,7 @@ public static partial class HumanLikeSolver
 
         private List<int> Shuffled(List<int> cells) => [.. cells.OrderBy(_ => random.Next())];
 
-        /// <summary>Takes the locked cells out of what a line could settle.</summary>
+        /// <summary>Removes the locked cells from those that a line could solve.</summary>
         private ulong WithoutLocked(int line, ulong open, bool counting)
         {
             for (int position = 0; position < Length(line); position++)
@@ -78,7 +80,10 @@ public static partial class HumanLikeSolver
             return open;
         }
 
-        /// <summary>Soap yields only to a deduction that touches known cells along the line.</summary>
+        /// <summary>
+        /// Returns the cells that can be filled in. A soaped cell can only be solved next to a cell that is already
+        /// known, or that is solved in the same step.
+        /// </summary>
         private ulong Reachable(int line, ulong open)
         {
             ulong reachable = known[line];
@@ -154,7 +159,7 @@ public static partial class HumanLikeSolver
             bubbled[cell] = false;
             foreach (int freed in Shuffled(Cells(c => !IsKnown(c) && !IsCellLocked(c))).Take(BubblePayload))
             {
-                if (IsKnown(freed)) continue;           // a cover that opened beside the one before gave it already
+                if (IsKnown(freed)) continue;           // already solved, because the previous cell opened a cover
                 Write(freed, truth[freed]);
                 ShrinkSlime(freed);
                 result.BubbleCellsFreed++;
@@ -163,7 +168,7 @@ public static partial class HumanLikeSolver
             }
         }
 
-        /// <summary>The game crosses out what is left of a line whose cells are all filled.</summary>
+        /// <summary>Crosses out the rest of a line once all its filled cells are found, as the game does.</summary>
         private void CrossIfFinished(int line, List<int> disturbed)
         {
             if (!autoFill || wormLevel || clues[line].Runs.Length == 0 || !IsLineReadable(line)) return;

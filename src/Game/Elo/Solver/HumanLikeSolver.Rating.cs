@@ -1,6 +1,6 @@
 namespace Zimoweave;
 
-/// <summary>Turns what a solve noted into one rating of the level.</summary>
+/// <summary>Calculates a level's rating from the statistics of its solve.</summary>
 public static partial class HumanLikeSolver
 {
     public const double EloPerScoreUnit = 1767.0;
@@ -14,7 +14,7 @@ public static partial class HumanLikeSolver
     public const double IceLayersPerAttack = 1.95;
     public const double IceScorePerLayer = 0.011294;
 
-    /// <summary>One measure of difficulty: what it counts for, and between which values it usually lies.</summary>
+    /// <summary>One measure of difficulty, with its weight and the usual range of its values.</summary>
     public readonly record struct EloTerm(string Name, double Weight, double Low, double High, bool Inverted,
         Func<Result, int, int, double> Measure);
 
@@ -39,7 +39,9 @@ public static partial class HumanLikeSolver
     public static double DifficultyScore(Result result, int width, int height) =>
         EloTerms.Sum(term => term.Weight * Normalised(term, result, width, height));
 
-    /// <summary>How often a boss attacks until as many lines are solved as it has lives.</summary>
+    /// <summary>
+    /// Returns how often a boss attacks before it is beaten. Each solved line takes one of its lives.
+    /// </summary>
     public static int ExpectedBossThrows(Result result, int lives, int[]? castMoves)
     {
         if (lives < 1 || castMoves is not [>= 1, ..]) return 0;
@@ -52,7 +54,7 @@ public static partial class HumanLikeSolver
     public static double ExpectedIceLayers(Result result, int lives, int[]? castMoves) =>
         lives < 1 ? 0 : ExpectedBossThrows(result, lives, castMoves) * IceLayersPerAttack + IceVolleyLayers;
 
-    /// <summary>The level's rating. Writes the allowances for slime into the result.</summary>
+    /// <summary>Returns the level's rating. Also writes the extra difficulty of slime into the result.</summary>
     public static int Elo(Result result, int width, int height, int bubbles = 0, int slimeCells = 0,
         int hedgeBossLives = 0, int[]? hedgeBossCastMoves = null, int iceBossLives = 0, int[]? iceBossCastMoves = null)
     {

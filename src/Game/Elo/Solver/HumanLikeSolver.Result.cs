@@ -3,7 +3,8 @@ namespace Zimoweave;
 public static partial class HumanLikeSolver
 {
     /// <summary>
-    /// What a solve noted. A chain is a row of deductions that follow from each other; a foothold starts one.
+    /// The statistics of a solve. A chain is a series of deductions that follow from each other; a foothold is the line
+    /// that starts a chain.
     /// </summary>
     public sealed class Result
     {
@@ -22,10 +23,10 @@ public static partial class HumanLikeSolver
 
         public int AutoFills, AutoFilledCells, OpeningCells;
         public double ClueGroupsPerLine;
-        /// <summary>Deductions a chain, the opening first.</summary>
+        /// <summary>The number of deductions in each chain, the opening first.</summary>
         public List<int> ChainLengths = [];
         public int Deductions, CellsWritten;
-        /// <summary>Arrangements looked at, line after line.</summary>
+        /// <summary>The number of arrangements examined in all lines.</summary>
         public int Moves;
         public int[] TierUses = new int[4];
         public int Probes, SearchEffort;
@@ -39,9 +40,9 @@ public static partial class HumanLikeSolver
 
         public int[][] Grid = [];
         public int Gestures;
-        /// <summary>The gestures made when a line became fully known, in the order of the lines' solving.</summary>
+        /// <summary>For each solved line, in order, the number of gestures made until it was solved.</summary>
         public List<int> LineSolveGestures = [];
-        /// <summary>What in the level itself breaks a rule.</summary>
+        /// <summary>The rules that the level itself breaks, such as an empty line.</summary>
         public List<string> Problems = [];
 
         public int LongestChain => ChainLengths.Count == 0 ? 0 : ChainLengths.Max();

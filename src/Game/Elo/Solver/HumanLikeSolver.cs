@@ -1,14 +1,14 @@
 namespace Zimoweave;
 
 /// <summary>
-/// Solves a puzzle as a careful player does: line by line, without guessing, hindered by what lies on the board.
-/// What it notes on the way tells how hard the level is.
+/// Solves a puzzle as a careful player does: line by line, without guessing, and hindered by the obstacles. The
+/// statistics of the solve show how hard the level is.
 /// </summary>
 public static partial class HumanLikeSolver
 {
     public const int MaxRunsPerLine = 6;
     public const int ProbeBudget = 4000;
-    /// <summary>Once this share of the cells is known, the rest is only mopping up.</summary>
+    /// <summary>Deductions count as early until this share of the cells is known.</summary>
     public const double MopUpThreshold = 0.75;
     public const int BubblePayload = 2;
     public const int WebMovesToClear = 3;

@@ -1,16 +1,18 @@
 namespace Zimoweave;
 
-/// <summary>How hard a whole level is, with everything that lies on its board.</summary>
+/// <summary>Rates how hard a level is, including everything on its board.</summary>
 public static class LevelRating
 {
-    /// <summary>The words that levels carry, each with the highest rating that it stands for.</summary>
+    /// <summary>The difficulty names of levels, each with the highest rating that it covers.</summary>
     public static readonly IReadOnlyList<(string Word, int UpTo)> Words =
     [
         ("very easy", 200), ("easy", 470), ("fun", 780), ("challenging", 1000),
         ("hard", 1220), ("very hard", 1450), ("super hard", int.MaxValue),
     ];
 
-    /// <summary>On so few cells nobody stays stuck for long, whatever the solver went through.</summary>
+    /// <summary>
+    /// Boards of at most 25 cells are never rated above 470, because nobody gets stuck on them for long.
+    /// </summary>
     private const int SmallBoard = 25, HardestSmall = 470;
 
     public static string Word(int rating) => Words.First(word => rating <= word.UpTo).Word;
@@ -27,14 +29,18 @@ public static class LevelRating
         return level.levelPattern.Length <= SmallBoard ? Math.Min(rating, HardestSmall) : rating;
     }
 
-    /// <summary>Least and most moves before an attack; of a boss that counts cells, those that fill so many.</summary>
+    /// <summary>
+    /// Returns the least and most moves between two attacks of a boss. If the boss counts solved cells, they are
+    /// converted to moves.
+    /// </summary>
     public static int[]? AttackMoves(BossModel? boss, HumanLikeSolver.Result solved) =>
         boss?.castAbilityOnTileSolved is [> 0, ..] cells
             ? [.. cells.Select(count => (int)Math.Ceiling((double)count * solved.Gestures / solved.CellsWritten))]
             : boss?.castAbilityOnMove;
 
     /// <summary>
-    /// Plays the level with the solver. The picture is the seed, so the answer is always the same for the same luck.
+    /// Solves the level with the solver. The picture and the luck make the random seed, so the result for both is
+    /// always the same.
     /// </summary>
     public static HumanLikeSolver.Result Solve(LevelModel level, int luck = 0)
     {

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Zimoweave;
 
-/// <summary>Any day of the calendar is today.</summary>
+/// <summary>Lets testers choose which day of the calendar is today.</summary>
 public sealed class AdventTesters : TestersRows
 {
     private static AdventCalendarController Calendar => EventsManager.Get<AdventCalendarController>();
@@ -49,12 +49,14 @@ public sealed class AdventTesters : TestersRows
     }
 }
 
-// For testers: the calendar begins on another day.
+// For testers: moves the start of the calendar.
 public sealed partial class AdventCalendarController
 {
     private const string DebugStart = "AdventCalendarDebugStartDate";
 
-    /// <summary>The run is moved so that this day is today, also after the next start.</summary>
+    /// <summary>
+    /// Moves the run so that the given day is today. This also holds after the next start of the game.
+    /// </summary>
     public void SetDebugDay(int day)
     {
         if (!DebugLogger.IsDebugActive || EventData is not { } config) return;
@@ -65,7 +67,7 @@ public sealed partial class AdventCalendarController
         ApplyDebugStartDate(config);
     }
 
-    /// <summary>The real dates hold again from the next start on.</summary>
+    /// <summary>Goes back to the real dates, from the next start of the game on.</summary>
     public static void ClearDebugDay() => Preferences.Current.Delete(DebugStart);
 
     private static AdventCalendar ApplyDebugStartDate(AdventCalendar config)

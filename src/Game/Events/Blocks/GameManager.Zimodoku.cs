@@ -1,12 +1,16 @@
 namespace Zimoweave;
 
-/// <summary>How a game with blocks begins.</summary>
+/// <summary>Starts a game of the block puzzle.</summary>
 public sealed partial class GameManager
 {
-    /// <summary>The prices of the running game: they stay, whatever the server says meanwhile.</summary>
+    /// <summary>
+    /// The event's configuration for the running game. Its prices stay the same, even if the server changes them
+    /// meanwhile.
+    /// </summary>
     public Zimodoku Zimodoku { get; private set; } = new();
 
-    /// <summary>What a game costs is up to the event.</summary>
+    /// <summary>Starts a game without charging for it: the event does that before.</summary>
+    /// <param name="rules">The configuration with the prices for continuing a lost game.</param>
     public void StartZimodokuLevel(Zimodoku? rules = null)
     {
         Zimodoku = rules ?? new();

@@ -3,26 +3,29 @@ using Newtonsoft.Json;
 namespace Zimoweave;
 
 /// <summary>
-/// Some days with a toy box: a game costs jello, which won levels pay. The points of all games together climb to
-/// prizes.
+/// The configuration of the block puzzle event, which lasts some days. A game costs jello, which the player gets for
+/// won levels. The points of all games together lead to prizes.
 /// </summary>
 public sealed class Zimodoku : ZimoEventConfig
 {
     public int JelloCostToPlay, RegularLevelJelloReward;
-    /// <summary>The first game costs nothing.</summary>
+    /// <summary>True if the first game costs nothing.</summary>
     public bool FreeAttempt;
 
-    // ---- who has lost may go on
+    // ---- continuing a lost game
     public int CoinsForRewind;
-    /// <summary>So much dearer each time, in one game.</summary>
+    /// <summary>By how much the price rises with each continuation of the same game.</summary>
     public int CoinsForRewindIncrement;
-    /// <summary>For a video; the next one so many minutes later.</summary>
+    /// <summary>The minutes between two continuations that are paid with a video.</summary>
     public int AdRewindCooldownMinutes;
 
-    /// <summary>For a video; 0: there is none.</summary>
+    /// <summary>The jello that a video brings. 0 if no videos are offered.</summary>
     public int AdWatchJelloReward;
 
-    /// <summary>Each asks for so many points more than the one before it.</summary>
+    /// <summary>
+    /// The prizes. <see cref="RankRewards.RequiredRank"/> is the number of points that a prize takes after the one
+    /// before it.
+    /// </summary>
     public List<RankRewards> Prizes = [];
 
     internal override IEnumerable<IEnumerable<List<Reward>>> PrizeLists => [Row(Prizes)];
@@ -34,14 +37,16 @@ public sealed class Zimodoku : ZimoEventConfig
 [Stored("Zimodoku")]
 public sealed class ZimodokuEventPlayerData : PlayerEventData
 {
-    /// <summary>Of all games.</summary>
+    /// <summary>The points of all games together.</summary>
     public int score;
     public bool freeAttempt;
-    /// <summary>So many prizes were paid, from the first on.</summary>
+    /// <summary>The number of prizes that were paid, from the first on.</summary>
     public int rewardsCollected;
-    /// <summary>It went with the end.</summary>
+    /// <summary>
+    /// The jello that was taken away when the event ended. The player gets it back if the end is undone.
+    /// </summary>
     public int jelloAtEnd;
-    /// <summary>UTC: when a video let the player go on.</summary>
+    /// <summary>When the player last continued a lost game by watching a video, in UTC.</summary>
     [JsonConverter(typeof(NotAhead))] public DateTime lastAdRewind;
 
     internal override long Reached => score;
@@ -54,7 +59,10 @@ public sealed class ZimodokuEventPlayerData : PlayerEventData
         if (goesOn) Player.Currencies.Increase(Consumable.ZimodokuJello, jelloAtEnd, "zimodoku_goes_on", "map");
     }
 
-    /// <summary>The server hears of points when a game is over: those of one that was killed stay.</summary>
+    /// <summary>
+    /// Takes the higher values of both devices. The server gets the points only at the end of a game, and otherwise
+    /// those of a game that was cut short would be lost.
+    /// </summary>
     internal override void Unite(SaveData other)
     {
         var theirs = (ZimodokuEventPlayerData)other;

@@ -1,16 +1,16 @@
 namespace Zimoweave;
 
-/// <summary>Points, and the prizes to which they climb.</summary>
+/// <summary>The event's points, and the prizes to which they lead.</summary>
 public sealed partial class ZimodokuEventController
 {
-    /// <summary>The points that the player has seen on the way to the prizes.</summary>
+    /// <summary>The points that the event's popup has last shown to the player.</summary>
     public int lastShowedProgress;
 
     public IReadOnlyList<RankRewards> Prizes => EventData?.Prizes ?? [];
 
-    /// <summary>So many prizes are reached, paid or not.</summary>
+    /// <summary>The number of prizes that the player has reached, paid or not.</summary>
     public int Reached => Way.Reached;
-    /// <summary>0: there is none any more.</summary>
+    /// <summary>The points that are missing for the next prize. 0 if all prizes are reached.</summary>
     public int PointsForNextReward => Way.Missing;
 
     private (int Reached, int Missing) Way
@@ -24,7 +24,9 @@ public sealed partial class ZimodokuEventController
         }
     }
 
-    /// <summary>At once on the disk: a game that is killed loses only its board.</summary>
+    /// <summary>
+    /// Adds points and saves them at once: if the app is killed during a game, only its board is lost.
+    /// </summary>
     public void UpdateScore(int gain)
     {
         if (!isEventActive || gain == 0) return;
@@ -33,7 +35,7 @@ public sealed partial class ZimodokuEventController
         OnScoreUpdated.Raise(gain);
     }
 
-    /// <summary>Pays all that is reached. With the last prize the event is over.</summary>
+    /// <summary>Pays all prizes that the player has reached. The last prize ends the event.</summary>
     public List<List<Reward>> TryCollectRewards(string place)
     {
         List<List<Reward>> paid = [];
@@ -51,7 +53,7 @@ public sealed partial class ZimodokuEventController
         return paid;
     }
 
-    /// <summary>Jello is worth nothing after it.</summary>
+    /// <summary>Ends the event and takes away the player's jello, which is worth nothing afterwards.</summary>
     public override void EndEvent()
     {
         if (PlayerData.ended) return;
@@ -62,12 +64,16 @@ public sealed partial class ZimodokuEventController
     }
 
     /// <summary>
-    /// Videos let the player go on, too, with a pause between them, unless a country has rules of its own.
+    /// True if the player can continue a lost game by watching a video. There is a pause between two such videos,
+    /// unless the player's country has limits of its own.
     /// </summary>
     public bool CanWatchToGoOn => AdsController.UsesCountryLimits
         || Util.DateUtcNow > PlayerData.lastAdRewind.AddMinutes(Game.Zimodoku.AdRewindCooldownMinutes);
 
-    /// <summary>A film, that is: the club's way round it starts no pause.</summary>
+    /// <summary>
+    /// Starts the pause after a video that was really watched. Club members who get the same without a video have no
+    /// pause.
+    /// </summary>
     public void AdRewindWatched()
     {
         PlayerData.lastAdRewind = Util.DateUtcNow;

@@ -1,17 +1,18 @@
 namespace Zimoweave;
 
 /// <summary>
-/// Won levels pay jello, jello pays games, and the points of all games climb from prize to prize. The last one ends the
-/// event, and so does time; either way the jello is gone.
+/// The rules of the block puzzle event. Won levels bring jello, jello pays for games, and the points of all games lead
+/// from prize to prize. The event ends with the last prize or when its time is up. In both cases the remaining jello is
+/// lost.
 /// </summary>
 public sealed partial class ZimodokuEventController : LiveEvent<Zimodoku, ZimodokuEventPlayerData>
 {
-    /// <summary>There is enough jello for a game, and the player has been told.</summary>
+    /// <summary>True if the player has already been told that there is enough jello for a game.</summary>
     private bool hasInvited;
 
-    /// <summary>So many points more.</summary>
+    /// <summary>Raised with the number of new points.</summary>
     public static Signal<int> OnScoreUpdated => Events<ZimodokuEventController>.Get<Signal<int>>();
-    /// <summary>A game begins.</summary>
+    /// <summary>Raised when a game begins.</summary>
     public static Signal OnGamePlayed => Events<ZimodokuEventController>.Get<Signal>();
 
     public ZimodokuEventController() : base(EventName.Zimodoku, "zimodoku", "hamster")
@@ -24,7 +25,7 @@ public sealed partial class ZimodokuEventController : LiveEvent<Zimodoku, Zimodo
     public static string JelloIcon => GameConstants.GetIconFor(Consumable.ZimodokuJello);
     public static int Jello => Player.Currencies.Get(Consumable.ZimodokuJello);
 
-    /// <summary>The colours of the box, before the violet of its room.</summary>
+    /// <summary>The colours of the toy box, and the violet of its room behind the popups.</summary>
     public override Livery Livery { get; } = Livery.Bay with { Veil = new(0xFF3A2F78) };
     public override int? Number => Reached - PlayerData.rewardsCollected;
     public override float? Progress => Reached == Prizes.Count ? 1
@@ -47,14 +48,17 @@ public sealed partial class ZimodokuEventController : LiveEvent<Zimodoku, Zimodo
         run.Listen(GameManager.OnEndGame, LevelCompleted);
     }
 
-    /// <summary>Its popup introduces itself, also to who finds it alone.</summary>
+    /// <summary>
+    /// Opens the popup, also for the first time, without marking the event as introduced: the popup itself explains the
+    /// event.
+    /// </summary>
     public override void Open() => PopupManager.Instance.ShowPopupNow(Screen);
-    /// <summary>Its result comes in its turn, as everything of it does.</summary>
+    /// <summary>Opens the event's popup, with the latest result, at the next opportunity on the map.</summary>
     public void ShowOnMap() => Queue.Show(Popup, () => isEventActive);
 
     /// <summary>
-    /// Meanwhile jello invites to it. A prize that is reached is still to be taken when the game was killed, or when
-    /// something else came first.
+    /// Opens the popup at the end of the event, or when a reached prize hasn't been taken yet, e.g. because the app was
+    /// killed. Otherwise the popup opens only when there is enough jello for a game.
     /// </summary>
     protected override void ShowPopups()
     {
@@ -63,13 +67,13 @@ public sealed partial class ZimodokuEventController : LiveEvent<Zimodoku, Zimodo
     }
 
     // ---- jello
-    /// <summary>What the level that was just won has paid.</summary>
+    /// <summary>The jello for the level that was just won.</summary>
     public int JelloAdded => CanActivateInLevel && Game.levelStats is { passed: true, Mode.PaysCoins: true }
         ? EventData!.RegularLevelJelloReward : 0;
 
     private void LevelCompleted(LevelStats level)
     {
-        if (level.gameMode == GameMode.Zimodoku) PlayerData.Save();                 // the others hear of the points
+        if (level.gameMode == GameMode.Zimodoku) PlayerData.Save();                 // sends the points to the server
         if (JelloAdded == 0) return;
         Player.Currencies.Increase(Consumable.ZimodokuJello, JelloAdded, "level_zimodoku", "level_completed",
             eventName: Called, eventVersion: EventData!.Version);
@@ -77,14 +81,14 @@ public sealed partial class ZimodokuEventController : LiveEvent<Zimodoku, Zimodo
         hasInvited = HasJello;
     }
 
-    /// <summary>For a video.</summary>
+    /// <summary>Gives the player the jello for a video.</summary>
     public void GrantAdJello() => Player.Currencies.Increase(Consumable.ZimodokuJello, EventData!.AdWatchJelloReward,
         "ad_watch", "zimodoku_event_popup", eventName: Called, eventVersion: EventData.Version);
 
     public bool ShouldOfferJelloAd => IsInProgress && EventData!.AdWatchJelloReward > 0 && !CanAffordRun;
 
     // ---- a game
-    /// <summary>Who wants to play a level is asked whether they would like the free game first.</summary>
+    /// <summary>True if the player still has the free game. It is offered before the next level.</summary>
     internal override bool ComesBeforeLevel => HaveZimodokuFreeAttempt;
     internal override void OpenBeforeLevel() => PopupManager.Instance.ShowPopupLater(PopupType.ZimodokuLevelPlay);
 
@@ -92,7 +96,7 @@ public sealed partial class ZimodokuEventController : LiveEvent<Zimodoku, Zimodo
     public bool CanAffordRun => HaveZimodokuFreeAttempt || HasJello;
     private bool HasJello => Jello >= EventData?.JelloCostToPlay;
 
-    /// <summary>The free game was played, or the player doesn't want it.</summary>
+    /// <summary>Notes that the free game was played or declined.</summary>
     public void FreeAttemptUsed()
     {
         PlayerData.freeAttempt = false;
@@ -113,7 +117,7 @@ public sealed partial class ZimodokuEventController : LiveEvent<Zimodoku, Zimodo
         Game.StartZimodokuLevel(EventData);
     }
 
-    /// <summary>The player leaves the game, and sees on the map what it has brought.</summary>
+    /// <summary>Ends the game and goes back to the map, where the player sees what it has brought.</summary>
     public void EndGame(string why)
     {
         Game.levelStats.failReason = why;
@@ -122,7 +126,10 @@ public sealed partial class ZimodokuEventController : LiveEvent<Zimodoku, Zimodo
         ZimoSceneManager.Instance.ChangeSceneWhenLoaded(Scenes.LevelSelect);
     }
 
-    /// <summary>The jello is gone on the disk only when the player sees what it has bought.</summary>
+    /// <summary>
+    /// Holds back the saving of the payment until the game is on the screen, for five seconds at most. If the app is
+    /// closed before that, the player still has the jello.
+    /// </summary>
     private Steps PayWithGame()
     {
         using var hold = SaveSystem.Hold(this, "a game of blocks");

@@ -1,12 +1,12 @@
 namespace Zimoweave;
 
-// The time is up: the prize, and the way out.
+// The end of the event: the player gets the prize and leaves the popup.
 public abstract partial class BoardPopup
 {
     private const float LongestSilence = 5, Result = 1;
     private bool isAsking;
 
-    /// <summary>The player goes on to the prize, or has it.</summary>
+    /// <summary>True once the popup has begun to ask for the player's prize.</summary>
     protected bool IsFinishing { get; private set; }
 
     protected void BeginFinish()
@@ -17,7 +17,7 @@ public abstract partial class BoardPopup
 
     protected virtual void Finish()
     {
-        if (isAsking)                           // the player has waited long enough: the prize finds them on the map
+        if (isAsking)  // second click: the player waits no longer and gets the prize on the map
         {
             Close();
             return;
@@ -36,7 +36,9 @@ public abstract partial class BoardPopup
         });
     }
 
-    /// <summary>A silent server keeps nobody here: the prize comes whenever it answers.</summary>
+    /// <summary>
+    /// Lets the player go if the server doesn't answer in time. The prize then comes later, on the map.
+    /// </summary>
     private Steps LetGo()
     {
         yield return Wait.RealSeconds(LongestSilence);
@@ -52,7 +54,9 @@ public abstract partial class BoardPopup
     protected bool HasWon => IsOver && Ranked.CanWin
         && Ranked.PrizeAt(Ranked.Board.GetPlayerRank()) is { Count: > 0 };
 
-    /// <summary>Whoever has won something needn't ask for it, and sees first how it ended.</summary>
+    /// <summary>
+    /// Collects the player's prize without a click, after a moment in which the player sees the result.
+    /// </summary>
     protected void FinishIfWon() => Start(FinishWhenSeen());
 
     private Steps FinishWhenSeen()
@@ -62,12 +66,12 @@ public abstract partial class BoardPopup
         if (!IsFinishing) BeginFinish();
     }
 
-    /// <summary>The box of the player's place, if it is to be seen.</summary>
+    /// <summary>The gift box with the player's prize, if it is visible.</summary>
     protected virtual RankBox? MyBox => All<RankBox>().FirstOrDefault(box => box.IsMine);
 
     protected virtual bool IsPrizeTitled => true;
 
-    /// <summary>It flies out and opens.</summary>
+    /// <summary>Shows the prize: its gift box flies out of the list and opens.</summary>
     private void OnPaid(List<Reward> won)
     {
         void Done()
@@ -83,13 +87,13 @@ public abstract partial class BoardPopup
             showOverCurrentPopup: true);
     }
 
-    /// <summary>Whoever closes the result before the prize has come gets it all the same.</summary>
+    /// <summary>A player who closes the result before the prize has come gets the prize later, on the map.</summary>
     protected override void OnLeave()
     {
         if (IsOver && !IsFinishing) Ranked.Finish(ShowLater);
     }
 
-    /// <summary>Everything is paid and told.</summary>
+    /// <summary>Closes the popup when everything is paid and shown.</summary>
     protected virtual Steps Leave()
     {
         Close();

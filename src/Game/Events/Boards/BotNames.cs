@@ -4,7 +4,7 @@ namespace Zimoweave;
 
 public static partial class GameConstants
 {
-    /// <summary>What rivals are called who were made up.</summary>
+    /// <summary>The names of rivals that the game itself plays.</summary>
     public static string[] BotNames =>
         JsonConvert.DeserializeObject<string[]>(App.Current.Assets.Text("world/names.json") ?? "[]")!;
 

@@ -1,6 +1,8 @@
 namespace Zimoweave;
 
-/// <summary>The board of a live event. What it is asked, it asks the event.</summary>
+/// <summary>
+/// The leaderboard of a live event. It asks the event for its dates, the number of players and the player's score.
+/// </summary>
 public abstract class EventLeaderboard<T>(EventName name) : LeaderboardBase<T> where T : LeaderboardRow, new()
 {
     private IRankedRun Of => (IRankedRun)EventsManager.Instance.Find(name)!;
@@ -25,7 +27,10 @@ public abstract class EventLeaderboard<T>(EventName name) : LeaderboardBase<T> w
         protected set => Change(run => run.category = value);
     }
 
-    /// <summary>It draws those who are made up: all machines of the player have the same rivals.</summary>
+    /// <summary>
+    /// The random numbers from which the game makes rivals. They depend only on the player and the run, so that the
+    /// player meets the same rivals on all devices.
+    /// </summary>
     protected Random RivalsOfRun => new($"{Me.UniqueID}".Aggregate(GetVersion, (seed, letter) => seed * 31 + letter));
 
     protected override void OnEnded() => Of.RefreshState();

@@ -2,29 +2,32 @@ using Newtonsoft.Json;
 
 namespace Zimoweave;
 
-/// <summary>Who stands first among equals.</summary>
+/// <summary>Who comes first among players with the same score: the player, the others, or the lowest ID.</summary>
 public enum Tie { MeFirst, MeLast, ById }
 
 /// <summary>
-/// A board: everybody who is on it, as the server told last, and the place of the player among them. Live events derive
-/// from <see cref="EventLeaderboard{T}"/>, once each: the class is the stored record, too.
+/// A leaderboard with its rows: all players, as the server has last sent them, and the player's place among them. Each
+/// live event derives a class of its own from <see cref="EventLeaderboard{T}"/>, because the leaderboard is also the
+/// record that is saved.
 /// </summary>
 public abstract class LeaderboardBase<T> : LeaderboardBase where T : LeaderboardRow, new()
 {
     private const string Waiting = "fake";
 
-    /// <summary>The others, in the order in which they came.</summary>
+    /// <summary>The other players, in the order in which they have joined.</summary>
     public List<T> EntriesList = [];
 
     protected virtual Tie Ties => Tie.MeFirst;
 
-    /// <summary>The player as they stand now, whatever the server knows of it.</summary>
+    /// <summary>
+    /// Creates the player's row with the current score, even if the server doesn't know that score yet.
+    /// </summary>
     public virtual T GetPlayerEntry() => new()
     {
         ID = Me.playerID, name = Me.PlayerNameForShowing, Avatar = Me.PlayerAvatar, Score = GetPlayerScore, me = true,
     };
 
-    /// <summary>As the others get it: to them the player isn't "You", nor "me".</summary>
+    /// <summary>Writes the player's row as the others get it: with the player's name in place of "You".</summary>
     protected virtual string SerializePlayerEntry()
     {
         var mine = GetPlayerEntry();
@@ -33,7 +36,9 @@ public abstract class LeaderboardBase<T> : LeaderboardBase where T : Leaderboard
     }
     protected sealed override string PlayerEntry => SerializePlayerEntry();
 
-    /// <summary>Everybody but the player. Free places are filled with some who are still awaited.</summary>
+    /// <summary>
+    /// Returns the rows of the other players. Free places get a row that says that the game is waiting for somebody.
+    /// </summary>
     protected virtual IEnumerable<T> Others()
     {
         var others = EntriesList.Where(row => row.ID != Me.playerID).ToList();
@@ -43,7 +48,7 @@ public abstract class LeaderboardBase<T> : LeaderboardBase where T : Leaderboard
         return others;
     }
 
-    /// <summary>The best first.</summary>
+    /// <summary>Returns all rows, the best first.</summary>
     public List<T> GetSortedEntries()
     {
         List<T> all = [.. Others()];
@@ -63,7 +68,10 @@ public abstract class LeaderboardBase<T> : LeaderboardBase where T : Leaderboard
 
     private static Standing Seen(T row) => new(row.name, row.Avatar, row.Score, row.me, IsFree(row));
 
-    /// <summary>With their ranks: the player first, then the others as they came, so that each keeps a place.</summary>
+    /// <summary>
+    /// All rows with their ranks: the player first, then the others as they have joined. So everybody keeps the same
+    /// seat when the ranks change.
+    /// </summary>
     public IReadOnlyList<(T Row, Standing Who, int Rank)> Seats
     {
         get
@@ -76,10 +84,13 @@ public abstract class LeaderboardBase<T> : LeaderboardBase where T : Leaderboard
 
     private static bool IsFree(T row) => row.fake && row.ID.StartsWith(Waiting, StringComparison.Ordinal);
 
-    /// <summary>The last ones stay when the server names nobody any more.</summary>
+    /// <summary>True if the known players stay when the server returns an empty list.</summary>
     protected virtual bool KeepsTheLast => false;
 
-    /// <summary>Who isn't named any more has left; who can't be read is passed over.</summary>
+    /// <summary>
+    /// Takes over the rows from the server. Players who aren't listed any more have left. A row that can't be read is
+    /// skipped.
+    /// </summary>
     protected override void Merge(Dictionary<string, string> players)
     {
         players.Remove(Me.playerID);

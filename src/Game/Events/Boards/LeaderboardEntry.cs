@@ -2,11 +2,14 @@ using Newtonsoft.Json;
 
 namespace Zimoweave;
 
-/// <summary>A player on a board, as it is kept and as it travels. Each event names what it counts.</summary>
+/// <summary>
+/// The row of a player on a leaderboard, as it is saved and sent. Each event may name the fields for score and avatar
+/// in its own way.
+/// </summary>
 public abstract class LeaderboardRow
 {
     public string ID = "", name = "";
-    /// <summary>A free place, or somebody who was made up.</summary>
+    /// <summary>True for a free place, and for a rival that the game plays itself.</summary>
     public bool fake;
     public bool me;
 
@@ -14,7 +17,7 @@ public abstract class LeaderboardRow
     [JsonIgnore] public abstract int Avatar { get; set; }
 }
 
-/// <summary>The usual row.</summary>
+/// <summary>The row that most leaderboards use.</summary>
 public class LeaderboardEntry : LeaderboardRow
 {
     public int score, avatar;

@@ -2,12 +2,16 @@ namespace Zimoweave;
 
 public enum TreasureChestChoiceOption { PlayerChoose = 0, ForceTeam = 1, ForceSolo = 2 }
 
-/// <summary>A chest for each of some days, filled by wins: alone or in a team.</summary>
+/// <summary>
+/// The configuration of the treasure chests: one chest for each of some days, filled by won levels, alone or in a team.
+/// </summary>
 public sealed class TreasureChest : ZimoEventConfig
 {
-    /// <summary>Hours that it lasts for each player.</summary>
+    /// <summary>How many hours the event lasts for each player.</summary>
     public int Duration;
-    /// <summary>One for each day; the rank is the number of wins that fills it.</summary>
+    /// <summary>
+    /// The chests, one for each day. <see cref="RankRewards.RequiredRank"/> is the number of wins that fills a chest.
+    /// </summary>
     public List<RankRewards> soloChests = [], teamChests = [];
     public int MaxPlayersInLeaderboard;
     public TreasureChestChoiceOption ChoiceOption;

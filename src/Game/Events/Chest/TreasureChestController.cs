@@ -38,7 +38,9 @@ public sealed class TreasureChestController() : LiveEvent<TreasureChest, Treasur
         team.Save();
     }
 
-    /// <summary>After a day it goes by how the player has begun, then by what is left.</summary>
+    /// <summary>
+    /// After a day the reminder depends on how the player has begun. The later ones tell how much time is left.
+    /// </summary>
     public override IEnumerable<Reminder> Reminders
     {
         get
@@ -87,7 +89,7 @@ public sealed class TreasureChestController() : LiveEvent<TreasureChest, Treasur
         else if (PlayerData.hasUnshownProgress) Show(Popup, () => isEventActive && PlayerData.hasUnshownProgress);
     }
 
-    /// <summary>Alone or in a team: for the whole run.</summary>
+    /// <summary>Notes whether the player fills the chests alone or in a team. This holds for the whole run.</summary>
     public void Choose(bool isSolo)
     {
         (PlayerData.isSoloPlayer, PlayerData.optionPicked) = (isSolo, true);
@@ -115,11 +117,14 @@ public sealed class TreasureChestController() : LiveEvent<TreasureChest, Treasur
         Team.Save();
     }
 
-    /// <summary>Of the player alone, or of the whole team.</summary>
+    /// <summary>The wins in the chest of a day: those of the player alone, or of the whole team.</summary>
     public int GetChestScore(int day) => PlayerData.isSoloPlayer
         ? PlayerData.chestScores.ElementAtOrDefault(day) : Team.Entries().Sum(member => member.GetChestScore(day));
 
-    /// <summary>What the player sees of it: the team's only when they have come to it.</summary>
+    /// <summary>
+    /// Today's wins as the player sees them. Those of the team count only after the player's first win has opened the
+    /// way to it.
+    /// </summary>
     public int GetCurrentChestScore =>
         PlayerData.qualifyingPassed ? GetChestScore(Day) : PlayerData.chestScores.ElementAtOrDefault(Day);
     public RankRewards GetCurrentChestParams => Chests[Day];
@@ -128,7 +133,7 @@ public sealed class TreasureChestController() : LiveEvent<TreasureChest, Treasur
     private void OnBeforeEndGame(LevelStats stats)
     {
         if (!stats.passed || !PlayerData.optionPicked || !StillCounts(stats)) return;
-        if (!PlayerData.isSoloPlayer && !Util.IsInternetEnabled) return;                // the team would not know of it
+        if (!PlayerData.isSoloPlayer && !Util.IsInternetEnabled) return;  // the team wouldn't hear of the win
         // A win belongs to the day on which its level was begun, unless the clock was wrong then.
         HandleAdvanceDay(stats.Begun < Now ? stats.Begun : Now);
         if (IsCurrentChestFull) HandleAdvanceDay();
@@ -146,7 +151,7 @@ public sealed class TreasureChestController() : LiveEvent<TreasureChest, Treasur
     }
 
     // ---- the chests
-    /// <summary>Gives what full chests hold. They open on the screen one by one, afterwards.</summary>
+    /// <summary>Pays the rewards of all full chests. The chests open on the screen afterwards, one by one.</summary>
     public void HandleRewards()
     {
         using var together = SaveSystem.Hold(this, "chests");
@@ -161,15 +166,15 @@ public sealed class TreasureChestController() : LiveEvent<TreasureChest, Treasur
                     if (!PlayerData.isSoloPlayer) achievements.AddStat(CustomStat.TeamChestCollected, 1);
                     if (day == Count - 1) achievements.AddStat(CustomStat.AnyChestCompleted, 1);
                 });
-            claim.Rewards = given.Count > 0 ? given : [.. chest.Rewards];          // it is paid, whatever came of it
+            claim.Rewards = given.Count > 0 ? given : [.. chest.Rewards];  // an empty list would mean "not paid yet"
             PlayerData.Save();
         }
     }
 
-    /// <summary>The next chest that has paid and wasn't seen open yet.</summary>
+    /// <summary>The next chest that is paid, but that the player hasn't seen open yet.</summary>
     public ChestClaim? Full => PlayerData.chestsClaimed.Find(claim => claim.WaitsToOpen);
 
-    /// <summary>It is seen open. With the last one the event is over.</summary>
+    /// <summary>Notes that the player has seen the next full chest open. The last chest ends the event.</summary>
     public ChestClaim? OpenNext()
     {
         if (Full is not { } next) return null;

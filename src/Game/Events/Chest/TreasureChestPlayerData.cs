@@ -4,7 +4,7 @@ namespace Zimoweave;
 public sealed class ChestClaim(int chestDay, List<Reward> rewards, bool isClaimed)
 {
     public int ChestDay { get; set; } = chestDay;
-    /// <summary>None until the chest is full.</summary>
+    /// <summary>Empty until the chest is full and paid.</summary>
     public List<Reward> Rewards { get; set; } = rewards;
     public bool IsClaimed { get; set; } = isClaimed;
 
@@ -14,15 +14,15 @@ public sealed class ChestClaim(int chestDay, List<Reward> rewards, bool isClaime
 [Stored("TreasureChest")]
 public sealed class TreasureChestPlayerData : EventBaseDataWithActivation
 {
-    /// <summary>From 0 on; it stays at the last chest.</summary>
+    /// <summary>The index of today's chest. After the last chest it doesn't grow any more.</summary>
     public int currentChestDay;
     public bool isSoloPlayer, optionPicked;
-    /// <summary>The team's board; none until the first win in a team.</summary>
+    /// <summary>The id of the team's leaderboard. Empty until the player has joined a team.</summary>
     public string leaderboardId = "";
-    /// <summary>The player's own wins, day by day.</summary>
+    /// <summary>The player's own wins on each day.</summary>
     public List<int> chestScores = [];
     public List<ChestClaim> chestsClaimed = [];
-    /// <summary>The first win has opened the way to the team.</summary>
+    /// <summary>True if the player's first win has opened the way to the team.</summary>
     public bool qualifyingPassed;
     public bool hasUnshownProgress, onboarding;
 
@@ -35,7 +35,10 @@ public sealed class TreasureChestPlayerData : EventBaseDataWithActivation
             if (chestsClaimed[day].Rewards.Count == 0) chestsClaimed[day] = theirs[day];
     }
 
-    /// <summary>Chests whose days had only seemed to be over are filled after all.</summary>
+    /// <summary>
+    /// Goes back to an earlier day if the clock had been ahead: chests whose days only seemed to be over can be filled
+    /// after all.
+    /// </summary>
     internal override void TakeBack(SaveData before)
     {
         var chests = (TreasureChestPlayerData)before;

@@ -3,10 +3,10 @@ using Newtonsoft.Json;
 
 namespace Zimoweave;
 
-/// <summary>One of the team, as the server knows them.</summary>
+/// <summary>A member of the team, as the server sends them.</summary>
 public sealed class TreasureChestPlayerEntry : LeaderboardRow
 {
-    /// <summary>Their wins, day by day. A list that is short or missing has none for the other days.</summary>
+    /// <summary>The member's wins on each day. Days that are missing in the list have no wins.</summary>
     public List<int>? milestoneScores = [];
     public AvatarType avatarType;
 
@@ -15,18 +15,22 @@ public sealed class TreasureChestPlayerEntry : LeaderboardRow
     public int GetChestScore(int day) => milestoneScores?.ElementAtOrDefault(day) ?? 0;
 }
 
-/// <summary>The player's team: a small board on which all win together. And what the popup has shown of it.</summary>
+/// <summary>
+/// The player's team: a small leaderboard whose members win together. It also stores what the popup has last shown.
+/// </summary>
 public sealed class TreasureChestTeamSave : LeaderboardBase<TreasureChestPlayerEntry>
 {
-    /// <summary>By seat: which of the colours a member has. Each run of the event draws anew.</summary>
+    /// <summary>
+    /// The colour of each seat, as an index into <see cref="TeamColours"/>. Each run of the event draws new ones.
+    /// </summary>
     public List<int> savedPlayerColors = [];
-    /// <summary>By seat, today's wins as the popup showed them last.</summary>
+    /// <summary>Today's wins of each seat, as the popup has last shown them.</summary>
     public List<int> previousScoresState = [];
 
     private static TreasureChestController Chests => EventsManager.Get<TreasureChestController>();
     private static TreasureChestPlayerData Run => Chests.PlayerData;
 
-    // ---- what every board is asked
+    // ---- what every leaderboard defines
     public override EventName GetEventName => EventName.TreasureChest;
     public override int GetVersion => Run.version;
     public override DateTime GetEndTime => Chests.Closes;
@@ -58,10 +62,14 @@ public sealed class TreasureChestTeamSave : LeaderboardBase<TreasureChestPlayerE
         return JsonConvert.SerializeObject(new { mine.milestoneScores, name, mine.ID, mine.avatarType });
     }
 
-    /// <summary>The player first, then the others as they came: no more than there are seats.</summary>
+    /// <summary>
+    /// The members of the team: the player first, then the others as they have joined, up to the number of seats.
+    /// </summary>
     public List<TreasureChestPlayerEntry> Entries() => [.. EntriesList.Prepend(GetPlayerEntry()).Take(GetMaxPlayers)];
 
-    /// <summary>All of a team have the same days: those since it was made.</summary>
+    /// <summary>
+    /// Takes over the time at which the team was made: the days of all its members are counted from there.
+    /// </summary>
     protected override void OnJoined(Dictionary<string, string> reply)
     {
         if (!reply.TryGetValue("creationDate", out string? created)) return;
@@ -78,7 +86,7 @@ public sealed class TreasureChestTeamSave : LeaderboardBase<TreasureChestPlayerE
     public void SavePlayerColors() =>
         savedPlayerColors = Enumerable.Range(0, TeamColours.Length).ToList().ShuffleList();
 
-    /// <summary>How many wins each seat has gained since this was asked last.</summary>
+    /// <summary>Returns how many wins each seat has gained since the last call.</summary>
     public List<int> GetSavedScoresDelta(List<int> current)
     {
         List<int> gained = [.. current.Select((wins, seat) => wins - previousScoresState.ElementAtOrDefault(seat))];

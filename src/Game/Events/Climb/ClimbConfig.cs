@@ -1,9 +1,11 @@
 namespace Zimoweave;
 
-/// <summary>An event in which something climbs with each won level, from milestone to milestone.</summary>
+/// <summary>
+/// The configuration of an event in which something climbs with each won level, from milestone to milestone.
+/// </summary>
 public abstract class ClimbConfig : ZimoEventConfig
 {
-    /// <summary>Wins at which a milestone stands, from below.</summary>
+    /// <summary>The number of wins that each milestone takes, from the lowest one up.</summary>
     public List<int> rewardsMilestones = [];
 
     /// <summary>How high the milestones stand in the event's scene.</summary>

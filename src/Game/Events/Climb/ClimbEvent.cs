@@ -1,8 +1,9 @@
 namespace Zimoweave;
 
 /// <summary>An event in which something climbs with each won level.</summary>
-/// <param name="screen">The popup with the climb.</param>
-/// <typeparam name="TNews">Opens it on the map when there is something to see.</typeparam>
+/// <param name="screen">The popup that shows the climb.</param>
+/// <typeparam name="TNews">The step in the queue of the map that opens this popup when there is something to
+/// see.</typeparam>
 public abstract class ClimbEvent<TConfig, TData, TNews>(EventName name, string called, string icon, PopupType screen)
     : LiveEvent<TConfig, TData>(name, called, icon), IClimb
     where TConfig : ClimbConfig where TData : ClimbPlayerData, new() where TNews : InteractionClimb, new()
@@ -11,12 +12,12 @@ public abstract class ClimbEvent<TConfig, TData, TNews>(EventName name, string c
     public abstract int Goal { get; }
     public bool ShowInfoPopupOnFirstOpen { get; set; }
 
-    /// <summary>Nothing more can be won, nor lost.</summary>
+    /// <summary>True if all milestones are reached, so that nothing more can be won or lost.</summary>
     public bool IsDone => EventData is { } config && Goal >= config.Column.Poles;
     protected override bool IsEventAboutToBeEnded => base.IsEventAboutToBeEnded || IsDone;
 
-    // ---- what moves it
-    /// <summary>A level of the kind that counts was won or lost, and not all is reached yet.</summary>
+    // ---- the progress
+    /// <summary>Called when a level that counts was won or lost, unless all milestones are reached.</summary>
     protected abstract void LevelDone(LevelStats stats);
 
     protected override void OnEnabled(Owner run)
@@ -28,13 +29,16 @@ public abstract class ClimbEvent<TConfig, TData, TNews>(EventName name, string c
 
     // ---- on the map
     protected override PopupType Screen => screen;
-    /// <summary>The player hasn't seen yet what the last level did.</summary>
+    /// <summary>True if the last level has changed something that the player hasn't seen yet.</summary>
     protected abstract bool HasMoved { get; }
-    /// <summary>Something has moved, or is to be taken, or all is over.</summary>
+    /// <summary>True if there is something to see: a change, a prize to take, or the end of the event.</summary>
     public bool HasNews => isEventActive && (State == EventState.Ending || HasPrize || HasMoved);
     internal override bool ComesBeforeLevel => isEventActive && (State == EventState.Ending || HasPrize);
 
-    /// <summary>A climb that nobody has begun is not worth a word once the time is up.</summary>
+    /// <summary>
+    /// Asks for the popups that are due on the map. If the time is up and the player has never seen the event nor won
+    /// anything in it, it ends without a popup.
+    /// </summary>
     protected override void ShowPopups()
     {
         bool isUnseen = PlayerData.justActivated;
@@ -62,7 +66,7 @@ public abstract class ClimbEvent<TConfig, TData, TNews>(EventName name, string c
                 $"{placement}_event_update_{Called}_progress"));
     }
 
-    /// <summary>Towards the next milestone.</summary>
+    /// <summary>The progress towards the next milestone.</summary>
     public override float? Progress => EventData is { } config
         ? config.Column.PartOf(Math.Min(Goal, config.Column.Poles - 1), config.Column.HeightOf(Wins)) : null;
 

@@ -1,6 +1,6 @@
 namespace Zimoweave;
 
-/// <summary>In a level one sees how long the climb still goes on; on the board itself there is nothing of it.</summary>
+/// <summary>Shows in a level how much time the climb has left. On the board itself there is nothing of it.</summary>
 public sealed class ClimbOnBoard(LiveEvent climb) : EventOnBoard
 {
     public override EventView MakeView(BoardView view) => new Nothing();
@@ -9,7 +9,10 @@ public sealed class ClimbOnBoard(LiveEvent climb) : EventOnBoard
 
     private sealed class Nothing : EventView;
 
-    /// <summary>The way to it is the way to the map: first one reads what leaving costs.</summary>
+    /// <summary>
+    /// The remaining time. A tap on it opens the pause menu: the climb can only be seen on the map, and the menu tells
+    /// what leaving the level costs.
+    /// </summary>
     private sealed class Time : EventCounter
     {
         public Time(LiveEvent climb) : base(new Icon(climb.Icon, 66), new TimeLeft(climb) { FontSize = 46 }) =>

@@ -1,6 +1,6 @@
 namespace Zimoweave;
 
-/// <summary>How far a climb has come, and for analytics what it has cost.</summary>
+/// <summary>The player's progress in a climb, and what the player has spent meanwhile, for analytics.</summary>
 public abstract class ClimbPlayerData : PlayerEventData
 {
     internal abstract void SpendCoins(int amount);

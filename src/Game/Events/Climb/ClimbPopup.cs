@@ -2,9 +2,12 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-/// <summary>The place of a climb. What the last levels moved is seen at once; a tap cuts it short.</summary>
-/// <param name="title">The key of its text.</param>
-/// <param name="info">The popup that explains it.</param>
+/// <summary>
+/// The popup in which the player sees a climb. It fills the screen, and first shows what the last levels have changed.
+/// A tap cuts this animation short.
+/// </summary>
+/// <param name="title">The key of the title's text.</param>
+/// <param name="info">The popup that explains the event.</param>
 public abstract class ClimbPopup(EventName name, string title, PopupType info) : PopupBase
 {
     private readonly Label descText = new() { FontSize = 50, Lines = 0 };
@@ -16,24 +19,30 @@ public abstract class ClimbPopup(EventName name, string title, PopupType info) :
 
     protected LiveEvent Event => EventsManager.Instance.Find(name)!;
     protected IClimb Climb => (IClimb)Event;
-    /// <summary>Nothing more can be won, and nothing waits.</summary>
+    /// <summary>True if nothing more can be won, and no prize is waiting.</summary>
     protected bool IsOver => Event.State != EventState.InProgress && !Climb.HasPrize;
-    /// <summary>The way out comes after the show.</summary>
+    /// <summary>True while an animation is due or running. The close button appears only after it.</summary>
     protected bool IsMoving { get; private set; }
-    /// <summary>So does the next level.</summary>
+    /// <summary>True if the button for the next level has to wait for the animation, too.</summary>
     private bool isTelling;
 
-    /// <summary>The climb as the player saw it last.</summary>
+    /// <summary>Creates the scene, with the climb as the player saw it last.</summary>
     protected abstract Node MakeScene();
-    /// <summary>There is more to see than to read: the way out waits for it.</summary>
+    /// <summary>True if there is an animation to see. The close button waits for it.</summary>
     protected abstract bool HasToShow { get; }
-    /// <summary>There is something to open or to explain, too: then even the next level waits.</summary>
+    /// <summary>
+    /// True if there is also a prize to open or something to explain. Then the button for the next level waits, too.
+    /// </summary>
     protected abstract bool HasToTell { get; }
-    /// <summary>What was moved since, and what there is to tell.</summary>
+    /// <summary>
+    /// Shows what has changed since the player's last visit, opens prizes and explains the event if necessary.
+    /// </summary>
     protected abstract Steps Show();
-    /// <summary>The key of the line above the climb.</summary>
+    /// <summary>The key of the text above the climb.</summary>
     protected abstract string Told { get; }
-    /// <summary>What the large button does. None: something in the scene is to be tapped first.</summary>
+    /// <summary>
+    /// The text and the action of the large button. Null if the player has to tap something in the scene first.
+    /// </summary>
     protected virtual (string Text, Action Tap)? WayOn =>
         IsOver ? (Text.Misc("finish"), Close) : (Text.Misc("play"), PlayOn);
 
@@ -56,7 +65,10 @@ public abstract class ClimbPopup(EventName name, string title, PopupType info) :
         };
     }
 
-    /// <summary>The message is as narrow as its text: behind it one sees how the climb goes on.</summary>
+    /// <summary>
+    /// The title, the message and the time. The message is only as wide as its text, so that the player sees the way up
+    /// behind it.
+    /// </summary>
     private Node Head() => new()
     {
         Anchor = Place.Top, Offset = V(0, 40), Layout = Layout.Column(42),
@@ -67,12 +79,12 @@ public abstract class ClimbPopup(EventName name, string title, PopupType info) :
         ],
     };
 
-    /// <summary>So far from the left stands something that words and button leave free.</summary>
+    /// <summary>How far from the left edge something stands that text and button must not cover.</summary>
     protected virtual float Beside => 0;
 
     /// <summary>
-    /// In a wide window words and button lie between pole and vessel, and those are larger. The words stand there
-    /// before the button comes.
+    /// In a wide window the scene is larger, and text and button lie between the poles and the vessel. The text is at
+    /// its final place even before the button appears.
     /// </summary>
     protected override void OnArranged()
     {
@@ -100,7 +112,7 @@ public abstract class ClimbPopup(EventName name, string title, PopupType info) :
         whenIn = () => Perform(ShowAndWait);
     }
 
-    /// <summary>What waits at first waits to the end of the show.</summary>
+    /// <summary>Hides the buttons that have to wait. They come back at the end of the show.</summary>
     private void Prepare()
     {
         IsMoving = HasToShow;
@@ -119,7 +131,7 @@ public abstract class ClimbPopup(EventName name, string title, PopupType info) :
     }
 
     // ---- steps of a show
-    /// <summary>A tap cuts it short; one on a button does what that says.</summary>
+    /// <summary>Plays an animation. A tap cuts it short, but a tap on a button does what the button says.</summary>
     protected Steps Move(Clip clip)
     {
         moves = Play(clip);
@@ -127,15 +139,15 @@ public abstract class ClimbPopup(EventName name, string title, PopupType info) :
         moves = null;
     }
 
-    /// <summary>For the first time: the popup is told so.</summary>
+    /// <summary>Opens the popup that explains the event, and tells it that this is the player's first visit.</summary>
     protected Steps Explain()
     {
         Climb.ShowInfoPopupOnFirstOpen = false;
         return ShowOver(info, param: true);
     }
 
-    // ---- the way out
-    /// <summary>Who leaves after the end has seen it.</summary>
+    // ---- closing
+    /// <summary>Ends the event if the player closes the popup after the end: the result has been seen.</summary>
     public override void Close(bool shouldDestroy)
     {
         if (shouldDestroy && IsOver) Climb.EndEvent();

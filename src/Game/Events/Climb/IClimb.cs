@@ -1,11 +1,13 @@
 namespace Zimoweave;
 
-/// <summary>How a climb stands, for its screens.</summary>
+/// <summary>What the screens of a climb need to know of its event.</summary>
 public interface IClimb
 {
-    /// <summary>A prize is to be taken before one goes on.</summary>
+    /// <summary>True if the player has to take a prize before the climb goes on.</summary>
     bool HasPrize { get; }
-    /// <summary>The climb is explained when it is seen for the first time.</summary>
+    /// <summary>
+    /// True if the popup still has to explain the climb, because the player sees it for the first time.
+    /// </summary>
     bool ShowInfoPopupOnFirstOpen { get; set; }
 
     /// <summary>Opens the climb on the map, unless it has ended meanwhile.</summary>

@@ -1,6 +1,6 @@
 namespace Zimoweave;
 
-/// <summary>Shows on the map what has become of a climb.</summary>
+/// <summary>The step in the queue of the map that opens the popup of a climb.</summary>
 public abstract class InteractionClimb : ZimoInteraction
 {
     private readonly EventName name;

@@ -1,6 +1,6 @@
 namespace Zimoweave;
 
-/// <summary>The club has just opened to the player: it is explained once, when all else is done.</summary>
+/// <summary>The step in the queue of the map that explains the club once, after everything else that is due.</summary>
 public sealed class InteractionZimoClubTutorial : ZimoInteraction
 {
     public InteractionZimoClubTutorial() => priority = 10;
@@ -8,8 +8,9 @@ public sealed class InteractionZimoClubTutorial : ZimoInteraction
     private static ZimoClubController Club => EventsManager.ZimoClubController;
 
     /// <summary>
-    /// What it speaks of has to be there: a first ticket that isn't open yet, and beside it the one for films. Where the
-    /// first is the only one, Zimo just shows the way in.
+    /// True if everything that the tutorial explains is there: the first ticket, which the player mustn't have yet, and
+    /// next to it the one that skips video adverts. If the first ticket is the only one, Zimo just shows the way into
+    /// the club.
     /// </summary>
     private static bool IsDue => Util.IsInternetEnabled && Club.IsOnMap && !PopupManager.Instance.IsAnyPopupOpened()
         && Club.GetEnabledZimoClubControllers() is [{ Design: TicketDesign.Intro, PlayerData.IsBundleActive: false },
@@ -30,7 +31,7 @@ public sealed class InteractionZimoClubTutorial : ZimoInteraction
     }
 }
 
-/// <summary>Zimo shows the way into the club.</summary>
+/// <summary>The first part of the tutorial, on the map: Zimo shows the way into the club.</summary>
 public sealed class TutorialZimoClub : ScreenLesson
 {
     private readonly EventButton door;
@@ -62,7 +63,9 @@ public sealed class TutorialZimoClub : ScreenLesson
         Say(() => new(door.Center.X, door.Bounds.Top), words);
     }
 
-    /// <summary>The rail was laid anew, as events come and go: the lesson begins again at the new button.</summary>
+    /// <summary>
+    /// When events begin or end, the map gets new buttons. The tutorial then starts again at the new one.
+    /// </summary>
     protected override void Update(float delta)
     {
         base.Update(delta);
@@ -93,14 +96,17 @@ public sealed class TutorialZimoClub : ScreenLesson
     }
 }
 
-/// <summary>In the club, ticket by ticket: a tap anywhere leads on, and without a network out again.</summary>
+/// <summary>
+/// The second part of the tutorial, in the club: Zimo explains the tickets one by one. A tap anywhere goes on. Without
+/// a network it leaves the club.
+/// </summary>
 public sealed class TicketsLesson : ScreenLesson
 {
     private readonly BoxOffice office;
     private readonly ZimoClubTicket first, second;
     private int step;
 
-    /// <param name="offline">Leaves the club.</param>
+    /// <param name="offline">Called when there is no network: leaves the club.</param>
     public TicketsLesson(BoxOffice office, ZimoClubTicket first, ZimoClubTicket second, Action offline)
     {
         (this.office, this.first, this.second, Order) = (office, first, second, 60);

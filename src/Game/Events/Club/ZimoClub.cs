@@ -2,17 +2,20 @@ namespace Zimoweave;
 
 public sealed class ZimoClub
 {
-    /// <summary>Not 0: there is no club.</summary>
+    /// <summary>If this isn't 0, there is no club.</summary>
     public int KillSwitch;
 }
 
-/// <summary>A ticket of the club: rewards at once, and some free things every few days.</summary>
+/// <summary>
+/// A ticket of the club, as the server offers it. It gives some rewards at once, and free uses of things that are
+/// refilled every few days.
+/// </summary>
 public abstract class ZimoClubBundle
 {
-    /// <summary>Its product in the store, if it is sold, and the key of its title.</summary>
+    /// <summary>The ticket's product in the store, if it is sold. Also the key of the text with its title.</summary>
     public string Name { get; set; } = "";
     public string Title { get; set; } = "";
-    /// <summary>The lowest comes first.</summary>
+    /// <summary>Tickets with a lower number come first.</summary>
     public int Priority { get; set; }
     public bool IsFree { get; set; }
     public bool IsSingleUse { get; set; }
@@ -25,14 +28,14 @@ public abstract class ZimoClubBundle
     public int BundleDurationInDays { get; set; }
     public int BundleAvailabilityInDays { get; set; }
 
-    /// <summary>For analytics.</summary>
+    /// <summary>True for the introductory ticket. Only analytics needs this.</summary>
     public bool IsIntro => Name.Contains("zimo_club_earlybird_ticket", StringComparison.OrdinalIgnoreCase);
     public string CalledInAnalytics => "zimo_club_" + Title.Replace(' ', '_').ToLowerInvariant();
-    /// <summary>How often it is filled, and how long, in words.</summary>
+    /// <summary>Says how often the ticket is filled, and how long it lasts.</summary>
     public string WhenFilled => Text.LiveOps(
         PerkSetDurationInDays == 1 ? "zimo_club_popup_perk_desc_bottom" : "zimo_club_perk_desc_every",
         ("DAYS", Refills > 0 ? PerkSetDurationInDays : BundleDurationInDays), ("NUMBER", BundleDurationInDays));
-    /// <summary>So many times it is filled: the first time when it is opened.</summary>
+    /// <summary>How many times the ticket is filled, including the first time when it is activated.</summary>
     public int Refills => PerkSetDurationInDays > 0 ? BundleDurationInDays / PerkSetDurationInDays : 0;
 }
 

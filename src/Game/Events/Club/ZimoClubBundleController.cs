@@ -1,7 +1,7 @@
 namespace Zimoweave;
 
-/// <summary>One of the four tickets: what the server sells, and how the player has it.</summary>
-/// <param name="Product">In the store, where the ticket itself doesn't name one.</param>
+/// <summary>One of the club's four tickets: what the server offers, and the player's record of it.</summary>
+/// <param name="Product">The ticket's product in the store, if the server's configuration doesn't name another.</param>
 public sealed record ZimoClubBundleController(TicketDesign Design, string Product, Func<ZimoClubBundle?> Config,
     Func<ZimoClubPlayerData> Record)
 {
@@ -10,24 +10,27 @@ public sealed record ZimoClubBundleController(TicketDesign Design, string Produc
     public ZimoClubBundle? Bundle => Config();
     public ZimoClubPlayerData PlayerData => Record();
 
-    /// <summary>It can be had, or is open. It may be so after its last day, when the store has answered late.</summary>
+    /// <summary>
+    /// True if the player can buy the ticket, or has it. The player may get it after the last day of the offer, if the
+    /// store has answered late.
+    /// </summary>
     public bool IsOffered => Bundle is { IsBundleEnabled: true }
         && PlayerData is { Version: > 0 } data && (data.IsBundleActive
             || !data.IsLocked && Player.LastPassedLevel >= Bundle.RequiredLevel && IsOfUse);
 
-    /// <summary>One that only spares films is nothing to a player who is offered none.</summary>
+    /// <summary>False if the ticket only skips video adverts, and this player is offered no videos.</summary>
     private bool IsOfUse => Bundle!.PerkData.Exists(perk => perk.Consumable != Consumable.SkipAd)
         || AdsController.Instance.GetAdPlacement<AdFreeLife>() != null;
 
-    /// <summary>Begins with the player's level, is filled again, and ends.</summary>
-    /// <returns>Something has changed.</returns>
+    /// <summary>Offers the ticket when the player has reached its level, refills it and ends it.</summary>
+    /// <returns>True if something has changed.</returns>
     public bool EvaluateBundle()
     {
         var data = PlayerData;
         if (Bundle is not { } ticket) return false;
         if (data is { IsBundleActive: true, PreviousPurchaseData.PrevBundleDurationInDays: 0 })
         {
-            data.PreviousPurchaseData = new(ticket);                            // it was given, not bought
+            data.PreviousPurchaseData = new(ticket);                            // the ticket was given, not bought
             data.Save();
         }
         if (data.Version >= Version) return data.EvaluatePerkUpdate(ticket);
@@ -37,8 +40,11 @@ public sealed record ZimoClubBundleController(TicketDesign Design, string Produc
         return true;
     }
 
-    /// <summary>The player sees it for the first time: from now on the days count in which it can be had.</summary>
-    /// <returns>They have begun.</returns>
+    /// <summary>
+    /// Called when the player sees the ticket for the first time: if it can be bought only once, the days of the offer
+    /// count from now on.
+    /// </summary>
+    /// <returns>True if they have just begun.</returns>
     public bool OpenWindow()
     {
         if (Bundle is not { IsSingleUse: true } ticket || PlayerData.BundleAvailabilityResetDate != default)

@@ -3,8 +3,8 @@ using Newtonsoft.Json;
 namespace Zimoweave;
 
 /// <summary>
-/// The club: tickets that give some free uses every few days. It has no end; what happens next in any of its tickets,
-/// happens by itself.
+/// The club. Its tickets give free uses of boosters and skip video adverts, and are refilled every few days. The club
+/// itself has no end. A countdown runs until the next change of any ticket.
 /// </summary>
 public sealed class ZimoClubController()
     : LiveEvent(EventName.ZimoClubEarlyBirdBundle, "zimo_club", "admission-tickets"), ISparesFilms
@@ -29,7 +29,7 @@ public sealed class ZimoClubController()
     private static EventConfigData Store => Player.EventConfigData;
     private static ZimoClubSave Seen => SaveSystem.GetData<ZimoClubSave>();
 
-    /// <summary>A ticket was filled, has run out, or was opened.</summary>
+    /// <summary>Raised when a ticket was refilled, has ended or was activated.</summary>
     public readonly Signal Changed = new();
 
     public override Livery Livery => Livery.Bay;
@@ -45,14 +45,15 @@ public sealed class ZimoClubController()
 
     public void SetSeen(ZimoClubBundleController ticket)
     {
-        if (ticket.OpenWindow()) Until(Now, Check, clock: () => Now);           // it may last no day at all
+        if (ticket.OpenWindow()) Until(Now, Check, clock: () => Now);           // the offer may last 0 days
         if (!IsNew(ticket)) return;
         Seen.SeenZimoClubBundleNames.Add(ticket.Bundle!.Name);
         Seen.Save();
     }
 
     /// <summary>
-    /// Only the server has tickets to sell. Whoever has one stays in, also when the club has come to open later.
+    /// True if the server offers tickets, and the player has reached the club's level. Players who have a ticket stay
+    /// in the club, even if that level was raised since.
     /// </summary>
     private bool IsZimoClubActive => Store.ZimoClub is { KillSwitch: 0 }
         && Array.Exists(zimoClubControllers, ticket => ticket.Bundle is { IsBundleEnabled: true })
@@ -74,7 +75,9 @@ public sealed class ZimoClubController()
         if (hasChanged) TellAll();
     }
 
-    /// <summary>A level was won: Zimo shows the way in, unless there is something else to see.</summary>
+    /// <summary>
+    /// Called after a won level: lets Zimo show the way into the club, unless something else is due on the map.
+    /// </summary>
     public void Introduce()
     {
         if (IsZimoClubActive && !Seen.TutorialSeen && !Game.HasMapInteraction())
@@ -93,7 +96,10 @@ public sealed class ZimoClubController()
         ShopOffers.Instance.Add(ShopPlace.ZimoClub, Banner);
     }
 
-    /// <summary>It shows what a ticket gives that can still be had, and leads to all of them.</summary>
+    /// <summary>
+    /// The club's offer in the shop. It shows what one of the tickets gives that the player doesn't have yet, and opens
+    /// the club.
+    /// </summary>
     private ShopOffer? Banner()
     {
         if (!isEventActive) return null;
@@ -106,7 +112,7 @@ public sealed class ZimoClubController()
         };
     }
 
-    /// <summary>Without a network nothing can be had in the club, and its button goes.</summary>
+    /// <summary>Hides the club's button while there is no network, because nothing can be bought then.</summary>
     private Steps WatchNetwork()
     {
         while (true)
@@ -121,7 +127,10 @@ public sealed class ZimoClubController()
     }
 
     // ---- the tickets
-    /// <summary>In their order: those that are open, then what can be had only once, then the others.</summary>
+    /// <summary>
+    /// Returns the offered tickets in their order: first those that the player has, then those that can be bought only
+    /// once, then the others.
+    /// </summary>
     public List<ZimoClubBundleController> GetEnabledZimoClubControllers() =>
     [
         .. zimoClubControllers.Where(ticket => ticket.IsOffered)
@@ -132,26 +141,29 @@ public sealed class ZimoClubController()
 
     public override void Open() => InfoPopup.OpenOnline(() => Open(null, null));
 
-    /// <summary>The same, and Zimo says what the tickets are.</summary>
+    /// <summary>Opens the club with its tutorial.</summary>
+    /// <param name="seen">Called when the club has closed.</param>
     public void Explain(Action seen) => Open(ZimoClubPopup.Explained, seen);
 
     private static void Open(string? how, Action? seen) =>
         PopupManager.Instance.ShowPopupNow(PopupType.ZimoClub, how, onHideCallback: seen);
 
-    /// <summary>For analytics: the player comes in from the map, and so many tickets can be had.</summary>
+    /// <summary>
+    /// Tells analytics that the player has opened the club from the map, and which tickets are offered.
+    /// </summary>
     internal void TellOpening() => new ShowPopupEvent(PopupType.ZimoClub,
         new(PopupGroup.None, PopupPlacement.Map, PopupPlacementType.Event, ""),
         string.Join(",", GetEnabledZimoClubControllers().Select(ticket => ticket.Bundle!.Name)), 0).Send();
 
     // ---- free uses
-    /// <summary>Of a booster, or of films that needn't be watched.</summary>
+    /// <summary>How many free uses are left: of a booster, or for skipping video adverts.</summary>
     public int UsesLeft(Consumable what) => zimoClubControllers.Select(ticket => ticket.PlayerData)
         .Where(data => data.IsBundleActive).Sum(data => data.PerkSet[what]);
 
     public int SkipsLeft => UsesLeft(Consumable.SkipAd);
     public void UseSkip() => UsePerk(Consumable.SkipAd);
 
-    /// <summary>One less, of the first ticket that has any. A use that none of them holds changes nothing.</summary>
+    /// <summary>Uses up one free use, from the first ticket that has any. Does nothing if no ticket has one.</summary>
     public void UsePerk(Consumable what)
     {
         var open = zimoClubControllers.Select(ticket => ticket.PlayerData)
@@ -161,8 +173,11 @@ public sealed class ZimoClubController()
         open.Save();
     }
 
-    // ---- a ticket is opened
-    /// <summary>By its very name first: a ticket may be sold as any of the club's products.</summary>
+    // ---- activating a ticket
+    /// <summary>
+    /// Finds the ticket for a product, first by the ticket's own name: the server may sell a ticket as any of the
+    /// club's products.
+    /// </summary>
     private ZimoClubBundleController? Find(string product) =>
         zimoClubControllers.FirstOrDefault(ticket => ticket.Bundle?.Name == product)
         ?? zimoClubControllers.FirstOrDefault(ticket => ticket.Product == product);
@@ -170,7 +185,7 @@ public sealed class ZimoClubController()
     public override bool Delivers(string product) => zimoClubControllers.Any(ticket => ticket.Product == product);
     public override bool CanDeliver(string product) => Find(product)?.Bundle != null;
 
-    /// <summary>What its ticket will give, day after day.</summary>
+    /// <summary>Describes what the ticket gives, and how often.</summary>
     public override string Tell(string product)
     {
         if (Find(product)?.Bundle is not { } ticket) return "";
@@ -182,7 +197,7 @@ public sealed class ZimoClubController()
     public override string Thanks(string product) =>
         Text.LiveOps("zimo_club_popup_ticket_desc_activated_top", ("TICKET", Text.LiveOps(product)));
 
-    /// <summary>As it was when the player bought it.</summary>
+    /// <summary>Activates the ticket, with the contents that it had when the player bought it.</summary>
     public override void Deliver(OwedPurchase bought)
     {
         var ticket = Find(bought.product)!;
@@ -190,7 +205,7 @@ public sealed class ZimoClubController()
         Activate(ticket, shown ?? new(ticket.Bundle!));
     }
 
-    /// <summary>What it gives at once and what it will give, are the player's in the same moment.</summary>
+    /// <summary>Pays the rewards that the ticket gives at once, and activates it. Both are saved together.</summary>
     public void Activate(ZimoClubBundleController ticket, ZimoClubPreviousPurchaseData shown)
     {
         Pay(shown.PrevPermanentRewards, "purchase_offer_" + ticket.Bundle!.Name, "zimo_club_popup",

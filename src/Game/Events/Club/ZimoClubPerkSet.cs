@@ -2,7 +2,7 @@ using Newtonsoft.Json;
 
 namespace Zimoweave;
 
-/// <summary>So many free uses of a thing, such as "FreeRocketBoosterPerk".</summary>
+/// <summary>A number of free uses of one thing, such as "FreeRocketBoosterPerk".</summary>
 public sealed class PerkData
 {
     private static readonly Dictionary<string, Consumable> kinds = new()
@@ -15,11 +15,14 @@ public sealed class PerkData
     public string type = "";
     public int amount;
 
-    /// <summary>None: this version doesn't know it, and it gives nothing.</summary>
+    /// <summary>
+    /// The thing that is free. <see cref="Consumable.None"/> if this version of the game doesn't know the type: it
+    /// gives nothing then.
+    /// </summary>
     [JsonIgnore] public Consumable Consumable => kinds.GetValueOrDefault(type ?? "");
 }
 
-/// <summary>The free uses that are left.</summary>
+/// <summary>The free uses that are left on a ticket.</summary>
 public sealed class ZimoClubPerkSet
 {
     public int FreeAdSkipPerkAmount, FreeRocketBoosterPerkAmount, FreeRollerBoosterPerkAmount,
@@ -32,13 +35,15 @@ public sealed class ZimoClubPerkSet
         foreach (var perk in perks) this[perk.Consumable] += perk.amount;
     }
 
-    /// <summary>What another device has spent of the same uses is spent.</summary>
+    /// <summary>
+    /// Takes the lower numbers of both devices: what was used up on the other one is used up here, too.
+    /// </summary>
     public void Spend(ZimoClubPerkSet theirs)
     {
         foreach (var what in PerkData.Kinds) this[what] = Math.Min(this[what], theirs[what]);
     }
 
-    /// <summary>Of anything else there are none.</summary>
+    /// <summary>The number of free uses of a thing. It is 0 for everything that tickets don't give.</summary>
     public int this[Consumable of]
     {
         get => of switch

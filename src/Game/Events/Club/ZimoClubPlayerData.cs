@@ -1,13 +1,16 @@
 namespace Zimoweave;
 
-/// <summary>When a ticket is filled again.</summary>
+/// <summary>A date on which a ticket is refilled.</summary>
 public sealed class PerkSavedDate
 {
     public DateTime PerkSaveDate;
     public bool IsPerkDatePassed;
 }
 
-/// <summary>What the player has bought: it stays so, whatever the server sells by now.</summary>
+/// <summary>
+/// The contents of a ticket as the player has bought it. They stay the same, even if the server sells other ones by
+/// now.
+/// </summary>
 public sealed class ZimoClubPreviousPurchaseData
 {
     public List<Reward> PrevPermanentRewards = [];
@@ -24,26 +27,34 @@ public sealed class ZimoClubPreviousPurchaseData
     }
 }
 
-/// <summary>One ticket of the club as the player has it: offered, open, or gone for good. All times are UTC.</summary>
+/// <summary>
+/// The player's record of one ticket of the club: offered, active, or gone for good. All times are in UTC.
+/// </summary>
 public abstract class ZimoClubPlayerData : PlayerEventData
 {
-    /// <summary>0: the player hasn't come far enough for it.</summary>
+    /// <summary>0 until the player has reached the ticket's level.</summary>
     public int Version;
-    /// <summary>It was opened. It may have run out since.</summary>
+    /// <summary>True if the ticket was activated. It may have ended since: ask <see cref="IsBundleActive"/>.</summary>
     public bool IsActive;
-    /// <summary>It can be had once only, and that is over.</summary>
+    /// <summary>True if the ticket could be bought only once, and that time is over.</summary>
     public bool IsLocked, IsEnded;
-    /// <summary>The last is its end.</summary>
+    /// <summary>The dates of all refills. The last one is the end of the ticket.</summary>
     public List<PerkSavedDate> PerkResetDatesList = [];
     public DateTime BundleResetDate;
-    /// <summary>So long it can be had, if only once. The first date there is: the player hasn't seen it yet.</summary>
+    /// <summary>
+    /// The last moment at which a ticket can be bought that is sold only once. The default value means that the player
+    /// hasn't seen the ticket yet.
+    /// </summary>
     public DateTime BundleAvailabilityResetDate;
     public ZimoClubPerkSet PerkSet = new();
     public ZimoClubPreviousPurchaseData PreviousPurchaseData = new();
 
     internal override bool IsTimed => false;
     internal override bool OutlastsOlder => true;
-    /// <summary>A ticket that was opened here is not closed by what another device knew before.</summary>
+    /// <summary>
+    /// The end date decides which of two devices has the newer ticket. So an older record can't close a ticket that was
+    /// activated here.
+    /// </summary>
     internal override long RunNumber => BundleResetDate.Ticks;
     internal override long Reached => Torn;
 
@@ -56,16 +67,21 @@ public abstract class ZimoClubPlayerData : PlayerEventData
     private static DateTime Now => Util.DateUtcNow;
 
     public bool IsBundleActive => IsActive && Now <= BundleResetDate;
-    /// <summary>When it is filled again.</summary>
+    /// <summary>The date of the next refill. Null if there is none.</summary>
     public DateTime? GetNextPerkResetDate => PerkResetDatesList.Find(date => date.PerkSaveDate > Now)?.PerkSaveDate;
-    /// <summary>How many times it was filled.</summary>
+    /// <summary>How many times the ticket was filled, including the first time.</summary>
     public int Torn => PerkResetDatesList.Count(date => date.IsPerkDatePassed);
 
-    /// <summary>What happens to it next, by itself.</summary>
+    /// <summary>
+    /// When the ticket will change by itself: it is refilled, ends, or can't be bought any more. Null if nothing will
+    /// change.
+    /// </summary>
     public DateTime? NextChange => IsActive ? GetNextPerkResetDate ?? BundleResetDate
         : !IsLocked && BundleAvailabilityResetDate != default ? BundleAvailabilityResetDate : null;
 
-    /// <summary>Paid once more while it is open, its days come after those that are left.</summary>
+    /// <summary>
+    /// Activates the ticket. If the player still has it, the days that are left are added to the new ones.
+    /// </summary>
     public void ActivateBundle(ZimoClubPreviousPurchaseData bought)
     {
         if (IsBundleActive) bought.PrevBundleDurationInDays += (int)Math.Ceiling((BundleResetDate - Now).TotalDays);
@@ -78,7 +94,7 @@ public abstract class ZimoClubPlayerData : PlayerEventData
         (PreviousPurchaseData, PerkSet) = (bought, new(bought.PrevPerkData));
         int days = bought.PrevPerkSetDurationInDays, refills = days > 0 ? bought.PrevBundleDurationInDays / days : 0;
         var dates = Enumerable.Range(0, refills + 1).Select(i => BundleResetDate.AddDays((i - refills) * days));
-        // What can be had only once is filled once more, when the time to buy it is over.
+        // A ticket that is sold only once gets an extra refill when the time to buy it is over.
         if (BundleAvailabilityResetDate > Now && BundleAvailabilityResetDate < BundleResetDate)
             dates = dates.Append(BundleAvailabilityResetDate).Order();
         PerkResetDatesList = [.. dates.Select(date => new PerkSavedDate
@@ -88,13 +104,16 @@ public abstract class ZimoClubPlayerData : PlayerEventData
         Save();
     }
 
-    /// <summary>What has happened since the last look. However many days were missed, it is filled once.</summary>
-    /// <returns>Something has.</returns>
+    /// <summary>
+    /// Does what has become due since the last check. If several refills were missed, the ticket is still filled only
+    /// once.
+    /// </summary>
+    /// <returns>True if something has changed.</returns>
     public bool EvaluatePerkUpdate(ZimoClubBundle ticket)
     {
         var bought = PreviousPurchaseData;
         bool isTooLong = IsActive && (BundleResetDate - Now).TotalDays > bought.PrevBundleDurationInDays + 30;
-        if (isTooLong) Begin(bought);                               // it was opened while the clock was far ahead
+        if (isTooLong) Begin(bought);                               // it was activated while the clock was far ahead
         if (NextDue is not { } due || Now < due) return isTooLong;
         Lapsed.Keep(this);
         if (!IsActive || Now >= BundleResetDate) ResetBundle(ticket);
@@ -109,11 +128,13 @@ public abstract class ZimoClubPlayerData : PlayerEventData
         if (!IsActive) ticket.Save();
         else if (ticket.BundleResetDate == BundleResetDate)
         {
-            // It was filled once for all dates that had passed: only the first of them has been had.
+            // The ticket was filled once for all dates that had seemed to pass. Only the first of them is really used
+            // up.
             foreach (var date in PerkResetDatesList.Skip(ticket.Torn + 1)) date.IsPerkDatePassed = false;
             Save();
         }
-        else if (ticket.IsActive && ticket.BundleResetDate > Now)   // another one was opened since: its days come after
+        // a newer ticket: add the days that the old one had left
+        else if (ticket.IsActive && ticket.BundleResetDate > Now)
         {
             PreviousPurchaseData.PrevBundleDurationInDays += (int)(ticket.BundleResetDate - Now).TotalDays;
             Begin(PreviousPurchaseData);
@@ -123,7 +144,7 @@ public abstract class ZimoClubPlayerData : PlayerEventData
     private DateTime? NextDue => !IsActive ? NextChange
         : PerkResetDatesList.Find(date => !date.IsPerkDatePassed)?.PerkSaveDate ?? BundleResetDate;
 
-    /// <summary>It is full again: what was left is not added.</summary>
+    /// <summary>Refills the ticket. Free uses that were left over are lost.</summary>
     private void UpdatePerks()
     {
         PerkSet = new(PreviousPurchaseData.PrevPerkData);
@@ -144,13 +165,13 @@ public abstract class ZimoClubPlayerData : PlayerEventData
 [Stored("ZimoClubVIPBundle")] public sealed class ZimoClubVIPBundlePlayerData : ZimoClubPlayerData;
 [Stored("ZimoClubBackstageBundle")] public sealed class ZimoCluBackstageBundlePlayerData : ZimoClubPlayerData;
 
-/// <summary>Which tickets the player has seen.</summary>
+/// <summary>What the player has seen of the club.</summary>
 public sealed class ZimoClubSave : SaveData<ZimoClubSave>
 {
     public List<string> SeenZimoClubBundleNames = [];
-    /// <summary>The club was explained, or the player has bought a ticket without that.</summary>
+    /// <summary>True if the player has seen the tutorial, or has bought a ticket without it.</summary>
     public bool TutorialSeen;
-    /// <summary>Of each ticket, how many stubs the player has seen torn.</summary>
+    /// <summary>For each ticket, how many stubs the player has seen being torn off.</summary>
     public Dictionary<string, int> TornStubs = [];
 
     public void SetTutorialSeen()

@@ -1,8 +1,8 @@
 namespace Zimoweave;
 
 /// <summary>
-/// The cones of a level. A cell that is solved gives the one on it; a move that takes none lets all melt a little.
-/// Their number stays the same as long as there are free cells.
+/// The cones in a level. The player takes a cone by solving its cell. After a move that takes none, all cones melt a
+/// little. Cones that are gone are replaced, as long as there are free cells.
 /// </summary>
 public sealed class ZodedeDariduriReworkTileController : IceCreamsOnBoard
 {
@@ -110,8 +110,9 @@ public sealed class ZodedeDariduriReworkTileController : IceCreamsOnBoard
         }
     }
 
-    // ---- new ones
-    /// <summary>Only the first keeps off the excluded cell: there one has just melted.</summary>
+    // ---- new cones
+    /// <summary>Adds cones until there are as many as there should be.</summary>
+    /// <param name="excluded">The cell on which a cone has just melted. The first new cone avoids it.</param>
     private void TopUpCones(Vector2Int? excluded = null)
     {
         int wanted = IsLesson ? OfLesson.Length : Config.GetActiveConesOnGrid(Board.GridSize.x);
@@ -123,7 +124,9 @@ public sealed class ZodedeDariduriReworkTileController : IceCreamsOnBoard
         }
     }
 
-    /// <summary>If possible, in a row and a column of its own.</summary>
+    /// <summary>
+    /// Returns a free cell for a new cone. If possible, there is no other cone in the same row or column.
+    /// </summary>
     private Vector2Int? PickSpawnPosition(Vector2Int? excluded)
     {
         var free = FreeCells().Where(cell => cell != excluded).ToArray();
@@ -133,7 +136,7 @@ public sealed class ZodedeDariduriReworkTileController : IceCreamsOnBoard
         return free[Math.Max(0, alone)];
     }
 
-    // ---- lessons lay some themselves
+    // ---- cones that tutorials place
     public void TriggerTutorialSpawnCone(Vector2Int cell)
     {
         if (!Board.IsTileValid(cell))

@@ -1,6 +1,6 @@
 namespace Zimoweave;
 
-/// <summary>A cone on a cell; 0 is fresh.</summary>
+/// <summary>A cone on a cell. State 0 is fresh, and each higher state has melted more.</summary>
 public record struct ZodedeDariduriReworkTileData(Vector2Int tilePosition, int state);
 
 /// <summary>What happened to the cones of a level, for analytics.</summary>

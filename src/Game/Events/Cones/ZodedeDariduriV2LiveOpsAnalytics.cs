@@ -1,6 +1,8 @@
 namespace Zimoweave;
 
-/// <summary>What the melting cones of a won level were worth, and how they were taken.</summary>
+/// <summary>
+/// Tells analytics what the melting cones of a won level were worth, and how the player has taken them.
+/// </summary>
 public sealed class ZodedeDariduriV2LiveOpsAnalytics(ZodedeDariduriReworkPlayerData data,
     ZodedeDariduriReworkLiveOpsData level, int points, int multiplier, int cones)
     : BaseAnalitycsEvent("zodede_dariduri_v2",

@@ -1,7 +1,8 @@
 namespace Zimoweave;
 
 /// <summary>
-/// Somebody has passed the player: the button on the map says so. When the bubble has gone, the map goes on.
+/// Shows a speech bubble at the event's map button when somebody has overtaken the player. The map's queue goes on when
+/// the bubble has gone.
 /// </summary>
 public sealed class InteractionVedarudoIconBubble : ZimoInteraction
 {
@@ -11,7 +12,7 @@ public sealed class InteractionVedarudoIconBubble : ZimoInteraction
 
     private static Steps Tell()
     {
-        yield return Wait.Seconds(1);                               // the buttons come back
+        yield return Wait.Seconds(1);                               // until the map's buttons are back
         var button = App.Current.Root.Find<EventButton>($"{EventName.Vedarudo}");
         if (button is not { Shown: true } || GameManager.IsMapCovered())
         {

@@ -1,23 +1,23 @@
 namespace Zimoweave;
 
-/// <summary>What a throw has brought. All of it is the player's already: the board only shows it.</summary>
+/// <summary>The result of a throw. The player has already received all of it: the board only shows it.</summary>
 /// <param name="from">The tile on which the token stood.</param>
-/// <param name="gift">One of those of the tile on which it lands, or none.</param>
-/// <param name="mayBank">The way led over the start, or to the bank.</param>
+/// <param name="gift">What the player got from a gift tile; empty on any other tile.</param>
+/// <param name="mayBank">True if the token has reached or passed the start, or landed on the bank.</param>
 public sealed record DiceMove(int from, int roll, int points, List<Reward> gift, bool mayBank)
 {
-    /// <summary>After so many hops the token is at the start. More than the roll: not this time.</summary>
+    /// <summary>The number of hops to the start. If it is more than the roll, this throw doesn't get there.</summary>
     public int toStart => DiceBoard.Count - from;
 }
 
-// A throw, and the bank.
+// Throwing the die, and banking the points.
 public sealed partial class VedarudoController
 {
     public readonly Signal onDiceRoll = new();
 
     /// <summary>
-    /// Throws the die. All that it brings is recorded in this moment: who leaves while it still rolls finds the token
-    /// where it lands, and has what lies there. Null: there is nothing to throw.
+    /// Throws the die. All results are recorded at once, so a player who leaves while the die still rolls loses
+    /// nothing. Returns null if the player has no dice or the event is over.
     /// </summary>
     public DiceMove? RollDice(VedarudoTileManager board) => RollSpecificDice(board, App.Current.Random.Next(1, 7));
 
@@ -51,12 +51,12 @@ public sealed partial class VedarudoController
             payer: Called);
     }
 
-    /// <summary>How many times their first numbers the tiles are worth.</summary>
+    /// <summary>The factor by which the tiles' points are multiplied in this lap.</summary>
     public int GetLapCount => Math.Min(PlayerData.LapCount, EventData?.MaxLapsMultiplier ?? 1);
 
     /// <summary>
-    /// Banks the run and begins another, with the dice that are left. False: without a network nothing is banked, and
-    /// nothing is lost.
+    /// Banks the points and begins a new run with the dice that are left. Returns false without a network: then nothing
+    /// is banked, and nothing is lost.
     /// </summary>
     public bool SubmitScore()
     {
@@ -71,6 +71,6 @@ public sealed partial class VedarudoController
         return true;
     }
 
-    /// <summary>The token goes home.</summary>
+    /// <summary>Raised when the points were banked: the token goes back to the start.</summary>
     public readonly Signal onSubmitScore = new();
 }

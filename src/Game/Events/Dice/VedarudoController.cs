@@ -1,6 +1,9 @@
 namespace Zimoweave;
 
-/// <summary>The run of the board game: levels give dice, or take them away. The throws stand beside.</summary>
+/// <summary>
+/// The rules of the dice game: won levels give dice, and a lost level takes away all dice and the points that aren't
+/// banked. VedarudoController.Throw.cs has the throws.
+/// </summary>
 public sealed partial class VedarudoController
     : LeaderboardEvent<Vedarudo, VedarudoPlayerData, VedarudoLeaderboardSave>
 {
@@ -10,7 +13,7 @@ public sealed partial class VedarudoController
 
     private int passedLevelsInSession;
 
-    /// <summary>A lost level has ended this run, and the board hasn't shown it yet.</summary>
+    /// <summary>The run that a lost level has ended, until the board has shown that.</summary>
     public LostRun? Lost { get; set; }
 
     public override Livery Livery => Livery.Night;
@@ -27,7 +30,7 @@ public sealed partial class VedarudoController
             quest => quest.Listen(onDiceRoll, () => quest.Count(1)));
     }
 
-    /// <summary>A lost level takes all that was gathered.</summary>
+    /// <summary>Returns what the player would lose with this level, or null if the level doesn't count.</summary>
     private Stake? AtStake(string icon, int amount) =>
         CanActivateInLevel && Counts(Game.levelStats) ? Stake.Of(icon, amount) : null;
 
@@ -36,7 +39,9 @@ public sealed partial class VedarudoController
     // ---- on the map
     public override int? Number => PlayerData.DiceRolls;
     public override bool BadgeBlinks => true;
-    /// <summary>Whatever the level has given: dice may wait.</summary>
+    /// <summary>
+    /// True throughout the event: its button is shown after every won level, because dice may be waiting.
+    /// </summary>
     public override bool IsSeenInLevel => isEventActive;
 
     protected override void ShowPopups()
@@ -51,7 +56,9 @@ public sealed partial class VedarudoController
         CheckVedarudoNotification();
     }
 
-    /// <summary>Somebody has passed the player since the last look.</summary>
+    /// <summary>
+    /// Asks the server for the new ranking, and tells the player on the map if somebody has overtaken them.
+    /// </summary>
     private void CheckVedarudoNotification()
     {
         int before = Leaderboard.HasPlace ? Leaderboard.GetPlayerRank() : int.MaxValue;
@@ -89,7 +96,7 @@ public sealed partial class VedarudoController
         else if (LeaderboardOfflinePolicy.LeaderboardActionsAllowed) IncreaseDiceRolls(GetNumberOfDices);
     }
 
-    /// <summary>What the level gives that is being played.</summary>
+    /// <summary>The number of dice that the present level gives when it is won.</summary>
     public int GetNumberOfDices =>
         Game.levelStats.noMistakeLevel ? EventData?.NoMistakeBonusDice ?? 0 : Game.livesCount;
 
@@ -99,7 +106,7 @@ public sealed partial class VedarudoController
         PlayerData.Save();
     }
 
-    /// <summary>A film was watched for them.</summary>
+    /// <summary>Gives the dice for an advert that was watched.</summary>
     public void AddAdWatchDiceRolls() => IncreaseDiceRolls(EventData?.AdWatchDiceRolls ?? 0);
 
     private void ResetRunProgress()
@@ -115,7 +122,7 @@ public sealed partial class VedarudoController
         data.Save();
     }
 
-    /// <summary>Dice that are left are worth nothing any more.</summary>
+    /// <summary>Takes the dice that are left, because they are worth nothing after the event.</summary>
     public override void EndEvent()
     {
         if (!PlayerData.ended) PlayerData.DiceRolls = 0;
@@ -123,7 +130,7 @@ public sealed partial class VedarudoController
     }
 }
 
-/// <summary>Where the token stood when a level was lost, and what lay in the pouch.</summary>
+/// <summary>A run that a lost level has ended: where the token stood, and the points that weren't banked.</summary>
 public sealed record LostRun(int Tile, int Lap, int Points);
 
 public sealed partial class EventsManager

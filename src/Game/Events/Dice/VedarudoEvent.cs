@@ -1,6 +1,6 @@
 namespace Zimoweave;
 
-/// <summary>A token has come to a tile.</summary>
+/// <summary>Tells analytics that the player's token has landed on a tile.</summary>
 public sealed class VedarudoEvent(VedarudoPlayerData run, int points, int multiplier, bool gift)
     : BaseAnalitycsEvent("jewel_rush_lo_event", "1-0-2", 0,
     ("points", points), ("multiplier", multiplier), ("lap_number", run.LapCount), ("current_score", run.CurrentScore),

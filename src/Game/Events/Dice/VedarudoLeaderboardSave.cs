@@ -2,11 +2,11 @@ namespace Zimoweave;
 
 public sealed class VedarudoLeaderboardEntry : LeaderboardEntry
 {
-    /// <summary>Where the token stands.</summary>
+    /// <summary>The tile on which the player's token stands.</summary>
     public int boardPosition;
 }
 
-/// <summary>Who plays along, with banked points, and where everybody stands on the board.</summary>
+/// <summary>The ranking of the dice game, with everybody's banked points and place on the board.</summary>
 public sealed class VedarudoLeaderboardSave() : EventLeaderboard<VedarudoLeaderboardEntry>(EventName.Vedarudo)
 {
     protected override Report Adapt(Report usual) => usual.Step switch
@@ -23,6 +23,6 @@ public sealed class VedarudoLeaderboardSave() : EventLeaderboard<VedarudoLeaderb
         return mine;
     }
 
-    /// <summary>The player's place, if they had so many points.</summary>
+    /// <summary>Returns the rank that the player would have with so many points.</summary>
     public int CalculateFutureRank(int points) => 1 + GetSortedEntries().Count(row => !row.me && row.score > points);
 }

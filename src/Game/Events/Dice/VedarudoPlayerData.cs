@@ -1,18 +1,18 @@
 namespace Zimoweave;
 
-/// <summary>The player's place on the board, and what was won there.</summary>
+/// <summary>The player's progress in the dice game.</summary>
 [Stored("Vedarudo")]
 public sealed class VedarudoPlayerData : EventBaseDataLeaderboard
 {
-    /// <summary>In the bank: only this counts among rivals.</summary>
+    /// <summary>The banked points. Only these count in the ranking.</summary>
     public int SubmittedScore;
-    /// <summary>Won since then, and lost with the next lost level.</summary>
+    /// <summary>The points of the present run. A lost level takes them, unless they are banked first.</summary>
     public int CurrentScore;
     public int CurrentTileIndex;
     public int LapCount = 1;
     public int DiceRolls;
 
-    /// <summary>All that a lost level would take.</summary>
+    /// <summary>How far the run has come: all that a lost level would take.</summary>
     internal override long Reached => CurrentScore + DiceRolls;
 
     internal override void Unite(SaveData other)
@@ -23,6 +23,6 @@ public sealed class VedarudoPlayerData : EventBaseDataLeaderboard
 
     public bool HasMoreThanBanked => CurrentScore > SubmittedScore;
 
-    /// <summary>Back at the start, with nothing in the pouch.</summary>
+    /// <summary>Puts the token back at the start and empties the pouch.</summary>
     public void ResetRun() => (CurrentScore, CurrentTileIndex, LapCount) = (0, 0, 1);
 }

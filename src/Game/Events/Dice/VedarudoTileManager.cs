@@ -1,8 +1,8 @@
 namespace Zimoweave;
 
 /// <summary>
-/// The numbers on the board that lies on the table. They grow when a lap begins, and not before: who banks on the
-/// start tile plays on with those of the last lap.
+/// The tiles with the numbers that the board shows now. The numbers grow when a new lap begins. A player who banks on
+/// the start tile goes on with the numbers of the last lap.
 /// </summary>
 public sealed class VedarudoTileManager(Vedarudo config, VedarudoPlayerData player)
 {

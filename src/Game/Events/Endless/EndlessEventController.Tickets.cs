@@ -10,7 +10,10 @@ public sealed partial class EndlessEventController
     public static int Tickets => Player.Currencies.Get(Consumable.Ticket);
     public bool HaveTickets => Tickets >= EventData?.TicketToPlayLevel;
 
-    /// <summary>Whoever looks at the event gets what has come together. How many?</summary>
+    /// <summary>
+    /// Gives the tickets that have come due, at the start and each day, when the player looks at the event. Returns how
+    /// many.
+    /// </summary>
     public int TakeDueTickets() => CanCollectInLevel ? TakeStartingTickets() + TakeDailyTickets() : 0;
 
     private int Give(int tickets, string reason, Action note)
@@ -27,7 +30,8 @@ public sealed partial class EndlessEventController
         });
 
     /// <summary>
-    /// A day after the event began for the player, then from each midnight on. A clock that is moved brings no more.
+    /// Gives the tickets of the day: first one day after the event began for the player, then from each midnight on.
+    /// Changing the computer's clock brings no more.
     /// </summary>
     private int TakeDailyTickets()
     {
@@ -43,17 +47,19 @@ public sealed partial class EndlessEventController
         });
     }
 
-    /// <summary>For a video, or without one where the club allows it.</summary>
+    /// <summary>Gives the tickets for a video, or without a video where the club allows that.</summary>
     public int TakeAdTickets() => Give(EventData!.AdTicket, "reward_nonstop_ad", () => { });
 
-    /// <summary>The player has seen a video. The next one is offered after a while.</summary>
+    /// <summary>
+    /// Notes that the player has watched a video, so that the next one is offered only after a while.
+    /// </summary>
     public void AdTicketWatched()
     {
         PlayerData.lastAdClaimedTicket = Util.DateNow;
         PlayerData.Save();
     }
 
-    /// <summary>False: there are too few coins.</summary>
+    /// <summary>Buys tickets for coins. Returns false if the player has too few coins.</summary>
     public bool BuyTickets()
     {
         int price = EventData!.TicketBuyCost;

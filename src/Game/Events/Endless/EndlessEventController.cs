@@ -1,6 +1,9 @@
 namespace Zimoweave;
 
-/// <summary>The best run leads. A new version waits until the old one's prize is taken.</summary>
+/// <summary>
+/// The rules of the event on the endless board: players are ranked by their best run. A new version of the event waits
+/// until the prize of the old one is taken.
+/// </summary>
 public sealed partial class EndlessEventController()
     : LeaderboardEvent<NonStop, EndlessEventPlayerData, EndlessLeaderboardSave>(
         EventName.NonStop, "nonstop_zimo", "ring-buoy")
@@ -16,7 +19,7 @@ public sealed partial class EndlessEventController()
 
     public override IEnumerable<Reminder> Reminders => [new(13, BeforeEnd(24), 22, 23), new(14, BeforeEnd(2), 24, 25)];
 
-    // ---- what it is called elsewhere
+    // ---- names in analytics and error reports
     protected override string AnalyticsName => "non_stop";
     protected override string NameInErrors => "Endless";
     protected override string ReasonOf(int rank) => "reward_nonstop_leaderboard";
@@ -49,7 +52,7 @@ public sealed partial class EndlessEventController()
             SyncScore(Score, "highscore");
     }
 
-    /// <summary>Tickets are worth nothing after it.</summary>
+    /// <summary>Removes the tickets that are left, because they are worth nothing after the event.</summary>
     public override void EndEvent()
     {
         if (PlayerData.ended) return;
@@ -60,12 +63,14 @@ public sealed partial class EndlessEventController()
     }
 
     // ---- a run
-    /// <summary>In time, online and on a board: nobody plays for nothing.</summary>
+    /// <summary>
+    /// True if a run counts now: the event goes on, the server answers, and the player has a place in a ranking.
+    /// </summary>
     public bool CanPlay => CanActivateInLevel && IsOnline && PlayerData.leaderboardId != "";
-    /// <summary>A server that has fallen silent is as good as none.</summary>
+    /// <summary>True if there is a network and the server answers.</summary>
     public static bool IsOnline => Util.IsInternetEnabled && !WebServiceController.Instance.lockWebRequest;
 
-    /// <summary>Pays for a run and begins it.</summary>
+    /// <summary>Takes the tickets for a run and begins it.</summary>
     public void StartRun()
     {
         Player.Currencies.Decrease(Consumable.Ticket, EventData!.TicketToPlayLevel, "level_nonstop_try",
@@ -73,6 +78,6 @@ public sealed partial class EndlessEventController()
         Game.StartEndlessLevel(EventData);
     }
 
-    /// <summary>Whoever comes back from a run sees on the map what it moved.</summary>
+    /// <summary>Opens the ranking when the player is back on the map, to show what the run has changed there.</summary>
     public void ShowOnMap() => Show(Popup);
 }

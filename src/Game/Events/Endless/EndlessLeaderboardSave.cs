@@ -3,8 +3,8 @@ using Newtonsoft.Json;
 namespace Zimoweave;
 
 /// <summary>
-/// Those who were made up keep their scores for the whole event. The others climb past them, and push them off the end;
-/// whoever is called like one of the others makes room at once.
+/// The ranking of the endless board. Made-up players fill it and keep their scores for the whole event. Real players
+/// climb past them and push them off the end; a made-up player with the same name as a real one leaves at once.
 /// </summary>
 public sealed class EndlessLeaderboardSave() : EventLeaderboard<LeaderboardEntry>(EventName.NonStop)
 {
@@ -15,7 +15,9 @@ public sealed class EndlessLeaderboardSave() : EventLeaderboard<LeaderboardEntry
 
     protected override Tie Ties => Tie.MeLast;
     protected override bool KeepsTheLast => true;
-    /// <summary>It counts from 0, and who comes is the first.</summary>
+    /// <summary>
+    /// Analytics counts the ranks of this event from 0. For a player who has just joined, it gets rank 1.
+    /// </summary>
     protected override Report Adapt(Report usual) =>
         usual with { Rank = usual.Step == "start" ? 1 : usual.Rank - 1 };
 
@@ -35,7 +37,7 @@ public sealed class EndlessLeaderboardSave() : EventLeaderboard<LeaderboardEntry
             .OrderByDescending(row => row.score).Take(Rows - 1);
     }
 
-    /// <summary>When there are too few names, some are called alike.</summary>
+    /// <summary>Makes up players. If there are too few names, some players share one.</summary>
     private void GenerateBots()
     {
         var random = RivalsOfRun;

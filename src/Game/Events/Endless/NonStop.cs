@@ -3,30 +3,35 @@ using Newtonsoft.Json;
 namespace Zimoweave;
 
 /// <summary>
-/// Some days in which the best run on the board without an end counts. Each run is paid with tickets.
+/// The settings of the event on the endless board: for some days the best run counts, and each run costs tickets.
 /// </summary>
 public sealed class NonStop : ZimoEventConfig
 {
-    // ---- a run; a developer who plays without the event plays by these numbers
-    /// <summary>Seconds until the next line has to be solved.</summary>
+    // ---- a run (a developer who plays without the event gets these default values)
+    /// <summary>The time for solving the next line, in seconds.</summary>
     public int Timer = 30;
     public int LivesInLevel = 3;
     public int CoinsForRewind = 800;
 
-    /// <summary>In percent: so many of the new cells are to be filled. It sinks as lines are solved.</summary>
+    /// <summary>
+    /// How many percent of the new cells are to be filled. The value sinks from Max to Min as lines are solved.
+    /// </summary>
     public int MaxChanceForFill = 97, MinChanceForFill = 70;
     public int DecreaseMultiplier = 3, NumberOfSolvesPerDecrease = 3;
 
     // ---- tickets
     public int TicketToPlayLevel, StartingNumberOfTickets, DailyTicketReward;
     public int TicketBuyAmount, TicketBuyCost;
-    /// <summary>For a video; the next one so many minutes later.</summary>
+    /// <summary>The tickets for a video, and the minutes until the next video is offered.</summary>
     public int AdTicket, AdCooldownMinutes;
 
-    // ---- the board
-    /// <summary>Players from the server, and rows that are shown: some who were made up are among them.</summary>
+    // ---- the ranking
+    /// <summary>
+    /// MaxPlayers is the number of real players in a ranking. MaxPlayersInLeaderboard is the number of rows, which
+    /// made-up players fill up.
+    /// </summary>
     public int MaxPlayers, MaxPlayersInLeaderboard;
-    /// <summary>Each pays up to its rank.</summary>
+    /// <summary>Each prize holds for the ranks down to its own, from where the prize before it ends.</summary>
     public List<RankRewards>? Prizes;
 
     internal override bool CanBePlayed => Timer > 0 && LivesInLevel > 0 && MaxChanceForFill > 0;
@@ -36,21 +41,23 @@ public sealed class NonStop : ZimoEventConfig
 [Stored("NonStop")]
 public sealed class EndlessEventPlayerData : EventBaseDataLeaderboard
 {
-    /// <summary>The best run.</summary>
+    /// <summary>The score of the best run.</summary>
     public int score;
-    /// <summary>Tickets that wait for the first look at the event, and those that went with the end.</summary>
+    /// <summary>
+    /// startingTickets wait for the player's first look at the event. ticketsAtEnd were removed when the event ended.
+    /// </summary>
     public int startingTickets, ticketsAtEnd;
-    /// <summary>The player's local time.</summary>
+    /// <summary>When the player last got the tickets of the day, in local time.</summary>
     public DateTime lastClaimedTicket;
     [JsonConverter(typeof(NotAhead))] public DateTime lastAdClaimedTicket;
-    /// <summary>So the others call a player who has no name.</summary>
+    /// <summary>The name under which other players see a player without a name.</summary>
     public string fakeName = "";
 
     public EndlessEventPlayerData() => category = previousRank = 1;
 
     internal override long Reached => score;
 
-    /// <summary>Tickets that either has had come no second time.</summary>
+    /// <summary>Makes sure that tickets which one device has given don't come again on the other.</summary>
     internal override void Unite(SaveData other)
     {
         base.Unite(other);
@@ -66,7 +73,7 @@ public sealed class EndlessEventPlayerData : EventBaseDataLeaderboard
         if (goesOn) Player.Currencies.Increase(Consumable.Ticket, ticketsAtEnd, "nonstop_goes_on", "map");
     }
 
-    /// <summary>A run has come so far.</summary>
+    /// <summary>Keeps the score of a run if it is the best one.</summary>
     public void CheckUpdateScore(int newScore)
     {
         if (newScore <= score) return;

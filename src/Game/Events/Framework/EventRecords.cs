@@ -1,6 +1,9 @@
 namespace Zimoweave;
 
-/// <summary>The way of the players' event records to the server and back, by the names of their kinds.</summary>
+/// <summary>
+/// Sends the player's event records to the server and reads them from there. A record is identified by its kind, the
+/// name under which it is stored.
+/// </summary>
 public static class EventRecords
 {
     private static WebServiceController Web => WebServiceController.Instance;
@@ -8,11 +11,16 @@ public static class EventRecords
 
     private static bool Exists(string kind) => RecordNames.TypeOf(kind)?.IsSubclassOf(typeof(PlayerEventData)) == true;
 
-    /// <summary>All that there are; what has no end, such as the club, is kept apart.</summary>
+    /// <summary>Returns the names of all event records.</summary>
+    /// <param name="timed">True for events that end, false for those without an end, such as the club: the server keeps
+    /// the two apart.</param>
     public static IEnumerable<string> Kinds(bool timed) =>
         RecordNames.All.Where(kind => Exists(kind) && Of(kind).IsTimed == timed);
 
-    /// <summary>The server has the record like this now. Where did it stand there before?</summary>
+    /// <summary>
+    /// Notes that the server now has this record. Returns the progress (<see cref="SaveData.Stand"/>) that the server's
+    /// copy had before, as far as this device knows.
+    /// </summary>
     internal static string? Tell(PlayerEventData record) => (record.IsTimed ? Buckets.Events : Buckets.NonTimedEvents)
         .Marks.Tell(RecordNames.NameOf(record.GetType()), record);
 
@@ -25,7 +33,8 @@ public static class EventRecords
     public static IEnumerable<(string, string?)> Write(string kind) => [(kind, Of(kind).ForServer())];
 
     /// <summary>
-    /// Puts the records that the server kept in the place of ours, each by itself; the events see where they stand now.
+    /// Merges the server's records into those of this device, then checks the events that they belong to. A record that
+    /// can't be read doesn't keep the others from being read.
     /// </summary>
     public static void Read(Dictionary<string, string> texts)
     {

@@ -2,12 +2,12 @@ using Newtonsoft.Json;
 
 namespace Zimoweave;
 
-// What the server has announced, and which of it holds.
+// Stores the configurations that the server has announced, and chooses the one that applies now.
 public abstract partial class LiveEvent<TConfig, TData>
 {
     private sealed record Known(string Text, TConfig Config)
     {
-        /// <summary>The same with what a season adds to its prizes.</summary>
+        /// <summary>The season's extra prizes, and the configuration with these prizes added.</summary>
         public (List<Reward> Added, TConfig Config) Richer { get; set; } = ([], Config);
     }
 
@@ -18,35 +18,45 @@ public abstract partial class LiveEvent<TConfig, TData>
     internal override PlayerEventData? Record => PlayerData;
     internal override int ConfigVersion => EventData?.Version ?? 0;
 
-    // ---- what may differ
-    /// <summary>None: the event can't be played with it.</summary>
+    // ---- what events may override
+    /// <summary>Reads a configuration. Returns null if the event can't be played with it.</summary>
     protected virtual TConfig? ReadConfig(string text) =>
         JsonConvert.DeserializeObject<TConfig>(text) is { CanBePlayed: true } config ? config : null;
     /// <summary>
-    /// The player may still get something from an open run: it ends by itself before the next one begins.
+    /// True if the player can still get something from an open run. A newer run then waits until this one has ended.
     /// </summary>
     protected virtual bool Owes(TConfig run) => false;
-    /// <summary>So the next one has to wait, though it could begin.</summary>
+    /// <summary>True if a newer run could begin, but has to wait until the player has finished this one.</summary>
     protected bool IsInTheWay => Announced.Exists(one => HasBegun(one) && one.Config.Version > ConfigVersion);
     protected bool IsPast(TConfig run) => Now > run.CustomConditions?.DateEnd;
-    /// <summary>It goes on when the server names only older ones any more, and some that are still to come.</summary>
+    /// <summary>
+    /// True if the player's open run continues when the server no longer lists it, until a newer one begins.
+    /// </summary>
     protected virtual bool OutlastsOlder => false;
-    /// <summary>The player isn't done with it yet.</summary>
+    /// <summary>True while the player isn't done with the run of this configuration.</summary>
     protected virtual bool IsOpen(TConfig config) => !PlayerData.ended;
-    /// <summary>Stopped softly, it stays until its own end: last prizes still come in.</summary>
+    /// <summary>
+    /// True if the event keeps its end date when the server stops it softly, because the last prizes still come in.
+    /// </summary>
     protected virtual bool ClosesInTime => false;
-    /// <summary>Stopped at once, it only hides: the player keeps what they have, and it may go on.</summary>
+    /// <summary>
+    /// True if a hard stop by the server only hides the event: the player keeps the progress, and the run may continue
+    /// later.
+    /// </summary>
     protected virtual bool OutlastsStop => false;
 
-    // ---- the choice
+    // ---- choosing the configuration
     private void Choose()
     {
         var chosen = Announced.Find(Holds) ?? Announced.Where(HasBegun).MaxBy(a => a.Config.Version);
         var next = IsSwitchedOff ? null : WithSeason(chosen);
-        bool isInLevel = isEventActive && Game.tileManager != null;       // a level goes on as it began: the map looks
+        // during a level the event stays as it is; the next check on the map changes it
+        bool isInLevel = isEventActive && Game.tileManager != null;
         if (next != null || !isInLevel && !IsSeen) EventData = next;
         else if (!isInLevel && !Announced.Exists(one => one.Config.Version == EventData!.Version))
-            EventData!.CustomConditions!.DateEnd = EventData.CustomConditions.DateStart;    // else the clock fell back
+            // The server has withdrawn the run: it ends as if its time were up. A run that is still announced goes on,
+            // because then only the clock was set back.
+            EventData!.CustomConditions!.DateEnd = EventData.CustomConditions.DateStart;
         if (EventData is not { IsEventKilled: not KillType.None } killed) return;
         if (killed.IsEventKilled == KillType.Hard || !ClosesInTime) killed.CustomConditions!.DateEnd = default;
         if (killed.IsEventKilled == KillType.Hard && !OutlastsStop
@@ -54,13 +64,17 @@ public abstract partial class LiveEvent<TConfig, TData>
     }
 
     /// <summary>
-    /// The player is looking at it. What the server withdraws then ends as if its time were up: its screens know that,
-    /// say so, and pay what was earned. With the next visit of the map it has gone.
+    /// True while a popup of this event is open. If the server withdraws the run at that moment, the run ends as if its
+    /// time were up: the popup can show that, and pays what was earned. The event disappears at the next visit to the
+    /// map.
     /// </summary>
     private bool IsSeen => isEventActive && EventData != null && (PopupManager.Instance.IsPopupOpened(Screen)
         || Queue.Get(FirstPopup) is { } first && PopupManager.Instance.IsPopupOpened(first.popup));
 
-    /// <summary>Laid on a copy: nothing has to be taken back, and what is stored stays as it came.</summary>
+    /// <summary>
+    /// Returns the configuration with the extra prizes of the season. They are added to a copy, so that they never have
+    /// to be removed again, and the stored text stays as the server has sent it.
+    /// </summary>
     private TConfig? WithSeason(Known? known)
     {
         if (known == null) return null;
@@ -74,18 +88,21 @@ public abstract partial class LiveEvent<TConfig, TData>
         return config;
     }
 
-    /// <summary>By the developer.</summary>
+    /// <summary>True if a developer has switched this event off.</summary>
     private bool IsSwitchedOff =>
         DebugLogger.IsDebugActive && !DebugLogger.EventsSelected.GetValueOrDefault(Kind, true);
 
-    /// <summary>Stopped at once: there is no result and no prize.</summary>
+    /// <summary>Ends a run that the server has stopped at once: there is no result and no prize.</summary>
     protected virtual void Abort()
     {
         PlayerData.ended = true;
         PlayerData.Save();
     }
 
-    /// <summary>The player is to finish what was begun on it, or, on the first one, to begin.</summary>
+    /// <summary>
+    /// True if this configuration comes before all newer ones: the player still has to finish its run, or it is the
+    /// first run of an onboarding event that can begin now.
+    /// </summary>
     private bool Holds(Known known)
     {
         var (data, config) = (PlayerData, known.Config);
@@ -94,7 +111,10 @@ public abstract partial class LiveEvent<TConfig, TData>
         return isOpen && (config.OnboardingEvent || Owes(config)) || mayBegin && !Game.IsOnboardingCompleted;
     }
 
-    /// <summary>By its date. The first events that come with the game have none.</summary>
+    /// <summary>
+    /// True if the start date has passed. Onboarding events that come with the game have no start date, and don't count
+    /// here.
+    /// </summary>
     private static bool HasBegun(Known known) => known.Config is { CustomConditions.DateStart: var start } config
         && start < Util.DateUtcNow && (!config.OnboardingEvent || start != default);
 
@@ -125,7 +145,9 @@ public abstract partial class LiveEvent<TConfig, TData>
         return [.. (Announced = news).Select(a => a.Text)];
     }
 
-    /// <summary>When the next run begins, for reminders and teasers.</summary>
+    /// <summary>
+    /// The dates and conditions of the next run, for reminders and teasers. Null if none is announced.
+    /// </summary>
     public ZimoEventConditions? Incoming => Announced.Select(a => a.Config)
         .Where(config => config.CustomConditions?.DateStart > Util.DateUtcNow).MinBy(c => c.Version)?.CustomConditions;
 }

@@ -1,40 +1,58 @@
 namespace Zimoweave;
 
-// What can be won in it, and in others through it, and what it sells.
+// Rewards that an event brings to other events, and products that it sells.
 public abstract partial class LiveEvent
 {
     /// <summary>
-    /// The season, and nobody else, adds to the prizes of other events: to the first of each row, and so on.
+    /// Returns rewards that are added to the prizes of another event: the first to the first prize of each list, the
+    /// second to the second, and so on. Only the season does this.
     /// </summary>
     public virtual List<Reward> AddedTo(EventName other, int version) => [];
 
-    /// <summary>What a prize of others holds while this event runs: ask <see cref="CurrentPrize"/>.</summary>
+    /// <summary>
+    /// Returns what a prize of another feature holds while this event runs. Don't call this to show or pay a prize:
+    /// call <see cref="CurrentPrize"/>, which asks all events.
+    /// </summary>
     public virtual List<Reward> InPrize(string rewardId, List<Reward> rewards) => rewards;
-    /// <summary>What will come of it when another event pays this for this reason.</summary>
+    /// <summary>
+    /// Returns what the player will really get when another event pays these rewards for this reason.
+    /// </summary>
     public virtual List<Reward> WhenPaid(List<Reward> rewards, string payer, int version, string reason) => rewards;
 
-    /// <summary>All of it that can be won: places and cells among them are shown to who chooses their looks.</summary>
+    /// <summary>
+    /// Everything that can be won in this event. Looks among it also appear, still locked, in the popup where players
+    /// choose their looks.
+    /// </summary>
     public virtual IEnumerable<Reward> ToBeWon => [];
 
-    // ---- what it sells, if the wallet alone can't take it
-    /// <summary>Only this event can give the product. Everything else is given by its rewards.</summary>
+    // ---- products that only this event can hand over
+    /// <summary>
+    /// True if only this event can hand over the product, such as a pass. For all other products the player simply gets
+    /// the rewards.
+    /// </summary>
     public virtual bool Delivers(string product) => false;
-    /// <summary>What it brings beside its rewards, in words.</summary>
+    /// <summary>Describes what the product brings besides its rewards.</summary>
     public virtual string Tell(string product) => "";
-    /// <summary>The title over what the product has brought; none: the usual one.</summary>
+    /// <summary>The title of the popup that shows what the product has brought. Null for the usual title.</summary>
     public virtual string? Thanks(string product) => null;
-    /// <summary>Not now: the store keeps it, and it is tried again.</summary>
+    /// <summary>
+    /// False if the product can't be handed over now: the store then keeps the purchase, and the game tries again
+    /// later.
+    /// </summary>
     public virtual bool CanDeliver(string product) => true;
-    /// <summary>The same for a debt, which says itself what it holds.</summary>
+    /// <summary>
+    /// The same question for a purchase that is paid but not handed over yet. Its record says what was bought.
+    /// </summary>
     public virtual bool CanDeliver(OwedPurchase bought) => CanDeliver(bought.product);
     /// <summary>
-    /// Gives what was paid for, with or without a screen that waits, maybe after a restart. It reaches the disk
-    /// together with the end of the debt. The screen hears afterwards, and only shows it.
+    /// Hands over what was paid for. This can happen without any popup, e.g. after a restart. The delivery is saved
+    /// together with the note that the purchase is settled. If a popup is open, it is told afterwards and only shows
+    /// the result.
     /// </summary>
     public virtual void Deliver(OwedPurchase bought) { }
     /// <summary>
-    /// One of its offers was bought: it moves on, also after a restart. That and the rewards reach the disk together;
-    /// the screen hears afterwards.
+    /// Called when one of this event's offers was bought, also after a restart: the offer moves on to its next step.
+    /// This is saved together with the rewards. If a popup is open, it is told afterwards.
     /// </summary>
     public virtual void Sold(OwedPurchase bought) { }
 }

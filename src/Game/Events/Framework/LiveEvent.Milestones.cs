@@ -1,17 +1,21 @@
 namespace Zimoweave;
 
-// What the player has reached pays by itself, and once, however many devices they play on.
+// Pays the milestones that the player has reached: automatically, and only once, however many devices they play on.
 public abstract partial class LiveEvent
 {
-    /// <summary>With which part of the player the event's record travels.</summary>
+    /// <summary>The part of the player's server data to which this event's record belongs.</summary>
     protected virtual Bucket TravelsIn => Buckets.Events;
 
     /// <summary>
-    /// It is known what other devices were paid. Else whatever would pay by itself waits until the player looks at it.
+    /// True if this device knows which prizes other devices have paid. If not, automatic payments wait until the player
+    /// opens the event.
     /// </summary>
     protected bool MayPay => WebServiceController.Instance.Knows(TravelsIn);
 
-    /// <summary>Who has just come back waits for the server to tell that, if it does.</summary>
+    /// <summary>
+    /// Calls the action once it is known which prizes other devices have paid. A player who has just come back to the
+    /// game waits for the server's answer, unless none is to be expected.
+    /// </summary>
     protected void WhenPaymentsAreKnown(Action then)
     {
         var server = WebServiceController.Instance;
@@ -22,20 +26,27 @@ public abstract partial class LiveEvent
         Steps Await() { yield return Wait.Until(IsKnown); }
     }
 
-    /// <summary>Something was reached, and is still to be had here: another device may have paid it.</summary>
+    /// <summary>
+    /// True if the player has reached a prize that this device hasn't paid. Another device may have paid it.
+    /// </summary>
     public virtual bool HasPrize => false;
 
-    /// <summary>Pays the next milestone: the player sees it later.</summary>
+    /// <summary>Pays the next milestone. The player is shown the prize later.</summary>
     protected virtual void PayMilestone() =>
         throw new NotSupportedException($"{Name} doesn't say how its milestones pay");
 
-    /// <summary>With the level that has reached them, if that may be.</summary>
+    /// <summary>
+    /// Called after a level: pays the milestones that it has reached, if <see cref="MayPay"/> allows it.
+    /// </summary>
     protected void PayMilestones()
     {
         if (MayPay) ClaimReachedMilestones();
     }
 
-    /// <summary>The player looks at the event, or would lose them.</summary>
+    /// <summary>
+    /// Pays all reached milestones, even if <see cref="MayPay"/> is false: the player is looking at the event, or would
+    /// lose the prizes otherwise.
+    /// </summary>
     internal void ClaimReachedMilestones()
     {
         while (HasPrize) PayMilestone();

@@ -1,70 +1,98 @@
 namespace Zimoweave;
 
-// What the player sees of it on the map: a button with its badge, and popups that come by themselves.
+// The event on the map: its button with a badge, and the popups that open by themselves.
 public abstract partial class LiveEvent
 {
     // ---- the button
     public virtual bool IsOnMap => isEventActive;
-    /// <summary>A number that matters, such as gifts that wait.</summary>
+    /// <summary>
+    /// The number on the button's badge, such as the number of gifts to collect. Null if there is none.
+    /// </summary>
     public virtual int? Number => null;
-    /// <summary>What the badge says; nothing, and there is none.</summary>
+    /// <summary>The text of the badge. If it is empty, there is no badge.</summary>
     public virtual string BadgeText => Number is > 0 ? $"{Number}" : "";
-    /// <summary>It comes and goes: what it counts is to be used now.</summary>
+    /// <summary>True if the badge blinks, because the player should use soon what it counts.</summary>
     public virtual bool BadgeBlinks => false;
-    /// <summary>How much of the way to the next prize is done: a ring round the button, up to 1.</summary>
+    /// <summary>
+    /// How much of the way to the next prize is done, from 0 to 1, drawn as a ring around the button. Null for no ring.
+    /// </summary>
     public virtual float? Progress => null;
-    /// <summary>So much of it has been seen since the start: what is new runs into the ring.</summary>
+    /// <summary>
+    /// The progress that the ring has last shown since the game started. New progress is animated from there.
+    /// </summary>
     internal float? SeenProgress { get; set; }
-    /// <summary>A level that was won has moved something in it: the way there stands beside the result.</summary>
+    /// <summary>
+    /// True if the level that was just won has changed something in this event. The popup with the level's result then
+    /// shows the event's button.
+    /// </summary>
     public virtual bool IsSeenInLevel => false;
-    /// <summary>The player is about to be shown the way there: its button mustn't lie behind others.</summary>
+    /// <summary>
+    /// True if a tutorial is about to point at the event's button. The button must then stand first, or it might be
+    /// hidden behind the one for more events.
+    /// </summary>
     internal virtual bool ComesFirst => false;
-    /// <summary>Things to buy stand on their own side of the map.</summary>
+    /// <summary>True for offers: their buttons stand on the other side of the map.</summary>
     public virtual bool IsOffer => false;
-    /// <summary>It lasts for a week or longer, and stands on the other side, too: first of all there.</summary>
+    /// <summary>
+    /// True for events that last a week or longer. Their buttons stand on the side of the offers, above these.
+    /// </summary>
     public virtual bool IsLong => false;
-    /// <summary>Something alive in place of the icon on its button.</summary>
+    /// <summary>Creates something animated that takes the place of the icon on the button. Null for the icon.</summary>
     public virtual Node? MakeSign() => null;
-    /// <summary>It can't begin yet: what its button says in place of the time.</summary>
+    /// <summary>
+    /// The text on the button, in place of the remaining time, while the event can't begin yet. Null if it can.
+    /// </summary>
     public virtual string? Awaits => null;
     public virtual void Open() => PopupManager.Instance.ShowPopupNow(Screen, popupInfo: WhyOpen);
-    /// <summary>What analytics hears when the player opens it.</summary>
+    /// <summary>The reason that analytics is told when the player opens the event's popup.</summary>
     internal virtual PopupInfo? WhyOpen => null;
-    /// <summary>The key of what stands in place of the time when that is up.</summary>
+    /// <summary>The key of the text that replaces the remaining time when the time is up.</summary>
     public virtual string IsOverText => "event_ended";
-    /// <summary>The popup behind the button. One without a line in the popup queue is called like the event.</summary>
+    /// <summary>
+    /// The popup behind the button. An event without an entry in the popup queue has a popup of the event's own name.
+    /// </summary>
     protected virtual PopupType Screen =>
         Line?.popup ?? (Enum.TryParse($"{name}", out PopupType own) ? own : PopupType.None);
     internal bool IsOpened => PopupManager.Instance.IsPopupOpened(Screen);
 
-    /// <summary>The player has asked for it in a level, and now the map is there.</summary>
+    /// <summary>Opens the event on the map, after the player has clicked its button in a level.</summary>
     internal void OpenOnMap()
     {
-        Game.RemoveMapInteractionType(Popup);                       // it needn't come by itself any more
+        Game.RemoveMapInteractionType(Popup);                       // so that it doesn't open by itself, too
         if (isEventActive) Open();
     }
 
-    /// <summary>The player must see its end before the next level, or it has something for them.</summary>
+    /// <summary>
+    /// True if the event's popup must open before the next level: the event has ended, or has something for the player.
+    /// </summary>
     internal virtual bool ComesBeforeLevel => false;
     internal virtual void OpenBeforeLevel() => Open();
-    /// <summary>A level was won, and the map follows: there it may show by itself how it stands.</summary>
+    /// <summary>
+    /// Called when a level was won and the map comes next: the event may show its progress there by itself.
+    /// </summary>
     internal virtual void ShowAfterLevel() { }
-    /// <summary>The next level shows what it is about, if the player hasn't had that lesson.</summary>
+    /// <summary>
+    /// True if the next level has to explain this event, provided that the player hasn't seen that tutorial yet.
+    /// </summary>
     public virtual bool IsLessonDue => false;
 
     // ---- popups
     protected static PopupQueue Queue => PopupQueue.Instance;
-    /// <summary>As the queue calls the one behind the button.</summary>
+    /// <summary>The name of the event's main popup in the popup queue.</summary>
     protected string Popup { get; } = popup ?? called;
-    /// <summary>Of its popup in the queue, as it holds now.</summary>
+    /// <summary>The main popup's entry in the popup queue, with the settings that apply now.</summary>
     protected virtual QueuedPopup? Line => Queue.Get(Popup);
-    /// <summary>Asked when the turn of a popup has come: by then others may be on, or this one over.</summary>
+    /// <summary>
+    /// True if a popup of this event is still worth showing. The queue asks when the popup's turn has come: the event
+    /// may be over by then.
+    /// </summary>
     protected virtual bool IsPopupDue => isEventActive;
 
-    /// <summary>When its turn comes, by the priorities and pauses of the queue.</summary>
+    /// <summary>Asks the queue to show a popup when its turn comes. The queue goes by priorities and pauses.</summary>
     protected void Want(string popupName) => Queue.AddToActivePopup(popupName, () => IsPopupDue);
 
-    /// <summary>At the next moment on the map, unless it has become needless by then.</summary>
+    /// <summary>Shows a popup at the next opportunity on the map.</summary>
+    /// <param name="ifStill">Asked at that moment: false if the popup isn't needed any more.</param>
     protected void Show(string popupName, Func<bool>? ifStill = null) =>
         Queue.Show(popupName, ifStill ?? (() => IsPopupDue), line: popupName == Popup ? Line : null);
 }

@@ -1,7 +1,8 @@
 namespace Zimoweave;
 
 /// <summary>
-/// Win by win the multiplier rises, and the garden with it. Where a loss is shown, too, it begins where the player is.
+/// Explains the fest: with each win in a row the multiplier rises and more of the garden blooms. If it also has to show
+/// a loss, it begins with the player's own multiplier and repeats.
 /// </summary>
 public sealed class GardenExplained : Node
 {

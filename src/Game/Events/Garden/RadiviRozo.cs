@@ -1,21 +1,21 @@
 namespace Zimoweave;
 
 /// <summary>
-/// The flower fest: every won level gives flowers, and each win in a row more of them. On the way there are rewards,
-/// and at the end the places on the board are paid.
+/// The settings of the flower fest. Every won level gives flowers, and each win in a row multiplies them. Milestones on
+/// the way give rewards, and at the end the best players of the ranking get prizes.
 /// </summary>
 public sealed class RadiviRozo : ZimoEventConfig
 {
     private static readonly List<int> usualPoints = [1, 2, 3, 4], usualMultipliers = [1, 2, 3, 4, 5];
 
     public int MaxPlayers;
-    /// <summary>Each pays its very rank.</summary>
+    /// <summary>Each prize is for exactly the rank that it names.</summary>
     public List<RankRewards>? PlacementRewards;
-    /// <summary>Flowers by kind of level: small, easy, hard, in layers.</summary>
+    /// <summary>The flowers for a won level of each kind: small, easy, hard, in layers.</summary>
     public List<int>? ScoringSystem;
-    /// <summary>By levels won in a row.</summary>
+    /// <summary>The multipliers for one, two and more levels won in a row.</summary>
     public List<int>? StreakMultipliers;
-    /// <summary>They are reached in this order.</summary>
+    /// <summary>The milestones, in the order in which they are reached.</summary>
     public List<RadiviRozoMilestone>? Milestones;
 
     internal override IEnumerable<IEnumerable<List<Reward>>> PrizeLists => [Row(PlacementRewards)];
@@ -25,20 +25,22 @@ public sealed class RadiviRozo : ZimoEventConfig
 
     public List<int> GetStreakMultipliers => StreakMultipliers is { Count: > 0 } own ? own : usualMultipliers;
     public int GetStreakMultiplier(int consecutiveWins) => GetStreakMultipliers[TierOf(consecutiveWins)];
-    /// <summary>Which of the multipliers holds: a longer row keeps the last.</summary>
+    /// <summary>
+    /// Returns the index of the present multiplier. A row of wins that is longer than the list keeps the last one.
+    /// </summary>
     public int TierOf(int consecutiveWins) => Math.Clamp(consecutiveWins - 1, 0, GetStreakMultipliers.Count - 1);
 }
 
 public sealed class RadiviRozoMilestone
 {
-    /// <summary>All flowers of the run, not only those since the last one.</summary>
+    /// <summary>The number of flowers since the fest began, not since the last milestone.</summary>
     public int ScoreRequired;
     public List<Reward> Rewards = [];
 }
 
 public sealed class RadiviRozoLeaderboardSave() : EventLeaderboard<LeaderboardEntry>(EventName.RadiviRozo)
 {
-    /// <summary>Without any reply nobody knows how it ended.</summary>
+    /// <summary>If the server has never answered for this run, the final rank is unknown, and 0 is reported.</summary>
     protected override Report Adapt(Report usual)
     {
         var told = base.Adapt(usual) with { Name = RadiviRozoEventController.AnalyticsEventName };
@@ -48,7 +50,7 @@ public sealed class RadiviRozoLeaderboardSave() : EventLeaderboard<LeaderboardEn
     protected override Tie Ties => Tie.ById;
 }
 
-/// <summary>A level was won, and brought flowers.</summary>
+/// <summary>Tells analytics that a won level has brought flowers.</summary>
 public sealed class RadiviRozoLiveOpsAnalytics(RadiviRozoPlayerData run, LevelStats level, int multiplier)
     : BaseAnalitycsEvent(RadiviRozoEventController.AnalyticsEventName, "1-0-1", 0, ("leaderboard_id", run.leaderboardId),
     ("level", level.levelNumber), ("event_db_version", run.version), ("multiplier", multiplier),

@@ -1,6 +1,6 @@
 namespace Zimoweave;
 
-/// <summary>The rules of the flower fest. Levels of all kinds count, and without a network, too.</summary>
+/// <summary>The rules of the flower fest. Levels of all kinds count, with or without a network.</summary>
 public sealed class RadiviRozoEventController
     : LeaderboardEvent<RadiviRozo, RadiviRozoPlayerData, RadiviRozoLeaderboardSave>
 {
@@ -34,28 +34,32 @@ public sealed class RadiviRozoEventController
     protected override string ReasonOf(int rank) => "reward_flower_fest_"
         + rank switch { 1 => "gold", 2 => "silver", 3 => "bronze", _ => $"rank_{rank}" };
 
-    /// <summary>What the last won level was multiplied by.</summary>
+    /// <summary>The multiplier that was applied to the last won level.</summary>
     public int Multiplier => EventData?.GetStreakMultiplier(PlayerData.WinStreak) ?? 1;
 
-    /// <summary>Its place among all multipliers.</summary>
+    /// <summary>The index of the multiplier that was applied to the last won level.</summary>
     public int Tier => EventData?.TierOf(PlayerData.WinStreak) ?? 0;
-    /// <summary>A popup may still be open when the server names no fest any more.</summary>
+    /// <summary>
+    /// All multipliers. If the server has withdrawn the fest while a popup is still open, there is only the 1.
+    /// </summary>
     public List<int> Multipliers => EventData?.GetStreakMultipliers ?? [1];
     public MultiplierTiers Tiers(int lit, string form = "x{0}") => new(Multipliers, lit, form);
 
-    /// <summary>What a level is worth, before it is multiplied.</summary>
+    /// <summary>Returns the flowers for a level, before they are multiplied.</summary>
     public int GetPointsForLevel(LevelStats level) =>
         EventData?.GetPointsForCategory(level.layerAmount > 1 ? InLayers : RushHour.KindOf(level)) ?? 0;
-    /// <summary>What it pays if it is the next one to be won.</summary>
+    /// <summary>Returns the flowers for a level if it is the next one that is won, multiplied.</summary>
     private int Worth(LevelStats level) =>
         GetPointsForLevel(level) * (EventData?.GetStreakMultiplier(PlayerData.WinStreak + 1) ?? 1);
 
     // ---- the run
     protected override bool OutlastsStop => true;
-    /// <summary>Stopped at once, it owes nothing either: the next one may begin.</summary>
+    /// <summary>A fest that was stopped at once pays nothing more, so the next one may begin.</summary>
     protected override bool Owes(RadiviRozo run) => run.IsEventKilled != KillType.Hard && base.Owes(run);
 
-    /// <summary>An older fest that nobody finished still tells how strong the player is.</summary>
+    /// <summary>
+    /// First records the score of an older fest that was never finished, because it tells how strong the player is.
+    /// </summary>
     protected override void Setup(RadiviRozoPlayerData data)
     {
         SaveSystem.GetData<EventProgressData>().RecordRunScoreOnce(Name, PlayerData, Score);
@@ -86,14 +90,14 @@ public sealed class RadiviRozoEventController
         SyncScore(PlayerData.LastLevelBankedPoints);
     }
 
-    // ---- milestones: paid with the level, celebrated at the next look
+    // ---- milestones: paid with the level, celebrated when the player next opens the garden
     public IReadOnlyList<RadiviRozoMilestone> Milestones => EventData?.Milestones ?? [];
     public int MilestoneCount => Milestones.Count;
     public bool HasUnseenMilestones =>
         PlayerData.SeenMilestones < Math.Min(PlayerData.ClaimedMilestones, MilestoneCount);
     public override bool HasPrize => PlayerData.ClaimedMilestones < MilestoneCount
         && PlayerData.Score >= Milestones[PlayerData.ClaimedMilestones].ScoreRequired;
-    /// <summary>A milestone was reached: the garden comes by itself.</summary>
+    /// <summary>True if a milestone was reached, so that the garden opens by itself.</summary>
     public bool ShouldShowPopupAfterLevel => IsInProgress && (HasPrize || HasUnseenMilestones);
 
     protected override void PayMilestone()

@@ -1,6 +1,6 @@
 namespace Zimoweave;
 
-/// <summary>The flowers on the way to the next milestone, and what waits there.</summary>
+/// <summary>Shows how many flowers are still needed for the next milestone, and the reward that waits there.</summary>
 public sealed class RadiviRozoMilestoneBar : Node
 {
     private const float Flight = .7f, Fill = .8f, Pop = .37f, Flip = .2f;
@@ -12,7 +12,10 @@ public sealed class RadiviRozoMilestoneBar : Node
     private readonly ZimoButton prize = new() { Width = 150, Height = 165 };
 
     private RadiviRozoPlayerData Data => fest.PlayerData;
-    /// <summary>When the fest is over none is celebrated any more.</summary>
+    /// <summary>
+    /// The index of the milestone that is shown as the next one. During the fest, a milestone that was reached still
+    /// has to be celebrated, so it counts as ahead.
+    /// </summary>
     private int Next => fest.IsInProgress ? Data.SeenMilestones : Data.ClaimedMilestones;
 
     public RadiviRozoMilestoneBar(RadiviRozoEventController fest)
@@ -23,7 +26,7 @@ public sealed class RadiviRozoMilestoneBar : Node
         SetupMilestones();
     }
 
-    /// <summary>As the player saw it last; a milestone that was not yet celebrated is still ahead.</summary>
+    /// <summary>Shows the progress as the player saw it last.</summary>
     public void SetupMilestones()
     {
         if (fest.MilestoneCount == 0) return;
@@ -31,7 +34,7 @@ public sealed class RadiviRozoMilestoneBar : Node
         SetMilestoneRewardIcon(Next);
     }
 
-    /// <summary>Counts from the milestone before.</summary>
+    /// <summary>Shows the progress since the milestone before this one.</summary>
     private void Put(int milestone, float score)
     {
         int from = milestone == 0 ? 0 : fest.Milestones[milestone - 1].ScoreRequired;
@@ -41,7 +44,10 @@ public sealed class RadiviRozoMilestoneBar : Node
         text.Text = $"{Numbers.Written((int)MathF.Round(gained))}/{Numbers.Written(span)}";
     }
 
-    /// <summary>One thing shows itself; of several a box tells when it is touched. Behind the last: a cup.</summary>
+    /// <summary>
+    /// Shows the reward of a milestone. A single thing has its own icon; several are in a box that lists them while it
+    /// is touched. After the last milestone there is a cup.
+    /// </summary>
     private void SetMilestoneRewardIcon(int milestone)
     {
         prize.Refill();
@@ -59,10 +65,10 @@ public sealed class RadiviRozoMilestoneBar : Node
     }
 
     /// <summary>
-    /// What has come since the last look: flowers fly in, and at each milestone its reward hops and makes room for the
-    /// next.
+    /// Adds to an animation what has happened since the last look: flowers fly in, and at each milestone the reward
+    /// hops and makes room for the next one.
     /// </summary>
-    /// <param name="isSeen">Whoever has cut the show short sees none fly.</param>
+    /// <param name="isSeen">False after the player has skipped the animation: then no flowers fly.</param>
     public void AddTo(Clip clip, float at, Node from, Func<bool> isSeen)
     {
         float shown = Data.LastSeenMilestoneScore;
@@ -91,7 +97,7 @@ public sealed class RadiviRozoMilestoneBar : Node
         }
     }
 
-    /// <summary>So many for a few, hardly more for a hundred.</summary>
+    /// <summary>Returns how many flowers fly for an amount. Even for a hundred there are only 18.</summary>
     public static int Flyers(int gained) => gained < 1 ? 0 : Math.Clamp(3 * (int)MathF.Log2(gained), 3, 18);
 
     private void StartFlyingFlowers(Node from, int gained) =>

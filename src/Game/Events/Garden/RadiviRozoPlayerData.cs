@@ -1,24 +1,24 @@
 namespace Zimoweave;
 
-/// <summary>The flowers of one fest, and how much of it the player has already seen.</summary>
+/// <summary>The player's flowers in one fest, and how much of the progress the player has already seen.</summary>
 [Stored("RadiviRozo")]
 public sealed class RadiviRozoPlayerData : EventBaseDataLeaderboard
 {
-    /// <summary>All flowers so far.</summary>
+    /// <summary>All flowers of this fest.</summary>
     public int Score;
     /// <summary>Levels won in a row, of whatever kind.</summary>
     public int WinStreak;
-    /// <summary>The flowers of the last won level, multiplied.</summary>
+    /// <summary>The flowers that the last won level gave, with the multiplier.</summary>
     public int LastLevelBankedPoints;
-    /// <summary>Milestones that are paid, and those of them that were celebrated.</summary>
+    /// <summary>The number of milestones that were paid, and the number that were also celebrated.</summary>
     public int ClaimedMilestones, SeenMilestones;
-    /// <summary>The flowers that the bar showed last.</summary>
+    /// <summary>The number of flowers that the milestone bar showed last.</summary>
     public int LastSeenMilestoneScore;
-    /// <summary>The multiplier for which the garden was in bloom last; -1 before the first look.</summary>
+    /// <summary>The index of the multiplier that the garden showed last; -1 before the first look.</summary>
     public int LastSeenMultiplierTier = -1;
     public bool HasCollectedPlacementReward;
 
-    /// <summary>A won level. Whoever calls it saves the record.</summary>
+    /// <summary>Adds the flowers of a won level. The caller has to save the record.</summary>
     public void UpdateScore(int levelPoints, RadiviRozo config)
     {
         WinStreak++;
@@ -33,11 +33,14 @@ public sealed class RadiviRozoPlayerData : EventBaseDataLeaderboard
         Save();
     }
 
-    /// <summary>No flower is ever lost: whoever has as many as the other device has gone on from there.</summary>
+    /// <summary>Flowers are never lost, so of two devices the one with more flowers has the later record.</summary>
     internal override bool Outlasts(SaveData theirs, string? told) => theirs is RadiviRozoPlayerData other
         && (version == other.version ? ended || Score >= other.Score : version > other.version);
 
-    /// <summary>What either has paid is in the wallet: an open fest whose place was paid elsewhere pays none.</summary>
+    /// <summary>
+    /// Takes over what the other device has paid, because that is in the shared wallet already and must not be paid
+    /// twice.
+    /// </summary>
     internal override void Unite(SaveData other)
     {
         base.Unite(other);

@@ -3,21 +3,29 @@ using static Zimoweave.Outlines;
 namespace Zimoweave;
 
 /// <summary>
-/// The garden of the fest, the way to the next milestone, and who has the most flowers. It opens as the player saw it
-/// last; then everything that has changed since happens before their eyes, or at once with a tap.
+/// The garden of the fest, the way to the next milestone, and the ranking. It opens as the player saw it last; then an
+/// animation shows what has changed since. A tap skips the animation.
 /// </summary>
 public sealed class RadiviRozoPopup() : BoardPopup(EventName.RadiviRozo, "flower_fest_title")
 {
-    /// <summary>Seconds; the new flowers are admired before anything else goes on.</summary>
+    /// <summary>
+    /// How long the garden grows, and how long the player can admire it before the animation goes on, in seconds.
+    /// </summary>
     private const float Growing = 2, Admired = 1.2f;
-    /// <summary>In a wide window the card stands beside the garden, and that is so much larger.</summary>
+    /// <summary>
+    /// For a wide window: the distance of the card from the right edge, and how much larger the garden is.
+    /// </summary>
     private const float Beside = 130, Larger = 1.7f;
-    /// <summary>There it stands lower than in the middle: the gardener needs room above it.</summary>
+    /// <summary>
+    /// How far below the middle the card stands in a wide window, since the gardener needs room above it.
+    /// </summary>
     private const float Lower = 100;
-    /// <summary>So much of the garden's sky stays free for the title and what stands beneath it.</summary>
+    /// <summary>How much of the garden's sky stays free for the title and the labels below it.</summary>
     private const float Sky = 1060;
 
-    /// <summary>In half a screen the list lies at the right of the others, and so many rows of it are seen.</summary>
+    /// <summary>
+    /// In half a screen the ranking lies at the right of the card. This is the number of rows that are seen.
+    /// </summary>
     private const float LyingRows = 4.5f;
     private const float Side = 36, Head = 26, Feet = 40;
     private static readonly Length List = 800, Lying = 1600, Upright = 980;
@@ -32,7 +40,7 @@ public sealed class RadiviRozoPopup() : BoardPopup(EventName.RadiviRozo, "flower
     private MultiplierTiers tiers = null!;
     private Card card = null!;
     private Node heading = null!, list = null!;
-    private Action? cut;            // the show, while it lasts
+    private Action? cut;            // skips the animation; null while there is none
     private Routine? counting;
 
     private static RadiviRozoEventController Fest => EventsManager.Get<RadiviRozoEventController>();
@@ -48,12 +56,17 @@ public sealed class RadiviRozoPopup() : BoardPopup(EventName.RadiviRozo, "flower
     protected override float Rows =>
         IsWide ? 5.5f : IsHalf ? LyingRows : App.Current.Extent.IsLow() ? 2.5f : 3.5f;
 
-    /// <summary>Without a network it shows what was known last; only the end needs one.</summary>
+    /// <summary>
+    /// During the fest the popup works without a network and shows the last known ranking. Only the end needs the
+    /// server.
+    /// </summary>
     protected override bool IsOnline => !IsOver || base.IsOnline;
 
     protected override void Play() => PlayLevel();
 
-    /// <summary>There is only one Zimo: the gardener comes down to say it.</summary>
+    /// <summary>
+    /// Shows the message about the missing network. Zimo brings it, so the gardener, who is Zimo too, is hidden.
+    /// </summary>
     protected override Node Offline()
     {
         gardener.Active = false;
@@ -154,7 +167,7 @@ public sealed class RadiviRozoPopup() : BoardPopup(EventName.RadiviRozo, "flower
         (Data.LastSeenMultiplierTier, Data.LastSeenMilestoneScore, canBeClosed) = (Fest.Tier, Data.Score, !moves);
         Data.Save();
         cut = () => { isCut = true; show.Finish(); };
-        // Where only flowers are counted, a tap on a button does what that says, too.
+        // If only flowers are counted, there is no cover, and a tap on a button also does what the button says.
         var cover = moves ? Add(new TapAnywhere(cut)) : null;
         yield return show;
         (cut, canBeClosed) = (null, true);
@@ -193,7 +206,7 @@ public sealed class RadiviRozoPopup() : BoardPopup(EventName.RadiviRozo, "flower
             : AudioType.HotStreak_ProgressBarDeflating);
     }
 
-    /// <summary>It is over: the flowers of the last levels are still counted, and then comes the prize.</summary>
+    /// <summary>After the end, still counts the flowers of the last levels. The prize comes afterwards.</summary>
     private Steps CountLast()
     {
         using var haste = new Haste(this);
@@ -206,7 +219,9 @@ public sealed class RadiviRozoPopup() : BoardPopup(EventName.RadiviRozo, "flower
 
     protected override void AfterShown() => Start(FinishWhenCounted());
 
-    /// <summary>The prize of the fest waits for what is still going on, and for what a milestone gave.</summary>
+    /// <summary>
+    /// Gives the prize of the fest after the animation, and after the popup with the reward of a milestone.
+    /// </summary>
     private Steps FinishWhenCounted()
     {
         yield return counting;

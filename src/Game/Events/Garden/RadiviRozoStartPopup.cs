@@ -1,6 +1,6 @@
 namespace Zimoweave;
 
-/// <summary>The fest begins: a garden that still sleeps, and what it could be.</summary>
+/// <summary>Introduces the fest with a garden in bud that blooms more with every win.</summary>
 public sealed class RadiviRozoStartPopup() : EventStartPopup(EventName.RadiviRozo, "flower_fest")
 {
     protected override Node Picture =>
@@ -8,7 +8,7 @@ public sealed class RadiviRozoStartPopup() : EventStartPopup(EventName.RadiviRoz
     protected override (string Text, Action Lead) WayOn => ("continue", () => { });
 }
 
-/// <summary>What a row of wins does, and what ends it.</summary>
+/// <summary>Explains what a row of wins does, and what ends it.</summary>
 public sealed class RadiviRozoInfoPopup() : EventInfoPopup(EventName.RadiviRozo, Text.LiveOps("flower_fest_title"))
 {
     protected override Node[] Explain() =>

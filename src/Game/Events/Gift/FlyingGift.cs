@@ -1,6 +1,6 @@
 namespace Zimoweave;
 
-/// <summary>A box in the sky that hangs on balloons, and a moth asleep on its lid.</summary>
+/// <summary>A gift box that hangs on balloons in the sky, with Zimo asleep on its lid.</summary>
 public sealed class FlyingGift : Node
 {
     private static readonly Fill sky = new(new(0xFF6FC3F5), new(0xFFB9E6FB), new(0xFFFFF3DC));
@@ -48,7 +48,7 @@ public sealed class FlyingGift : Node
 
     private bool IsAwake { get; set; }
 
-    /// <summary>Oh! Somebody is here.</summary>
+    /// <summary>Wakes Zimo, who is startled at first and then cheers.</summary>
     public Steps Wake()
     {
         (IsAwake, snore.Opacity) = (true, 0);

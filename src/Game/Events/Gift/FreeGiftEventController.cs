@@ -9,16 +9,16 @@ public sealed class FreeGiftEvent : ZimoEventConfig
 [Stored("FreeGift")]
 public sealed class FreeGiftEventPlayerData : PlayerEventData;
 
-/// <summary>A gift for everybody who comes in time.</summary>
+/// <summary>An event that gives everybody a gift, if they come in time.</summary>
 public sealed class FreeGiftEventController()
     : LiveEvent<FreeGiftEvent, FreeGiftEventPlayerData>(EventName.FreeGift, "freegift", "balloon")
 {
     public override Livery Livery => Livery.Rose;
-    /// <summary>It hangs among the offers, and costs nothing.</summary>
+    /// <summary>The gift's button stands among the offers on the map, though it costs nothing.</summary>
     public override bool IsOffer => true;
     protected override (string? Begins, string? IsOn, string? Ends) Reports => default;
 
-    /// <summary>Who has no use for a paint roller yet gets a shovel.</summary>
+    /// <summary>The rewards in the gift. A player who can't use paint rollers yet gets shovels instead.</summary>
     public List<Reward> Gifts => [.. (EventData?.giftRewards ?? []).Select(gift =>
         gift.type == Consumable.BoosterPaint && !Player.IsBoosterUnlocked(gift.type)
             ? new Reward(Consumable.BoosterShovel, gift.amount) : gift)];
@@ -27,20 +27,22 @@ public sealed class FreeGiftEventController()
 
     protected override void OnEnabled(Owner run) { }
 
-    /// <summary>It lies before the player, or is being unwrapped: it is theirs whatever time it is.</summary>
+    /// <summary>
+    /// True while the player looks at the gift or unwraps it. Then it is still paid, even if the time is up.
+    /// </summary>
     private bool IsInHand => isEventActive && PopupManager.Instance is var popups
         && (popups.IsPopupOpened(Screen) || unwrapped == PlayerData.version && popups.IsPopupOpened(PopupType.Reward));
     private int unwrapped = int.MinValue;
     protected override bool Owes(FreeGiftEvent run) => IsInHand;
 
-    /// <summary>Who comes too late gets nothing, and hears nothing of it.</summary>
+    /// <summary>A player who comes too late gets no gift, and isn't told about it.</summary>
     protected override void ShowPopups()
     {
         if (State != EventState.Ending) Want(Popup);
         else if (!IsInHand) EndEvent();
     }
 
-    /// <summary>Shows what is in it; with that it is paid.</summary>
+    /// <summary>Shows what is in the gift. It is paid at the moment when the player sees it.</summary>
     public void Unwrap()
     {
         if (PlayerData.ended) return;

@@ -18,7 +18,7 @@ public sealed class FreeGiftPopup : PopupBase
         ],
     };
 
-    /// <summary>Left lying there, it may be too late for it.</summary>
+    /// <summary>When the popup closes, checks the event, because its time may have run out meanwhile.</summary>
     protected override void AfterOnSnow(object? param) => whenGone = Gift.Check;
 
     private Steps Unwrap()

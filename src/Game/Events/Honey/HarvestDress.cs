@@ -1,12 +1,12 @@
 namespace Zimoweave;
 
-/// <summary>What the harvest is called and how it looks: in some seasons it isn't honey.</summary>
+/// <summary>The names and icons of the harvest. In some seasons it isn't about honey.</summary>
 /// <param name="Jar">The icon of a full jar.</param>
-/// <param name="Flower">It grows on the lit cells.</param>
-/// <param name="Bee">Who carries it to the jars.</param>
-/// <param name="Texts">Its texts begin with this.</param>
-/// <param name="Start">The end of the text that opens the event.</param>
-/// <param name="Says">The end of the text over the shelf.</param>
+/// <param name="Flower">The icon on the cells of the lit line.</param>
+/// <param name="Bee">The icon of the animal that carries the harvest to the jars.</param>
+/// <param name="Texts">The beginning of the keys of all the event's texts.</param>
+/// <param name="Start">The end of the key of the text that introduces the event.</param>
+/// <param name="Says">The end of the key of the text above the jars.</param>
 public sealed record HarvestDress(string Jar, string Flower, string Bee, Color Filling, string Texts,
     string Start = "_start_popup", string Says = "_multiplier")
 {
@@ -28,13 +28,13 @@ public sealed record HarvestDress(string Jar, string Flower, string Bee, Color F
 
     public Livery Livery => this == usual ? Livery.Honey : Livery.Of(Filling);
 
-    /// <summary>What fills the jar of a task.</summary>
+    /// <summary>Returns the icon of what fills the jar of a task.</summary>
     public string IconOf(QuestIcon icon) => icon is >= QuestIcon.Coin and <= QuestIcon.BoosterPaint
         ? GameConstants.GetIconFor(icon) : Flower;
 
     public string TitleKey => Texts + "_title";
     public string Title => Text.LiveOps(TitleKey);
-    /// <summary>The key of the text that opens the event.</summary>
+    /// <summary>The key of the text that introduces the event.</summary>
     public string Opening => Texts + Start;
     public string Saying => Text.LiveOps(Texts + Says);
     public string Info(int sentence) => Text.LiveOps($"{Texts}_info_sentence{sentence}");

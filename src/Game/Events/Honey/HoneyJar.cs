@@ -2,10 +2,10 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-/// <summary>A jar of glass, closed or open; what is in it rises and sinks.</summary>
+/// <summary>A glass jar, open or closed, whose filling can rise and sink.</summary>
 public sealed class HoneyJar : Node
 {
-    /// <summary>Of its height: the lid, and the foot of the glass.</summary>
+    /// <summary>The heights of the lid and of the glass's foot, as parts of the jar's height.</summary>
     private const float Lid = .16f, Foot = .05f;
     private readonly Node filled, filling;
     private readonly float room;
@@ -34,7 +34,8 @@ public sealed class HoneyJar : Node
         set
         {
             field = Math.Clamp(value, 0, 1);
-            filled.Shift = new(0, room * (1 - field));          // what is in it stays, and is seen from there on
+            // the clipping frame moves, while the filling in it stays in place
+            filled.Shift = new(0, room * (1 - field));
             (filling.Shift, filled.Active) = (-filled.Shift, field > 0);
         }
     }

@@ -1,20 +1,26 @@
 namespace Zimoweave;
 
-/// <summary>Lit lines of the board are full of honey. Honey and boosters fill jars, and most jars win.</summary>
+/// <summary>
+/// The settings of the honey harvest. Lit lines of the board give honey; honey and boosters fill jars, and the player
+/// with the most jars wins.
+/// </summary>
 public sealed class RadizIvadure : ZimoEventConfig
 {
-    /// <summary>The board lights one line at a time.</summary>
+    /// <summary>Not used: the board always lights one line at a time.</summary>
     public int MaxPairHoldersAtSameTime = 1;
-    /// <summary>So many percent of the board are solved before the first line is lit.</summary>
+    /// <summary>How many percent of the board must be solved before the first line is lit.</summary>
     public float BoardCompletionThreshold;
-    /// <summary>How far a line to be lit is solved, from x to y percent; the first that fits a line holds.</summary>
+    /// <summary>
+    /// Ranges of how far a line is solved, from x to y percent. The first range that fits any line decides which line
+    /// is lit.
+    /// </summary>
     public List<Vector2Int> CompletionPriorityThresholds = [];
-    /// <summary>The tasks, by the record's <see cref="RadizIvadurePlayerData.milestonesReached"/>.</summary>
+    /// <summary>The tasks for each value of <see cref="RadizIvadurePlayerData.milestonesReached"/>.</summary>
     public List<RadizIvadureTaskMilestone> QuestsPerMilestone = [];
     public int PointsPerPairHolderTile = 1;
-    /// <summary>Each pays its very rank.</summary>
+    /// <summary>Each prize is for exactly the rank that it names.</summary>
     public List<RankRewards> PlayerRewards = [];
-    /// <summary>By levels won in a row.</summary>
+    /// <summary>The multipliers by the number of levels won in a row, from 0.</summary>
     public List<int> MultiplierScores = [];
     public int MaxPlayersInLeaderboard;
 

@@ -2,11 +2,13 @@ using TaskType = Zimoweave.RadizIvadureTaskType;
 
 namespace Zimoweave;
 
-/// <summary>Fills jars with what levels brought. They count more with every level that is won in a row.</summary>
+/// <summary>
+/// The rules of the honey harvest. What a won level has brought is turned into jars, and wins in a row multiply them.
+/// </summary>
 public sealed class RadizIvadureController
     : LeaderboardEvent<RadizIvadure, RadizIvadurePlayerData, RadizIvadureLeaderboardSave>
 {
-    /// <summary>So many jars were banked.</summary>
+    /// <summary>Raised when the player has got jars, with their number.</summary>
     public static Signal<int> OnScoreUpdated => Events<RadizIvadureController>.Get<Signal<int>>();
 
     public RadizIvadureController() : base(EventName.RadizIvadure, "radiz_ivadure", "honey-pot")
@@ -43,7 +45,7 @@ public sealed class RadizIvadureController
     private static int Jars => Game.levelStats.jarsCollectedInLevel;
     private int Multiplier => EventData!.MultiplierAt(PlayerData.multiplierTier);
 
-    /// <summary>Who has no jar yet reads how to get one.</summary>
+    /// <summary>Opens the introduction as long as the player has no jar, because it tells how to get one.</summary>
     public override void Open()
     {
         if (Score < 1) PopupManager.Instance.ShowPopupNow(PopupType.RadizIvadureStart);
@@ -64,14 +66,16 @@ public sealed class RadizIvadureController
         if (isEventActive) Show(PopupNow);
     }
 
-    /// <summary>The steps of the multiplier, the player's lit.</summary>
+    /// <summary>Returns the row of multipliers, with the player's present one lit.</summary>
     public MultiplierTiers Tiers() => new(EventData!.MultiplierScores, PlayerData.multiplierTier);
 
-    /// <summary>The tasks that hold now.</summary>
+    /// <summary>The tasks that fill jars at present.</summary>
     public RadizIvadureTaskMilestone Tasks => EventData?.QuestsPerMilestone is { Count: > 0 } all
         ? all[Math.Clamp(PlayerData.milestonesReached, 0, all.Count - 1)] : new();
 
-    /// <summary>An older harvest that nobody finished still tells how strong the player is.</summary>
+    /// <summary>
+    /// First records the score of an older harvest that was never finished, because it tells how strong the player is.
+    /// </summary>
     protected override void Setup(RadizIvadurePlayerData data)
     {
         SaveSystem.GetData<EventProgressData>().RecordRunScoreOnce(Name, PlayerData, Score);
@@ -91,13 +95,17 @@ public sealed class RadizIvadureController
     {
         run.Listen(GameManager.OnLevelOver, stats =>
         {
-            // before the level is banked; without a network nobody compares, and the tier stays
+            // This happens before the level's jars are counted. Without a network nothing counts in the ranking, so the
+            // multiplier stays as it is.
             if (stats.Mode.PaysCoins && Collects(stats)) UpdateMultiplierTier(stats.passed);
         });
         run.Listen(GameManager.ResetEventData, () => { if (IsInProgress) UpdateMultiplierTier(passed: false); });
     }
 
-    /// <summary>A board that is given up at the start of the game breaks it without a network, too.</summary>
+    /// <summary>
+    /// True if the player would lose the multiplier by giving up now. Giving up a stored board at the start of the game
+    /// loses it even without a network.
+    /// </summary>
     private bool IsStreakAtStake => ZimoSceneManager.Instance.IsActiveScene(Scenes.GameScene)
         ? Collects(Game.levelStats) && Game.Mode.PaysCoins : IsInProgress;
 
@@ -107,7 +115,7 @@ public sealed class RadizIvadureController
         PlayerData.Save();
     }
 
-    /// <summary>A level was won: its honey and its boosters become jars.</summary>
+    /// <summary>Turns the honey and the boosters of a won level into jars.</summary>
     internal void Bank(LevelStats stats, int honey)
     {
         var data = PlayerData;

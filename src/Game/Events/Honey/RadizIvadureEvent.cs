@@ -1,6 +1,6 @@
 namespace Zimoweave;
 
-/// <summary>What a won level brought for a task of the honey harvest.</summary>
+/// <summary>Tells analytics what a won level has brought for one task of the honey harvest.</summary>
 public sealed class RadizIvadureEvent(int collected, string task, int multiplier, int version, LevelStats stats)
     : BaseAnalitycsEvent("radiz_ivadure", "1-0-4", 0,
     ("collected_items", collected), ("task", task), ("multiplier", multiplier), ("level", stats.levelNumber),

@@ -3,17 +3,17 @@ namespace Zimoweave;
 [Stored("RadizIvadure")]
 public sealed class RadizIvadurePlayerData : EventBaseDataLeaderboard
 {
-    /// <summary>Jars, multiplied.</summary>
+    /// <summary>The player's jars, with the multipliers already applied.</summary>
     public int score;
-    /// <summary>Which tasks hold. Nothing moves it so far.</summary>
+    /// <summary>Chooses the present tasks. Nothing changes it so far.</summary>
     public int milestonesReached;
     public int boostersSpent;
-    /// <summary>Of the level that ends, until it is banked.</summary>
+    /// <summary>The progress that the last won level brought for each task, until it is turned into jars.</summary>
     public int boosterShovelQuestScore, boosterRocketQuestScore, boosterPaintQuestScore, fillQuestScore;
     public int multiplierTier;
-    /// <summary>One more level was won on the highest tier.</summary>
+    /// <summary>True after one more win with the highest multiplier.</summary>
     public bool multiplierFull;
-    /// <summary>So many jars the player has seen on the shelf.</summary>
+    /// <summary>The number of jars that the player saw in the ranking last.</summary>
     public int collectedJarsBeforePopup;
 
     internal override long Reached => score;
@@ -32,14 +32,14 @@ public sealed class RadizIvadurePlayerData : EventBaseDataLeaderboard
         }
     }
 
-    /// <summary>What a level brought for a task.</summary>
+    /// <summary>Adds what a level has brought for a task.</summary>
     public void IncreaseQuestScore(RadizIvadureTaskType type, int amount)
     {
         Of(type) += amount;
         if (type != RadizIvadureTaskType.Fill) boostersSpent++;
     }
 
-    /// <summary>What is left over doesn't count for the next level.</summary>
+    /// <summary>Clears the progress of all tasks: what is left over doesn't count for the next level.</summary>
     public void ResetScores() =>
         (boosterShovelQuestScore, boosterRocketQuestScore, boosterPaintQuestScore, fillQuestScore) = (0, 0, 0, 0);
 

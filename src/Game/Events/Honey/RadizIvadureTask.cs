@@ -5,14 +5,14 @@ namespace Zimoweave;
 /// <summary>What fills a jar: the use of a booster, or honey.</summary>
 public enum RadizIvadureTaskType { BoosterShovel = 0, BoosterRockets = 1, BoosterPaint = 2, Fill = 3 }
 
-/// <summary>How much of something makes a jar.</summary>
+/// <summary>A task: so much of something fills one jar.</summary>
 public abstract class RadizIvadureTask(int requiredScore, QuestIcon iconType)
 {
     public int RequiredScore { get; set; } = requiredScore;
     public QuestIcon IconType { get; set; } = iconType;
 
     public int JarsFor(int score) => RequiredScore > 0 ? score / RequiredScore : 0;
-    /// <summary>How much the next jar still lacks.</summary>
+    /// <summary>Returns how much the next jar still needs.</summary>
     public int MissingAt(int score) => RequiredScore > 0 ? RequiredScore - score % RequiredScore : 0;
 }
 
@@ -28,7 +28,10 @@ public sealed class RadizIvadureTaskData
     [JsonConverter(typeof(OnlyKnownTasks))] public RadizIvadureTask? Quest { get; set; }
 }
 
-/// <summary>Tasks that hold at the same time: one of each type, without those that this game doesn't know.</summary>
+/// <summary>
+/// The tasks that can be done at the same time, one of each type. Tasks that this version of the game doesn't know are
+/// left out.
+/// </summary>
 public sealed class RadizIvadureTaskMilestone
 {
     [JsonProperty(ObjectCreationHandling = ObjectCreationHandling.Replace)]

@@ -1,8 +1,8 @@
 namespace Zimoweave;
 
 /// <summary>
-/// The jigsaw: packs of pieces lie among the prizes of other features, and their pieces make a picture. Each part of it
-/// pays when it is done, and so does the whole.
+/// The settings of the jigsaw. Packs of pieces are among the prizes of other features, and the pieces make up a
+/// picture. Each part of the picture pays a reward when it is complete, and so does the whole picture.
 /// </summary>
 public sealed class Jigsaw : ZimoEventConfig
 {
@@ -13,27 +13,32 @@ public sealed class Jigsaw : ZimoEventConfig
 
     public int jigsawBoardId;
     public string? theme;
-    /// <summary>A square number: the board is as high as it is wide.</summary>
+    /// <summary>A square number, because the board is as high as it is wide.</summary>
     public int numberOfPieces;
-    /// <summary>The pieces come in buckets; a window of so many moves on every so many days.</summary>
+    /// <summary>
+    /// The pieces are divided into numberOfBuckets buckets. Packs hold pieces from activeBuckets of them at a time.
+    /// Every bucketsChangeDays days this range moves on by one bucket.
+    /// </summary>
     public int numberOfBuckets, activeBuckets, bucketsChangeDays;
-    /// <summary>In the last days every piece may come.</summary>
+    /// <summary>The number of days before the end in which packs may hold any piece.</summary>
     public int allBucketsActiveDaysBeforeEnd;
-    /// <summary>The first piece of each so manieth bucket is golden.</summary>
+    /// <summary>
+    /// The number of buckets for each golden piece. The golden piece is the first one of the first of these buckets.
+    /// </summary>
     public float goldenBucketFrequency;
 
     public Dictionary<Consumable, PackConfig> packs = [];
     public List<BackupRule>? backupRules;
     public int backupRuleProbabilty;
-    /// <summary>So many pieces that the player had already buy a new one.</summary>
+    /// <summary>The number of duplicates (pieces that the player already had) that buy a new piece.</summary>
     public int duplicatesExchangeRate;
 
-    /// <summary>One list for each part of the picture.</summary>
+    /// <summary>The rewards of each part of the picture.</summary>
     public List<List<Reward>> boardMilestoneRewards = [];
     public List<Reward>? boardGrandReward;
     public List<BarterCornerItemData>? barterCornerItemsData;
     public BarterCornerBundleData? barterCornerOffer;
-    /// <summary>Which packs lie in the prizes of other features.</summary>
+    /// <summary>The packs that are added to the prizes of other features.</summary>
     public List<PackRewardsPlacement>? packRewardsReplacements;
 
     internal override IEnumerable<IEnumerable<List<Reward>>> PrizeLists => [boardMilestoneRewards];
@@ -43,14 +48,15 @@ public sealed class Jigsaw : ZimoEventConfig
     internal int BoardWidth => (int)MathF.Sqrt(numberOfPieces);
     internal int BucketSize => numberOfPieces / numberOfBuckets;
 
-    /// <summary>Nothing in it is left out, or divides by nothing.</summary>
+    /// <summary>True if no necessary value is missing, and nothing would be divided by zero.</summary>
     internal override bool CanBePlayed => numberOfPieces >= 4 && BoardWidth * BoardWidth == numberOfPieces
         && numberOfBuckets >= 1 && numberOfBuckets <= numberOfPieces && activeBuckets >= 1 && bucketsChangeDays >= 1
         && goldenBucketFrequency * BucketSize >= 1 && duplicatesExchangeRate >= 1 && packs is { Count: > 0 }
         && boardMilestoneRewards is { Count: > 0 } parts && parts.Count % 2 == 0 && parts.Count / 2 <= BoardWidth;
 
     /// <summary>
-    /// The parts of the picture, each with its pieces: two rows of them, counted from the lower left as pieces are.
+    /// The parts of the picture, each with the numbers of its pieces. The parts lie in two rows and are counted from
+    /// the lower left, as pieces are.
     /// </summary>
     internal IReadOnlyList<int[]> Segments => field ??= [.. SegmentGrid()];
 
@@ -65,46 +71,51 @@ public sealed class Jigsaw : ZimoEventConfig
                                  from x in Between(left, right) select y * BoardWidth + x];
             }
 
-        // Exactly halfway it goes to the even one.
+        // Exactly halfway between two pieces, Round chooses the even one.
         int Edge(int band, int bands) => (int)MathF.Round((float)BoardWidth / bands * band);
         static IEnumerable<int> Between(int from, int to) => Enumerable.Range(from, to - from);
     }
 }
 
-/// <summary>What one pack holds: pieces by chance, and so many at least that the player doesn't have.</summary>
+/// <summary>
+/// The content of a pack: random pieces, and a number of pieces that are certain to be new for the player.
+/// </summary>
 public sealed class PackConfig
 {
     public int randomPieces, newPieces;
-    /// <summary>Of a hundred packs so many bring a golden piece.</summary>
+    /// <summary>The chance of a golden piece in a pack, in percent.</summary>
     public int goldenPieceChance;
 
     public int Pieces => randomPieces + newPieces;
 }
 
 /// <summary>
-/// Helps who has many pieces and few parts done: it holds above so many pieces, until so many parts are paid.
+/// Helps players who have many pieces but few complete parts. The rule holds for a player with more than placedPieces
+/// pieces who has been paid for fewer than milestoneCompleted parts.
 /// </summary>
 public sealed class BackupRule
 {
     public int placedPieces, milestoneCompleted;
 }
 
-/// <summary>A pack that can be had for coins, or for a video.</summary>
+/// <summary>A pack that the barter corner offers for coins or for a video.</summary>
 public sealed class BarterCornerItemData
 {
     public Consumable consumable;
     public bool watchAdd;
-    /// <summary>After a purchase it is away for so long, but never beyond midnight.</summary>
+    /// <summary>
+    /// The hours after a purchase until the pack can be bought again. After midnight it can be bought in any case.
+    /// </summary>
     public int hoursCooldown;
     public int coinPrice, adWatchesPerDay;
 }
 
-/// <summary>Packs for money.</summary>
+/// <summary>A bundle of packs that the barter corner sells for real money.</summary>
 public sealed class BarterCornerBundleData
 {
     public string? productId;
     public List<Reward>? rewards;
     public int discountPercent;
-    /// <summary>In one run; 0: as often as one likes.</summary>
+    /// <summary>How often the bundle can be bought in one run; 0 means without a limit.</summary>
     public int maxPurchases;
 }

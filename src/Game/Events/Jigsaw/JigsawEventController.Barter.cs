@@ -1,8 +1,8 @@
 namespace Zimoweave;
 
 /// <summary>
-/// The corner where packs are traded: for coins, with a pause that ends at midnight, and for a few videos a day. All by
-/// the server's clock.
+/// The barter corner, where the player gets packs: for coins, with a pause after each purchase that ends at midnight at
+/// the latest, and for a few videos a day. All times are by the server's clock.
 /// </summary>
 public sealed partial class JigsawEventController
 {
@@ -13,10 +13,10 @@ public sealed partial class JigsawEventController
     public IReadOnlyList<BarterCornerItemData> BarterItems => EventData?.barterCornerItemsData ?? [];
     private BarterCornerItemData? ItemOf(Consumable pack) => BarterItems.FirstOrDefault(one => one.consumable == pack);
 
-    /// <summary>The player holds one, or it is for sale.</summary>
+    /// <summary>True if the player has such a pack or can get one in the barter corner.</summary>
     public bool CanGet(Consumable pack) => Wallet.Get(pack) > 0 || ItemOf(pack) != null;
 
-    /// <summary>The player hasn't looked in today, and could use a piece.</summary>
+    /// <summary>True if the player still misses pieces and hasn't visited the barter corner today.</summary>
     public bool IsBarterNew => BarterItems.Count > 0 && !AllPiecesCollected
         && PlayerData.BarterCornerVisitedDate.Date != Util.DateUtcNow.Date;
 
@@ -26,7 +26,7 @@ public sealed partial class JigsawEventController
         PlayerData.Save();
     }
 
-    /// <summary>When the item can be had again; a moment that has passed: now.</summary>
+    /// <summary>Returns when the item can be had again. A time in the past means that it can be had now.</summary>
     public DateTime ReadyAt(BarterCornerItemData item)
     {
         var data = PlayerData;
@@ -39,7 +39,9 @@ public sealed partial class JigsawEventController
     }
 
     // ---- for coins
-    /// <summary>False: the player has too few.</summary>
+    /// <summary>
+    /// Buys a pack for coins. Returns false if the player has too few, or if the pack isn't available yet.
+    /// </summary>
     public bool BuyPack(BarterCornerItemData item)
     {
         if (item.coinPrice < 1 || ReadyAt(item) > ServerNow) return false;
@@ -63,26 +65,33 @@ public sealed partial class JigsawEventController
         && (bundle.maxPurchases < 1 || PlayerData.barterBundlePurchases < bundle.maxPurchases)
         && (PurchaseController.Instance.HasProduct(id) || PurchaseController.Instance.HasProductData(id));
 
-    /// <summary>So that the packs and their count reach the disk together, also after a restart.</summary>
+    /// <summary>
+    /// The event itself delivers the bundle, so that the packs and the number of purchases reach the disk together,
+    /// even after a restart.
+    /// </summary>
     public override bool Delivers(string product) => !PlayerData.ended && Bundle?.productId == product;
 
     public override void Deliver(OwedPurchase bought)
     {
         Wallet.Increase(bought.rewards, "purchase_offer_" + bought.product, Corner,
             AnalyticGroupUsageType.UseCurrentGroup);
-        if (bought.version == PlayerData.version) PlayerData.barterBundlePurchases++;    // else the last run's
+        // otherwise the purchase belongs to the last run
+        if (bought.version == PlayerData.version) PlayerData.barterBundlePurchases++;
         PlayerData.Save();
     }
 
     // ---- for videos
     public int GetBarterAdWatchesPerDay(Consumable pack) => Math.Max(1, ItemOf(pack)?.adWatchesPerDay ?? 1);
 
-    /// <summary>One count for all packs; each has its own limit.</summary>
+    /// <summary>
+    /// True if the player may watch another video for this pack. The videos of all packs are counted together, but each
+    /// pack has its own limit.
+    /// </summary>
     public bool HasBarterAdWatchesLeft(Consumable pack) => PlayerData.barterAdWatchDate.Date == ServerNow.Date
         ? PlayerData.barterAdWatchesToday < GetBarterAdWatchesPerDay(pack)
         : PlayerData.barterAdWatchDate < ServerNow;
 
-    /// <summary>A video was seen.</summary>
+    /// <summary>Gives a pack for a video that was watched.</summary>
     public void GivePackForVideo(Consumable pack)
     {
         Wallet.Increase(pack, 1, Corner + "_ad", Corner);

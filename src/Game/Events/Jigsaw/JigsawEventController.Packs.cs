@@ -4,14 +4,15 @@ namespace Zimoweave;
 public sealed record OpenedPack(Consumable Kind, List<int> Pieces, List<int> New);
 
 /// <summary>
-/// What comes out of packs. They help: a part that is nearly done gets its pieces, and better packs promise new ones.
+/// The packs, and the draw of their pieces. The draw helps the player: a part that is nearly complete gets its missing
+/// pieces, and better packs are certain to hold new ones.
 /// </summary>
 public sealed partial class JigsawEventController
 {
     public static readonly Consumable[] PackKinds =
         [Consumable.jigsaw_pack_common, Consumable.jigsaw_pack_rare, Consumable.jigsaw_pack_epic];
 
-    /// <summary>A pack of this kind was opened.</summary>
+    /// <summary>Raised when a pack was opened, with its kind.</summary>
     public static Signal<Consumable> OnPackOpened => Events<JigsawEventController>.Get<Signal<Consumable>>();
 
     private static CurrenciesSave Wallet => Player.Currencies;
@@ -19,20 +20,25 @@ public sealed partial class JigsawEventController
     private static bool Chance(int percent) => Random.Next(100) < percent;
 
     private PieceOrder Order => new(EventData!, PlayerData.seedForRandomization);
-    /// <summary>They come only by chance, and shine.</summary>
+    /// <summary>The pieces with a golden rim. They are rarer than the others.</summary>
     public IReadOnlySet<int> goldenPieces => Order.Golden;
 
-    /// <summary>Those that can be opened now. A full board, or a run that is over, keeps them for the next.</summary>
+    /// <summary>
+    /// The number of packs that can be opened now. When the player has all pieces, or the run is over, packs are kept
+    /// for the next run.
+    /// </summary>
     public int UnopenedPacks => PlayerData.ended || AllPiecesCollected ? 0
         : PackKinds.Where(kind => EventData?.packs.ContainsKey(kind) == true).Sum(kind => Wallet.Get(kind));
     public bool HasJoker => Wallet.Get(Consumable.jigsaw_joker) > 0;
 
-    /// <summary>It is placed, or waits for that.</summary>
+    /// <summary>True if the player has the piece already, on the board or in the tray.</summary>
     public bool IsDuplicate(int piece) => PlayerData.Has(piece);
     private IEnumerable<int> Missing => Enumerable.Range(0, EventData!.numberOfPieces).Where(p => !IsDuplicate(p));
     public int MissingPieces => Missing.Count();
 
-    /// <summary>Opens all packs. A pack is spent and its pieces are the player's in one moment.</summary>
+    /// <summary>
+    /// Opens all packs. A pack is spent and its pieces are given in the same moment, so that nothing can be lost.
+    /// </summary>
     public List<OpenedPack> OpenPacks()
     {
         List<OpenedPack> opened = [];
@@ -55,7 +61,7 @@ public sealed partial class JigsawEventController
         return pack;
     }
 
-    /// <summary>A first pack is a gift; it is given again until one has been opened.</summary>
+    /// <summary>Gives a free pack to a player who hasn't opened any in this run.</summary>
     public void GiveFreePack()
     {
         if (PlayerData.freePack)
@@ -63,7 +69,7 @@ public sealed partial class JigsawEventController
     }
 
     // ---- the draw
-    /// <summary>Draws what one pack holds, and gives nothing yet.</summary>
+    /// <summary>Draws the pieces of a pack, but doesn't give them to the player yet.</summary>
     public List<int> GetPiecesForPack(Consumable pack)
     {
         if (EventData?.packs.GetValueOrDefault(pack) is not { } holds) return [];
@@ -84,7 +90,10 @@ public sealed partial class JigsawEventController
         return drawn;
     }
 
-    /// <summary>Who has many pieces and few parts done gets one of the part that misses the fewest.</summary>
+    /// <summary>
+    /// Returns a piece that helps a player with many pieces and few complete parts: it belongs to the part that misses
+    /// the fewest pieces. Returns null if the player needs no help.
+    /// </summary>
     private int? GetPieceForBackupRule(int[] active)
     {
         var (config, data) = (EventData!, PlayerData);
@@ -97,8 +106,8 @@ public sealed partial class JigsawEventController
         return best.Length > 0 ? best[Random.Next(best.Length)] : null;
     }
 
-    /// <summary>Pieces that the player doesn't have: first from the pool, then from the whole board.</summary>
-    /// <param name="except">They lie in the same pack already.</param>
+    /// <summary>Returns pieces that the player doesn't have: first from the pool, then from the whole board.</summary>
+    /// <param name="except">The pieces that are in the same pack already.</param>
     private List<int> GetNewPieces(int count, IEnumerable<int> pool, IEnumerable<int> except)
     {
         if (count < 1) return [];
@@ -122,10 +131,10 @@ public sealed partial class JigsawEventController
         data.Save();
     }
 
-    // ---- what one has twice
+    // ---- duplicates
     public int DuplicatesExchangeRate => EventData?.duplicatesExchangeRate ?? 1;
 
-    /// <summary>Pieces that the player has twice buy new ones, as many as they suffice for.</summary>
+    /// <summary>Exchanges duplicates for as many new pieces as they buy, and returns the new pieces.</summary>
     public List<int> ExchangeDuplicatesForNewPiece()
     {
         int count = AllPiecesCollected ? 0 : PlayerData.duplicates / DuplicatesExchangeRate;
@@ -137,10 +146,12 @@ public sealed partial class JigsawEventController
     }
 
     // ---- jokers
-    /// <summary>Where a joker can lie: a piece that is in the tray needs none.</summary>
+    /// <summary>
+    /// Returns the places where a joker can be laid. A place needs no joker if its piece is in the tray.
+    /// </summary>
     public IReadOnlySet<int> GetPossibleJokerPlacements() => Missing.ToHashSet();
 
-    /// <summary>A joker becomes the piece of this place.</summary>
+    /// <summary>Turns a joker into the piece of this place. Returns the parts of the picture that have paid.</summary>
     public List<int> PlaceJoker(int piece)
     {
         using var together = SaveSystem.Hold(this, "a joker of the jigsaw");
@@ -148,7 +159,7 @@ public sealed partial class JigsawEventController
         return PlacePieces(piece);
     }
 
-    /// <summary>Spends all jokers, and chooses places for them.</summary>
+    /// <summary>Spends all jokers, and returns random places for them.</summary>
     private List<int> PlaceAllJokersRandom()
     {
         int jokers = Wallet.Get(Consumable.jigsaw_joker);

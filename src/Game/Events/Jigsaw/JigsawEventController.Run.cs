@@ -3,18 +3,21 @@ namespace Zimoweave;
 /// <summary>How a run of the jigsaw begins, shows itself on the map, and ends.</summary>
 public sealed partial class JigsawEventController
 {
-    /// <summary>With more packs than this the map brings the board by itself.</summary>
+    /// <summary>If the player has more packs than this, the jigsaw opens by itself on the map.</summary>
     private const int MostPacksLeftAlone = 10;
 
     protected override (string Type, int Amount, int Tier) Sink =>
         ("pieces", PlayerData.placedPieces.Count, PlayerData.claimedBoardRewards.Count);
 
-    /// <summary>Packs wait for the next run, pieces are of this one.</summary>
+    /// <summary>
+    /// True if the tray still has pieces after the end of a run. Packs don't count, because they are kept for the next
+    /// run.
+    /// </summary>
     protected override bool Owes(Jigsaw run) => IsPast(run) && PlayerData.piecesForPlacement.Count > 0;
 
     protected override void Setup(JigsawPlayerData data)
     {
-        if (!PlayerData.ended) EndEvent();                              // nobody came back to the last run
+        if (!PlayerData.ended) EndEvent();  // the player never came back to finish the last run
         (data.seedForRandomization, data.EndTime) = (Random.Next(1000), RunEnds);
     }
 
@@ -29,7 +32,10 @@ public sealed partial class JigsawEventController
     // ---- on the map
     public override bool IsLong => true;
     public override bool HasQuests => !IsBoardCompleted;
-    /// <summary>A joker that is left when the picture is done waits for the next run: there is nothing to do.</summary>
+    /// <summary>
+    /// The number on the button. When the picture is complete, a joker that is left doesn't count, because it can't be
+    /// used before the next run.
+    /// </summary>
     public override int? Number => UnopenedPacks > 0 ? UnopenedPacks
         : IsBoardCompleted ? 0 : PlayerData.piecesForPlacement.Count + (HasJoker ? 1 : 0);
     public override string BadgeText => base.BadgeText is { Length: > 0 } number ? number
@@ -49,12 +55,14 @@ public sealed partial class JigsawEventController
         else base.ShowPopups();
     }
 
-    /// <summary>The picture may have been finished since it was to be shown.</summary>
+    /// <summary>
+    /// The jigsaw doesn't open by itself if the picture was finished after the popup had been queued.
+    /// </summary>
     protected override bool IsPopupDue => base.IsPopupDue && !IsBoardCompleted;
 
     private static bool HasManyPacks => PackKinds.Sum(kind => Wallet.Get(kind)) > MostPacksLeftAlone;
 
-    /// <summary>True once: how it goes is still to be told.</summary>
+    /// <summary>Returns true at the first call in a run: then the rules are to be shown.</summary>
     public bool SeeInfo()
     {
         if (PlayerData.InfoPopupSeen) return false;
@@ -64,10 +72,15 @@ public sealed partial class JigsawEventController
     }
 
     // ---- the end
-    /// <summary>Packs and pieces can still be used. Jokers alone wait for the next run.</summary>
+    /// <summary>
+    /// True if the player has packs or pieces that can still be used. Jokers alone are kept for the next run.
+    /// </summary>
     public bool HasSomethingLeft => UnopenedPacks > 0 || PlayerData.piecesForPlacement.Count > 0;
 
-    /// <summary>Everything that waits goes to its place, jokers, too. Tells where, and which parts have paid.</summary>
+    /// <summary>
+    /// Places everything that is in the tray, jokers included. Returns the pieces, the places of the jokers, and the
+    /// parts that have paid.
+    /// </summary>
     public (List<int> Pieces, List<int> Jokers, List<int> Paid) PlaceEverything()
     {
         using var together = SaveSystem.Hold(this, "the tray of the jigsaw");
@@ -75,8 +88,8 @@ public sealed partial class JigsawEventController
         return (pieces, jokers, PlacePieces([.. pieces, .. jokers]));
     }
 
-    // ---- packs in the prizes of others
-    /// <summary>While pieces are missing.</summary>
+    // ---- packs in the prizes of other features
+    /// <summary>Adds packs to a prize as long as the player misses pieces.</summary>
     public override List<Reward> InPrize(string rewardId, List<Reward> rewards)
     {
         if (!IsInProgress || AllPiecesCollected) return rewards;

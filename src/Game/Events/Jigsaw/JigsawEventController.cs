@@ -1,14 +1,14 @@
 namespace Zimoweave;
 
 /// <summary>
-/// The rules of the jigsaw: what lies on the board, what a part pays, and how a run ends. What comes out of packs,
-/// and where they are traded, stands beside.
+/// The rules of the jigsaw's board: placing pieces, and paying complete parts. The packs, the barter corner and the
+/// course of a run have files of their own.
 /// </summary>
 public sealed partial class JigsawEventController : LiveEvent<Jigsaw, JigsawPlayerData>
 {
     private const string Board = "puzzle_board_popup";
 
-    /// <summary>A piece was put into its place.</summary>
+    /// <summary>Raised when a piece was put into its place.</summary>
     public static Signal OnPiecePlaced => Events<JigsawEventController>.Get<Signal>();
 
     public JigsawEventController() : base(EventName.Jigsaw, "jigsaw", "puzzle-piece", popup: "jigsaw_puzzle")
@@ -33,8 +33,8 @@ public sealed partial class JigsawEventController : LiveEvent<Jigsaw, JigsawPlay
         PlayerData.placedPieces.Count + PlayerData.piecesForPlacement.Count >= EventData?.numberOfPieces;
 
     /// <summary>
-    /// Puts pieces into their places, and pays the parts that they complete, all in one moment. Tells which parts these
-    /// are; with the last one the whole picture is paid.
+    /// Puts pieces into their places and pays the parts that they complete, all in one moment. Returns these parts.
+    /// With the last part, the whole picture is paid, too.
     /// </summary>
     public List<int> PlacePieces(params IEnumerable<int> pieces)
     {
@@ -57,10 +57,12 @@ public sealed partial class JigsawEventController : LiveEvent<Jigsaw, JigsawPlay
         OnPiecePlaced.Raise();
     }
 
-    /// <summary>By part: what it has given, to be shown.</summary>
+    /// <summary>The rewards that each part of the picture has paid, kept so that they can be shown.</summary>
     internal Dictionary<int, List<Reward>> Given { get; } = [];
 
-    /// <summary>Pays the parts that are done and have not paid yet, however that came about.</summary>
+    /// <summary>
+    /// Pays all complete parts that haven't paid yet, no matter how they were completed, and returns them.
+    /// </summary>
     public List<int> CheckForSegmentReward()
     {
         var data = PlayerData;
@@ -76,6 +78,6 @@ public sealed partial class JigsawEventController : LiveEvent<Jigsaw, JigsawPlay
         return [.. done];
     }
 
-    /// <summary>Pieces that a part still misses.</summary>
+    /// <summary>Returns how many pieces a part still misses.</summary>
     public int LeftIn(int segment) => segments[segment].Count(piece => !PlayerData.placedPieces.Contains(piece));
 }

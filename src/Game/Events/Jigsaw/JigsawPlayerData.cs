@@ -2,45 +2,58 @@ using Newtonsoft.Json;
 
 namespace Zimoweave;
 
-/// <summary>Which pieces the player has, and where they are. A piece is waiting or placed, never both.</summary>
+/// <summary>
+/// The player's pieces. Each piece is either on the board (placedPieces) or in the tray (piecesForPlacement), never
+/// both.
+/// </summary>
 [Stored("Jigsaw")]
 public sealed class JigsawPlayerData : PlayerEventData
 {
-    /// <summary>Kept for older versions; nothing counts it.</summary>
+    /// <summary>Not used any more, but kept for older versions of the game.</summary>
     public int progress;
     public List<int> placedPieces = [], piecesForPlacement = [];
-    /// <summary>Drawn although the player had them, and not yet exchanged.</summary>
+    /// <summary>
+    /// The number of pieces that were drawn though the player had them, and that haven't been exchanged yet.
+    /// </summary>
     public int duplicates;
-    /// <summary>UTC.</summary>
+    /// <summary>When the run ends, in UTC.</summary>
     public DateTime EndTime;
     public bool InfoPopupSeen;
-    /// <summary>A first pack is a gift, until one has been opened.</summary>
+    /// <summary>True until the player has opened a pack in this run: the first pack is free.</summary>
     public bool freePack = true;
-    /// <summary>From 0 to 999: by it the pieces are cut, put in order, and some of them golden.</summary>
+    /// <summary>
+    /// A number from 0 to 999 that decides how the pieces are cut, in which order they come, and which are golden.
+    /// </summary>
     public int seedForRandomization;
-    /// <summary>The parts of the picture that have paid. With the last one the whole picture has, too.</summary>
+    /// <summary>
+    /// The parts of the picture that have paid. If all of them have, the whole picture has been paid, too.
+    /// </summary>
     public List<int> claimedBoardRewards = [];
 
-    // ---- the corner where packs are traded: by the server's clock
+    // ---- the barter corner, by the server's clock
     [JsonProperty(ItemConverterType = typeof(NotAhead))]
     public Dictionary<Consumable, DateTime> bartnerPacksPurchaseTime = [];
-    /// <summary>UTC.</summary>
+    /// <summary>The day of the last visit, in UTC.</summary>
     public DateTime BarterCornerVisitedDate;
-    /// <summary>The day to which the count belongs.</summary>
+    /// <summary>The day to which barterAdWatchesToday belongs.</summary>
     [JsonConverter(typeof(NotAhead))] public DateTime barterAdWatchDate;
     public int barterAdWatchesToday, barterBundlePurchases;
 
     internal override long Reached => placedPieces.Count + piecesForPlacement.Count;
     internal override string Stand => $"{base.Stand} {duplicates}";
 
-    /// <summary>Packs that were opened here are spent: what was in them lies in the tray, and pays from there.</summary>
+    /// <summary>
+    /// Adds the other device's pieces to the tray. The packs that held them are spent, so the pieces would be lost
+    /// otherwise. Parts that they complete pay when the pieces are placed.
+    /// </summary>
     internal override void Unite(SaveData other)
     {
         var theirs = (JigsawPlayerData)other;
         if (theirs.seedForRandomization != seedForRandomization) return;
         piecesForPlacement.AddRange(theirs.placedPieces.Concat(theirs.piecesForPlacement).Where(piece => !Has(piece))
             .ToArray());
-        // The whole picture pays with the last part: where neither has got that far, one is still to come.
+        // The whole picture is paid together with the last part. If neither device has got that far, one part has to
+        // stay unpaid, so that this payment still comes.
         var (mine, their, all) = (claimedBoardRewards, theirs.claimedBoardRewards,
             claimedBoardRewards.Union(theirs.claimedBoardRewards));
         int parts = EventsManager.Get<JigsawEventController>().segments.Count;

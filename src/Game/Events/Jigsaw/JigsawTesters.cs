@@ -1,6 +1,6 @@
 namespace Zimoweave;
 
-/// <summary>Packs, pieces and finished parts for whoever tries the jigsaw out.</summary>
+/// <summary>Gives testers packs, pieces and complete parts of the jigsaw.</summary>
 public sealed class JigsawTesters : TestersRows
 {
     private const string Reason = "debug";

@@ -1,8 +1,8 @@
 namespace Zimoweave;
 
 /// <summary>
-/// In which order the pieces of a run come, and which of them are golden. Both follow from the run's seed alone: they
-/// are the same after every start, on every device, and in every later version of the game.
+/// Decides in which order the pieces of a run come, and which of them are golden. Both depend on the run's seed alone,
+/// so they are the same after every start, on every device, and in every later version of the game.
 /// </summary>
 public sealed class PieceOrder
 {
@@ -21,7 +21,10 @@ public sealed class PieceOrder
             .ToHashSet();
     }
 
-    /// <summary>A number that nobody can guess from its neighbours'.</summary>
+    /// <summary>
+    /// Returns the number by which a piece is sorted. Neighbouring pieces have very different numbers, so the order
+    /// looks random.
+    /// </summary>
     private static ulong Lot(int seed, int piece)
     {
         ulong x = (ulong)(uint)seed << 32 | (uint)piece;
@@ -30,7 +33,10 @@ public sealed class PieceOrder
         return x ^ x >> 31;
     }
 
-    /// <summary>Those that may come now: a window that moves on with the days, at last all.</summary>
+    /// <summary>
+    /// Returns the pieces that packs may hold now. They are a range that moves on with the days; in the last days they
+    /// are all pieces.
+    /// </summary>
     public int[] ActiveAt(DateTime now)
     {
         var dates = config.CustomConditions!;

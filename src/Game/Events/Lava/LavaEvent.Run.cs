@@ -1,6 +1,6 @@
 namespace Zimoweave;
 
-// What one run is like: how long, what a winner gets, and how many winners there are.
+// The measures of a run: how many levels it takes, what a winner gets, and how many winners there are.
 public sealed partial class LavaEvent
 {
     private static DailyWinStreakManager Streaks => Player.DailyWinStreak;
@@ -12,14 +12,19 @@ public sealed partial class LavaEvent
         ? StreakConfig is { PossibleNumberOfWinners.Count: > 0 } or { DefaultConfigs.Count: > 0 }
         : TotalLevels > 0 && FinalStepPlayerRange.x > 0);
 
-    /// <summary>It may have runs only for who wins in a row, or only for who doesn't yet.</summary>
+    /// <summary>
+    /// True if there are runs for this player. Some settings have them only for players who have lately won in a row,
+    /// others only for players who haven't.
+    /// </summary>
     public bool SuitsPlayer => !StreakConfig.UseStreakBaseConfig
         || (HasAnyStreak ? StreakConfig.PossibleNumberOfWinners.Count : StreakConfig.DefaultConfigs.Count) > 0;
 
-    /// <summary>More of the prize can be bought.</summary>
+    /// <summary>
+    /// True if the settings have a price for a multiple of the prize. The game doesn't offer it so far.
+    /// </summary>
     public bool HasPaidTier => PaidTier is { Price: > 0, RewardMultiplier: > 1 };
 
-    /// <summary>The platforms of the others don't matter to it.</summary>
+    /// <summary>Only the general switch can stop this event; the list of stopped platforms doesn't count.</summary>
     public override KillType IsEventKilled => KillSwitch;
 
     private bool HasAnyStreak => Streaks.HasAnyStreakInLastDays(StreakConfig.PreviousDaysForAverageMaxStreak);
@@ -41,30 +46,33 @@ public sealed partial class LavaEvent
         ? Draw(FinalStepPlayerRange.x, FinalStepPlayerRange.y)
         : HasAnyStreak ? GetNumberOfWinners() : Default.Winners;
 
-    /// <summary>The same for everybody who plays this version.</summary>
+    /// <summary>Returns the number of winners. It is the same for everybody who plays this version.</summary>
     public int GetNumberOfWinners()
     {
         var possible = StreakConfig.PossibleNumberOfWinners;
         return possible[new Random(Version).Next(possible.Count)];
     }
 
-    /// <summary>The prize of one winner.</summary>
+    /// <summary>Returns the prize that the player gets for winning.</summary>
     public List<Reward> CreateMyRewards()
     {
         if (!StreakConfig.UseStreakBaseConfig) return [.. RewardRanges.Select(range => range.Draw(Chance))];
         return HasAnyStreak ? Shared(CalculateTotalRewardsFromStreak(), GetNumberOfWinners()) : Default.Rewards;
     }
 
-    /// <summary>The treasure that the winners share.</summary>
+    /// <summary>Returns the treasure that all winners share.</summary>
     public List<Reward> DetermineTotalRewards(List<Reward> prize, int winners) =>
         StreakConfig.UseStreakBaseConfig && HasAnyStreak ? CalculateTotalRewardsFromStreak()
             : [.. prize.Select(reward => new Reward(reward.type, reward.amount * winners))];
 
-    /// <summary>What each of so many gets.</summary>
+    /// <summary>Divides a treasure among so many players, and returns what each gets.</summary>
     public static List<Reward> Shared(IEnumerable<Reward> treasure, int players) =>
         [.. treasure.Select(reward => new Reward(reward.type, players > 0 ? reward.amount / players : 0))];
 
-    /// <summary>Long runs pay more, and from the eighth level on more kinds of boosters.</summary>
+    /// <summary>
+    /// Returns a treasure that depends on the length of the run. Long runs pay more, and from the eighth level on more
+    /// than one kind of booster.
+    /// </summary>
     private List<Reward> CalculateTotalRewardsFromStreak()
     {
         var sizes = StreakConfig;
@@ -89,7 +97,10 @@ public sealed partial class LavaEvent
     }
 
     // ---- how fast the crowd shrinks
-    /// <summary>The first level is 1. Behind the last group comes the end, where only the winners are left.</summary>
+    /// <summary>
+    /// Returns the group to which a level belongs; the first level is 1. The number after the last group stands for the
+    /// end of the run, at which only the winners are left.
+    /// </summary>
     public int GetGroupIndex(int currentLevel) =>
         Array.FindIndex(GroupStepDivisors, end => currentLevel - 1 < end) is var group and >= 0
             ? group : GroupStepDivisors.Length;
@@ -99,6 +110,9 @@ public sealed partial class LavaEvent
         group < MaxPlayerThresholds.Length ? MaxPlayerThresholds[group] : 100;
     public float GetMaxEliminationPercentage(int group) => MaxEliminationPercentages.ElementAtOrDefault(group);
 
-    /// <summary>From the first on, below the second; between them, if they stand the other way round.</summary>
+    /// <summary>
+    /// Returns a random number from the first value on and below the second. If the second is the smaller one, the two
+    /// change places.
+    /// </summary>
     internal static int Draw(int from, int below) => Chance.Next(Math.Min(from, below), Math.Max(from, below));
 }

@@ -2,33 +2,37 @@ using Newtonsoft.Json;
 
 namespace Zimoweave;
 
-/// <summary>A run of wins against a crowd of which a few drop out after each. The last ones share the prize.</summary>
+/// <summary>
+/// The settings of the run over the lava. The player has to win some levels in a row, among a crowd of which some drop
+/// out after each level. Those who are left at the end share the prize.
+/// </summary>
 public sealed partial class LavaEvent : ZimoEventConfig
 {
-    /// <summary>Another dress than the usual one.</summary>
+    /// <summary>The name of a special look, or null for the usual one.</summary>
     public string? Theme;
     public LavaPaidTier? PaidTier;
     public List<string> InitialDifficulty = [];
     public int TotalLevels;
-    /// <summary>The player is one of them.</summary>
+    /// <summary>The size of the crowd at the start, including the player.</summary>
     public int InitialPlayerCount;
-    /// <summary>The prize: one reward of each.</summary>
+    /// <summary>The prize: one reward from each of these ranges.</summary>
     public List<CurrencyRewardRange> RewardRanges = [];
-    /// <summary>How many are left at the end: from X on, below Y.</summary>
+    /// <summary>The number of players who are left at the end: at least X, and less than Y.</summary>
     public Vector2Int FinalStepPlayerRange;
 
-    // How fast the crowd shrinks: the levels fall into groups, each with an entry in these.
+    // How fast the crowd shrinks. The levels are divided into groups, and each of these lists has an entry for each
+    // group.
     public int[] MinPlayerThresholds = [], MaxPlayerThresholds = [];
     public float[] MaxEliminationPercentages = [];
     public int[] GroupStepDivisors = [];
     public int CheckStepInterval;
     public float RandomReductionFraction;
 
-    /// <summary>Minutes after a lost run.</summary>
+    /// <summary>The pause after a lost run, in minutes.</summary>
     public int CooldownDuration;
     public StreakBasedConfig StreakConfig = new();
 
-    /// <summary>Sizes a run by how long the player's own rows of wins are.</summary>
+    /// <summary>Fits the length and the prize of a run to how many levels the player usually wins in a row.</summary>
     public sealed class StreakBasedConfig
     {
         public bool UseStreakBaseConfig;
@@ -42,13 +46,13 @@ public sealed partial class LavaEvent : ZimoEventConfig
         public List<DefaultRewardConfig> DefaultConfigs = [];
     }
 
-    /// <summary>For a player who has not won in a row yet.</summary>
+    /// <summary>A run for players who haven't won in a row lately.</summary>
     public sealed class DefaultRewardConfig
     {
         public int PlayerCoinsReward, PlayerEnergyReward, PlayerShovelReward, PlayerRocketReward, PlayerPaintReward;
         public int Winners, NumberOfLevels;
 
-        /// <summary>What one winner gets.</summary>
+        /// <summary>The prize of one winner.</summary>
         [JsonIgnore]
         public List<Reward> Rewards => [.. new Reward[]
         {
@@ -64,12 +68,12 @@ public sealed class LavaPaidTier
     public int Price, RewardMultiplier = 2;
 }
 
-/// <summary>An amount that is drawn; both ends belong to it.</summary>
+/// <summary>A range from which the amount of a reward is drawn. Both ends are possible.</summary>
 public sealed class CurrencyRewardRange
 {
     public Consumable CurrencyType;
     public int MinAmount, MaxAmount;
-    /// <summary>From 2 on: to the nearest multiple of it.</summary>
+    /// <summary>If this is 2 or more, the amount is rounded to the nearest multiple of it.</summary>
     public int RoundUpNearest;
 
     public Reward Draw(Random chance)

@@ -1,9 +1,9 @@
 namespace Zimoweave;
 
-// What there is to see on the map, and where a tap on the button leads.
+// Everything that the event shows on the map, and where a click on its button leads.
 public sealed partial class LavaEventController
 {
-    /// <summary>A version is first laid out; at the next check its run begins.</summary>
+    /// <summary>The first check of a new version only prepares it; the next one begins its run.</summary>
     protected override void ShowPopups()
     {
         if (PlayerData.justActivated)
@@ -16,11 +16,14 @@ public sealed partial class LavaEventController
         else if (!ComesAgain) Finish("ended");
     }
 
-    /// <summary>A run that nobody has seen is not worth a word once the time is up.</summary>
+    /// <summary>
+    /// True if the player has something new to see. A run that the player has never seen isn't shown any more when its
+    /// time is up.
+    /// </summary>
     public bool HasNews => isEventActive && (JustFailedEvent || PlayerData.IsWon || PlayerData.IsEventActive
         && (State == EventState.Ending ? !IsUnseen : IsUnseen || HasMoved));
 
-    /// <summary>After a level the run is seen even if it stands where it stood.</summary>
+    /// <summary>True if the run can be shown. After a level it is shown even if nothing has changed.</summary>
     internal bool CanBeSeen => HasNews || isEventActive && IsInProgress && PlayerData.IsEventActive;
 
     internal override bool ComesBeforeLevel => State == EventState.Ending && HasNews;
@@ -31,11 +34,12 @@ public sealed partial class LavaEventController
     }
 
     private bool HasMoved => PlayerData.CurrentStage != PlayerData.PreviousStage;
-    /// <summary>The crowd of this run has still to come.</summary>
+    /// <summary>True until the player has seen the crowd of this run arrive.</summary>
     public bool IsUnseen => PlayerData is { IsEventActive: true, PlayersInitialized: false, CurrentStage: 0 };
 
     /// <summary>
-    /// Who hasn't got over when the time is up hears that it is over. A prize that was won still comes.
+    /// Opens what fits the state of the run. If the time is up and the player hasn't won, they are told that it is
+    /// over. A prize that was won is still paid.
     /// </summary>
     public override void Open()
     {
@@ -45,8 +49,9 @@ public sealed partial class LavaEventController
         else ShowWhereItStands();
     }
 
-    /// <param name="then">When the player has seen it.</param>
-    /// <param name="why">What analytics hears of a run that goes on, if it comes by itself.</param>
+    /// <summary>Shows the state of the run: lost, won, in a pause, new, or going on.</summary>
+    /// <param name="then">Called when the player has closed the last popup.</param>
+    /// <param name="why">What analytics is told if a run that goes on is shown without a click.</param>
     public void ShowWhereItStands(Action? then = null, PopupInfo? why = null)
     {
         if (JustFailedEvent) ShowIntro(LavaEventIntroState.Fail, then);
@@ -73,7 +78,7 @@ public sealed partial class LavaEventController
         PopupManager.Instance.ShowPopupLater(popup, param, onHideCallback: then, popupInfo: why);
 }
 
-/// <summary>Shows on the map what has become of the run.</summary>
+/// <summary>Shows the state of the run when it is this event's turn on the map.</summary>
 public sealed class InteractionShowLavaEventPopup : ZimoInteraction
 {
     public InteractionShowLavaEventPopup() => priority = 640;

@@ -1,8 +1,8 @@
 namespace Zimoweave;
 
 /// <summary>
-/// The rules of the run over the lava: each won level is a jump, a lost one ends the run, and after a pause the next
-/// may begin.
+/// The rules of the run over the lava. Each won level is a jump to the next pillow; a lost level ends the run, and
+/// after a pause the next run may begin.
 /// </summary>
 public sealed partial class LavaEventController : LiveEvent<LavaEvent, LavaEventPlayerData>
 {
@@ -12,26 +12,26 @@ public sealed partial class LavaEventController : LiveEvent<LavaEvent, LavaEvent
             IsInProgress && IsKnown && Game.Mode.CostsEnergy && PlayerData is { CurrentStage: > 0 } run
                 ? new(Icon, $"{run.CurrentStage}/{run.TotalLevels}") : null);
 
-    /// <summary>Whoever has won and then stayed away has the prize still to come.</summary>
+    /// <summary>True if the player has won and still has to get the prize.</summary>
     protected override bool Owes(LavaEvent run) => PlayerData.IsWon;
 
     public override string Icon => LavaEventTheme.Sprite(base.Icon);
 
     protected override (string Type, int Amount, int Tier) Sink => ("coin", PlayerData.CoinSpent, 0);
 
-    // ---- when
+    // ---- times
     protected override bool CanBegin => base.CanBegin && EventData!.SuitsPlayer;
     private DateTime NextRun => PlayerData.LastCooldownStartTime.Later((EventData?.CooldownDuration ?? 0) / 60.0);
     public bool IsCooldownComplete => Util.DateUtcNow > NextRun;
     public TimeSpan GetCooldownTimeLeft => NextRun - Util.DateUtcNow;
-    /// <summary>After a lost run there is time for another one.</summary>
+    /// <summary>True if there is time for another run after a lost one.</summary>
     public bool ComesAgain => IsInProgress && (IsCooldownComplete || NextRun.AddHours(1) < RunEnds);
-    /// <summary>The end, or, while the player waits, the next run.</summary>
+    /// <summary>The end of the event or, in the pause after a lost run, the start of the next run.</summary>
     public override DateTime Ends => IsCooldownComplete || NextRun > RunEnds ? RunEnds : NextRun;
 
     public override string? Awaits => PlayerData.IsEventActive || IsCooldownComplete ? null : Text.Misc("soon");
 
-    /// <summary>None begins in the middle of a level.</summary>
+    /// <summary>True if a run can begin now. That never happens in the middle of a level.</summary>
     private bool CanEventBeStarted => IsInProgress && !PlayerData.IsEventActive && !JustFailedEvent
         && IsCooldownComplete && (Game.gameEndInProgress || ZimoSceneManager.Instance.IsOutOfGameScenes());
 
@@ -43,11 +43,11 @@ public sealed partial class LavaEventController : LiveEvent<LavaEvent, LavaEvent
         JustFailedEvent = false;
     }
 
-    /// <summary>The board stands at the lake.</summary>
+    /// <summary>True if the level's board is shown at the lava lake.</summary>
     public bool LoadLavaGameSkin => isEventActive && IsKnown && Game.Mode.CostsEnergy;
 
     // ---- a run
-    /// <summary>The player doesn't know yet that the run was lost.</summary>
+    /// <summary>True while the player hasn't been told yet that the run was lost.</summary>
     public bool JustFailedEvent { get; set; }
 
     protected override void OnEnabled(Owner run)
@@ -63,11 +63,11 @@ public sealed partial class LavaEventController : LiveEvent<LavaEvent, LavaEvent
         });
     }
 
-    /// <summary>A run is on, and the player has been told: no level counts before.</summary>
+    /// <summary>True if a run is on and the player has seen it begin. Levels before that don't count.</summary>
     private bool IsKnown => PlayerData.IsEventActive && !IsUnseen;
     private bool Counts(LevelMode mode) => IsKnown && !PlayerData.IsWon && mode.CostsEnergy;
 
-    /// <summary>A level was won, lost or left.</summary>
+    /// <summary>Moves the run on after a won level, or ends it after a level that was lost or left.</summary>
     private void UpdateStep(LevelStats stats)
     {
         if (!Counts(stats.Mode)) return;
@@ -77,11 +77,11 @@ public sealed partial class LavaEventController : LiveEvent<LavaEvent, LavaEvent
     }
 
     // ---- the end
-    /// <summary>These, and what a winner gets of the seasonal collection.</summary>
+    /// <summary>Returns these rewards, and what a winner gets for the seasonal collection.</summary>
     public List<Reward> WithTokens(List<Reward> rewards) =>
         CurrentPrize.Shown(rewards, Called, PlayerData.version, Called);
 
-    /// <summary>Pays the prize of a run that was won, once. None: there is nothing to pay.</summary>
+    /// <summary>Pays the prize of a won run, once. Returns null if there is nothing to pay.</summary>
     public List<Reward>? ClaimRewards()
     {
         if (!isEventActive || !PlayerData.IsWon) return null;
@@ -93,7 +93,8 @@ public sealed partial class LavaEventController : LiveEvent<LavaEvent, LavaEvent
         }, payer: $"{Name}");
     }
 
-    /// <summary>The player is done with this version: "finished", or "ended" by the date.</summary>
+    /// <summary>Ends this version of the event for the player.</summary>
+    /// <param name="eventState">For analytics: "finished" after a won run, "ended" if the time is up.</param>
     public void Finish(string eventState)
     {
         if (PlayerData.IsEventActive)
@@ -108,6 +109,6 @@ public sealed partial class LavaEventController : LiveEvent<LavaEvent, LavaEvent
 
 public sealed partial class EventsManager
 {
-    /// <summary>None while no run over the lava is announced.</summary>
+    /// <summary>The settings of the run over the lava, or null while none is announced.</summary>
     public static LavaEvent? LavaEvent => Get<LavaEventController>().EventData;
 }

@@ -1,11 +1,11 @@
 namespace Zimoweave;
 
-// With every level that the player wins, some of the others fall. All of them are made up.
+// The crowd. All other players are made up, and with every level that the player wins, some of them drop out.
 public sealed partial class LavaEventPlayerData
 {
     private const int LeastEarly = 2, LeastLate = 1;
 
-    /// <summary>One won level.</summary>
+    /// <summary>Counts a won level.</summary>
     public void AdvanceStage()
     {
         if (CurrentStage == TotalLevels) return;
@@ -21,12 +21,15 @@ public sealed partial class LavaEventPlayerData
         int group = Config.GetGroupIndex(CurrentStage);
         if (group < Config.GroupStepDivisors.Length) ProcessEarlyStages(group);
         else ProcessFinalStage(group);
-        // Whoever has fallen doesn't come back: before the end no fewer stand than will win.
+        // Nobody who has dropped out comes back, so before the end there are always at least as many players as will
+        // win.
         RemainingPlayers = CurrentStage == TotalLevels ? TargetFinalPlayerCount
             : Math.Max(RemainingPlayers, TargetFinalPlayerCount);
     }
 
-    /// <summary>Some levels drive the crowd towards a size, the others take whom they like.</summary>
+    /// <summary>
+    /// In some levels the crowd shrinks towards a given size; in the others a random number of players drops out.
+    /// </summary>
     private void ProcessEarlyStages(int group)
     {
         if (InCycle(CurrentStage) < Config.GroupStepDivisors[group])

@@ -2,29 +2,31 @@ using Newtonsoft.Json;
 
 namespace Zimoweave;
 
-/// <summary>The player's run over the lava: how far it has come, and who still stands.</summary>
+/// <summary>The player's run over the lava: how far it has come, and how many players are left.</summary>
 [Stored("LavaEvent")]
 public sealed partial class LavaEventPlayerData : PlayerEventData
 {
-    /// <summary>A run is on; else the player waits for the next one.</summary>
+    /// <summary>True while a run is on, false while the player waits for the next one.</summary>
     public bool IsEventActive;
-    /// <summary>Levels won in this run, and how many it takes.</summary>
+    /// <summary>The number of levels that were won in this run, and the number that it takes.</summary>
     public int CurrentStage, TotalLevels;
-    /// <summary>Those who still stand, the player among them.</summary>
+    /// <summary>The number of players who are left, including this one.</summary>
     public int RemainingPlayers;
-    /// <summary>What the player has seen already: the scene goes on from there.</summary>
+    /// <summary>The stage and the crowd that the player saw last. The next jump starts from there.</summary>
     public int PreviousStage, PreviousRemainingPlayers;
-    /// <summary>How many reach the end.</summary>
+    /// <summary>The number of players who will be left at the end.</summary>
     public int TargetFinalPlayerCount;
-    /// <summary>The player's prize; the treasure that all winners share; the share if it ended now.</summary>
+    /// <summary>
+    /// The player's own prize, the treasure that all winners share, and each player's share if the run ended now.
+    /// </summary>
     public List<Reward> InitialRewards = [], TotalRewards = [], CurrentRewards = [];
     public bool HasFailedEvent, IsRewardClaimed;
-    /// <summary>UTC; the first date there is, if no run was lost.</summary>
+    /// <summary>When the last run was lost, in UTC; the default date if none was.</summary>
     [JsonConverter(typeof(NotAhead))] public DateTime LastCooldownStartTime;
-    /// <summary>The crowd has come to the first pillow.</summary>
+    /// <summary>True when the player has seen the crowd jump to the first pillow.</summary>
     public bool PlayersInitialized;
     public bool ShouldAutoShowInfoPopup, IsEventActivated, onboarding;
-    /// <summary>UTC.</summary>
+    /// <summary>When the event ends, in UTC.</summary>
     public DateTime EndTime;
 
     // ---- for analytics
@@ -38,13 +40,13 @@ public sealed partial class LavaEventPlayerData : PlayerEventData
 
     public bool IsWon => IsEventActive && CurrentStage > 0 && CurrentStage == TotalLevels;
 
-    /// <summary>Everything for a new run.</summary>
+    /// <summary>Prepares the record for a new run.</summary>
     public void InitializeEventValues()
     {
         (CurrentStage, PreviousStage, CoinSpent, RewindsUsed, RewindsAdsWatched) = (0, 0, 0, 0, 0);
         RemainingPlayers = PreviousRemainingPlayers = Config.InitialPlayerCount;
         LastCooldownStartTime = default;
-        if (Config.SuitsPlayer) Measure();                                  // else it is like the last one
+        if (Config.SuitsPlayer) Measure();  // otherwise the new run has the measures of the last one
         UpdateCurrentRewards();
     }
 
@@ -59,7 +61,9 @@ public sealed partial class LavaEventPlayerData : PlayerEventData
 
     private void UpdateCurrentRewards() => CurrentRewards = LavaEvent.Shared(TotalRewards, RemainingPlayers);
 
-    /// <summary>A run begins; or the one that was on is lost, and the next is laid out.</summary>
+    /// <summary>
+    /// Begins a run if the argument is true. Otherwise it ends the present run as lost, and prepares the next one.
+    /// </summary>
     public void SetEventStatus(bool eventStatus)
     {
         IsEventActive = eventStatus;
@@ -90,7 +94,9 @@ public sealed partial class LavaEventPlayerData : PlayerEventData
     public void SendLavaAnalytics(string eventState) => new LavaAnalyticsEvent(this, eventState).Send();
 }
 
-/// <summary>A run is over: "failed", "ended" by the date, or "finished".</summary>
+/// <summary>
+/// Tells analytics that a run is over: "failed", "finished" after a win, or "ended" if the time is up.
+/// </summary>
 public sealed class LavaAnalyticsEvent(LavaEventPlayerData run, string eventState) : BaseAnalitycsEvent("lava_lo_event",
     "1-0-4", 0,
     ("activation_level", run.ActivationLevel), ("levels_passed", run.CurrentStage), ("event_state", eventState),

@@ -1,22 +1,28 @@
 namespace Zimoweave;
 
-/// <summary>Another dress for the event: a configuration's theme may have icons and words of its own.</summary>
+/// <summary>A special look for the event: the theme that the settings name may have its own icons and texts.</summary>
 public static class LavaEventTheme
 {
     private const string Usual = "Lava";
 
-    /// <summary>None: it looks as always. A theme is one word, since its icons lie in a folder of that name.</summary>
+    /// <summary>
+    /// The name of the theme, or null for the usual look. Only letters and digits are allowed, because the theme's
+    /// icons lie in a folder of that name.
+    /// </summary>
     public static string? Current => EventsManager.LavaEvent?.Theme is { Length: > 0 } theme
         && !theme.Equals(Usual, StringComparison.OrdinalIgnoreCase) && theme.All(char.IsLetterOrDigit) ? theme : null;
 
-    /// <summary>"fire" becomes "LavaEvent-Halloween/fire", where there is such an icon.</summary>
+    /// <summary>Returns the theme's own icon, if there is one: "fire" becomes "LavaEvent-Halloween/fire".</summary>
     public static string Sprite(string usual)
     {
         string folder = $"LavaEvent-{Current}/";
         return Current != null && AddressablesUtility.AssetExists("icons/" + folder, usual) ? folder + usual : usual;
     }
 
-    /// <summary>"lava_event_title" becomes "lava_event_title_halloween", where there is such a text.</summary>
+    /// <summary>
+    /// Returns the key of the theme's own text, if there is one: "lava_event_title" becomes
+    /// "lava_event_title_halloween".
+    /// </summary>
     public static string Key(LocalizationTable table, string key)
     {
         string themed = $"{key}_{Current?.ToLowerInvariant()}";

@@ -1,17 +1,20 @@
 namespace Zimoweave;
 
-/// <summary>Ice creams lie on the board for some moves. Who collects many comes from milestone to milestone.</summary>
+/// <summary>
+/// The settings of the event with ice lollies. They lie on the board for some moves. The player collects them, and gets
+/// rewards at milestones.
+/// </summary>
 public sealed class ZodedeDariduri : ZimoEventConfig
 {
     public int MaxPlayersInLeaderboard;
-    /// <summary>A move that takes one lets the others be.</summary>
+    /// <summary>True if the other ice creams don't melt in a move that takes one.</summary>
     public bool DynamicMoves;
-    /// <summary>Boosters count as moves.</summary>
+    /// <summary>True if ice creams also melt when a booster is used.</summary>
     public bool BoosterInteraction;
-    /// <summary>By rows of the board.</summary>
+    /// <summary>The numbers of moves and ice creams, by the number of rows of the board.</summary>
     public Dictionary<int, GridData> GameDefinitionsByGrid = [];
     public List<MilestoneReward> MilestoneRewards = [];
-    /// <summary>Each pays its very rank.</summary>
+    /// <summary>Each prize is for exactly the rank that it names.</summary>
     public List<RankRewards> PlacementRewardsRequiredRank = [];
 
     internal override IEnumerable<IEnumerable<List<Reward>>> PrizeLists => [Row(PlacementRewardsRequiredRank)];
@@ -34,7 +37,7 @@ public sealed class GridData
 
 public sealed class MilestoneReward
 {
-    /// <summary>Ice creams since the milestone before.</summary>
+    /// <summary>The ice creams that are needed, counted from the milestone before.</summary>
     public int Tokens;
     public List<Reward> Rewards = [];
 }
@@ -43,13 +46,19 @@ public sealed class MilestoneReward
 public sealed class ZodedeDariduriPlayerData : EventBaseDataLeaderboard
 {
     public int iceCreamsCollected, iceCreamsCollectedBeforePopup, boostersSpent;
-    /// <summary>Ice creams lie only on levels above it: nobody collects twice on one.</summary>
+    /// <summary>
+    /// The highest level that was played during the event. Only higher levels have ice creams, so that nobody collects
+    /// twice in the same level.
+    /// </summary>
     public int lastLevelPlayed;
-    /// <summary>In the raffle, where old numbers return: the draw that was played last.</summary>
+    /// <summary>
+    /// The last draw of the raffle that was played. It takes the place of the level there, because the raffle uses the
+    /// numbers of old levels again.
+    /// </summary>
     public int lastDrawPlayed = -1;
-    /// <summary>So many milestones are paid.</summary>
+    /// <summary>The number of milestones that were paid.</summary>
     public int currentMilestone;
-    /// <summary>Of the level that is being played, by what took them.</summary>
+    /// <summary>The ice creams of the present level, by what the player took them with.</summary>
     public int tokens_collected_boosters, tokens_collected_timed_boosters, tokens_collected_regular_moves,
         tokens_collected_total;
 

@@ -1,6 +1,9 @@
 namespace Zimoweave;
 
-/// <summary>What levels brought adds up: to milestones that pay at once, and to a place on the board.</summary>
+/// <summary>
+/// The rules of the event with ice lollies. What the player collects in levels adds up: for milestones that give
+/// rewards, and for a place in the ranking.
+/// </summary>
 public sealed class ZodedeDariduriEventController : LeaderboardEvent<ZodedeDariduri, ZodedeDariduriPlayerData,
     ZodedeDariduriLeaderboardSave>
 {
@@ -13,7 +16,9 @@ public sealed class ZodedeDariduriEventController : LeaderboardEvent<ZodedeDarid
             () => Collects(Game.levelStats) ? Stake.Of(Icon, Collected) : null);
     }
 
-    /// <summary>A run has begun: at the first look at the freezer one reads how it is played.</summary>
+    /// <summary>
+    /// True after a run has begun, until the player opens the freezer for the first time. Then the rules are shown.
+    /// </summary>
     public bool infoPopupShowFirstTime { get; set; }
 
     private static int Collected => Game.levelStats.iceCreamsCollectedInLevel;
@@ -27,14 +32,16 @@ public sealed class ZodedeDariduriEventController : LeaderboardEvent<ZodedeDarid
         ("boosters", PlayerData.boostersSpent, GetCurrentMilestoneValueAndScore().Milestone);
 
     // ---- in a level
-    /// <summary>A level that was passed, failed or left has none when it is played again.</summary>
+    /// <summary>
+    /// True if this level has ice creams. A level that was won, lost or left before has none when it is played again.
+    /// </summary>
     public bool ShouldActivateZodedeDariduriInGame(int levelNumber) => IsRaffle(Game.GetGameMode())
         ? PlayerData.lastDrawPlayed != Draw : PlayerData.lastLevelPlayed < levelNumber;
 
     private static bool IsRaffle(GameMode mode) => mode == GameMode.ChampionsLottery;
     private static int Draw => Player.ChampionsLotteryPlayerData.CurrentDifficultyIndex;
 
-    /// <summary>How many moves an ice cream still lasts.</summary>
+    /// <summary>Returns a picture that explains how many moves an ice cream still lasts.</summary>
     public Node Explained()
     {
         int moves = EventData!.GetNumberOfMovesPerGame(10);
@@ -92,12 +99,14 @@ public sealed class ZodedeDariduriEventController : LeaderboardEvent<ZodedeDarid
     // ---- milestones
     private List<MilestoneReward> Ladder => EventData?.MilestoneRewards ?? [];
 
-    /// <summary>The milestone that is next, and how much of it is done. The last one stays, and stays full.</summary>
+    /// <summary>
+    /// Returns the next milestone and the progress to it. After the last milestone, that one is returned as complete.
+    /// </summary>
     public (int Milestone, int Score) GetCurrentMilestoneValueAndScore() => Ladder.Count == 0 ? (0, 0)
         : Reached == Ladder.Count ? (Reached - 1, Ladder[^1].Tokens)
         : (Reached, Score - Ladder.Take(Reached).Sum(step => step.Tokens));
 
-    /// <summary>So many are done, paid or not.</summary>
+    /// <summary>The number of milestones that were reached, paid or not.</summary>
     internal int Reached => ReachedIn(EventData);
 
     private int ReachedIn(ZodedeDariduri? run)
@@ -106,7 +115,7 @@ public sealed class ZodedeDariduriEventController : LeaderboardEvent<ZodedeDarid
         return (run?.MilestoneRewards ?? []).TakeWhile(step => (left -= step.Tokens) >= 0).Count();
     }
 
-    /// <summary>Milestones that wait to be taken, and after the end the place.</summary>
+    /// <summary>True if a milestone still has to be paid or, after the end, the player's rank.</summary>
     protected override bool Owes(ZodedeDariduri run) =>
         base.Owes(run) || ReachedIn(run) > PlayerData.currentMilestone;
 
@@ -114,11 +123,11 @@ public sealed class ZodedeDariduriEventController : LeaderboardEvent<ZodedeDarid
 
     private static string MilestoneReason(int milestone) => $"reward_zodede_dariduri_milestone_{milestone}";
 
-    /// <summary>What it gives, with the season's sweets beside it.</summary>
+    /// <summary>Returns what a milestone gives, together with what a season adds to it.</summary>
     internal List<Reward> MilestonePrize(int milestone) =>
         CurrentPrize.Shown(Ladder[milestone].Rewards, Called, PlayerData.version, MilestoneReason(milestone));
 
-    /// <summary>Pays all that are reached: what they gave, to be shown.</summary>
+    /// <summary>Pays all milestones that were reached, and returns what they gave so that it can be shown.</summary>
     public List<Reward> ClaimMilestones()
     {
         List<Reward> paid = [];
@@ -135,7 +144,7 @@ public sealed class ZodedeDariduriEventController : LeaderboardEvent<ZodedeDarid
         return paid;
     }
 
-    /// <summary>Milestones that were reached are paid with the place at the latest.</summary>
+    /// <summary>Pays the milestones that the player hasn't taken before the event ends.</summary>
     public override void EndEvent()
     {
         if (PlayerData.ended) return;
@@ -144,7 +153,7 @@ public sealed class ZodedeDariduriEventController : LeaderboardEvent<ZodedeDarid
         base.EndEvent();
     }
 
-    /// <summary>What waits on the map with more weight comes first.</summary>
+    /// <summary>Opens the freezer, or queues it if something else waits on the map.</summary>
     internal void OpenInTurn()
     {
         if (Game.HasMapInteraction()) Show(Popup);

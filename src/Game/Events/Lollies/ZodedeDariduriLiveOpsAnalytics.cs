@@ -1,6 +1,8 @@
 namespace Zimoweave;
 
-/// <summary>A level with ice creams is over: how many were taken by what, and how far that led.</summary>
+/// <summary>
+/// Tells analytics at the end of a level how many ice creams were taken, with what, and how far the player has come.
+/// </summary>
 public sealed class ZodedeDariduriLiveOpsAnalytics(ZodedeDariduriPlayerData data, ZodedeDariduri config,
     LevelStats stats, (int Milestone, int Score) now) : BaseAnalitycsEvent("zodede_dariduri_lo",
     ("level", stats.levelNumber), ("event_db_version", data.version),

@@ -1,6 +1,6 @@
 namespace Zimoweave;
 
-/// <summary>An ice cream on a cell, and the moves until it has melted.</summary>
+/// <summary>An ice cream on a cell, and the number of moves until it has melted.</summary>
 public record struct ZodedeDariduriTileData(Vector2Int tilePosition, int movesCount);
 
 public sealed partial class RegularSnapshot
@@ -9,7 +9,8 @@ public sealed partial class RegularSnapshot
 }
 
 /// <summary>
-/// The ice creams of a level: one that is taken is followed by another after the move, one that melts by none.
+/// The ice creams of a level. When the player takes one, another appears after the move. When one melts, it isn't
+/// replaced.
 /// </summary>
 public sealed class ZodedeDariduriTileController : IceCreamsOnBoard
 {
@@ -47,7 +48,7 @@ public sealed class ZodedeDariduriTileController : IceCreamsOnBoard
         Listen(TileManager.AnyBoosterUsed, OnBoosterUsed);
     }
 
-    /// <summary>The lesson has a board of its own, and the rules of a usual one.</summary>
+    /// <summary>The lesson has a board of its own size, but uses the numbers for a usual board.</summary>
     private static int SizeOf(TileManager board) => IsLesson ? 10 : board.GridSize.x;
 
     private void AddNewIceCreamTiles(int count) => tilesList.AddRange(

@@ -1,7 +1,7 @@
 namespace Zimoweave;
 
 /// <summary>
-/// What a live event counts in this level, above the board. Beside it stands what the last move was worth.
+/// Shows above the board what a live event counts in this level, and beside it what the last move has brought.
 /// </summary>
 public abstract class EventCounter : Button
 {
@@ -13,7 +13,7 @@ public abstract class EventCounter : Button
     private int ofThisMove;
     private bool isNewMove, introducesItself;
 
-    /// <summary>Here ends what flies to it.</summary>
+    /// <summary>The picture to which everything flies that is counted.</summary>
     public readonly Node Picture;
 
     protected EventCounter(Node picture, params Node[] beside)
@@ -25,9 +25,9 @@ public abstract class EventCounter : Button
         Children = [picture, .. beside, gain];
     }
 
-    /// <summary>Something has arrived.</summary>
+    /// <summary>Called when something has arrived at the counter.</summary>
     protected abstract void Count(int worth);
-    /// <summary>The picture draws the eye when that flew here.</summary>
+    /// <summary>Draws attention to the picture when something has arrived there.</summary>
     protected virtual void Blink() { }
 
     protected override void OnEnter()
@@ -41,18 +41,18 @@ public abstract class EventCounter : Button
         Listen(GameManager.OnEndGame, _ => this.FadeOut(.3f));
     }
 
-    /// <summary>What is compared with others needs a network.</summary>
+    /// <summary>True if something counts at present. Events with a ranking need a network.</summary>
     protected virtual bool ItCounts => LeaderboardOfflinePolicy.LeaderboardActionsAllowed;
     protected void ShowIfItCounts() => Active = ItCounts;
 
-    /// <summary>The last move's worth stands until the next one has brought something, or nothing.</summary>
+    /// <summary>Hides what the last move has brought, when the next move ends or brings something.</summary>
     private void BeginMove()
     {
         if (!isNewMove) return;
         (isNewMove, ofThisMove, gain.Active) = (false, 0, false);
     }
 
-    /// <summary>Something was taken on the board. It flies here, and counts when it has arrived.</summary>
+    /// <summary>Lets a thing that was taken on the board fly to the counter. It counts when it arrives.</summary>
     public void Fly(Node thing, Vector2 from, int worth)
     {
         BeginMove();
@@ -75,7 +75,8 @@ public abstract class EventCounter : Button
     }
 
     /// <summary>
-    /// A level begins: the event's thing shows itself before the board and flies to its place; then the others appear.
+    /// Introduces the event when a level begins: a large picture appears in front of the board and flies to the
+    /// counter. Then reveal is called, which shows the event's things on the board.
     /// </summary>
     protected void IntroduceOn(BoardView view, Func<Node> thing, Action? reveal = null)
     {
@@ -83,17 +84,20 @@ public abstract class EventCounter : Button
         reveal ??= () => { };
         Listen(GameManager.OnEnterLevelAnimationFinished, () =>
         {
-            if (Shown && !Game.IsIngameTutorial)                // a lesson in the level speaks alone
+            if (Shown && !Game.IsIngameTutorial)                // a lesson in the level needs the player's attention
             {
                 Start(Introduce(thing(), PlaceBefore(view), reveal));
                 return;
             }
-            Opacity = 1;                                        // without a network it comes later
+            Opacity = 1;                                        // without a network the counter appears later
             reveal();
         });
     }
 
-    /// <summary>In its middle. Several events show themselves at once, one below the other.</summary>
+    /// <summary>
+    /// Returns the place in front of the board's middle. Several events introduce themselves at once, one below the
+    /// other.
+    /// </summary>
     private Vector2 PlaceBefore(BoardView view)
     {
         EventCounter[] all = [.. Parent!.Children.OfType<EventCounter>().Where(one => one.introducesItself)];
@@ -114,14 +118,14 @@ public abstract class EventCounter : Button
         yield return Start(TakePlace(thing));
     }
 
-    /// <summary>It flies from before the board to where it belongs.</summary>
+    /// <summary>Lets the picture fly from the board to the counter.</summary>
     protected virtual Steps TakePlace(Node thing)
     {
         yield return FlyTo(Picture, thing);
         this.FadeIn(.2f);
     }
 
-    /// <summary>In a bow; it becomes as small as its place.</summary>
+    /// <summary>Lets a thing fly to a place in an arc, and shrink to the size of that place.</summary>
     protected static Tween FlyTo(Node place, Node thing)
     {
         var (way, small) = (place.Center - thing.Center, place.Bounds.Width / thing.Extent.X);

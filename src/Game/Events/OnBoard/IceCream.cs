@@ -1,16 +1,16 @@
 namespace Zimoweave;
 
-/// <summary>Ice cream in a cone or on a stick. It sinks as it melts.</summary>
+/// <summary>An ice cream in a cone or on a stick, which gets lower as it melts.</summary>
 public sealed class IceCream : ClayPicture
 {
-    /// <summary>So many pictures lead from fresh to nearly gone.</summary>
+    /// <summary>The number of different images, from fresh to nearly gone.</summary>
     private const int Looks = 6;
 
     private readonly bool onStick;
     private readonly int flavour;
     private int look;
 
-    /// <param name="flavour">Any number: it chooses one.</param>
+    /// <param name="flavour">Any number: it chooses one of three flavours.</param>
     public IceCream(float size, int flavour, float melted = 0, bool onStick = false)
     {
         (this.onStick, this.flavour) = (onStick, flavour % 3);
@@ -18,7 +18,7 @@ public sealed class IceCream : ClayPicture
         Melted = melted;
     }
 
-    /// <summary>0: fresh, 1: nearly gone.</summary>
+    /// <summary>How far the ice cream has melted: 0 is fresh, 1 is nearly gone.</summary>
     public float Melted
     {
         get => look / (Looks - 1f);

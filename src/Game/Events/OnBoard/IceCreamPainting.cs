@@ -3,8 +3,8 @@ using static Zimoweave.Outlines;
 namespace Zimoweave;
 
 /// <summary>
-/// How ice cream looks, fresh (0) to nearly gone (1), in hundredths of its size, standing on (0, 0). It is glad as long
-/// as it is fresh.
+/// Draws an ice cream, from fresh (0) to nearly gone (1). It stands on (0, 0) and is about a hundred units high. It
+/// smiles as long as it is fresh.
 /// </summary>
 public static class IceCreamPainting
 {
@@ -59,7 +59,7 @@ public static class IceCreamPainting
         Face(clay, top + tall * .55f, melted);
     }
 
-    /// <summary>Two eyes and a mouth: up as long as all is well.</summary>
+    /// <summary>Draws two eyes and a mouth. The smile fades as the ice cream melts.</summary>
     private static void Face(Clay clay, float y, float melted)
     {
         foreach (float x in (float[])[-10, 10]) clay.Dot(V(x, y), 3.8f, ink);

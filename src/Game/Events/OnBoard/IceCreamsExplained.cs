@@ -1,13 +1,15 @@
 namespace Zimoweave;
 
-/// <summary>Ice creams on their cells, from fresh to nearly gone, and what each of them means.</summary>
+/// <summary>
+/// Explains the ice creams: a row of cells with ice creams from fresh to nearly gone, each with a sign.
+/// </summary>
 public sealed class IceCreamsExplained : Node
 {
     private const float Tall = 470;
 
     private readonly IceCream[] iceCreams;
 
-    /// <param name="host">Whoever looks out of it: the freshest of all, or who looks after them.</param>
+    /// <param name="host">The figure that leans out of the picture.</param>
     public static Node InWindow(Node behind, IEnumerable<string> signs, bool onStick, Node host) =>
         new PictureWindow(Tall, behind, new IceCreamsExplained(signs, onStick))
         {
@@ -38,7 +40,7 @@ public sealed class IceCreamsExplained : Node
 
     protected override void OnShow() => Start(Bounce());
 
-    /// <summary>One after the other asks to be taken.</summary>
+    /// <summary>Lets the ice creams hop one after the other.</summary>
     private Steps Bounce()
     {
         for (int i = 0;; i++)

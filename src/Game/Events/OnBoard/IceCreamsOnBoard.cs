@@ -1,19 +1,21 @@
 namespace Zimoweave;
 
-/// <summary>Ice creams that lie on open cells until those are solved or they melt; and how they are seen.</summary>
+/// <summary>
+/// Ice creams on the open cells of a board. Each lies there until its cell is solved or the ice cream has melted.
+/// </summary>
 public abstract class IceCreamsOnBoard(TileManager board) : EventOnBoard
 {
     public TileManager Board => board;
     public readonly Signal Changed = new();
-    /// <summary>One was taken: where, its worth, and how far it had melted.</summary>
+    /// <summary>Raised when an ice cream was taken, with its cell, its worth, and how far it had melted.</summary>
     public readonly Signal<Vector2Int, int, float> Taken = new();
 
     public abstract IEnumerable<Scoop> Scoops { get; }
-    /// <summary>What this level has given so far.</summary>
+    /// <summary>The points that the player has collected in this level so far.</summary>
     public abstract int Points { get; }
     protected virtual bool AreOnSticks => false;
 
-    /// <summary>A new level introduces them first; one that goes on shows them at once.</summary>
+    /// <summary>False while a new level introduces the ice creams. A level that goes on shows them at once.</summary>
     public bool AreRevealed { get; private set; } = board.IsResumed || board.HasBegun || IsLesson;
 
     public void Reveal()
@@ -22,20 +24,22 @@ public abstract class IceCreamsOnBoard(TileManager board) : EventOnBoard
         Changed.Raise();
     }
 
-    // ---- their lesson
-    /// <summary>Where they lie in it, and a cell that it keeps free.</summary>
+    // ---- the lesson about ice creams
+    /// <summary>The cells with ice creams in the lesson, and a cell that the lesson keeps free.</summary>
     protected static readonly Vector2Int[] OfLesson = [new(6, 3), new(7, 7)];
     private static readonly Vector2Int keptFree = new(5, 5);
     protected static bool IsLesson => Game.IsTutorial;
 
-    /// <summary>They lie in levels that pay, and in the lesson about them.</summary>
+    /// <summary>
+    /// True if ice creams may lie in this level: it has to pay coins, or to be the lesson about them.
+    /// </summary>
     public static bool MayLieIn(TutorialType lesson) =>
         IsLesson ? Game.currentTutorial == lesson : Game.Mode.PaysCoins;
 
     // ---- on the board
     public bool LieOn(Vector2Int cell) => Scoops.Any(scoop => scoop.Cell == cell);
 
-    /// <summary>Where another one may come, in any order.</summary>
+    /// <summary>Returns the cells on which another ice cream may appear, in random order.</summary>
     protected IEnumerable<Vector2Int> FreeCells() => board.GetRandomTiles(board.tiles.Length)
         .Where(cell => !(IsLesson && cell == keptFree) && !LieOn(cell));
 
@@ -46,7 +50,7 @@ public abstract class IceCreamsOnBoard(TileManager board) : EventOnBoard
     public override EventCounter MakeCounter(BoardView view) => new IceCreamCounter(this, view);
 }
 
-/// <summary>How much ice cream this level has brought.</summary>
+/// <summary>Counts what the ice creams of this level have brought.</summary>
 public sealed class IceCreamCounter(IceCreamsOnBoard rules, BoardView view)
     : PointsCounter(rules.Draw(default, 74), rules.Points)
 {

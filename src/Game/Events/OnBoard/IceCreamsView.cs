@@ -3,7 +3,9 @@ namespace Zimoweave;
 /// <summary>An ice cream that lies on a cell. Melted: 0 is fresh, 1 is nearly gone.</summary>
 public readonly record struct Scoop(Vector2Int Cell, float Melted);
 
-/// <summary>Ice creams on the board. They pop up, sink together, and leave a puddle when nobody came.</summary>
+/// <summary>
+/// Draws the ice creams on the board. They pop up, get lower as they melt, and fade away if nobody takes them.
+/// </summary>
 public sealed class IceCreamsView(IceCreamsOnBoard rules, BoardView view) : EventView
 {
     private const float Tall = BoardView.Cell * .92f, Patience = 10;
@@ -12,7 +14,7 @@ public sealed class IceCreamsView(IceCreamsOnBoard rules, BoardView view) : Even
     protected override void OnEnter()
     {
         Listen(rules.Changed, Show);
-        Listen(rules.Board.Settled, Show);              // a level that goes on has its cells back
+        Listen(rules.Board.Settled, Show);              // a resumed level has its cells back now
         Listen(rules.Board.PictogramRevealed, _ => this.FadeTo(0, .3f));
         Listen(GameManager.OnBeforeEndGameFeatures, _ => this.FadeTo(0, .3f));      // also when the level is lost
         Show();
@@ -21,7 +23,7 @@ public sealed class IceCreamsView(IceCreamsOnBoard rules, BoardView view) : Even
     protected override bool PlaysByItself => true;
     protected override void OnShow() => Start(Beckon());
 
-    /// <summary>Each of them wants to be taken, and says so every now and then.</summary>
+    /// <summary>Lets one of the ice creams wiggle every now and then, so that the player notices it.</summary>
     private Steps Beckon()
     {
         while (true)
@@ -52,14 +54,17 @@ public sealed class IceCreamsView(IceCreamsOnBoard rules, BoardView view) : Even
     {
         (one.Anchor, one.Pivot, one.Offset) = (Place.TopLeft, Place.Center, view.MiddleOf(cell));
         Add(one).Scale = 0;
-        int number = 0;                                                 // lessons point at them by name
+        int number = 0;                                                 // lessons find the ice creams by these names
         while (TutorialObjectIdentifier.Find($"IceCream0{number}") != null) number++;
         one.Add(new TutorialObjectIdentifier($"IceCream0{number}"));
         float delay = App.Current.Random.NextSingle() * within;
         one.Tween(.35f, t => one.Scale = t, Ease.Back(2.2f), delay);
     }
 
-    /// <summary>On a cell that was solved wrongly it makes room for what the cell says.</summary>
+    /// <summary>
+    /// Shows how far an ice cream has melted. On a cell that was solved wrongly it becomes small, so that the mark on
+    /// the cell is seen.
+    /// </summary>
     private static void Melt(IceCream one, float melted, bool isBeside)
     {
         if (isBeside) (one.Opacity, one.Scale) = (.75f, .5f);

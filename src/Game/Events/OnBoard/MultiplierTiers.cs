@@ -1,6 +1,6 @@
 namespace Zimoweave;
 
-/// <summary>By how much a streak multiplies what a level gives: all steps, the one that holds now lit.</summary>
+/// <summary>Shows the multipliers for wins in a row, with the present one lit.</summary>
 public sealed class MultiplierTiers : Node
 {
     private const float BeforeLight = .2f, DecrementToBaseRankDelay = 1;
@@ -8,17 +8,17 @@ public sealed class MultiplierTiers : Node
     private int tier, originalTier = -1;
     private bool atStake;
 
-    /// <param name="form">How a step is written.</param>
+    /// <param name="form">The format in which each multiplier is written.</param>
     public MultiplierTiers(IEnumerable<int> multipliers, int tier, string form = "{0}x")
     {
         tiers = [.. multipliers.Select(times => new Tier(string.Format(form, times)))];
-        bool isLong = tiers.Length > 5;                         // it has to fit into a card, too, beside an icon
+        bool isLong = tiers.Length > 5;                         // a long row must also fit into a card, beside an icon
         if (isLong) foreach (var one in tiers) one.Width = 112;
         (Layout, Children, this.tier) = (Layout.Row(isLong ? 5 : 16), tiers, Math.Clamp(tier, 0, tiers.Length - 1));
         tiers[this.tier].IsLit = true;
     }
 
-    /// <summary>The streak has grown, or was broken.</summary>
+    /// <summary>Lights another multiplier, after the row of wins has grown or ended.</summary>
     public void Light(int next)
     {
         tiers[tier].IsLit = false;
@@ -29,7 +29,7 @@ public sealed class MultiplierTiers : Node
     private static void Hop(Tier lit, float delay = 0) =>
         lit.Tween(.35f, t => lit.Scale = 1 + .25f * t, Ease.Punch(1), delay);
 
-    /// <summary>What giving up would do to the streak.</summary>
+    /// <summary>Shows how the multiplier would fall if the player gave up.</summary>
     public void PlayDecrementToBaseRank()
     {
         if (tier < 1) return;
@@ -38,17 +38,21 @@ public sealed class MultiplierTiers : Node
         tiers[originalTier].ShowLost();
     }
 
-    /// <summary>The player goes on. False when nothing had fallen.</summary>
+    /// <summary>
+    /// Lights the old multiplier again, because the player goes on. Returns false if it hadn't fallen.
+    /// </summary>
     public bool PlayRestoreToOriginalRank()
     {
-        atStake = false;                                        // who is quick doesn't see it fall later
+        atStake = false;                                        // after a quick click it must not fall any more
         if (originalTier < 1) return false;
         Light(originalTier);
         originalTier = -1;
         return true;
     }
 
-    /// <summary>Shows it by itself, a moment after it is seen; whoever goes on gets it back.</summary>
+    /// <summary>
+    /// Makes the multiplier fall by itself, a moment after it is seen, to warn a player who is about to give up.
+    /// </summary>
     public MultiplierTiers AtStake()
     {
         atStake = true;
@@ -57,7 +61,7 @@ public sealed class MultiplierTiers : Node
 
     protected override void OnShow()
     {
-        Hop(tiers[tier], delay: .4f);                           // what it lies on has come in by then
+        Hop(tiers[tier], delay: .4f);                           // after the popup has come in
         if (atStake) Start(Fall());
     }
 
@@ -91,7 +95,7 @@ public sealed class MultiplierTiers : Node
             }
         }
 
-        /// <summary>From here it would fall.</summary>
+        /// <summary>Marks the multiplier that would be lost.</summary>
         public void ShowLost() => (Fill, text.Color) = (Tone.Red.Tail.Mix(Palette.Paper, .72f), Tone.Red.Edge);
     }
 }

@@ -1,11 +1,11 @@
 namespace Zimoweave;
 
-/// <summary>Zimo holds a balloon for each event, in its colours.</summary>
+/// <summary>Zimo with a balloon for each event, in the event's colours.</summary>
 public sealed class Balloons : Node
 {
     private const int Most = 7;
     private const float Round = 150;
-    /// <summary>From the middle, and above the ground; the highest last.</summary>
+    /// <summary>The places of the balloons, measured from the middle and from the ground.</summary>
     private static readonly Vector2[] places =
         [new(0, 470), new(-170, 430), new(175, 440), new(-95, 590), new(95, 600), new(-270, 560), new(280, 570)];
     private static readonly Vector2 hand = new(64, 215);

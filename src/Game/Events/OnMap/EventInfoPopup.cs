@@ -2,13 +2,13 @@ using Topten.RichTextKit;
 
 namespace Zimoweave;
 
-/// <summary>How an event is played. Its button leads back.</summary>
+/// <summary>Explains how an event is played. Its button leads back to where the player was.</summary>
 public abstract class EventInfoPopup(EventName name, string title, float width = 940) : PopupBase
 {
-    /// <summary>A picture that shows it, and the words for it.</summary>
+    /// <summary>Returns a picture that shows the rules, and the text for it.</summary>
     protected abstract Node[] Explain();
 
-    /// <summary>One rule: a small picture, and the words beside it.</summary>
+    /// <summary>Returns one rule: a small icon with the text beside it.</summary>
     protected static Node Line(string icon, string text) => new()
     {
         Width = 800, Layout = Layout.Row(30),

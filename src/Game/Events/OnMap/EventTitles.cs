@@ -1,6 +1,6 @@
 namespace Zimoweave;
 
-/// <summary>What events and offers are called in a list: as on the ribbons of their own popups.</summary>
+/// <summary>The names of events and offers in lists. They are the same as on the ribbons of their own popups.</summary>
 internal static class EventTitles
 {
     public static string Of(EventName name) => name switch

@@ -1,8 +1,8 @@
 namespace Zimoweave;
 
 /// <summary>
-/// Beside a level's result the player has tapped an event, or its popup made way for news. It comes before all that is
-/// due, and before a place that waits to come alive.
+/// Opens an event on the map, because the player has clicked it beside a level's result, or because its popup had to
+/// make way for news. It comes before everything else that waits on the map, even before a new place on the island.
 /// </summary>
 public sealed class InteractionOpenEvent : ZimoInteraction
 {
@@ -13,6 +13,7 @@ public sealed class InteractionOpenEvent : ZimoInteraction
     public override void Run()
     {
         wanted.OpenOnMap();
-        if (Game.mapState != SelectLevelState.ChapterAnimations) Game.RunMapInteractionQueue();     // when it is closed
+        // the queue goes on when the event is closed
+        if (Game.mapState != SelectLevelState.ChapterAnimations) Game.RunMapInteractionQueue();
     }
 }

@@ -10,22 +10,24 @@ public sealed class RaceLeaderboardEntry : LeaderboardRow
     public override int Avatar { get => avatar; set => avatar = value; }
 }
 
-/// <summary>The racers. Until others come, some who were made up run along: slowly.</summary>
+/// <summary>
+/// The players of the race. Bots, whose streaks grow slowly, fill the places until enough players have joined.
+/// </summary>
 public sealed class RaceEventLeaderboardSave() : EventLeaderboard<RaceLeaderboardEntry>(EventName.RaceEvent)
 {
     private static readonly TimeSpan rest = TimeSpan.FromHours(6);
 
     public List<RaceLeaderboardEntry> bots = [];
-    /// <summary>Until then no bot gets a point.</summary>
+    /// <summary>Until this time, no bot gets another win.</summary>
     [JsonConverter(typeof(NotAhead), 24.0)] public DateTime lastBotUpgrade;
-    /// <summary>The player's streak as it was seen last.</summary>
+    /// <summary>The length of the streak that the player saw last.</summary>
     public int previousStreak;
 
     private static RaceEventPlayerData Data => EventsManager.Get<RaceEventController>().PlayerData;
 
     protected override Tie Ties => Tie.MeLast;
     protected override bool KeepsTheLast => true;
-    /// <summary>The best streak ranks; the one of now is told.</summary>
+    /// <summary>Reports the current streak, although players are ranked by their longest one.</summary>
     protected override Report Adapt(Report usual) =>
         usual.Step == "score_change" ? usual : base.Adapt(usual) with { Points = Data.currentScore };
 
@@ -43,7 +45,9 @@ public sealed class RaceEventLeaderboardSave() : EventLeaderboard<RaceLeaderboar
         return JsonConvert.SerializeObject(new { name, mine.currentScore, mine.highScore, mine.avatar });
     }
 
-    /// <summary>Who has come takes the place of a bot.</summary>
+    /// <summary>
+    /// Returns the other racers: the players who have joined, and bots for the places that are still free.
+    /// </summary>
     protected override IEnumerable<RaceLeaderboardEntry> Others()
     {
         if (bots.Count == 0) GenerateBots();

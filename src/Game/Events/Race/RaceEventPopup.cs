@@ -1,17 +1,17 @@
 namespace Zimoweave;
 
-/// <summary>The race as it stands. Who comes in among the first three goes on to the podium.</summary>
+/// <summary>The popup with the race. Players who finish among the first three go on to the podium.</summary>
 public sealed class RaceEventPopup() : BoardPopup(EventName.RaceEvent, "tiny_sprint_title")
 {
     private Routine? loss;
 
     private static RaceEventController Race => EventsManager.Get<RaceEventController>();
 
-    /// <summary>A lost row is told to its end.</summary>
+    /// <summary>True while the popup shows how a streak was lost. New results wait until that is over.</summary>
     protected override bool IsBusy => loss is { Ended: false };
     protected override float Tall => RaceTrack.Tall;
 
-    /// <summary>What it is about can be read again.</summary>
+    /// <summary>The info button, which opens the explanation of the race again.</summary>
     protected override Node[] Above() => [WhileItLasts(RoundButton.Info(() =>
         CloseAnd(() => PopupManager.Instance.ShowPopupNow(PopupType.RaceEventStart))))];
 
@@ -38,7 +38,8 @@ public sealed class RaceEventPopup() : BoardPopup(EventName.RaceEvent, "tiny_spr
 
     private static Steps TellLoss(RaceLane mine)
     {
-        yield return Wait.Until(() => !WebServiceController.Instance.IsLeft);           // somebody is there to see it
+        // waits until the player is back at the game
+        yield return Wait.Until(() => !WebServiceController.Instance.IsLeft);
         var show = mine.Start(mine.PlayStreakLoss(Race.Leaderboard.previousStreak));
         yield return Wait.Until(() => mine.Find<RaceWords>() != null);
         Remember();
@@ -46,7 +47,7 @@ public sealed class RaceEventPopup() : BoardPopup(EventName.RaceEvent, "tiny_spr
         yield return Wait.Until(() => mine.Find<RaceWords>() == null);
     }
 
-    /// <summary>The player knows how long their row is now.</summary>
+    /// <summary>Remembers the length of the streak that the player has now seen.</summary>
     private static void Remember()
     {
         var (board, streak) = (Race.Leaderboard, Race.PlayerData.currentScore);
@@ -70,7 +71,7 @@ public sealed class RaceEventPopup() : BoardPopup(EventName.RaceEvent, "tiny_spr
         else base.Finish();
     }
 
-    /// <summary>Nobody gets past the podium who has a place on it.</summary>
+    /// <summary>Shows the podium instead of closing, if the player has a place on it.</summary>
     public override void Close(bool shouldDestroy)
     {
         if (shouldDestroy && IsOver && !IsFinishing && HasPlaceOnPodium) BeginFinish();
@@ -78,7 +79,7 @@ public sealed class RaceEventPopup() : BoardPopup(EventName.RaceEvent, "tiny_spr
     }
 }
 
-/// <summary>Where the prizes stood, somebody still cheers for those who came in late.</summary>
+/// <summary>Zimo, who cheers for players without a prize. He stands where the prizes were.</summary>
 file sealed class Consolation : Node
 {
     public Consolation()

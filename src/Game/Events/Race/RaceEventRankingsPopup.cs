@@ -1,6 +1,8 @@
 namespace Zimoweave;
 
-/// <summary>The three best on their steps, the player among them. A tap opens the prize.</summary>
+/// <summary>
+/// The podium with the three best racers, one of whom is the player. The button opens the player's prize.
+/// </summary>
 public sealed class RaceEventRankingsPopup : PopupBase
 {
     private readonly FinishLine finish = new();
@@ -37,7 +39,7 @@ public sealed class RaceEventRankingsPopup : PopupBase
         };
     }
 
-    /// <summary>In a wide window the podium has left the card.</summary>
+    /// <summary>Shows the medal only in a wide window, because the podium stands outside of the card there.</summary>
     protected override void OnArranged() => medal.Active = IsWide;
 
     private Node Winner(Standing one, int place, Color colour) => new()
@@ -55,7 +57,9 @@ public sealed class RaceEventRankingsPopup : PopupBase
         ],
     };
 
-    /// <summary>Who stands on the left has it on the outer side.</summary>
+    /// <summary>
+    /// Returns the prize box for a place. It stands on the left of the second racer and on the right of the others.
+    /// </summary>
     private static RewardBoxSkin BoxOf(int place) => new(120, (BoxesRank)place)
     {
         Loose = true, Offset = new(place == 2 ? -34 : 34, 6),
@@ -80,7 +84,7 @@ public sealed class RaceEventRankingsPopup : PopupBase
         claim.Interactable = false;
         Race.FinishAsSeen(won =>
         {
-            if (won == null) Notice.Say(Text.Misc("you_are_offline"), "offline");      // it comes again
+            if (won == null) Notice.Say(Text.Misc("you_are_offline"), "offline");      // the popup opens again later
             if (won is not { Count: > 0 }) Close();
             else PrizeBox.Open(this, box, (BoxesRank)rank, won, Close);
         });

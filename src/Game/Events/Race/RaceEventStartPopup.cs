@@ -1,6 +1,6 @@
 namespace Zimoweave;
 
-/// <summary>Everybody is at the start, the snail too.</summary>
+/// <summary>The popup with which a race begins: shows three racers and the snail at the start line.</summary>
 public sealed class RaceEventStartPopup() : EventStartPopup(EventName.RaceEvent, "tiny_sprint")
 {
     private const float Tall = 840;

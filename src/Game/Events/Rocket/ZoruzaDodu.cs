@@ -1,11 +1,14 @@
 namespace Zimoweave;
 
-/// <summary>A rocket climbs with each win, from safe to safe. A lost level takes it back to the last one.</summary>
+/// <summary>
+/// The configuration of the rocket event: the rocket climbs from safe to safe with each won level, and falls back to
+/// the last safe when a level is lost.
+/// </summary>
 public sealed class ZoruzaDodu : ClimbConfig
 {
-    /// <summary>What each safe holds.</summary>
+    /// <summary>The rewards in each safe.</summary>
     public List<List<Reward>> milestoneRewards = [];
-    /// <summary>2 gold, 1 silver, all else bronze.</summary>
+    /// <summary>The metal of each safe: 2 for gold, 1 for silver, anything else for bronze.</summary>
     public List<int> milestoneTiers = [];
 
     internal override IEnumerable<IEnumerable<List<Reward>>> PrizeLists => [milestoneRewards];

@@ -1,8 +1,8 @@
 namespace Zimoweave;
 
 /// <summary>
-/// The rules of the flight: each won level lifts the rocket, at some heights a safe opens and pays at once, and a lost
-/// level takes it back to the last safe.
+/// The rules of the rocket event: each won level lifts the rocket, at some heights a safe opens and pays at once, and a
+/// lost level takes the rocket back to the last safe.
 /// </summary>
 public sealed class ZoruzaDoduEventController
     : ClimbEvent<ZoruzaDodu, ZoruzaDoduPlayerData, InteractionZoruzaDoduProgressPopup>
@@ -11,18 +11,22 @@ public sealed class ZoruzaDoduEventController
     public ZoruzaDoduEventController()
         : base(EventName.ZoruzaDodu, "rocket_rise", "space-rocket", PopupType.ZoruzaDoduProgress) =>
         Stakes.Instance.Add(StakeKind.Rocket, () => IsInProgress && PlayerData.HasProgressToLose && Game.Mode.PaysCoins
-            ? new(Icon, $"{PlayerData.Progress} → {PlayerData.LastMilestoneStep}") : null);     // down to the last safe
+            // the height now, and after a fall to the last safe
+            ? new(Icon, $"{PlayerData.Progress} → {PlayerData.LastMilestoneStep}") : null);
 
     protected override (string Type, int Amount, int Tier) Sink =>
         ("gold", PlayerData.TotalGoldSpend, PlayerData.ClaimedMilestones);
 
     public override int Wins => PlayerData.Progress;
     public override int Goal => PlayerData.ClaimedMilestones;
-    /// <summary>A safe was reached that another device may have opened: it pays when the player looks at it.</summary>
+    /// <summary>
+    /// True if a safe was reached that hasn't paid on this device. It pays when the player looks at the event, because
+    /// another device may have paid it already.
+    /// </summary>
     public override bool HasPrize => EventData is { } config && Owes(config);
     protected override bool Owes(ZoruzaDodu run) =>
         Goal < run.MilestoneCount && PlayerData.Progress >= run.rewardsMilestones[Goal];
-    /// <summary>A safe has opened, or a level was lost.</summary>
+    /// <summary>True if the player hasn't seen yet that a safe has opened or that a level was lost.</summary>
     protected override bool HasMoved => PlayerData.PendingMilestoneReveal || PlayerData.PendingFailReveal;
 
     protected override void Setup(ZoruzaDoduPlayerData data)
@@ -39,14 +43,14 @@ public sealed class ZoruzaDoduEventController
             PayMilestones();
             return;
         }
-        ClaimReachedMilestones();                           // what still waited for the map is safe
+        ClaimReachedMilestones();                           // first pays the safes that were already reached
         PlayerData.PendingFailReveal = true;
         bool falls = PlayerData.HasProgressToLose;
         PlayerData.ResetToLastMilestone();
         if (falls) PlayerData.RestartAttempt();
     }
 
-    /// <summary>A safe pays at once: its door is opened later, before the player's eyes.</summary>
+    /// <summary>Pays the next safe at once. Its door opens later, when the player looks at the event.</summary>
     protected override void PayMilestone()
     {
         var (config, next) = (EventData!, Goal);
@@ -70,6 +74,6 @@ public sealed class InteractionZoruzaDoduProgressPopup() : InteractionClimb(Even
 
 public sealed partial class EventsManager
 {
-    /// <summary>None while no flight is announced.</summary>
+    /// <summary>The configuration of the current rocket event; null if there is none.</summary>
     public static ZoruzaDodu? ZoruzaDodu => Get<ZoruzaDoduEventController>().EventData;
 }

@@ -1,34 +1,34 @@
 namespace Zimoweave;
 
-/// <summary>How high the rocket is, and which safes it has opened.</summary>
+/// <summary>The player's progress in the rocket event: how high the rocket is, and which safes it has opened.</summary>
 [Stored("ZoruzaDodu")]
 public sealed class ZoruzaDoduPlayerData : ClimbPlayerData
 {
-    /// <summary>The best safe was shown to the player.</summary>
+    /// <summary>True if the player has been shown what the best safe contains.</summary>
     public bool HasSeenGrandRewardPreview;
-    /// <summary>Levels won, less what was lost again.</summary>
+    /// <summary>The height of the rocket, in won levels.</summary>
     public int Progress;
-    /// <summary>Of the last safe: deeper it doesn't fall.</summary>
+    /// <summary>The height of the last safe, in won levels. The rocket never falls below it.</summary>
     public int LastMilestoneStep;
-    /// <summary>Safes that were opened; the next one has this number.</summary>
+    /// <summary>The number of opened safes, which is also the index of the next safe.</summary>
     public int ClaimedMilestones;
-    /// <summary>Where the player saw the rocket last, or from where it has fallen since.</summary>
+    /// <summary>The height at which the player last saw the rocket, or from which it has fallen since then.</summary>
     public int ShownProgress;
-    /// <summary>The player has still to see a safe that opened, or a level that was lost.</summary>
+    /// <summary>True if the player hasn't seen yet that a safe has opened, or that a level was lost.</summary>
     public bool PendingMilestoneReveal, PendingFailReveal;
-    /// <summary>What the safes have paid since the player saw the rocket last.</summary>
+    /// <summary>The rewards that safes have paid since the player last saw the rocket.</summary>
     public List<Reward> Found = [];
 
     // ---- for analytics: an attempt ends at each safe, and with each fall
-    /// <summary>The device's own time; the first date there is, before the first attempt.</summary>
+    /// <summary>The start of the current attempt, in local time. Not set before the first attempt.</summary>
     public DateTime AttemptTstampStart;
     public int ActivationLevel, AttemptGoldReward, TotalGoldReward, AttemptExtraLifeUsed;
-    /// <summary>Coins that were spent count below zero.</summary>
+    /// <summary>The coins that were spent, as negative numbers.</summary>
     public int TotalGoldSpend, AttemptGoldSpend;
 
     internal override long Reached => Progress;
 
-    /// <summary>A safe that was opened on either device has paid.</summary>
+    /// <summary>Takes over the safes that were opened on another device, so that they don't pay again.</summary>
     internal override void Unite(SaveData other)
     {
         var theirs = (ZoruzaDoduPlayerData)other;
@@ -51,7 +51,7 @@ public sealed class ZoruzaDoduPlayerData : ClimbPlayerData
         Save();
     }
 
-    /// <summary>Notes that the next safe was opened.</summary>
+    /// <summary>Records that the next safe was opened.</summary>
     internal void ClaimMilestone(int milestoneStep, List<Reward> rewards)
     {
         (LastMilestoneStep, PendingMilestoneReveal) = (milestoneStep, true);
@@ -84,7 +84,7 @@ public sealed class ZoruzaDoduPlayerData : ClimbPlayerData
     }
 }
 
-/// <summary>What was played between two safes.</summary>
+/// <summary>The analytics event for one attempt: what happened since the last safe or the last fall.</summary>
 public sealed class RocketAttemptEvent(ZoruzaDoduPlayerData run) : BaseAnalitycsEvent("rocket_rise_lo_event",
     "1-0-1", 0,
     ("event_db_version", run.version), ("activation_level", run.ActivationLevel),

@@ -2,22 +2,22 @@ namespace Zimoweave;
 
 public enum RushHourBotType { SlowAndSteady = 0, Adaptive = 1 }
 
-/// <summary>One of those who play against the player. Their levels follow from their seed.</summary>
+/// <summary>A bot that plays against the player. Its seed decides which levels it plays.</summary>
 public sealed class RushHourBotEntry
 {
     public string Name = "";
     public int AvatarId;
-    /// <summary>Seconds of the round after which it is seen.</summary>
+    /// <summary>When the bot joins, in seconds since the start of the round.</summary>
     public float JoinDelay;
     public RushHourBotType BotType;
     public int Seed;
-    /// <summary>What the popup showed last.</summary>
+    /// <summary>The score that the popup showed last.</summary>
     public int ScoreBeforePopup;
     public int Score;
-    /// <summary>Seconds of the round.</summary>
+    /// <summary>When the bot got its last points, in seconds since the start of the round.</summary>
     public float ScoreReachedAt;
     public int CurrentLevelIndex;
     public float TimeOnCurrentLevel, CurrentCompletionTime;
-    /// <summary>Up to here it has played.</summary>
+    /// <summary>Up to when the bot's play was calculated, in seconds since the start of the round.</summary>
     public float LastUpdateTime;
 }

@@ -1,11 +1,11 @@
 namespace Zimoweave;
 
-// A round: what a level is worth, who leads, and who is paid.
+// The rules of a single round: points, ranks and the prize.
 public sealed partial class RushHourController
 {
     private const double MostMinutesApart = 5;
 
-    /// <summary>The points of every level that counted.</summary>
+    /// <summary>Raised after each level that counts, with the points for it.</summary>
     public readonly Signal<int> OnScoreUpdated = new();
 
     /// <summary>Seconds since the round began, by the device's own clock.</summary>
@@ -17,7 +17,7 @@ public sealed partial class RushHourController
 
     public int GetPointsForLevel(LevelStats stats) => EventData?.ScoringSystem[RushHour.KindOf(stats)] ?? 0;
 
-    /// <summary>A level that began in time counts, though it ends later.</summary>
+    /// <summary>True if the level was begun during the round. It counts even if it ends later.</summary>
     public bool WasActiveAtLevelStart(LevelStats stats) =>
         isEventActive && PlayerData.IsStarted && stats.Begun < Ends;
 
@@ -37,7 +37,10 @@ public sealed partial class RushHourController
         OnScoreUpdated.Raise(points);
     }
 
-    /// <summary>The place of everybody, the player first. Who had their points earlier stands before others.</summary>
+    /// <summary>
+    /// Returns all ranks, first the player's and then the bots'. With equal points, the rank is better for whoever
+    /// reached them earlier.
+    /// </summary>
     public List<int> GetRankings()
     {
         BotManager.AdvanceBots();
@@ -47,12 +50,12 @@ public sealed partial class RushHourController
         return [.. Enumerable.Range(0, all.Count).Select(i => order.IndexOf(i) + 1)];
     }
 
-    /// <summary>What the winner gets, and what the season adds.</summary>
+    /// <summary>The prize for the winner, together with the sweets that the seasonal collection adds to it.</summary>
     public List<Reward> Prize => CurrentPrize.Shown(EventData?.Rewards ?? [], Called, PlayerData.version,
         "reward_rush_hour_leaderboard_1");
 
     /// <summary>
-    /// Its time is up: the winner is paid, and in the same moment the round is over. Null: none has run out.
+    /// Ends a round whose time is up, and pays the prize if the player has won. Returns null if there is no such round.
     /// </summary>
     public List<Reward>? Settle()
     {
@@ -67,7 +70,10 @@ public sealed partial class RushHourController
         });
     }
 
-    /// <summary>The device's clock was set, or is wrong: such a round can't be compared.</summary>
+    /// <summary>
+    /// Tells what is wrong with the device's clock; null if nothing is. With a wrong clock, the player can't be
+    /// compared with the bots.
+    /// </summary>
     private string? ClockTrouble
     {
         get

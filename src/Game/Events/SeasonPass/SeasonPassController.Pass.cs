@@ -1,16 +1,18 @@
 namespace Zimoweave;
 
-// The pass that is sold, and what is lent to those who don't have it.
+// The sale of the pass, and the looks that are lent to players without it.
 public sealed partial class SeasonPassController
 {
     public const string Product = "season_pass";
-    /// <summary>So the purchase is marked that brings only what was reached.</summary>
+    /// <summary>
+    /// Marks a purchase after the end of the season, which only pays for tiers that were already reached.
+    /// </summary>
     public const string LastOffer = "season_pass_end";
 
     private ShopOffer? Banner => IsInProgress && !PlayerData.SeasonPassPurchased
         ? new(Product, []) { runs = this, opens = PopupType.SeasonPassPurchase, promises = BestPrizes } : null;
 
-    /// <summary>Three of its prizes, first what one may wear.</summary>
+    /// <summary>Three prizes of the pass. Things that the player can wear come first.</summary>
     private List<Reward> BestPrizes =>
     [
         .. GetAllPremiumRewards().AsList().Where(one => one.type != Consumable.StoryPictureTicket)
@@ -18,21 +20,28 @@ public sealed partial class SeasonPassController
             .ThenByDescending(one => one.type == Consumable.Coin).Take(3),
     ];
 
-    /// <summary>In the first days of the player, and on the last of the season.</summary>
+    /// <summary>
+    /// True in the player's first days in the season, and on its last day. The offer of the pass has a higher priority
+    /// then.
+    /// </summary>
     public bool IsTopPriorityPhase => IsInProgress
         && (PlayerData.playerEntryDate.AddDays(3) > Now || RunEnds.Date == Now.Date);
 
     // ---- what was paid for
     public override bool Delivers(string product) => product == Product;
     /// <summary>
-    /// Who has the pass already, or comes too late, gets the next season's. When this one is over, only its last offer
-    /// still says what the pass brings in it. Until its tiers are known it waits.
+    /// False if the player already has the pass or comes too late: the purchase then counts for the next season. After
+    /// the season's end, only a purchase by the last offer still counts for it. Also false until the season's
+    /// configuration is known.
     /// </summary>
     public override bool CanDeliver(string product) => PlayerData is { ended: false, SeasonPassPurchased: false }
         && EventData?.Version == PlayerData.version
         && (!IsOver || SaveSystem.GetData<PurchasesSave>().ShownOf(product)?.details == LastOffer);
 
-    /// <summary>What its tiers pay is given by the offer that sold it, else when the player looks.</summary>
+    /// <summary>
+    /// Activates the pass. Its prizes for the reached tiers are paid by the popup that sold it, or else when the player
+    /// opens the season.
+    /// </summary>
     public override void Deliver(OwedPurchase bought)
     {
         PlayerData.SeasonPassPurchased = true;
@@ -49,8 +58,8 @@ public sealed partial class SeasonPassController
     ];
 
     /// <summary>
-    /// What can be worn wants to be tried on: the wardrobe opens at the first of it. During a level it waits for the
-    /// map.
+    /// Opens the wardrobe if the player has won something to wear, so that it can be tried on. During a level this
+    /// waits until the player is back on the map.
     /// </summary>
     public static void OfferLooks(ZimoRewardsHolder won)
     {
@@ -75,7 +84,10 @@ public sealed partial class SeasonPassController
         && Cosmetics.trialCosmetics.Count > 0 && EventData!.TrialCosmetics is [var first, ..]
         && PlayerData.cosmeticsTrailLevelsPassed < first.remainingLevels;
 
-    /// <summary>The next level is a plain one, played in what is lent. Beside the lava one wouldn't see it.</summary>
+    /// <summary>
+    /// True if the next level is played with the lent looks. That is so in regular levels only, and not during the lava
+    /// event, which has a look of its own.
+    /// </summary>
     public bool UseTrialCosmetics => IsLending && Game.LevelModel?.levelType == LevelType.Regular
         && !EventsManager.Get<LavaEventController>().LoadLavaGameSkin;
 

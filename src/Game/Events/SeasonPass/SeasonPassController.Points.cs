@@ -1,6 +1,6 @@
 namespace Zimoweave;
 
-// What gives points.
+// Everything that gives points.
 public sealed partial class SeasonPassController
 {
     private const int MostPictures = 9;
@@ -8,17 +8,20 @@ public sealed partial class SeasonPassController
 
     public int Points => PlayerData.SeasonPassPoints;
     /// <summary>
-    /// Until the player has seen the season's end, levels and quests give points. With the last tier they stop.
+    /// True while levels and quests give points. They do so until the player has seen the season's end or has got the
+    /// prize of the last tier.
     /// </summary>
     private bool IsCollecting => isEventActive && !IsCompleted;
 
     private static bool Counts(LevelStats level) =>
         level.IsMode(GameMode.Regular) || level.IsMode(GameMode.ChampionsLottery);
 
-    /// <summary>What the level on the screen has given.</summary>
+    /// <summary>The points that the current level has given.</summary>
     private int GainedInLevel => gained.Level == Game.levelStats ? gained.Points : 0;
 
-    /// <summary>What a level gives that is won now: more after wins in a row, and double with the pass.</summary>
+    /// <summary>
+    /// Returns the points for a level that is won now. A win streak brings more, and the pass doubles them.
+    /// </summary>
     public int GetSeasonPassCoinsForLevelEnd()
     {
         var streak = HotStreakController.Instance;
@@ -38,7 +41,7 @@ public sealed partial class SeasonPassController
         SendProgressAnalytics(points);
     }
 
-    /// <summary>What a quest of the day gives beside its own reward.</summary>
+    /// <summary>Returns the points that a daily quest gives in addition to its own reward.</summary>
     public int PointsForQuest(int difficulty) => IsCollecting && EventData!.QuestPointsPerDifficulty is var all
         ? all[Math.Clamp(difficulty, 0, all.Count - 1)] : 0;
 
@@ -74,16 +77,19 @@ public sealed partial class SeasonPassController
             location, 0, amount, 0, 0, "get_" + reason, "SeasonPass", PlayerData.version);
     }
 
-    // ---- a film
+    // ---- video ads
     private static AdSeasonalPassCurrency? Film => AdsController.Instance.GetAdPlacement<AdSeasonalPassCurrency>();
 
-    /// <summary>There are points for a film, and tiers that still need them.</summary>
+    /// <summary>True if the player can watch an ad for points, and there are tiers left to reach.</summary>
     public bool HasFilm => isEventActive && CompletedTiers < Tiers.Count && Film?.IsReady == true;
-    /// <summary>So long after the last one, where countries set no limits.</summary>
+    /// <summary>
+    /// True if enough time has passed since the last ad. This is only asked where no limits by country hold.
+    /// </summary>
     public bool AreAdConditionsMet => isEventActive
         && Now - PlayerData.LastAdDateTimeShown > TimeSpan.FromMinutes(EventData!.AdCooldownMinutes);
 
-    /// <param name="isSpared">By the club: no pause begins, but against a country's limits it counts, too.</param>
+    /// <param name="isSpared">True if the club has spared the player the ad. The waiting time then doesn't begin again,
+    /// but the ad still counts for the limits by country.</param>
     public void PayForFilm(bool isSpared = false)
     {
         if (AdsController.UsesCountryLimits) Film?.SaveValues();
@@ -106,7 +112,7 @@ public sealed class SeasonPassProgressAnalytics(
     ("current_score_cumulative", run.SeasonPassPoints),
     PlayerElo)
 {
-    /// <summary>The one in which the player is; the last when all are done.</summary>
+    /// <summary>Returns the tier that the player is in, or the last one if all are done.</summary>
     private static int Tier(SeasonPassPlayerData run, SeasonPassTiers tiers) =>
         Math.Min(tiers.CountCompletedTiers(run.SeasonPassPoints), tiers.Count - 1);
 }

@@ -1,28 +1,37 @@
 namespace Zimoweave;
 
-/// <summary>What a tier pays: to everybody, or by the pass.</summary>
-/// <param name="step">The tier, from 0.</param>
+/// <summary>The prize of a tier, either for everybody or for players with the pass.</summary>
+/// <param name="step">The number of the tier, counted from 0.</param>
 public sealed record SeasonPassStepReward(int step, bool isPremium, ZimoRewardsHolder rewards);
 
-// The ladder: what is reached, what it pays, and that it pays once.
+// The ladder of tiers: which ones are reached, what they pay, and that they pay only once.
 public sealed partial class SeasonPassController
 {
-    /// <summary>About what the tiers around pay.</summary>
+    /// <summary>
+    /// The coins that a tier pays if the player already owns the looks in it. About as much as the neighbouring tiers
+    /// pay.
+    /// </summary>
     private const int CoinsForKnownLooks = 150;
 
     public SeasonPassTiers Tiers => new(PlayerData.TierPointsSave);
     public int CompletedTiers => Tiers.CountCompletedTiers(Points);
-    /// <summary>The last tier has paid.</summary>
+    /// <summary>True if the last tier was paid.</summary>
     public bool IsCompleted => PlayerData.BaseTiersPaid >= Tiers.Count;
 
-    /// <summary>Reached, and not paid: to everybody, or by the pass.</summary>
+    /// <summary>
+    /// The number of tiers that were reached but not paid yet. The prizes for everybody and those of the pass are
+    /// counted apart, and the higher number is taken.
+    /// </summary>
     public int TiersToPay => Math.Max(CompletedTiers - PlayerData.BaseTiersPaid,
         PlayerData.SeasonPassPurchased ? CompletedTiers - PlayerData.PremiumTiersPaid : 0);
 
     public ZimoRewardsHolder GetBaseRewards(int tier) => GetRewards(tier, isPremium: false);
     public ZimoRewardsHolder GetPremiumRewards(int tier) => GetRewards(tier, isPremium: true);
 
-    /// <summary>What was reached, and is still to be paid, is what it was then.</summary>
+    /// <summary>
+    /// Returns the prize of a tier. If the tier was reached and is still to be paid, the prize stays as it was at that
+    /// moment.
+    /// </summary>
     private ZimoRewardsHolder GetRewards(int tier, bool isPremium) =>
         PlayerData.StepRewardsToGive.Find(one => one.step == tier && one.isPremium == isPremium)?.rewards
         ?? (isPremium ? Current(EventData!.Rewards.premiumRewards![tier], $"seasonpass_premium_{tier}")
@@ -31,7 +40,10 @@ public sealed partial class SeasonPassController
     private void SetAside(int tier, bool isPremium) =>
         PlayerData.StepRewardsToGive.Add(new(tier, isPremium, GetRewards(tier, isPremium)));
 
-    /// <summary>Packs of the jigsaw and sweets may have taken the place of something.</summary>
+    /// <summary>
+    /// Returns the prize as it is now. Jigsaw packs and sweets may replace some of its rewards, and coins replace looks
+    /// that the player already owns.
+    /// </summary>
     private ZimoRewardsHolder Current(ZimoRewardsHolder rewards, string rewardId) => HoldsNothingNew(rewards)
         ? new([new(Consumable.Coin, CoinsForKnownLooks)])
         : new(CurrentPrize.Of(rewardId, rewards.classicRewards)) { serializedRewards = rewards.serializedRewards };
@@ -39,7 +51,9 @@ public sealed partial class SeasonPassController
     private bool HoldsNothingNew(ZimoRewardsHolder rewards) => rewards.AsList() is { Count: > 0 } all
         && all.TrueForAll(one => PlayerData.KnownLooks.Contains(CosmeticsSave.IdOf(one)));
 
-    /// <summary>What the ladder shows there: also sweets that the season pays beside it.</summary>
+    /// <summary>
+    /// Returns the prize as the ladder shows it, together with the sweets that the seasonal collection adds to it.
+    /// </summary>
     public List<Reward> GetShownRewards(int tier, bool isPremium) => CurrentPrize.Shown(
         GetRewards(tier, isPremium).AsList(), Called, PlayerData.version,
         GetCurrencyChangeReason(isPremium, tier));
@@ -48,7 +62,7 @@ public sealed partial class SeasonPassController
         ? all.baseRewards!.Concat(all.premiumRewards!).SelectMany(tier => tier.AsList()) : [];
 
     public ZimoRewardsHolder GetAllPremiumRewards() => Sum(Enumerable.Range(0, Tiers.Count).Select(GetPremiumRewards));
-    /// <summary>What the pass would bring at once.</summary>
+    /// <summary>Returns the prizes that the pass would bring at once.</summary>
     public ZimoRewardsHolder GetUnlockedPremiumRewards() =>
         Sum(Enumerable.Range(0, CompletedTiers).Select(GetPremiumRewards));
 
@@ -60,13 +74,13 @@ public sealed partial class SeasonPassController
     }
 
     /// <summary>
-    /// Pays all that was reached, and says what that was. A prize may hold points and lead to the next tier.
+    /// Pays everything that was reached, and returns it. A prize may contain points and so lead to the next tier.
     /// </summary>
     public List<SeasonPassStepReward> GiveEarnedCheckpointRewards()
     {
         List<SeasonPassStepReward> paid = [];
         using var together = SaveSystem.Hold(this, "tiers of the season");
-        while (TiersToPay > 0)                                              // points among the prizes lead to more
+        while (TiersToPay > 0)  // points in a prize can lead to another tier
         {
             while (PlayerData.BaseTiersPaid < CompletedTiers)
                 paid.Add(Give(PlayerData.BaseTiersPaid++, isPremium: false));
@@ -78,7 +92,10 @@ public sealed partial class SeasonPassController
         return paid;
     }
 
-    /// <summary>The same of what the pass adds alone: whoever buys it has that at once.</summary>
+    /// <summary>
+    /// Pays only the pass's prizes for the reached tiers, and returns them. Players get these as soon as they buy the
+    /// pass.
+    /// </summary>
     public List<SeasonPassStepReward> GiveUnlockedPremiumRewards()
     {
         List<SeasonPassStepReward> paid = [];
@@ -100,7 +117,7 @@ public sealed partial class SeasonPassController
         return new(step, isPremium, new(given) { serializedRewards = rewards.serializedRewards });
     }
 
-    /// <summary>The same for the ladder, which shows them now.</summary>
+    /// <summary>Pays everything that was reached, and saves that the ladder shows the current points.</summary>
     public List<SeasonPassStepReward> PayAndRemember()
     {
         using var together = SaveSystem.Hold(this, "tiers are shown");
@@ -111,11 +128,11 @@ public sealed partial class SeasonPassController
         return paid;
     }
 
-    /// <param name="step">Of the tier, from 0.</param>
+    /// <param name="step">The number of the tier, counted from 0.</param>
     public string GetCurrencyChangeReason(bool premium, int step) => "reward_season_pass"
         + (premium ? "_premium" : PlayerData.InPlayerAheadCategory ? "_powerful" : "_regular") + "_step_" + step;
 
-    // ---- who is far ahead gets there in dearer steps
+    // ---- tiers cost more for players who are far ahead
     private int AheadFrom
     {
         get
@@ -127,7 +144,10 @@ public sealed partial class SeasonPassController
 
     public bool IsPlayerAhead => Points >= AheadFrom;
 
-    /// <summary>A tier was reached: the next may cost double, by the points since the last look.</summary>
+    /// <summary>
+    /// Doubles the price of the tier after this one for a player who is far ahead. What counts are the points that the
+    /// ladder showed last, and the tiers that were reached since then.
+    /// </summary>
     private void MakeNextDearer(int tier)
     {
         int seen = PlayerData.LastCoinAmountShown, next = tier + 1;
@@ -137,8 +157,8 @@ public sealed partial class SeasonPassController
     }
 
     /// <summary>
-    /// The server may have more tiers now than when the season began, or fewer. With the switch none costs more than
-    /// double.
+    /// Adapts the prices of the tiers, because the server may have changed their number since the season began. If the
+    /// kill switch is on, no tier costs more than double.
     /// </summary>
     private void KeepTiersPayable()
     {

@@ -1,18 +1,20 @@
 namespace Zimoweave;
 
 /// <summary>
-/// A season: all that one plays gives points, and they climb a ladder of tiers. Each pays a prize, and a second one to
-/// who has the pass. It goes by the server's clock.
+/// The rules of the season pass: playing gives points, and points lead up a ladder of tiers. Each tier pays a prize,
+/// and a second one to players with the pass. All times go by the server's clock.
 /// </summary>
 public sealed partial class SeasonPassController : LiveEvent<SeasonPassConfig, SeasonPassPlayerData>
 {
-    /// <summary>Who has less time than that never gets far.</summary>
+    /// <summary>
+    /// The season doesn't begin for a player if fewer days are left, because nobody would get far in that time.
+    /// </summary>
     private const int LeastDays = 3;
-    /// <summary>With so many tiers reached, the pass is worth a last thought.</summary>
+    /// <summary>The number of reached tiers from which the pass is offered again at the end of the season.</summary>
     private const int MinPremiumRewardsForEndOffer = 5;
     private static readonly TimeSpan mostAhead = TimeSpan.FromHours(20);
     private const string Offer = "season_pass_purchase";
-    /// <summary>Of the offer, while it matters most.</summary>
+    /// <summary>The priority of the offer's popup on the days when it matters most.</summary>
     private const int TopPriority = 755;
 
     public SeasonPassController() : base(EventName.SeasonPass, "season_pass", "")
@@ -31,15 +33,18 @@ public sealed partial class SeasonPassController : LiveEvent<SeasonPassConfig, S
     public SeasonLook Look => SeasonLook.Of(EventData?.Theme);
     public override Livery Livery => Look.Livery;
     public override string Icon => Look.Coin;
-    /// <summary>How its points are called, for texts.</summary>
+    /// <summary>The name of the season's points, as a value for texts.</summary>
     public (string, object?) NamedCurrency =>
         ("pass_currency", Text.LiveOps("pass_currency_" + Look.Theme.ToLowerInvariant()));
     public bool HasStoryContent => Look.Pictures > 0;
 
-    // ---- when
-    /// <summary>Its time is up, whether or not the player has seen its end.</summary>
+    // ---- times
+    /// <summary>True if the season's time is up, whether or not the player has seen its end.</summary>
     public bool IsOver => EventData != null && IsEventAboutToBeEnded;
-    /// <summary>A server that is days ahead isn't believed: it would end what was paid for.</summary>
+    /// <summary>
+    /// The server's time. If it is more than 20 hours ahead of this device's clock, the device's clock counts, because
+    /// a wrong server time would end a season that players have paid for.
+    /// </summary>
     protected override DateTime Now
     {
         get
@@ -74,9 +79,9 @@ public sealed partial class SeasonPassController : LiveEvent<SeasonPassConfig, S
     }
 
     // ---- on the map
-    /// <summary>Its end comes by itself.</summary>
+    /// <summary>True while the season runs. Its end needs no button, because that popup opens by itself.</summary>
     public override bool IsOnMap => IsInProgress;
-    /// <summary>Tiers whose prizes were reached, and not seen yet.</summary>
+    /// <summary>The number of tiers that were reached but not paid yet.</summary>
     public override int? Number => IsInProgress ? TiersToPay : null;
     public override string BadgeText =>
         base.BadgeText is { Length: > 0 } number ? number : HasFilm ? "!" : "";
@@ -105,7 +110,7 @@ public sealed partial class SeasonPassController : LiveEvent<SeasonPassConfig, S
     }
 
     // ---- the end
-    /// <summary>What was reached is paid, and shown, before the season is over.</summary>
+    /// <summary>Pays and shows everything that was reached, and then ends the season.</summary>
     public override void EndEvent()
     {
         if (PlayerData.ended) return;
@@ -118,7 +123,7 @@ public sealed partial class SeasonPassController : LiveEvent<SeasonPassConfig, S
         base.EndEvent();
     }
 
-    /// <summary>Even then what was reached belongs to the player.</summary>
+    /// <summary>Stops the season at once, but still pays everything that was reached.</summary>
     protected override void Abort()
     {
         GiveEarnedCheckpointRewards();

@@ -2,41 +2,49 @@ using Newtonsoft.Json;
 
 namespace Zimoweave;
 
-/// <summary>How far the player has come in a season.</summary>
+/// <summary>The player's progress in a season.</summary>
 [Stored("SeasonPassNewVersion")]
 public sealed class SeasonPassPlayerData : PlayerEventData
 {
     public int SeasonPassPoints;
     /// <summary>The points that the ladder showed last.</summary>
     public int LastCoinAmountShown;
-    /// <summary>What each tier costs this player.</summary>
+    /// <summary>The points that each tier costs this player.</summary>
     public List<int> TierPointsSave = [];
-    /// <summary>So many tiers have paid what everybody gets, and so many what the pass adds.</summary>
+    /// <summary>
+    /// The number of tiers that have paid their prize for everybody, and the number that have paid the pass's prize.
+    /// </summary>
     public int BaseTiersPaid, PremiumTiersPaid;
-    /// <summary>What the tiers held that were reached since.</summary>
+    /// <summary>The prizes of tiers that were reached but not paid yet.</summary>
     public List<SeasonPassStepReward> StepRewardsToGive = [];
     public bool SeasonPassPurchased;
-    /// <summary>Pictures of the story that can be seen.</summary>
+    /// <summary>The number of story pictures that the player has won.</summary>
     public int StoryProgressPoints;
-    /// <summary>Only the server sets it: such a player's prizes are booked apart.</summary>
+    /// <summary>Set by the server only. The prizes of such a player get a different reason in the reports.</summary>
     public bool InPlayerAheadCategory;
 
     // ---- by the server's clock
     [JsonConverter(typeof(NotAhead))] public DateTime playerEntryDate, LastAdDateTimeShown;
 
-    /// <summary>Looks of this season that the player had before it, from an earlier year.</summary>
+    /// <summary>Looks among this season's prizes that the player already owned when it began.</summary>
     public List<string> KnownLooks = [];
-    /// <summary>Levels that were won in what is only lent.</summary>
+    /// <summary>The number of levels that were won with lent looks.</summary>
     public int cosmeticsTrailLevelsPassed;
-    /// <summary>The offer of the pass has been seen.</summary>
+    /// <summary>True if the player has seen the offer of the pass.</summary>
     public bool ShownAnimatedPurchasePopupForAnalytics;
-    /// <summary>It has counted the energy: until the ladder is opened anew, it shows the sum.</summary>
+    /// <summary>
+    /// True if the offer has already counted up the energy. It then shows the final number at once, until the season's
+    /// popup is opened again.
+    /// </summary>
     public bool rewindPurchaseScreen;
 
     internal override long Reached => SeasonPassPoints;
     internal override bool OutlastsOlder => true;
 
-    /// <summary>The other one may not have heard of the pass. What either has paid is in the wallet.</summary>
+    /// <summary>
+    /// Takes over the pass and the number of paid tiers from another device. What was paid there is already in the
+    /// wallet.
+    /// </summary>
     internal override void Unite(SaveData other)
     {
         var theirs = (SeasonPassPlayerData)other;

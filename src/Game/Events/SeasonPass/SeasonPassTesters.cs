@@ -26,7 +26,7 @@ public sealed partial class SeasonPassController
         Player entry date: {PlayerData.playerEntryDate}, Priority popups: {IsTopPriorityPhase}
         """;
 
-    /// <summary>As if the season had just begun: without the pass, and without what could be worn.</summary>
+    /// <summary>Resets the season as if it had just begun. The player loses the pass and all looks.</summary>
     public void ResetSeasonPass()
     {
         if (EventData == null) return;

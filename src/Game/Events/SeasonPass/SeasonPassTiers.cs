@@ -1,10 +1,10 @@
 namespace Zimoweave;
 
-/// <summary>What each tier costs, one after the other, and where one stands with so many points.</summary>
+/// <summary>Calculates which tier a number of points reaches, by the price of each tier.</summary>
 public readonly record struct SeasonPassTiers(List<int> Costs)
 {
     public int Count => Costs.Count;
-    /// <summary>With so many points the tier begins.</summary>
+    /// <summary>Returns the number of points with which a tier begins.</summary>
     public int PointsBefore(int tier) => Costs.Take(tier).Sum();
 
     public int CountCompletedTiers(int points)
@@ -14,7 +14,7 @@ public readonly record struct SeasonPassTiers(List<int> Costs)
         return tier;
     }
 
-    /// <summary>2.5 is half way through the third.</summary>
+    /// <summary>Returns how many tiers are reached; 2.5 means halfway through the third.</summary>
     public float GetSectionsPassed(int points)
     {
         int tier = CountCompletedTiers(points);

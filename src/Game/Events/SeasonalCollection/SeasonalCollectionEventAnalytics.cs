@@ -4,7 +4,7 @@ public static class SeasonalCollectionEventAnalytics
 {
     private static SeasonalCollectionEventController Season => EventsManager.Get<SeasonalCollectionEventController>();
 
-    /// <summary>The season's name.</summary>
+    /// <summary>The name of the season in analytics.</summary>
     public static string SeasonSpec => Season.EventData?.SeasonalCollectionEventTheme is { Length: > 0 } theme
         ? "seasonal_collection_" + theme.ToLowerInvariant() : "seasonal_collection";
 
@@ -32,7 +32,10 @@ public static class SeasonalCollectionEventAnalytics
             "get_" + reason, "seasonal_collection", Season.EventData!.Version);
     }
 
-    /// <summary>Many events say in their own reason which prize it was. None: the source has no name.</summary>
+    /// <summary>
+    /// Returns the reason that analytics gets for the sweets; null if the source has no name there. For many events it
+    /// is the reason of their own payment, which already names the prize.
+    /// </summary>
     private static string? ReasonFor(CollectionSource source, string reason)
     {
         if (source.Kind.Counter != "") return reason;

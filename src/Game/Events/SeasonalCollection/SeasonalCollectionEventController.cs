@@ -3,8 +3,8 @@ using Newtonsoft.Json;
 namespace Zimoweave;
 
 /// <summary>
-/// The season's sweets: they lie in the prizes of other events, for as long as the player can have them. Enough of them
-/// bring the avatar, and with it the season's end.
+/// The rules of the season of sweets: the prizes of other events contain sweets as long as the player can get some.
+/// Enough sweets win the avatar, and that ends the season for the player.
 /// </summary>
 public sealed class SeasonalCollectionEventController()
     : LiveEvent<SeasonalCollectionEvent, SeasonalCollectionEventPlayerData>(EventName.SeasonalCollectionEvent,
@@ -43,20 +43,24 @@ public sealed class SeasonalCollectionEventController()
 
     private readonly HashSet<string> reported = [];
 
-    /// <summary>For whoever runs the game: what is wrong with the season, each thing once.</summary>
+    /// <summary>
+    /// Logs a fault in the season's configuration, for the people who run the game. Each fault is logged once.
+    /// </summary>
     internal void Report(string fault)
     {
         string line = $"SeasonalCollectionEvent config v{EventData!.Version}: {fault}";
         if (reported.Add(line)) Log.Warn(line);
     }
 
-    // ---- when
-    /// <summary>After the season last prizes still come in for a while.</summary>
+    // ---- times
+    /// <summary>
+    /// The end of the season. After that, the end of the time in which late prizes still give sweets.
+    /// </summary>
     public override DateTime Ends =>
         EventData is { } config && IsEventAboutToBeEnded ? config.ScreenClosingTime : RunEnds;
     protected override bool ClosesInTime => true;
     protected override bool OutlastsStop => true;
-    /// <summary>Only while somebody still pays sweets, whatever the player had of the last season's.</summary>
+    /// <summary>True if at least one event still gives sweets in this season.</summary>
     protected override bool CanBegin => base.CanBegin && !IsEventAboutToBeEnded
         && Sources.Any(source => RunsOf(source).State != CollectionSourceState.Ended);
     protected override bool IsEventAboutToBeEnded => Now > RunEnds || EventData!.IsEventKilled == KillType.Soft;
@@ -67,10 +71,11 @@ public sealed class SeasonalCollectionEventController()
         if (IsInProgress)
         {
             foreach (string fault in SeasonalCollectionEventConfigCheck.Faults(EventData!)) Report(fault);
-            UnlockAvatar();                                                 // a newer configuration may name another
+            UnlockAvatar();  // a new configuration may have corrected the avatar or its price
         }
         if (State == EventState.Ending && Now > EventData!.ScreenClosingTime) EndEvent();
-        if (!PopupManager.Instance.IsAnyPopupOpened()) FinishIfCompleted();         // the game ended before its screen
+        // in case the game was closed before the popup with the avatar
+        if (!PopupManager.Instance.IsAnyPopupOpened()) FinishIfCompleted();
     }
 
     protected override void Setup(SeasonalCollectionEventPlayerData data) => data.PendingPayouts =
@@ -87,7 +92,7 @@ public sealed class SeasonalCollectionEventController()
     }
 
     // ---- on the map
-    /// <summary>Its button counts the sweets.</summary>
+    /// <summary>Returns the picture for the event's button, with the number of sweets.</summary>
     public override Node MakeSign() => new()
     {
         Layout = Layout.Column(-2), Offset = new(0, -12),
@@ -109,7 +114,10 @@ public sealed class SeasonalCollectionEventController()
         else if (PlayerData.justActivated && IsInProgress) base.ShowPopups();
     }
 
-    /// <summary>The last sweets have come on the map: as soon as nothing else is seen there, the jar is.</summary>
+    /// <summary>
+    /// Opens the jar with the avatar, because the last sweets came while the player was on the map. Waits until no
+    /// other popup is open.
+    /// </summary>
     private Steps ShowAvatar()
     {
         yield return null;
@@ -120,15 +128,19 @@ public sealed class SeasonalCollectionEventController()
     private IEnumerable<CollectionSource> Sources =>
         EventData!.Sources.Where(source => source.EventName != CollectionSourceId.unknown);
 
-    /// <summary>All that pay sweets: what ends first, then what begins next.</summary>
+    /// <summary>
+    /// Returns all events that give sweets: first the running ones, by their end, then those to come, by their start.
+    /// </summary>
     public IEnumerable<SeasonalCollectionEventRow> GetRows() =>
         Sources.Select(source => new SeasonalCollectionEventRow(this, source))
             .OrderBy(row => row.SortGroup).ThenBy(row => row.SortTime);
 
-    // ---- sweets in the prizes of others
+    // ---- sweets in the prizes of other events
     public CollectionSourceRuns RunsOf(CollectionSource source) => new(source, EventData!.CustomConditions!);
 
-    /// <summary>Coins, when the player can't have any more of them.</summary>
+    /// <summary>
+    /// Returns the sweets for the prizes of another event, or coins if the player can't get any more sweets.
+    /// </summary>
     public override List<Reward> AddedTo(EventName other, int version)
     {
         if (!IsInProgress || EventData!.Sources.Find(one => one.EventName != CollectionSourceId.unknown
@@ -139,7 +151,9 @@ public sealed class SeasonalCollectionEventController()
         return [.. source.AmountsInOrder.Select(amount => new Reward(kind, amount * worth))];
     }
 
-    /// <summary>Behind doors of the calendar and on tiers of the pass sweets take the place of something.</summary>
+    /// <summary>
+    /// Replaces rewards by sweets, in the doors of the advent calendar and the tiers of the season pass.
+    /// </summary>
     public override List<Reward> InPrize(string rewardId, List<Reward> rewards)
     {
         if (EventData is not { CandyRewardsReplacements: { Count: > 0 } rules } config
@@ -160,10 +174,13 @@ public sealed class SeasonalCollectionEventController()
     }
 
     // ---- the avatar
-    /// <summary>The one to be won; or that the player has, though a newer configuration may name another.</summary>
+    /// <summary>
+    /// The avatar to be won. If the player has already won one, it stays that one, even if a new configuration names
+    /// another.
+    /// </summary>
     public int RewardAvatar => (int)PlayerData.UnlockedAvatar is > 0 and var won ? won : EventData!.RewardAvatar;
 
-    /// <summary>The player has it, and hasn't seen it yet.</summary>
+    /// <summary>True if the player has won the avatar but hasn't seen it yet.</summary>
     public bool IsRewardPopupPending =>
         EventData != null && PlayerData is { AvatarUnlocked: true, AvatarRewardShown: false, ended: false };
 
@@ -190,7 +207,9 @@ public sealed class SeasonalCollectionEventController()
         PlayerData.Save();
     }
 
-    /// <summary>With the avatar nothing is left to be won.</summary>
+    /// <summary>
+    /// Ends the season for the player after the avatar was shown, because there is nothing more to win.
+    /// </summary>
     public void FinishIfCompleted()
     {
         if (PlayerData is { AvatarRewardShown: true, ended: false }) EndEvent();
@@ -201,12 +220,14 @@ public sealed class SeasonalCollectionEventController()
         && (PlayerData.DoubleRewards || EventData!.DoubleRewardsEnabled && HasMoreToGive);
     public bool CanBuy => ShouldShowOffer && !PlayerData.DoubleRewards;
 
-    /// <summary>Some source still pays, or will.</summary>
+    /// <summary>True if some event gives sweets now, or will do so later in the season.</summary>
     private bool HasMoreToGive => GetRows().Any(row =>
         row.State is not (CollectionSourceState.Complete or CollectionSourceState.Ended));
 
     public override bool Delivers(string product) => product == DoubleRewardsProductId;
-    /// <summary>What comes when the season is over, or has no more to give, counts in the next one.</summary>
+    /// <summary>
+    /// False if the purchase would bring nothing any more in this season. It then counts in the next one.
+    /// </summary>
     public override bool CanDeliver(string product) => EventData is { } config && config.Version == PlayerData.version
         && !IsEventAboutToBeEnded && PlayerData is { ended: false, DoubleRewards: false, AvatarUnlocked: false }
         && HasMoreToGive;

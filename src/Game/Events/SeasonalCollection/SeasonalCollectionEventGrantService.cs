@@ -3,8 +3,9 @@ using static Zimoweave.SeasonalCollectionEventRewardFeed;
 namespace Zimoweave;
 
 /// <summary>
-/// Gives the season's sweets. The wallet tells it what events pay; an event knows nothing of it. The season's price for
-/// the event's reason comes first; where it has none, the sweets count that stand in the event's own list.
+/// Gives the player sweets when other events pay prizes. The events don't know about this; the wallet reports what they
+/// pay. The number of sweets for a payment's reason comes from the season's configuration. If there is none, the
+/// event's own list of rewards counts.
 /// </summary>
 public static class SeasonalCollectionEventGrantService
 {
@@ -13,11 +14,13 @@ public static class SeasonalCollectionEventGrantService
     private static SeasonalCollectionEventController Season => EventsManager.Get<SeasonalCollectionEventController>();
     private static SeasonalCollectionEventPlayerData Data => Season.PlayerData;
 
-    /// <summary>Another feature paid something: some of them pay sweets on top.</summary>
+    /// <summary>Handles a payment by another feature, which may give sweets as well.</summary>
     public static bool ObservePayout(string sourceEventName, int sourceVersion, string reason) =>
         Take(new(sourceEventName, sourceVersion, reason));
 
-    /// <summary>Gives sweets that stand in another feature's own list, if its reason hasn't paid already.</summary>
+    /// <summary>
+    /// Gives the sweets from another feature's own list of rewards, unless the same payment has already given sweets.
+    /// </summary>
     public static bool TryGrant(string sourceEventName, int sourceVersion, string reason, int amount)
     {
         var payout = new CollectionPayout(sourceEventName, sourceVersion, reason, amount);
@@ -34,8 +37,8 @@ public static class SeasonalCollectionEventGrantService
         return isGiven;
     }
 
-    /// <summary>How many sweets a payout would bring now.</summary>
-    /// <param name="listed">So many stand in the event's own list.</param>
+    /// <summary>Returns how many sweets a payment would give now.</summary>
+    /// <param name="listed">The number of sweets in the event's own list of rewards.</param>
     public static int PreviewPayout(string sourceEventName, int sourceVersion, string reason, int listed = 0)
     {
         var payout = new CollectionPayout(sourceEventName, sourceVersion, reason);
@@ -55,7 +58,7 @@ public static class SeasonalCollectionEventGrantService
         if (config.GetSource(payout.Source) is not { } source) return false;
         if (Data.version != config.Version)
         {
-            if (Data.version > 0) Remember(payout, config.Version);     // whose first season it is begins with none
+            if (Data.version > 0) Remember(payout, config.Version);     // nothing is kept for a player's first season
             Refuse($"save is on version {Data.version}, config is on {config.Version}, the payout is kept until the "
                 + "season starts");
         }
@@ -92,7 +95,10 @@ public static class SeasonalCollectionEventGrantService
             : null;
     }
 
-    /// <summary>What stands in a list was doubled there.</summary>
+    /// <summary>
+    /// Returns the number of sweets for a payment. In an event's own list, the number is already doubled for players
+    /// who have paid for that.
+    /// </summary>
     private static int AmountOf(CollectionSource source, CollectionPayout payout) =>
         payout.listed > 0 ? payout.listed : PriceOf(source, payout.reason) * Data.GetRewardMultiplier;
 
@@ -124,7 +130,7 @@ public static class SeasonalCollectionEventGrantService
         Season.UnlockAvatar();
     }
 
-    /// <summary>For testers: whatever the source allows, while there is a season.</summary>
+    /// <summary>Gives sweets for testing while a season runs, without regard to the source's limits.</summary>
     internal static bool DebugGrant(CollectionSourceId from, int tokens)
     {
         string? why = tokens < 1 ? $"amount is not positive: {tokens}"
@@ -135,7 +141,7 @@ public static class SeasonalCollectionEventGrantService
         return why == null;
     }
 
-    // ---- what came too early
+    // ---- payments from before the season began
     private static void Remember(CollectionPayout payout, int season)
     {
         string entry = payout.PendingEntry(season);

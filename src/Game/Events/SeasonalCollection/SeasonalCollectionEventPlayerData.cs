@@ -1,22 +1,25 @@
 namespace Zimoweave;
 
-/// <summary>The sweets of one season, and how much of them the player has seen.</summary>
+/// <summary>The player's sweets in one season, and how many of them the player has seen.</summary>
 [Stored("SeasonalCollectionEvent")]
 public sealed class SeasonalCollectionEventPlayerData : PlayerEventData
 {
     public int TotalTokens;
-    /// <summary>By the name of the source.</summary>
+    /// <summary>The number of sweets from each source, by its name.</summary>
     public Dictionary<string, int> EarnedPerSource = [];
-    /// <summary>What has paid already: source, its version and reason.</summary>
+    /// <summary>The payments that have already given sweets, each with source, version and reason.</summary>
     public List<string> GrantedKeys = [];
-    /// <summary>What came before the season was known.</summary>
+    /// <summary>Payments from before the season was known. They are handled when it begins.</summary>
     public List<string> PendingPayouts = [];
-    /// <summary>The player has the avatar, and has seen it come.</summary>
+    /// <summary>True if the player has won the avatar, and if the player has seen that.</summary>
     public bool AvatarUnlocked, AvatarRewardShown;
-    /// <summary>Which one; earlier versions didn't note it.</summary>
+    /// <summary>The avatar that was won. Earlier versions of the game didn't save it.</summary>
     public AvatarType UnlockedAvatar;
 
-    /// <summary>Paid for: each source gives twice as much of what it still had then.</summary>
+    /// <summary>
+    /// True if the player has bought twice the sweets. Each source then gives twice as much of what it had left at that
+    /// time.
+    /// </summary>
     public bool DoubleRewards;
     public Dictionary<string, int> EarnedAtDouble = [];
 
@@ -29,7 +32,10 @@ public sealed class SeasonalCollectionEventPlayerData : PlayerEventData
     internal override long Reached => TotalTokens;
     internal override bool OutlastsOlder => true;
 
-    /// <summary>A prize that brought sweets there comes no second time: of each source the more.</summary>
+    /// <summary>
+    /// Takes over what another device has recorded, so that no prize gives sweets twice. For each source, the higher
+    /// number of sweets counts.
+    /// </summary>
     internal override void Unite(SaveData other)
     {
         var theirs = (SeasonalCollectionEventPlayerData)other;
@@ -48,7 +54,7 @@ public sealed class SeasonalCollectionEventPlayerData : PlayerEventData
     public int GetEarned(CollectionSourceId source) => EarnedPerSource.GetValueOrDefault($"{source}");
     public int GetRewardMultiplier => DoubleRewards ? 2 : 1;
 
-    /// <summary>0: there is no limit.</summary>
+    /// <summary>Returns the most sweets that a source can give in this season; 0 if there is no limit.</summary>
     public int SeasonMaxFor(CollectionSource source) => source.SeasonMax < 1 || !DoubleRewards ? source.SeasonMax
         : 2 * source.SeasonMax - Math.Min(source.SeasonMax, EarnedAtDouble.GetValueOrDefault($"{source.EventName}"));
 

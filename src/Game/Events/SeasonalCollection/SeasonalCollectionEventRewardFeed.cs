@@ -1,8 +1,8 @@
 namespace Zimoweave;
 
 /// <summary>
-/// Sweets that have just been given, for the popup that shows the prize beside which they came: it may have listed
-/// others.
+/// Remembers how many sweets were just given. The popup that shows the prize needs this, because the prize's own list
+/// may contain another number.
 /// </summary>
 public sealed class SeasonalCollectionEventRewardFeed
 {
@@ -14,14 +14,14 @@ public sealed class SeasonalCollectionEventRewardFeed
 
     private int? Fresh => App.Current.RealTime - grantedAt > StaysFreshForSeconds ? null : tokens;
 
-    /// <summary>Also that there were none after all.</summary>
+    /// <summary>Records sweets that were just given, or 0 if there were none after all.</summary>
     public void Granted(int amount) => (tokens, grantedAt) = ((Fresh ?? 0) + amount, App.Current.RealTime);
 
-    /// <summary>The player has seen them elsewhere.</summary>
+    /// <summary>Forgets the sweets, because the player has already seen them elsewhere.</summary>
     public void Forget() => tokens = null;
 
     /// <summary>
-    /// Pays, and returns the rewards as they were really given. The caller shows them: no other popup does.
+    /// Pays, and returns the rewards as they were really given. The caller must show them, because no other popup does.
     /// </summary>
     public List<Reward> Pay(List<Reward> rewards, Action pay)
     {
@@ -35,7 +35,9 @@ public sealed class SeasonalCollectionEventRewardFeed
         finally { tokens = others; }
     }
 
-    /// <summary>The same with what was really given. It is said once.</summary>
+    /// <summary>
+    /// Returns the same rewards with the number of sweets that were really given. That number is used only once.
+    /// </summary>
     public RewardParam Correct(RewardParam shown) => shown with
     {
         rewards = new(Correct(shown.rewards.classicRewards)) { serializedRewards = shown.rewards.serializedRewards },

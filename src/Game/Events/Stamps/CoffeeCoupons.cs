@@ -1,13 +1,19 @@
 namespace Zimoweave;
 
-/// <summary>A card that fills with stamps, one for each helper of its kind that is used. A full one pays.</summary>
+/// <summary>
+/// The configuration of the stamp event: using the booster that the card asks for gives a stamp, and a full card pays a
+/// prize.
+/// </summary>
 public sealed class CoffeeCoupons : ZimoEventConfig
 {
-    /// <summary>What a card may ask for. Who stands here twice is drawn twice as often.</summary>
+    /// <summary>The boosters that a card may ask for. A booster that is listed twice is drawn twice as often.</summary>
     public List<Consumable> boostersPool = [];
     public List<Reward> PlayerRewards = [];
 
-    /// <summary>Without a helper to ask for there is no next card, and the last one would pay for ever.</summary>
+    /// <summary>
+    /// False without boosters or rewards. Without a booster to ask for, no new card could begin, and the old one would
+    /// pay again and again.
+    /// </summary>
     internal override bool CanBePlayed => boostersPool is { Count: > 0 } && PlayerRewards is { Count: > 0 };
 
     public Consumable GetNewCouponBoosterType() => boostersPool[App.Current.Random.Next(boostersPool.Count)];
@@ -16,14 +22,16 @@ public sealed class CoffeeCoupons : ZimoEventConfig
 [Stored("CoffeeCoupons")]
 public sealed class CoffeeCouponsPlayerData : PlayerEventData
 {
-    /// <summary>Stamps on the card; more than fit are kept for the next one.</summary>
+    /// <summary>The stamps on the card. There may be more than fit on it.</summary>
     public int currentCouponProgress;
     public Consumable currentCouponBoosterType;
-    /// <summary>So many of them the player has seen.</summary>
+    /// <summary>How many of these stamps the player has already seen.</summary>
     public int previousCouponProgress;
-    /// <summary>So many cards were paid.</summary>
+    /// <summary>How many full cards were paid.</summary>
     public int paidCoupons;
 
-    /// <summary>A paid card is more than all stamps of the next one.</summary>
+    /// <summary>
+    /// The progress, for comparing devices. A paid card counts more than any number of stamps on the next one.
+    /// </summary>
     internal override long Reached => ((long)paidCoupons << 32) + currentCouponProgress;
 }

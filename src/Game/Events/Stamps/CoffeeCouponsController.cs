@@ -1,7 +1,8 @@
 namespace Zimoweave;
 
 /// <summary>
-/// The rules of the stamps: each use of the card's helper is one, six are a prize and a new card for another helper.
+/// The rules of the stamp event: each use of the booster that the card asks for gives a stamp. Six stamps pay a prize,
+/// and a new card begins, usually for another booster.
 /// </summary>
 public sealed class CoffeeCouponsController() : LiveEvent<CoffeeCoupons, CoffeeCouponsPlayerData>(
     EventName.CoffeeCoupons, "coupon_mania", "hot-beverage")
@@ -19,11 +20,11 @@ public sealed class CoffeeCouponsController() : LiveEvent<CoffeeCoupons, CoffeeC
     protected override bool Owes(CoffeeCoupons run) => IsFull;
     public bool IsFull => PlayerData.currentCouponProgress >= StampCard.Room;
 
-    /// <summary>What a full card is worth, with what the season gives beside it.</summary>
+    /// <summary>The prize for a full card, together with the sweets that the seasonal collection adds to it.</summary>
     public List<Reward> Prize =>
         CurrentPrize.Shown(EventData?.PlayerRewards ?? [], Called, PlayerData.version, PrizeReason);
 
-    /// <summary>At each start of the game the card asks for another helper. Its stamps stay.</summary>
+    /// <summary>Draws a booster for the card anew at each start of the game. The stamps on the card stay.</summary>
     protected override void OnEnabled(Owner run)
     {
         if (!IsInProgress) return;
@@ -43,7 +44,8 @@ public sealed class CoffeeCouponsController() : LiveEvent<CoffeeCoupons, CoffeeC
         IsInProgress && !Game.IsZimoClashMode ? new StampsOnBoard(PlayerData) : null;
 
     /// <summary>
-    /// A full card is paid, and the next one begins. It takes over what didn't fit if it asks for the same helper.
+    /// Pays a full card and begins the next one. Surplus stamps are carried over if the next card asks for the same
+    /// booster.
     /// </summary>
     public List<Reward>? ClaimCoffeeCoupon()
     {
@@ -61,7 +63,7 @@ public sealed class CoffeeCouponsController() : LiveEvent<CoffeeCoupons, CoffeeC
         return prize;
     }
 
-    /// <summary>The player has seen all stamps of the card.</summary>
+    /// <summary>Remembers that the player has seen all stamps of the card.</summary>
     public void SetShown()
     {
         if (PlayerData.previousCouponProgress == PlayerData.currentCouponProgress) return;
@@ -70,7 +72,7 @@ public sealed class CoffeeCouponsController() : LiveEvent<CoffeeCoupons, CoffeeC
     }
 
     // ---- on the map
-    /// <summary>A full card can still be taken when the time is up.</summary>
+    /// <summary>Shows the popup. A full card still pays after the time is up; otherwise the event just ends.</summary>
     protected override void ShowPopups()
     {
         if (IsFull) Show(Popup, () => IsFull);

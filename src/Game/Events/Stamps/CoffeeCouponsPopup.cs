@@ -1,6 +1,9 @@
 namespace Zimoweave;
 
-/// <summary>New stamps thump onto the card, one after the other. A full one pays, and the next is dealt.</summary>
+/// <summary>
+/// The popup of the stamp event: puts new stamps on the card, one after the other. A full card pays its prize, and the
+/// next card follows.
+/// </summary>
 public sealed class CoffeeCouponsPopup : PopupBase
 {
     private const float FullIsSeen = .5f;

@@ -1,6 +1,6 @@
 namespace Zimoweave;
 
-/// <summary>Nothing lies on the board: it only shows how the card fills.</summary>
+/// <summary>The stamp event in a level: puts nothing on the board, and only adds the counter above it.</summary>
 public sealed class StampsOnBoard(CoffeeCouponsPlayerData card) : EventOnBoard
 {
     public override EventCounter MakeCounter(BoardView view) =>

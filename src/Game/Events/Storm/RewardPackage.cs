@@ -1,6 +1,8 @@
 namespace Zimoweave;
 
-/// <summary>A gift on a little cloud of its own. What is in it shows when one has been picked.</summary>
+/// <summary>
+/// A gift box on a small cloud, one of several from which the player picks one. Its content is shown after the choice.
+/// </summary>
 public sealed class RewardPackage : ZimoButton
 {
     public readonly BoxesRank Rank;
@@ -22,7 +24,9 @@ public sealed class RewardPackage : ZimoButton
     protected override void ShowInteractable() { }
     protected override void Update(float delta) => Shift = new(0, 9 * MathF.Sin((time += delta) * 2 + phase));
 
-    /// <summary>Every package is drawn by the number of clouds that were there before it.</summary>
+    /// <summary>
+    /// Returns the look of a cloud's packages: bronze for the first cloud, silver for the second, gold for all others.
+    /// </summary>
     public static BoxesRank RankOf(int cloud) =>
         cloud switch { 0 => BoxesRank.Bronze, 1 => BoxesRank.Silver, _ => BoxesRank.Gold };
 

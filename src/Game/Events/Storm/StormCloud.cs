@@ -2,7 +2,7 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-/// <summary>A cloud of the storm. It sulks, and bobs a little.</summary>
+/// <summary>A cloud of the storm: it looks sulky and bobs a little.</summary>
 public sealed class StormCloud : Node
 {
     private static readonly Color thunder = new(0xFF8388C6), ink = new(0xFF3B3A6B);
@@ -11,7 +11,9 @@ public sealed class StormCloud : Node
     private float time;
     private Node? gift;
 
-    /// <summary>The gift that it sits on: one sees that there is something to be had.</summary>
+    /// <summary>
+    /// The gift box that peeks out below the cloud, so that the player sees that there is something to win.
+    /// </summary>
     public BoxesRank? Hides
     {
         set

@@ -1,10 +1,12 @@
 namespace Zimoweave;
 
-/// <summary>Packages that float in where a cloud has been. One may be picked; then all open.</summary>
+/// <summary>
+/// The gift packages that appear where a cloud has been. The player picks one, and then all of them open.
+/// </summary>
 public sealed class StormGifts : Node
 {
     private const int Count = 5;
-    /// <summary>In a wide window there is more sky.</summary>
+    /// <summary>How much larger the packages are in a wide window.</summary>
     private const float Larger = 1.2f;
     private readonly RewardPackage[] packages;
     private readonly List<Reward> others;
@@ -29,7 +31,7 @@ public sealed class StormGifts : Node
 
     protected override void OnShow() => Start(ComeIn());
 
-    /// <summary>When the bar is full. A tap hurries it.</summary>
+    /// <summary>Lets the packages appear as soon as the progress bar is full. A tap speeds this up.</summary>
     private Steps ComeIn()
     {
         using var haste = new Haste(this);
@@ -40,7 +42,10 @@ public sealed class StormGifts : Node
         yield return last;
     }
 
-    /// <summary>What was picked, and one by one what the others held. Those for which there is nothing fade.</summary>
+    /// <summary>
+    /// Shows the picked gift, and then, one by one, what the other packages held. Packages without a reward to show
+    /// fade out.
+    /// </summary>
     public Steps ShowAll(RewardPackage picked, Reward gift)
     {
         yield return picked.ShowReward(gift, isMine: true);

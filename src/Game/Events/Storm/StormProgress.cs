@@ -1,17 +1,20 @@
 namespace Zimoweave;
 
-/// <summary>The way to the next cloud, and the package behind it. What is new runs into the bar.</summary>
+/// <summary>
+/// The progress bar towards the next cloud, with the cloud's package at its end. Energy that the player hasn't seen yet
+/// fills the bar with an animation.
+/// </summary>
 public sealed class StormProgress : Node
 {
     private const float Pause = .45f, Filling = 1;
-    /// <summary>Seconds until the bar has arrived.</summary>
+    /// <summary>Seconds until the bar has stopped filling.</summary>
     public const float Takes = Pause + Filling;
 
     private readonly GenericProgressBar bar = new() { Height = 72, Colour = Palette.Grape };
     private readonly Icon energy = new("high-voltage", 96);
     private readonly float from, to;
 
-    /// <param name="isWhole">The cloud has gone: all of its way is shown once more.</param>
+    /// <param name="isWhole">True if the cloud has just gone: the bar then fills from its beginning to its end.</param>
     public StormProgress(StormEventController storm, bool isWhole = false)
     {
         var data = storm.PlayerData;
@@ -20,7 +23,7 @@ public sealed class StormProgress : Node
         bool isDone = storm.IsSkyClear;
         int before = isWhole ? 0 : storm.IsInProgress ? Math.Max(0, now - data.animationEnergy) : now;
         (from, to) = (before / (float)needed, now / (float)needed);
-        if (now < needed)                                       // else the rest belongs to the next cloud
+        if (now < needed)                                       // a full bar keeps the rest for the next cloud
         {
             data.animationEnergy = 0;
             data.Save();

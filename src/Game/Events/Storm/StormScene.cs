@@ -3,8 +3,8 @@ using static Zimoweave.Outlines;
 namespace Zimoweave;
 
 /// <summary>
-/// A hill beneath the storm. With each cloud that goes the sky clears and the rain thins; the clouds themselves come
-/// down to graze.
+/// The landscape of the storm popup. With each cloud that goes, the sky clears and the rain gets thinner, and the cloud
+/// comes down to the hill as a grazing sheep.
 /// </summary>
 public sealed class StormScene : Node
 {
@@ -20,7 +20,9 @@ public sealed class StormScene : Node
     private readonly List<StormCloud> clouds = [];
     private readonly int all;
     private float apart;
-    /// <summary>In a wide window there is more sky: clouds and sheep are larger, and the clouds hang higher.</summary>
+    /// <summary>
+    /// How much larger clouds and sheep are in a wide window, and how much higher the clouds hang there.
+    /// </summary>
     private const float Larger = 1.15f, Higher = .2f;
 
     public StormScene(int clouds, int gone)
@@ -41,7 +43,7 @@ public sealed class StormScene : Node
 
     private void HideGift(int gone) => clouds.FirstOrDefault()?.Hides = RewardPackage.RankOf(gone);
 
-    /// <summary>1: it pours; 0: there is a rainbow.</summary>
+    /// <summary>How bad the weather is: 1 for heavy rain, 0 for sunshine with a rainbow.</summary>
     private float Weather => clouds.Count / MathF.Max(1, all);
 
     private static Vector2 At(Vector2[] places, int i) => places[i % places.Length] + V(i / places.Length * 60, 0);
@@ -52,7 +54,7 @@ public sealed class StormScene : Node
         sunshine.Opacity = MathF.Pow(1 - bad, 3);
     }
 
-    /// <summary>The clouds have parted, so that something can come out between them.</summary>
+    /// <summary>True while the clouds are moved aside, to make room for the gifts between them.</summary>
     public bool IsOpen { get; set { field = value; if (Shown) Move(); } }
     protected override void OnShow() => Move();
 
@@ -76,7 +78,7 @@ public sealed class StormScene : Node
             cloud.Shift = up + V(Extent.X * (cloud.Offset.X < 260 ? -.67f : .67f), -60) * apart;
     }
 
-    /// <summary>The next cloud gives in, and comes down as a sheep.</summary>
+    /// <summary>Lets the next cloud float down to the hill and turn into a sheep.</summary>
     public Steps BecomeSheep()
     {
         if (clouds.Count == 0) yield break;
@@ -134,7 +136,7 @@ public sealed class StormScene : Node
     }
 }
 
-/// <summary>Rain that falls aslant, as thick as its strength.</summary>
+/// <summary>Slanting rain. The number of drops depends on the strength.</summary>
 public sealed class Rain : Node
 {
     private const int Most = 70;
@@ -152,7 +154,7 @@ public sealed class Rain : Node
 
     protected override void Draw(Pen pen)
     {
-        float room = Extent.X + 160, apart = room * .618f;                              // no two of many close together
+        float room = Extent.X + 160, apart = room * .618f;  // the golden ratio spreads any number of drops evenly
         for (int i = 0; i < Most * Strength * Extent.X / PictureWindow.Wide; i++)
         {
             float fall = (time * (1.1f + .5f * Chance(i)) + Chance(i + Most * Most)) % 1;
@@ -161,6 +163,9 @@ public sealed class Rain : Node
         }
     }
 
-    /// <summary>With even steps from drop to drop they would gather into rows now and then.</summary>
+    /// <summary>
+    /// Returns a pseudo-random number from 0 to 1 for a drop. With a regular pattern the drops would line up now and
+    /// then.
+    /// </summary>
     private static float Chance(int of) => MathF.Abs(MathF.Sin(of * 12.9898f) * 43758.5453f) % 1;
 }

@@ -2,7 +2,7 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-/// <summary>What becomes of a cloud that was driven away: a sheep, and very content.</summary>
+/// <summary>A very content sheep: this is what a cloud turns into when it was driven away.</summary>
 public sealed class StormSheep : ClayPicture
 {
     private static readonly Color face = new(0xFF6E5F86), wool = new(0xFFFFF8EA);
@@ -25,7 +25,7 @@ public sealed class StormSheep : ClayPicture
         clay.Line(Bow(V(36, 90), V(43, 97), V(50, 90)), 4, Palette.Paper);
     }
 
-    /// <summary>Now and then it takes a bite.</summary>
+    /// <summary>Lets the sheep nod now and then, as if it took a bite of grass.</summary>
     protected override void Update(float delta)
     {
         time += delta;

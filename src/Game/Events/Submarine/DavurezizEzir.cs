@@ -1,12 +1,17 @@
 namespace Zimoweave;
 
-/// <summary>A submarine rises with each win, and at some heights a wheel may be turned.</summary>
+/// <summary>
+/// The configuration of the submarine event: the submarine rises with each won level, and at some heights the player
+/// may spin a wheel.
+/// </summary>
 public sealed class DavurezizEzir : ClimbConfig
 {
-    /// <summary>The wheel is drawn among so many packages.</summary>
+    /// <summary>The number of packages that take part in the draw for a spin.</summary>
     internal const int OnWheel = 3;
 
-    /// <summary>What the wheel holds: as many packages as there are milestones, the last one is the best.</summary>
+    /// <summary>
+    /// The packages of rewards that the wheel can give, at least one for each milestone. The last one is the best.
+    /// </summary>
     public List<List<Reward>> allRewards = [];
 
     internal override IEnumerable<IEnumerable<List<Reward>>> PrizeLists => [allRewards];

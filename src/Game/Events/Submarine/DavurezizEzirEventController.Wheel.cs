@@ -2,17 +2,20 @@ using Newtonsoft.Json;
 
 namespace Zimoweave;
 
-// The wheel on top of each tower: what it gives, and that it gives it once.
+// The wheel on top of each tower: draws and pays the rewards, once for each tower.
 public sealed partial class DavurezizEzirEventController
 {
     private const float Share = 33.333f, Most = 100;
 
-    /// <summary>The tower whose wheel the player is about to turn; -1: none.</summary>
+    /// <summary>The tower whose wheel the player is about to spin, or -1.</summary>
     public int towerRewardCollecting { get; set; } = -1;
-    /// <summary>What the last spin was paid for. A video may outlast its run.</summary>
+    /// <summary>
+    /// The reason under which the last spin was paid. It is kept here because the event may end while the player
+    /// watches the ad that pays the spin again.
+    /// </summary>
     private string lastSpin = "";
 
-    /// <summary>The number of the package that the next spin gives; -1: none is due.</summary>
+    /// <summary>Draws the package for the next spin and returns its number, or -1 if the player has no spin.</summary>
     public int RollNextReward()
     {
         if (!HaveRewaradToCollect) return -1;
@@ -20,7 +23,7 @@ public sealed partial class DavurezizEzirEventController
         if (config.allRewards.Count == paid.Count + 1)
             return Enumerable.Range(0, config.allRewards.Count).Except(paid).FirstOrDefault();
         var pool = Pool(paid, config.allRewards.Count).OrderBy(entry => entry.Key).ToArray();
-        while (true)                                            // the shares don't quite add up to everything
+        while (true)  // draws again if none matches, since the shares add up to a little less than 100
         {
             float at = config.OnboardingEvent ? 0 : App.Current.Random.NextSingle() * Most;
             foreach (var (package, share) in pool)
@@ -29,8 +32,9 @@ public sealed partial class DavurezizEzirEventController
     }
 
     /// <summary>
-    /// Three packages at first. For each that was paid the next one comes in, and the share of the old is divided among
-    /// all: so the best one comes late.
+    /// Returns the packages that can be drawn, with their chances in percent. At first there are three. Each package
+    /// that was paid is replaced by the next one, and its chance is divided among all of them. So the best package
+    /// comes late.
     /// </summary>
     private static Dictionary<int, float> Pool(List<int> paid, int all)
     {
@@ -47,11 +51,11 @@ public sealed partial class DavurezizEzirEventController
 
     private string NextSpin => $"reward_submarine_milestone_{Spins + 1}_streak_{EventData!.rewardsMilestones[Spins]}";
 
-    /// <summary>What the next spin brings if it ends on this package. No other does while none is due.</summary>
+    /// <summary>Returns what the next spin pays if it ends on this package. Empty if the player has no spin.</summary>
     public List<Reward> Package(int package) => package < 0 ? []
         : CurrentPrize.Shown(EventData!.allRewards[package], Called, PlayerData.version, NextSpin);
 
-    /// <summary>Pays a spin. None: there is none to pay.</summary>
+    /// <summary>Pays a spin. Returns null if the player has no spin.</summary>
     public List<Reward>? CollectReward(int package)
     {
         if (!HaveRewaradToCollect || package < 0) return null;
@@ -69,7 +73,10 @@ public sealed partial class DavurezizEzirEventController
         return given;
     }
 
-    /// <summary>For a video a spin pays twice; what a free booster has run meanwhile is given back, too.</summary>
+    /// <summary>
+    /// Pays a spin for the second time, because the player has watched an ad. Boosters that run for a limited time get
+    /// back the minutes that have passed since the spin.
+    /// </summary>
     public void CollectAgain(List<Reward> rewards, DateTime spun)
     {
         int minutes = (int)Math.Ceiling((Util.DateUtcNow - spun).TotalMinutes);

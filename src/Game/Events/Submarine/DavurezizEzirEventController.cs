@@ -1,8 +1,8 @@
 namespace Zimoweave;
 
 /// <summary>
-/// The rules of the climb: each won level lifts the submarine, the first lost one empties a battery, the second sinks
-/// it.
+/// The rules of the submarine event: each won level lifts the submarine, the first lost level empties a battery, and
+/// the second one sinks the submarine.
 /// </summary>
 public sealed partial class DavurezizEzirEventController
     : ClimbEvent<DavurezizEzir, DavurezizEzirPlayerData, InteractionDavurezizEzirProgressPopup>
@@ -20,15 +20,15 @@ public sealed partial class DavurezizEzirEventController
 
     public override IEnumerable<Reminder> Reminders => [new(39, Beginning, "title_63", "message_83")];
 
-    // ---- where the climb stands
+    // ---- the state of the climb
     public override int Wins => PlayerData.progress;
-    /// <summary>The first tower whose wheel was not turned yet.</summary>
+    /// <summary>The number of the first tower whose wheel wasn't spun yet.</summary>
     public override int Goal =>
         Enumerable.Range(0, Spins + 1).Except(PlayerData.collectedTowerIndexes).First();
     private int Spins => PlayerData.collectedRewards.Count;
     public override bool HasPrize => HaveRewaradToCollect;
     public bool HaveRewaradToCollect => SpinsAvailable > 0;
-    /// <summary>Towers that were reached, and whose wheel still waits.</summary>
+    /// <summary>The number of towers that were reached but whose wheel wasn't spun yet.</summary>
     public int SpinsAvailable => EventData is { } config ? SpinsIn(config) : 0;
     private int SpinsIn(DavurezizEzir run) =>
         run.rewardsMilestones.Skip(Spins).Count(wins => PlayerData.progress >= wins);
@@ -36,15 +36,17 @@ public sealed partial class DavurezizEzirEventController
     public override int? Number => SpinsAvailable;
     public override bool BadgeBlinks => true;
 
-    /// <summary>It sank, and the player hasn't seen that yet.</summary>
+    /// <summary>True if the submarine has sunk and the player hasn't seen that yet.</summary>
     public bool ProgressLost => PlayerData is { progress: 0, progressBeforeSink: > 0 };
     public bool WillLoseProgressIfLose => PlayerData is { failedLevelOnce: true, progress: > 0 };
     public int BatteriesLeft => PlayerData.failedLevelOnce ? Batteries - 1 : Batteries;
     public bool IsBatteryNewlyEmpty => PlayerData is { failedLevelOnce: true, oneLifeLeftTooltipShowed: false };
-    /// <summary>Once it was seen, every visit of the map shows where it is.</summary>
+    /// <summary>
+    /// True as soon as the event was explained: from then on each visit to the map shows the submarine.
+    /// </summary>
     protected override bool HasMoved => !ShowInfoPopupOnFirstOpen;
 
-    // ---- what moves it
+    // ---- what moves the submarine
     protected override void Setup(DavurezizEzirPlayerData data)
     {
         (data.onboarding, data.EndTime) = (EventData!.OnboardingEvent, RunEnds);
@@ -90,6 +92,6 @@ public sealed class InteractionDavurezizEzirProgressPopup() : InteractionClimb(E
 
 public sealed partial class EventsManager
 {
-    /// <summary>None while no climb is announced.</summary>
+    /// <summary>The configuration of the current submarine event; null if there is none.</summary>
     public static DavurezizEzir? DavurezizEzir => Get<DavurezizEzirEventController>().EventData;
 }

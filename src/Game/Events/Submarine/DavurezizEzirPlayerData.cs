@@ -1,36 +1,48 @@
 namespace Zimoweave;
 
-/// <summary>How high the submarine is, and which wheels were turned on its way.</summary>
+/// <summary>
+/// The player's progress in the submarine event: how high the submarine is, and which wheels were spun.
+/// </summary>
 [Stored("DavurezizEzir")]
 public sealed class DavurezizEzirPlayerData : ClimbPlayerData
 {
-    /// <summary>The packages that this climb has paid, and the towers on which, in the order of the spins.</summary>
+    /// <summary>
+    /// The packages that were paid in this climb, and the towers on which they were won, both in the order of the
+    /// spins.
+    /// </summary>
     public List<int> collectedRewards = [], collectedTowerIndexes = [];
-    /// <summary>Nothing fills it; the server keeps it.</summary>
+    /// <summary>Not used by the game, but part of the record that the server keeps.</summary>
     public List<int> collectedRewardsBeforeSink = [];
-    /// <summary>Levels won in this climb, and in the one that was lost, until the player has seen that.</summary>
+    /// <summary>
+    /// The levels won in this climb, and those won before the submarine sank. The second number is 0 once the player
+    /// has seen it sink.
+    /// </summary>
     public int progress, progressBeforeSink;
-    /// <summary>Where the player saw the submarine last, in the units of <see cref="ClimbColumn"/>.</summary>
+    /// <summary>
+    /// The height at which the player last saw the submarine, in the units of <see cref="ClimbColumn"/>.
+    /// </summary>
     public float previousDepth;
-    /// <summary>One battery is empty: the next lost level sinks the submarine.</summary>
+    /// <summary>True if one battery is empty. The next lost level then sinks the submarine.</summary>
     public bool failedLevelOnce;
     public bool oneLifeLeftTooltipShowed;
     public bool onboarding;
-    /// <summary>UTC.</summary>
+    /// <summary>The end of the event, in UTC.</summary>
     public DateTime EndTime;
 
     // ---- for analytics: an attempt ends when the submarine sinks
-    /// <summary>The device's own time; the first date there is, before the first attempt.</summary>
+    /// <summary>The start of the current attempt, in local time. Not set before the first attempt.</summary>
     public DateTime attempt_tstamp_start;
     public int attempt_activation_level, attempt_gold_reward, attempt_extra_life_used, maxMilestoneReached;
-    /// <summary>Coins that were spent count below zero.</summary>
+    /// <summary>The coins that were spent, as negative numbers.</summary>
     public int total_gold_spend, attempt_gold_spend;
 
-    /// <summary>A wheel that was turned is a step, too: it is paid.</summary>
+    /// <summary>The progress, for comparing devices. Each spin counts as well, because it was paid.</summary>
     internal override long Reached => progress + collectedRewards.Count;
     internal override string Stand => $"{base.Stand} {failedLevelOnce}";
 
-    /// <summary>A wheel that has paid in the same climb turns no more.</summary>
+    /// <summary>
+    /// Takes over the wheels that were spun on another device in the same climb, so that they don't pay again.
+    /// </summary>
     internal override void Unite(SaveData other)
     {
         var theirs = (DavurezizEzirPlayerData)other;
@@ -51,7 +63,9 @@ public sealed class DavurezizEzirPlayerData : ClimbPlayerData
         Save();
     }
 
-    /// <summary>Down to the ground: every tower may be climbed anew.</summary>
+    /// <summary>
+    /// Takes the submarine back to the sea floor. All towers can be climbed again, and their wheels can be spun again.
+    /// </summary>
     public void ResetProgress()
     {
         (progress, previousDepth, failedLevelOnce) = (0, ClimbColumn.Floor, false);
@@ -59,7 +73,7 @@ public sealed class DavurezizEzirPlayerData : ClimbPlayerData
         Save();
     }
 
-    /// <summary>Notes a turn of the wheel.</summary>
+    /// <summary>Records a spin and the package that it has paid.</summary>
     internal void CollectReward(int package, int tower, List<Reward> rewards)
     {
         collectedRewards.Add(package);
@@ -89,7 +103,9 @@ public sealed class DavurezizEzirPlayerData : ClimbPlayerData
     }
 }
 
-/// <summary>A climb is over: "failed", "ended" by the date, or "finished".</summary>
+/// <summary>
+/// The analytics event for the end of a climb. Its state is "failed", "finished", or "ended" if the time was up.
+/// </summary>
 public sealed class SubmarineAttemptEvent(
     DavurezizEzirPlayerData run, string eventState, int lives, int milestone, GameMode? mode)
     : BaseAnalitycsEvent("submarine_lo_event", "1-0-1", 0,

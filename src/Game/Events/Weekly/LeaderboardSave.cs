@@ -1,6 +1,8 @@
 namespace Zimoweave;
 
-/// <summary>The week as older versions of the game kept it. It is read once, and goes on in the new form.</summary>
+/// <summary>
+/// The weekly leaderboard as older versions of the game saved it. It is read once and moved to the new save format.
+/// </summary>
 public sealed class LeaderboardSave : SaveData<LeaderboardSave>
 {
     public sealed class OldBoard
@@ -21,7 +23,10 @@ public sealed class LeaderboardSave : SaveData<LeaderboardSave>
 
 public sealed partial class WeeklyLeaderboardManager
 {
-    /// <summary>The server knows nothing of this board: what is won counts here alone.</summary>
+    /// <summary>
+    /// True if the board comes from an older version of the game. The server doesn't know this board, so scores are
+    /// kept on this device only.
+    /// </summary>
     public bool IsOldLeaderboard;
 
     public override bool IsFinal => IsOldLeaderboard || base.IsFinal;

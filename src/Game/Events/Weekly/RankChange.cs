@@ -1,6 +1,8 @@
 namespace Zimoweave;
 
-/// <summary>On the way to the week's board: the player has climbed since they looked last.</summary>
+/// <summary>
+/// The badge on the leaderboard's button: shows the player's rank if it has improved since the player last looked.
+/// </summary>
 public sealed class RankChange() : Badge("", Palette.Sun)
 {
     private static WeeklyLeaderboardManager Week => Player.WeeklyLeaderboard;

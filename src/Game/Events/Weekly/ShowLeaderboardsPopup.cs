@@ -1,11 +1,13 @@
 namespace Zimoweave;
 
-/// <summary>The week's board. When the week is over the prize comes by itself, and a new one begins.</summary>
+/// <summary>
+/// The popup with the weekly leaderboard. When the week is over, it pays the prize by itself, and a new week begins.
+/// </summary>
 public sealed class ShowLeaderboardsPopup() : BoardPopup(EventName.WeeklyLeaderboard, "weekly_title")
 {
     private const PopupType Own = PopupType.ShowLeaderboards;
 
-    /// <summary>There is time to see how the week ended, also when the prize has been put away.</summary>
+    /// <summary>Seconds for which the final ranking stays on the screen after the prize was closed.</summary>
     private const float Result = 3;
 
     protected override bool LeadsOn => false;
@@ -16,7 +18,10 @@ public sealed class ShowLeaderboardsPopup() : BoardPopup(EventName.WeeklyLeaderb
     protected override bool IsPrizeTitled => false;
     protected override Node Stage(Podium podium) => podium.In(new Stadium(), Stadium.Bar);
 
-    /// <summary>The bar's buttons stay below it. Enter presses the cross, unless a prize is still to come.</summary>
+    /// <summary>
+    /// Moves the card up, so that it leaves the buttons of the map's bottom bar free. The Enter key closes the popup,
+    /// unless a prize is still to come.
+    /// </summary>
     protected override Node Frame(string title, Node standings, Node button)
     {
         var card = base.Frame(title, standings, button);
@@ -37,7 +42,10 @@ public sealed class ShowLeaderboardsPopup() : BoardPopup(EventName.WeeklyLeaderb
         base.OnLeave();
     }
 
-    /// <summary>The new week begins while the old one is still seen: its time is none of this one's.</summary>
+    /// <summary>
+    /// Counts down to the end of the week on display, or says that this week is finished. It doesn't follow the event's
+    /// current end, because the next week may begin while the old one is still on the screen.
+    /// </summary>
     protected override Node Clock() => IsOver
         ? new Label(Text.Misc("week_finished")) { FontSize = 46, Height = 76, Color = Palette.Soft }
         : new TimePill(new TimeLeft(Event.Ends));
@@ -53,7 +61,7 @@ public sealed class ShowLeaderboardsPopup() : BoardPopup(EventName.WeeklyLeaderb
         Finish();
     }
 
-    /// <summary>The rows of the old week slide out, and the board goes with the last of them.</summary>
+    /// <summary>Waits for a moment, slides the rows of the old week out and closes the popup.</summary>
     protected override Steps Leave()
     {
         using (new Haste(this)) yield return Wait.Seconds(Result);
@@ -62,7 +70,7 @@ public sealed class ShowLeaderboardsPopup() : BoardPopup(EventName.WeeklyLeaderb
     }
 }
 
-/// <summary>For who has no points yet: what the week's board is about.</summary>
+/// <summary>The popup that explains the weekly leaderboard to players who have no points yet.</summary>
 public sealed class ShowLeaderboardsStartPopup : PopupBase
 {
     protected override bool CanBeRebuilt => true;

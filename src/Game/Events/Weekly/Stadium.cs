@@ -2,11 +2,13 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-/// <summary>Where the best of the week stand: a full house, every guest a cell, under bright lamps.</summary>
+/// <summary>
+/// The stadium behind the podium of the weekly leaderboard. Each spectator is a small coloured square.
+/// </summary>
 public sealed class Stadium : ClayPicture
 {
     private const float Guest = 26;
-    /// <summary>In a wide window the map's bar lies over the grass.</summary>
+    /// <summary>The height of the map's bottom bar, which covers part of the grass in a wide window.</summary>
     public const float Bar = 100;
 
     protected override void Paint(Clay clay)

@@ -1,12 +1,21 @@
 namespace Zimoweave;
 
-/// <summary>Every won level counts, from Monday to Monday; the best of a board are paid.</summary>
+/// <summary>
+/// The rules of the weekly leaderboard: from Monday to Monday each won level gives points, and the best players of a
+/// board win prizes.
+/// </summary>
 public sealed class WeeklyLeaderboardController : LiveEvent, IRanked
 {
     private const int BehindRaffle = 30;
-    /// <summary>The end of the week that was shown in this run. Two weeks may have the same version.</summary>
+    /// <summary>
+    /// The end of the week whose result was already shown since the game was started. The version can't be used for
+    /// this, because two weeks may have the same one.
+    /// </summary>
     private DateTime shown;
-    /// <summary>It is shown once more when there is a network, and the news of other devices is here.</summary>
+    /// <summary>
+    /// True if the prize couldn't be paid yet. The result is then shown again, once there is a network and the payments
+    /// on other devices are known.
+    /// </summary>
     private bool isHeldBack;
 
     private static WeeklyLeaderboardManager Week => Player.WeeklyLeaderboard;
@@ -20,17 +29,19 @@ public sealed class WeeklyLeaderboardController : LiveEvent, IRanked
     public static bool IsPlayerInLeaderboard => Week.IsPlayerInLeaderboard;
     public LeaderboardBase Board => Week;
     public bool CanWin => Stats.Score > 0;
-    /// <summary>Whoever has just come so far sees the first week before it has begun.</summary>
+    /// <summary>The end of the current week. Players whose first week hasn't begun yet see next Monday.</summary>
     public override DateTime Ends => Week.LeaderboardState != LeaderboardState.Inactive ? Week.ResetDateTime
         : Util.GetUtcDateByDayOfWeek(DayOfWeek.Monday);
-    /// <summary>Its way is the bar below the map.</summary>
+    /// <summary>False, because the leaderboard has its button in the bar below the map.</summary>
     public override bool IsOnMap => false;
-    /// <summary>A level that is won now gives points.</summary>
+    /// <summary>True if a level that is won now gives points.</summary>
     public bool CountsLevels =>
         isEventActive && !Week.IsWeekOver && LeaderboardOfflinePolicy.LeaderboardActionsAllowed;
     public override bool IsSeenInLevel => CountsLevels;
     public override string BadgeText => IsPlayerInLeaderboard ? $"#{Week.GetPlayerRank()}" : "";
-    /// <summary>Who has no points yet learns what it is about.</summary>
+    /// <summary>
+    /// The popup that the queue shows. Players without points get the one that explains the leaderboard.
+    /// </summary>
     protected override QueuedPopup Line => base.Line! with
     {
         popup = IsPlayerInLeaderboard ? PopupType.ShowLeaderboards : PopupType.ShowLeaderboardsStart,
@@ -75,7 +86,9 @@ public sealed class WeeklyLeaderboardController : LiveEvent, IRanked
         if (level.passed) AddPoints(HotStreakController.Instance.GetCurrentPointsBonus());
     }
 
-    /// <summary>The streak of the last level counts once more.</summary>
+    /// <summary>
+    /// Adds the points for the last level's win streak once more, because the player has watched an ad for it.
+    /// </summary>
     public void AddStreakAgain() => AddPoints(HotStreakController.Instance.GetCurrentPointsBonusWithoutAdMultiplier());
 
     private void AddPoints(int points)
@@ -83,7 +96,7 @@ public sealed class WeeklyLeaderboardController : LiveEvent, IRanked
         if (!Week.IsLeaderboardActive || !CountsLevels) return;
         Stats.Score += points;
         Week.Save();
-        bool isFirst = Stats.LeaderboardId == "";               // then the board tells by itself that the player came
+        bool isFirst = Stats.LeaderboardId == "";  // the board then reports by itself that the player has joined
         WebServiceController.Instance.Request(Week.UpdateLeaderboard(), () =>
         {
             if (!isFirst) Week.Tell("score_change", points, "score_change");
@@ -91,7 +104,8 @@ public sealed class WeeklyLeaderboardController : LiveEvent, IRanked
     }
 
     /// <summary>
-    /// Pays the place and begins the new week, in one moment: as soon as it is known what was paid on another device.
+    /// Pays the prize for the player's rank and begins the new week in one step, as soon as the final ranking and the
+    /// payments on other devices are known.
     /// </summary>
     public void Finish(Action<List<Reward>?>? done = null)
     {

@@ -3,7 +3,7 @@ using Newtonsoft.Json.Linq;
 
 namespace Zimoweave;
 
-/// <summary>The copy of the week on the server: the board, and how the player does on it.</summary>
+/// <summary>The server's copy of the weekly leaderboard: the board itself and the player's own score.</summary>
 public sealed partial class WeeklyLeaderboardManager
 {
     private const string Board = "WeeklyLeaderboard", Stats = "WeeklyStats";
@@ -30,7 +30,8 @@ public sealed partial class WeeklyLeaderboardManager
     }.ToString(Formatting.None);
 
     /// <summary>
-    /// Puts a copy in the place of the player's week; one that can't be read changes nothing, an empty one begins anew.
+    /// Replaces the player's week with the server's copy. A copy without a board changes nothing; an empty text resets
+    /// the week.
     /// </summary>
     public static void LoadFromDatabase(string text)
     {
@@ -48,10 +49,10 @@ public sealed partial class WeeklyLeaderboardManager
 
 public sealed class LeaderboardPlayerStats
 {
-    /// <summary>The place that was seen last; 0 before the week's first look.</summary>
+    /// <summary>The rank that the player saw last; 0 if the player hasn't looked at the board this week.</summary>
     public int PreviousRank;
     public int Score;
-    /// <summary>None until the server has given the player a place.</summary>
+    /// <summary>Empty until the server has assigned the player to a board.</summary>
     public string LeaderboardId = "";
 }
 

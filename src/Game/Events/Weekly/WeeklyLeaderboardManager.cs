@@ -1,9 +1,9 @@
 namespace Zimoweave;
 
-/// <summary>Completed: the player has seen how the week ended.</summary>
+/// <summary>The state of the player's week. Completed means that the player has seen how the week ended.</summary>
 public enum LeaderboardState { Inactive, Active, Completed }
 
-/// <summary>What held when the week began.</summary>
+/// <summary>The settings that were valid when the week began.</summary>
 public sealed class WeeklyLeaderboardData
 {
     public int RequiredLevel = ConfigVariables.WeeklyLeaderboardUnlockLevel;
@@ -12,23 +12,29 @@ public sealed class WeeklyLeaderboardData
     public List<RankRewards> WeeklyLeaderboardRewards = [.. ConfigVariables.WeeklyLeaderboardRewards];
 }
 
-/// <summary>A board for a week. Each one without points ends by itself; any other waits for the player.</summary>
+/// <summary>
+/// The save record of the weekly leaderboard. A week without points makes way for the next one by itself; a week with
+/// points stays until the player has seen its result.
+/// </summary>
 [Stored("WeeklyLeaderboardSave")]
 public sealed partial class WeeklyLeaderboardManager : LeaderboardBase<LeaderboardEntry>
 {
-    /// <summary>UTC: the week's end.</summary>
+    /// <summary>The end of the week, in UTC.</summary>
     public DateTime ResetDateTime;
-    /// <summary>20261203: the third week of December.</summary>
+    /// <summary>Year, month and week of the month: 20261203 is the third week of December 2026.</summary>
     public int Version;
     public LeaderboardState LeaderboardState;
     public WeeklyLeaderboardData WeeklyLeaderboardData = new();
     public LeaderboardPlayerStats WeeklyPlayerStats = new();
     private LeaderboardPlayerStats Mine => WeeklyPlayerStats;
-    /// <summary>Begun on a device that knew of no points in this one: it goes on when this one is paid.</summary>
+    /// <summary>
+    /// The player's score in the following week. One of the player's devices has already begun that week, because it
+    /// didn't know of the points in this one. It goes on as soon as this week is paid.
+    /// </summary>
     public LeaderboardPlayerStats? NextWeek;
     public DateTime NextWeekEnds;
 
-    // ---- what every board is asked
+    // ---- what the base class needs to know
     public override EventName GetEventName => EventName.WeeklyLeaderboard;
     public override int GetVersion => Version;
     public override string GetLeaderboardId
@@ -43,11 +49,13 @@ public sealed partial class WeeklyLeaderboardManager : LeaderboardBase<Leaderboa
     public override DateTime GetEndTime => ResetDateTime;
     public override int GetMaxPlayers => Math.Clamp(WeeklyLeaderboardData.MaxPlayersInLeaderboard, 1, MostPlayers);
     public override int GetPlayerScore => Mine.Score;
-    /// <summary>While points come in it is the one that the player knows; who hasn't looked yet is the first.</summary>
+    /// <summary>
+    /// Reports a new score together with the rank that the player saw last, or 1 if the player hasn't looked yet.
+    /// </summary>
     protected override Report Adapt(Report usual) =>
         usual.Step == "score_change" ? usual with { Rank = Math.Max(1, Mine.PreviousRank) } : usual;
 
-    /// <summary>Nobody wins so much by playing.</summary>
+    /// <summary>Limits the scores of the other players: nobody can earn more by playing honestly.</summary>
     protected override IEnumerable<LeaderboardEntry> Others()
     {
         foreach (var row in base.Others())
@@ -63,7 +71,7 @@ public sealed partial class WeeklyLeaderboardManager : LeaderboardBase<Leaderboa
     public bool IsWeekOver => Util.DateUtcNow >= ResetDateTime;
 
     public static int GetNewVersion(DateTime day) => day.Year * 10_000 + day.Month * 100 + GetWeekOfMonth(day);
-    /// <summary>From 1; a new one begins on Sunday.</summary>
+    /// <summary>Returns the week of the month, counted from 1. Weeks begin on Sunday.</summary>
     public static int GetWeekOfMonth(DateTime day) =>
         (day.Day + (int)day.AddDays(1 - day.Day).DayOfWeek - 1) / 7 + 1;
 
@@ -73,8 +81,8 @@ public sealed partial class WeeklyLeaderboardManager : LeaderboardBase<Leaderboa
         (Version, ResetDateTime) = (GetNewVersion(Util.Today), Util.GetUtcDateByDayOfWeek(DayOfWeek.Monday));
 
     /// <summary>
-    /// It begins more than a day from now: the clock was wrong. Its points count in the week that it really is, on
-    /// another board.
+    /// Corrects a week that ends more than 8 days from now, because the clock was wrong when it began. Its points count
+    /// in the real current week, on a new board.
     /// </summary>
     public void PutRight()
     {
@@ -89,14 +97,16 @@ public sealed partial class WeeklyLeaderboardManager : LeaderboardBase<Leaderboa
     {
         SetDates();
         (WeeklyLeaderboardData, LeaderboardState) = (new(), LeaderboardState.Active);
-        (loadedVersion, endedVersion) = (-1, int.MinValue);             // it may have the last week's version
+        (loadedVersion, endedVersion) = (-1, int.MinValue);  // the new week may have the same version as the last one
         IsOldLeaderboard = false;
         EntriesList.Clear();
         WeeklyPlayerStats = NextWeekEnds == ResetDateTime ? NextWeek ?? new() : new();
         NextWeek = null;
     }
 
-    /// <summary>Remembers how strong the player was, for the choice of the next board.</summary>
+    /// <summary>
+    /// Closes the week, and remembers the player's rank and score for the choice of the next opponents.
+    /// </summary>
     public void FinishLeaderboard()
     {
         if (LeaderboardState == LeaderboardState.Inactive) return;

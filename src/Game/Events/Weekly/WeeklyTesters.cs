@@ -1,6 +1,6 @@
 namespace Zimoweave;
 
-/// <summary>Points on the week's board, and its end.</summary>
+/// <summary>Test buttons that set the points of the weekly leaderboard and end its week.</summary>
 public sealed class WeeklyTesters : TestersRows
 {
     private static WeeklyLeaderboardManager Week => Player.WeeklyLeaderboard;

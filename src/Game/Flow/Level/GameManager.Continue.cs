@@ -1,36 +1,48 @@
 namespace Zimoweave;
 
-/// <summary>What it costs to go on with a failed level, and what is offered then.</summary>
+/// <summary>The price of continuing a failed level, and the offers that are made then.</summary>
 public sealed partial class GameManager
 {
-    /// <summary>An offer that was bought beside a lost level stays until the level is passed or left.</summary>
+    /// <summary>
+    /// True while an offer that was bought after a failed level remains: until the level is passed or left.
+    /// </summary>
     public bool KeepFailContext;
     public int KeepFailContextLevel = -1;
     public SegmentedFailOffer? CurrentSegmentedFailOffer;
     public bool ShouldKeepFailContext => KeepFailContext && CurrentSegmentedFailOffer != null
         && KeepFailContextLevel == levelStats.levelNumber;
 
-    /// <summary>An escaped bee found no cell to land on.</summary>
+    /// <summary>True if an escaped bee found no cell to land on.</summary>
     public bool BeeFail => tileManager?.Bees.Exists(bee => bee.beeDeath) == true;
-    /// <summary>While there are lives, a bee that is gone ends nothing by itself.</summary>
+    /// <summary>
+    /// True if no lives are left, or if the level has ended with an escaped bee. While there are lives, a lost bee
+    /// alone doesn't end the level.
+    /// </summary>
     public bool IsLevelLost => livesCount == 0 || (BeeFail && tileManager!.endCoroutineAlreadyCalled);
 
-    /// <summary>Free lives don't count while levels are chosen by skill.</summary>
+    /// <summary>True if free lives can't be used, because levels are chosen by the player's skill.</summary>
     public bool IsFreeRewindBlocked =>
         EloSystemController.Instance is { IsServingLevels: true, IsExistingUserEloTest: false };
 
-    /// <summary>The coin price of the next continue: each one that was paid or watched for makes it dearer.</summary>
+    /// <summary>
+    /// Returns the price of the next continue in coins. It rises with each one that was paid for or earned with an
+    /// advert.
+    /// </summary>
     public int GetRewindPrice() => Mode.RewindPrice(GetLevelRewindAmount());
 
-    /// <summary>Whoever has played for a while and never paid may be offered a life for money.</summary>
+    /// <summary>
+    /// True if the player may be offered a life for money: they have played for some days and never paid.
+    /// </summary>
     public bool ShouldActivateContextualRewindOffer => ConfigVariables.IsContextualRewindOfferEnabled
         && !playerInfo.IsPayer() && playerInfo.DaysSinceInstall > ConfigVariables.DaysUntilContextualRewindOffer;
 
-    /// <summary>The board has had its life for a film, or can't be gone on with.</summary>
+    /// <summary>
+    /// True if no advert can be offered for a life: this board has already had one, or boards can't be continued.
+    /// </summary>
     public bool IsNotEligibleForAd => playerInfo.ContinueLevelKillSwitch != 0
         || SaveSystem.GetData<SnapshotSave>().RegularSnapshot is { adFreeLifeWatched: true };
 
-    /// <summary>How analytics calls the offer to continue.</summary>
+    /// <summary>Returns the name that analytics uses for the offer to continue.</summary>
     public string GetPopupSpecInfo()
     {
         if (playerInfo.Currencies.HasAny(Consumable.FreeExtraLives)) return "ad_0";

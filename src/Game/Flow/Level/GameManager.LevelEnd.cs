@@ -1,24 +1,24 @@
 namespace Zimoweave;
 
 /// <summary>
-/// How an attempt ends, and who hears of it in which order. Nothing is written to the disk between the last move and
-/// the coins: a killed game has either recorded the win, or finds the board as it stood before.
+/// Ends attempts, and raises the events for that in a fixed order. Nothing is saved between the last move and the
+/// payment of the coins: if the game is killed, either the win is recorded or the board is as it was before.
 /// </summary>
 public sealed partial class GameManager
 {
-    /// <summary>Levels that pay coins when they are passed.</summary>
+    /// <summary>The game modes that pay coins for a passed level.</summary>
     public static readonly List<GameMode> CoinEarningModes =
         [.. Enum.GetValues<GameMode>().Where(mode => LevelMode.Of(mode).PaysCoins)];
 
     private bool endHasBegun;
 
-    /// <summary>Ends the attempt, once.</summary>
+    /// <summary>Ends the current attempt. Further calls are ignored until the end is recorded.</summary>
     public void EndGame(bool isSuccess, Action? onFinish = null)
     {
         if (gameEndInProgress || endHasBegun) return;
         if (isSuccess && tileManager?.GoToNextLayer() == true) return;
         endHasBegun = true;
-        InputBlockerController.BlockInput("default", BlockerType.Ui);       // nobody leaves or buys anything now
+        InputBlockerController.BlockInput("default", BlockerType.Ui);       // nothing can be left or bought now
         if (isSuccess) KeepFailContext = false;
         if (levelStats.Mode.EndsAtOnce) levelStats.Mode.Settle(EndSpecialLevel);
         else
@@ -30,8 +30,8 @@ public sealed partial class GameManager
     }
 
     /// <summary>
-    /// The player gives up and goes to the map. The screen is covered at once: nobody sees the lost board again while
-    /// the end is recorded.
+    /// Gives up a lost level and goes to the map. The screen is covered at once, so that the lost board isn't seen
+    /// again while the end is recorded.
     /// </summary>
     public void LeaveLostLevel(Action? recorded = null)
     {
@@ -45,7 +45,7 @@ public sealed partial class GameManager
         });
     }
 
-    /// <summary>After moves, and after a continue: is the board done?</summary>
+    /// <summary>Ends the level if the board is done. Called after moves and after a continue.</summary>
     public void CheckForEndgame()
     {
         if (IsTutorial || tileManager is not { endCoroutineAlreadyCalled: false } board) return;
@@ -68,7 +68,7 @@ public sealed partial class GameManager
             CloseAttempt(isSuccess);
             yield return Wait.Seconds(.5f);
         }
-        finally                     // a player who leaves the game meanwhile has played the level all the same
+        finally                     // the level counts even if the player quits the game meanwhile
         {
             if (unwritten == null)
             {
@@ -82,14 +82,16 @@ public sealed partial class GameManager
         DebugLogger.Log(LoggingTopic.GamePlay, "EndGameCoroutine finished!");
     }
 
-    /// <summary>Its board may still stand for a while: it isn't stored any more.</summary>
+    /// <summary>
+    /// Deletes the saved board and the attempt's id. The board may stay visible for a while, but isn't saved any more.
+    /// </summary>
     private void ForgetAttempt()
     {
         SnapshotReset();
         gameID = "";
     }
 
-    /// <summary>Fills the attempt's record, and lets live events, quests and streaks count it.</summary>
+    /// <summary>Completes the attempt's record, and lets live events, quests and streaks count it.</summary>
     private void CloseAttempt(bool isSuccess)
     {
         gameEndInProgress = true;
@@ -108,7 +110,7 @@ public sealed partial class GameManager
         PauseGame(true);
     }
 
-    /// <summary>The win is shown, and everything that it means is recorded in the same moment.</summary>
+    /// <summary>Shows the win and records everything that it brings, both in the same frame.</summary>
     private void RecordAttempt(bool isSuccess)
     {
         OnEndGame.Raise(levelStats);
@@ -138,7 +140,7 @@ public sealed partial class GameManager
             BackendSdkController.SendEvent($"level_{levelStats.levelNumber}_played");
     }
 
-    /// <summary>The block puzzle and duels end in one moment, and pay by their own rules.</summary>
+    /// <summary>Ends a block puzzle or a duel. These are recorded in one step and pay by their own rules.</summary>
     private void EndSpecialLevel()
     {
         gameEndInProgress = true;
@@ -154,10 +156,10 @@ public sealed partial class GameManager
         gameEndInProgress = endHasBegun = false;
     }
 
-    /// <summary>The player leaves the level.</summary>
+    /// <summary>Called when the player leaves the level.</summary>
     public void LevelQuit()
     {
-        if (IsTutorial)                                 // the level hasn't begun: nothing hangs on it
+        if (IsTutorial)                                 // the level itself hasn't begun, so nothing is lost
         {
             levelStats.failReason = "quit";
             new LevelPlayedEvent(levelStats, manualQuit: true).Send();
@@ -165,7 +167,7 @@ public sealed partial class GameManager
             return;
         }
         KeepFailContext = false;
-        tileManager?.endCoroutineAlreadyCalled = true;      // jelly that still flies doesn't win it any more
+        tileManager?.endCoroutineAlreadyCalled = true;      // jelly that is still flying can't win the level any more
         ForgetAttempt();
         if (levelStats.IsMode(GameMode.Timed)) playerInfo.TimedLevels.ResetTimedCounter();
         Server.Changed(playerInfo.DailyQuests, playerInfo.Achievements, playerInfo.WeeklyLeaderboard);
@@ -178,7 +180,7 @@ public sealed partial class GameManager
 
     private static EloSystemController Elo => EloSystemController.Instance;
 
-    /// <summary>The result says how strong the player is, and by that the next level is chosen.</summary>
+    /// <summary>Reports the result to the skill rating, by which the next level is chosen.</summary>
     public void SubmitEloResult(bool isSuccess, LevelStats? stats = null)
     {
         stats ??= levelStats;

@@ -1,9 +1,9 @@
 namespace Zimoweave;
 
-/// <summary>How an attempt at a level begins.</summary>
+/// <summary>Starts attempts at levels.</summary>
 public sealed partial class GameManager
 {
-    /// <summary>Starts a level of the campaign. The index is the number of the level less one.</summary>
+    /// <summary>Starts a level of the campaign. The index is the level's number minus one.</summary>
     public void StartLevel(int levelIndex)
     {
         LoadNextLevelModel();
@@ -32,7 +32,9 @@ public sealed partial class GameManager
         OnLevelStarted.Raise(levelStats);
     }
 
-    /// <summary>The next level wears what is lent to the player, if that suits it. Its card shows the same.</summary>
+    /// <summary>
+    /// Puts on the cosmetics that the player may try out in the next level. The level's card shows the same.
+    /// </summary>
     public void DressLevel()
     {
         playerInfo.CosmeticsSave.TakeOffTrialCosmetics();
@@ -53,8 +55,9 @@ public sealed partial class GameManager
     }
 
     /// <summary>
-    /// The energy, or a ticket, is gone on the disk only when the board that it buys is there, too. Who leaves the game
-    /// before it is seen finds it at the next start, if it is one that waits.
+    /// Delays saving until the new board exists, so that the energy or ticket is never lost without it. If the player
+    /// quits the game before that, the board is saved all the same, and can be continued at the next start if its mode
+    /// allows that.
     /// </summary>
     private Steps PayWithBoard()
     {
@@ -74,7 +77,7 @@ public sealed partial class GameManager
         }
     }
 
-    /// <summary>Every kind of level calls it: whatever an attempt has of its own begins anew here.</summary>
+    /// <summary>Resets everything that belongs to a single attempt. Every kind of level calls this.</summary>
     private void BeginAttempt(int number, int? lives = null)
     {
         playerInfo.CosmeticsSave.TakeOffTrialCosmetics();
@@ -84,7 +87,7 @@ public sealed partial class GameManager
         levelStats = NewStats(LevelModel!, number);
     }
 
-    /// <summary>For a tutorial that has none of its own: one cell to fill.</summary>
+    /// <summary>The board for tutorials that have none of their own, with one cell to fill.</summary>
     private static readonly TextAsset tutorialLevel = new("Level 0",
         """{"levelName": "Level 0","levelPattern": [[0,0,0,0,0],[0,0,1,0,0],[0,0,0,0,0],[0,0,0,0,0],[0,0,0,0,0]]}""");
 
@@ -100,7 +103,7 @@ public sealed partial class GameManager
         TutorialModel.Setup(playerInfo.Tutorials.GetCurrentTutorial()?.FirstLevel ?? tutorialLevel, GameMode.Regular);
     }
 
-    /// <summary>How strong the player is, and which boosters are free.</summary>
+    /// <summary>Adds the player's skill rating and the free boosters to the attempt's record.</summary>
     private void AddPlayerToStats()
     {
         if (Elo.ServedLevel >= 1 && levelStats.Mode.MovesOn)
@@ -111,11 +114,11 @@ public sealed partial class GameManager
         levelStats.limitedTimeRocketUsed = FreeUses(Consumable.BoosterRocket);
         levelStats.limitedTimeShovelUsed = FreeUses(Consumable.BoosterShovel);
 
-        // -1: it can't be used freely
+        // -1: the booster isn't free
         static int FreeUses(Consumable booster) => BoosterEffect.HasBoosterEffectLocalUses(booster) ? 0 : -1;
     }
 
-    /// <summary>The record of an attempt that begins now, with what lies on its boards.</summary>
+    /// <summary>Creates the record of a new attempt, with everything that lies on its boards.</summary>
     private LevelStats NewStats(LevelModel level, int number)
     {
         bool layered = level.levelType == LevelType.Multilayered;
@@ -148,7 +151,10 @@ public sealed partial class GameManager
         return stats;
     }
 
-    /// <summary>The energy that an attempt at this level takes: never more than comes back by itself.</summary>
+    /// <summary>
+    /// Returns the energy that an attempt at this level costs. It is never more than the maximum that comes back by
+    /// itself.
+    /// </summary>
     public int GetLevelCost(LevelModel? level = null)
     {
         bool isHard = (level ?? LevelModel)?.IsHardLevel == true;
@@ -159,7 +165,7 @@ public sealed partial class GameManager
         return Math.Min(cost, ConfigVariables.MaximumEnergy);
     }
 
-    /// <summary>The board has entered: the player may begin.</summary>
+    /// <summary>Lets the player begin. Called when the board's entry animation is over.</summary>
     public void OnStartGame()
     {
         PauseGame(false);

@@ -1,6 +1,6 @@
 namespace Zimoweave;
 
-/// <summary>Which level comes next, and its file.</summary>
+/// <summary>Chooses the next level and loads its file.</summary>
 public sealed partial class GameManager
 {
     private const string Levels = "Levels/Islands/Level", NewFirstLevels = "Levels/Islands/OnboardingTest/Level",
@@ -9,21 +9,24 @@ public sealed partial class GameManager
 
     /// <summary>The level being played or about to be played.</summary>
     public LevelModel? LevelModel;
-    /// <summary>Takes its place while a tutorial of the map runs.</summary>
+    /// <summary>
+    /// The board of the current tutorial. It replaces <see cref="LevelModel"/> while <see cref="IsTutorial"/> is true.
+    /// </summary>
     public LevelModel? TutorialModel;
     public LevelModel? CurrentModel => IsTutorial ? TutorialModel : LevelModel;
 
-    /// <summary>The number of the file in <see cref="LevelModel"/>.</summary>
+    /// <summary>The number of the file from which <see cref="LevelModel"/> was loaded.</summary>
     public int loadedModelNumber { get; private set; }
     public int LoadedLevelNumber => loadedModelNumber;
     public int CurrentContentLevel =>
         IsLotteryActive ? playerInfo.ChampionsLotteryPlayerData.CurrentLevel : loadedModelNumber;
 
-    /// <summary>Levels passed; the next one to play has this number plus one.</summary>
+    /// <summary>The number of passed levels. The next level to play is one higher.</summary>
     public int currentLevel => playerInfo.GetCurrentLevel();
 
     /// <summary>
-    /// Where the file of a level lies: new players may get other first levels, if this version brings them along.
+    /// Returns the path of a level's file, without the number at its end. New players may get other first levels, if
+    /// this version contains them.
     /// </summary>
     public string GetRegularLevelPath(int level) =>
         level <= LevelsWithAds && ConfigVariables.OnboardingIaaLevels && IsShipped(FirstLevelsWithAds)
@@ -33,12 +36,10 @@ public sealed partial class GameManager
 
     private static bool IsShipped(string levels) => TextAsset.Load(levels + 1) != null;
 
-    /// <summary>
-    /// A board took away what was solved, or the layers: the next attempt needs the level as its file has it.
-    /// </summary>
+    /// <summary>True if the loaded level was changed for a board. The next attempt must load its file again.</summary>
     public bool isLevelAltered;
 
-    /// <summary>Loads a level of the campaign. Without a file, or with an unsound one, the old level stays.</summary>
+    /// <summary>Loads a level of the campaign. If its file is missing or has errors, the old level stays.</summary>
     public void LoadLevel(int level)
     {
         (loadedModelNumber, isLevelAltered) = (level, false);
@@ -48,7 +49,7 @@ public sealed partial class GameManager
         catch (LevelFileException e) { Log.Error(e, this); }
     }
 
-    /// <summary>A new day brings new hints.</summary>
+    /// <summary>Gives the player new hints on each new day.</summary>
     public void CheckResetHelper()
     {
         var last = playerInfo.LastDatePlayed;
@@ -60,7 +61,7 @@ public sealed partial class GameManager
         playerInfo.LastDatePlayed = Util.Day;
     }
 
-    /// <summary>Forgets the stored board: its level has ended or was given up.</summary>
+    /// <summary>Deletes the saved board, because its level has ended or was given up.</summary>
     public void SnapshotReset()
     {
         var snapshots = SaveSystem.GetData<SnapshotSave>();
@@ -68,12 +69,15 @@ public sealed partial class GameManager
         snapshots.Save();
     }
 
-    /// <summary>The file that a level of the campaign is played from: one chosen by skill, or its own.</summary>
+    /// <summary>
+    /// Returns the number of the file for a level of the campaign: one chosen by the player's skill, or the level's
+    /// own.
+    /// </summary>
     public int ResolveContentLevel(int level) =>
         Elo.GetServedLevel() is > 0 and var served ? served
             : Elo.GetSpikeLevel(level) is > 0 and var spike ? spike : level;
 
-    /// <summary>The file that comes next. Whoever has played all levels plays the last one again.</summary>
+    /// <summary>The number of the next file. After the last level, that one is repeated.</summary>
     private int NextContentLevel => ResolveContentLevel(Math.Min(currentLevel + 1, maxLevel));
 
     public void LoadNextLevelModel()
@@ -88,13 +92,14 @@ public sealed partial class GameManager
     }
 
     /// <summary>
-    /// A stored board goes on only in the level that it was left in: meanwhile the player may have been put to another.
+    /// Deletes the saved board if it doesn't belong to the level that comes next, because the player may have been
+    /// given another level meanwhile.
     /// </summary>
     public void DiscardSnapshotIfLevelChanged()
     {
         if (SaveSystem.GetData<SnapshotSave>().RegularSnapshot is not { canBeShown: true } snapshot) return;
-        if (playerInfo.ContinueLevelKillSwitch != 0             // it would come back empty
-            || snapshot.levelStats.IsMode(GameMode.ChampionsLottery) && !IsLotteryActive)   // the map has ended that
+        if (playerInfo.ContinueLevelKillSwitch != 0             // the board would come back empty
+            || snapshot.levelStats.IsMode(GameMode.ChampionsLottery) && !IsLotteryActive)   // the raffle has ended
         {
             TakeBackOldBoard(snapshot.levelStats);
             return;
@@ -122,7 +127,10 @@ public sealed partial class GameManager
         ResetEventData.Raise();
     }
 
-    /// <summary>An update brought another puzzle under the same number, or its layers were switched.</summary>
+    /// <summary>
+    /// True if an update has changed the puzzle with this number, or if levels with several boards were switched on or
+    /// off.
+    /// </summary>
     private bool HasChangedSince(RegularSnapshot left, int level)
     {
         bool isLayered = left.levelStats.IsType(LevelType.Multilayered);
@@ -133,8 +141,8 @@ public sealed partial class GameManager
     }
 
     /// <summary>
-    /// The player can't help it: the attempt is paid back with all that was used up in it, and no streak ends. Lives
-    /// that cost nothing come, too: rather too much than too little.
+    /// Deletes a saved board that was changed by an update, and gives back everything that was spent on the attempt,
+    /// because the player isn't to blame. Streaks continue. Free lives are given back, too, even if they cost nothing.
     /// </summary>
     private void TakeBackOldBoard(LevelStats left)
     {

@@ -1,9 +1,9 @@
 namespace Zimoweave;
 
-/// <summary>The lives of an attempt: lost by mistakes, bought back by a continue.</summary>
+/// <summary>The lives of an attempt. Mistakes cost them, and a continue brings one back.</summary>
 public sealed partial class GameManager
 {
-    /// <summary>A wrong move. In a tutorial it costs nothing.</summary>
+    /// <summary>Handles a wrong move. In tutorials it costs nothing.</summary>
     public void LoseLife(Vector2Int errorTile)
     {
         bool isLesson = IsTutorial || (Mode.RefillsBoard && playerInfo.Tutorials.Showing != null);
@@ -20,7 +20,7 @@ public sealed partial class GameManager
         if (livesCount == 0) PauseGame(true);
     }
 
-    /// <summary>Takes a life that was lost before the level was left.</summary>
+    /// <summary>Takes away a life that was already lost before the level was left.</summary>
     public void LoseLifeWithoutAnimation()
     {
         if (--livesCount == 0) PauseGame(true);
@@ -32,7 +32,9 @@ public sealed partial class GameManager
         if (livesCount <= 2) livesCount++;
     }
 
-    /// <summary>Goes on with a failed level. What paid: "coins", "money", "free", or else an ad.</summary>
+    /// <summary>Continues a failed level.</summary>
+    /// <param name="currencyUsed">What paid for it: "coins", "money" or "free". Everything else counts as an
+    /// advert.</param>
     public void RewindGame(string currencyUsed, int goldSpent, string placement)
     {
         if (Mode.RefillsBoard) StartNextLine();
@@ -45,7 +47,7 @@ public sealed partial class GameManager
         tileManager?.TryCreateRegularSnapshot();
     }
 
-    /// <summary>On the board without an end the time begins anew.</summary>
+    /// <summary>Restarts the time of a non-stop level.</summary>
     public void StartNextLine()
     {
         tileManager?.nonStop?.timer.TimerStart();
@@ -62,6 +64,6 @@ public sealed partial class GameManager
         }
     }
 
-    /// <summary>Continues of this attempt that make the next one dearer.</summary>
+    /// <summary>Returns the number of continues in this attempt that raise the price of the next one.</summary>
     public int GetLevelRewindAmount() => levelStats.extraLivesAd + levelStats.extraLivesPaid;
 }

@@ -1,15 +1,17 @@
 namespace Zimoweave;
 
-/// <summary>What the coming levels hold, without loading one to play.</summary>
+/// <summary>Looks into coming levels without loading them for play.</summary>
 public sealed partial class GameManager
 {
     private const int LevelsAhead = 20;
 
-    /// <summary>What makes the next level special; nothing past the last one.</summary>
+    /// <summary>Returns what makes the next level special. Empty after the last level.</summary>
     public List<LevelFeatures> GetNextLevelFeatures() =>
         currentLevel < maxLevel ? ReadLevel(currentLevel + 1)?.GetLevelFeatures() ?? [] : [];
 
-    /// <summary>The obstacle that the player meets next, if there is one in the coming levels.</summary>
+    /// <summary>
+    /// Returns the next kind of obstacle that the player will meet, or None if the coming levels have none.
+    /// </summary>
     public LevelFeatures FindFirstNextIngredient()
     {
         int next = ResolveContentLevel(currentLevel + 1);

@@ -1,6 +1,6 @@
 namespace Zimoweave;
 
-/// <summary>What kind of game an attempt is. The numbers are stored.</summary>
+/// <summary>The kind of game of an attempt. Saved data contains the numbers.</summary>
 public enum GameMode
 {
     None = 0,

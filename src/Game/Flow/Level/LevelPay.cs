@@ -3,11 +3,12 @@ using Newtonsoft.Json;
 namespace Zimoweave;
 
 /// <summary>
-/// What a level pays. It is worked out once, when the level is over: popups, quests, statistics and the wallet read it.
+/// Calculates what a level pays, once when the level is over. Popups, quests, statistics and the wallet only read the
+/// result.
 /// </summary>
 public partial class LevelStats
 {
-    /// <summary>The little extras that were freed, and the coins for all of a kind.</summary>
+    /// <summary>What the player has freed in the level, with the number and the coins of each kind.</summary>
     [JsonIgnore]
     public IEnumerable<(LevelFeatures Kind, int Count, int Coins)> Extras =>
         new (LevelFeatures Kind, int Count, int Worth)[]
@@ -19,12 +20,12 @@ public partial class LevelStats
         }.Where(one => one.Count > 0).Select(one => (one.Kind, one.Count, one.Count * one.Worth));
 
     [JsonIgnore] public int ExtraCoins => Extras.Sum(one => one.Coins);
-    /// <summary>What the streak pays more, since a film was watched a while ago.</summary>
+    /// <summary>The part of the streak's bonus that comes from an advert watched earlier.</summary>
     [JsonIgnore] public int CoinsForFilm { get; private set; }
-    /// <summary>All that the level pays.</summary>
+    /// <summary>All coins that the level pays.</summary>
     [JsonIgnore] public int Coins => goldEarnedInLevel + hotStreakAmount;
 
-    /// <summary>Streaks have counted the level already.</summary>
+    /// <summary>Calculates the pay. The streaks must have counted the level before.</summary>
     internal void WorkOutPay(int lives)
     {
         goldEarnedInLevel = Mode.PaysForLives ? ExtraCoins + lives * ConfigVariables.CoinsGainedPerLifeSaved : 0;
@@ -37,7 +38,7 @@ public partial class LevelStats
 
 public sealed partial class GameManager
 {
-    /// <summary>The coins of the won level: they fly when the popup has told of them.</summary>
+    /// <summary>The coins of the won level. They fly to the counter only after the popup has shown them.</summary>
     internal HeldBack? LevelCoins { get; private set; }
 
     private void PayLevel()
@@ -48,7 +49,8 @@ public sealed partial class GameManager
     }
 
     /// <summary>
-    /// A film was watched after the level: its streak, too, is worth more. What an earlier film has added isn't.
+    /// Raises the streak's bonus, too, when the player watches an advert after the level. What an earlier advert has
+    /// added isn't raised again.
     /// </summary>
     public void PayStreakAgain()
     {

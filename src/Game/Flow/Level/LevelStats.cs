@@ -4,8 +4,8 @@ using Newtonsoft.Json;
 namespace Zimoweave;
 
 /// <summary>
-/// What happened in one attempt at a level. It is stored with a board that is to be resumed and sent with the
-/// attempt's analytics, by the names of its fields.
+/// The record of one attempt at a level. It is saved with a board that can be continued, and sent to analytics. Both
+/// use the names of the fields.
 /// </summary>
 public partial class LevelStats
 {
@@ -44,10 +44,13 @@ public partial class LevelStats
     public string? spikeType;
     public int spikeOffset;
     public List<LevelFeatures> levelFeatures = [];
-    /// <summary>A part of what was spent: those boosters stay, whatever becomes of the level.</summary>
+    /// <summary>
+    /// The part of goldSpent that paid for boosters. It isn't given back with the attempt, because the player keeps
+    /// those boosters.
+    /// </summary>
     public int goldSpentOnBoosters;
 
-    /// <summary>What is known of the next level before it is played.</summary>
+    /// <summary>Creates a record with what is known of the next level before it is played.</summary>
     public static LevelStats Ahead(LevelModel level) => new()
     {
         gridSize = level.levelPattern.GetLength(0), difficulty = level.difficulty,
@@ -55,7 +58,7 @@ public partial class LevelStats
             ? MultilayerComponent.LoadLayers(Game.CurrentContentLevel).Count : 0,
     };
 
-    /// <summary>UTC. Where nobody has noted it, the level begins now.</summary>
+    /// <summary>When the attempt began, in UTC. If that wasn't recorded, it is the current time.</summary>
     [JsonIgnore]
     public DateTime Begun => long.TryParse(timeStarted, CultureInfo.InvariantCulture, out long ticks)
         ? new DateTime(ticks, DateTimeKind.Local).ToUniversalTime() : Util.DateUtcNow;

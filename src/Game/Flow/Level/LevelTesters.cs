@@ -1,6 +1,6 @@
 namespace Zimoweave;
 
-/// <summary>Ends the level that is being played, and tells where it comes from.</summary>
+/// <summary>Test buttons that end the current level, or show where it comes from.</summary>
 public sealed class LevelTesters : TestersRows
 {
     public override void Fill(TestersPages pages)
@@ -51,10 +51,10 @@ public sealed class LevelTesters : TestersRows
     }
 }
 
-// For testers.
+// Methods for test buttons.
 public sealed partial class GameManager
 {
-    /// <summary>Solves the board, and with it the level; or all of it but a column.</summary>
+    /// <summary>Solves the whole board and so wins the level, or solves everything except one column.</summary>
     public void DebugPassLevel(int exceptColumn = -1)
     {
         if (tileManager is not { } board) return;

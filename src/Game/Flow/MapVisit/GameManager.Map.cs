@@ -1,21 +1,21 @@
 namespace Zimoweave;
 
-/// <summary>What a visit of the map goes through before the player may touch it.</summary>
+/// <summary>The steps of a visit to the map. The player can act in the last one.</summary>
 public enum SelectLevelState { Loading, ChapterAnimations, AutoshowPopups, Player }
 
 /// <summary>
-/// Every visit of the map: first the animations of the chapter, then what is due, one thing at a time, and then the
-/// player.
+/// Controls every visit to the map: first the chapter's animations, then everything that is due, one thing at a time,
+/// and then it is the player's turn.
 /// </summary>
 public sealed partial class GameManager
 {
     public SelectLevelState mapState;
-    /// <summary>What is due on the map. It lives as long as the app.</summary>
+    /// <summary>Everything that is due on the map. The queue lives as long as the app.</summary>
     public readonly SaveableQueue MapInteractionQueue = new();
-    /// <summary>All queues were cancelled: nothing that waited for them goes on.</summary>
+    /// <summary>True after all queues were cancelled. Code that waited for them must not continue.</summary>
     public bool interruptedFlow;
 
-    /// <summary>A new visit begins; the scene calls <see cref="GoNextSelectLevelState"/> when it stands.</summary>
+    /// <summary>Begins a new visit. The scene calls <see cref="GoNextSelectLevelState"/> when it is ready.</summary>
     public void EnterMap()
     {
         (mapState, interruptedFlow, KeepFailContext) = (SelectLevelState.Loading, false, false);
@@ -47,7 +47,10 @@ public sealed partial class GameManager
         }
     }
 
-    /// <summary>Among a player's first events one climb is enough: the lake comes before the sea.</summary>
+    /// <summary>
+    /// For new players, leaves out the submarine's popup if the lava event has one to show, too, because one of them is
+    /// enough.
+    /// </summary>
     private void CheckInteractionQueueExceptions()
     {
         var submarine = EventsManager.Get<DavurezizEzirEventController>();
@@ -58,7 +61,8 @@ public sealed partial class GameManager
     }
 
     /// <summary>
-    /// Goes on when no mission waits to be completed. The map calls it again when its animations end.
+    /// Goes on to the next step, unless a mission waits to be completed. The map calls this again when its animations
+    /// end.
     /// </summary>
     public void CheckAnimationsStateDone()
     {
@@ -68,11 +72,12 @@ public sealed partial class GameManager
             || ContainsMapInteractionType(typeof(InteractionShowAgain))) RunMapInteractionQueue();
     }
 
-    /// <summary>A place comes alive only when the player says so.</summary>
+    /// <summary>True if a mission can be completed. The player has to do that, so the map waits.</summary>
     private bool IsMissionWaiting => playerInfo.Chapters.GetCurrentChapter()?.CanAnyMissionBeCompleted() == true;
 
     /// <summary>
-    /// The next thing that is due; when there is none, the player's turn. Each calls it again when it is done.
+    /// Runs the next thing that is due or, if there is none, gives the player the turn. Everything in the queue calls
+    /// this again when it is done.
     /// </summary>
     public void RunMapInteractionQueue()
     {
@@ -81,7 +86,7 @@ public sealed partial class GameManager
         else if (!MapInteractionQueue.RunNext()) GoNextSelectLevelState();
     }
 
-    /// <summary>Nothing is open, and nothing comes by itself, or not yet.</summary>
+    /// <summary>True if nothing is open on the map, and nothing will open by itself right now.</summary>
     public bool IsPlayersTurn => IsMapAtRest && (mapState == SelectLevelState.Player
         || mapState == SelectLevelState.ChapterAnimations && IsMissionWaiting || IsMapArriving);
 
@@ -89,26 +94,26 @@ public sealed partial class GameManager
 
     private Routine? waitingForMap;
 
-    /// <summary>What is due waits until the map is seen, with all that the last level brought.</summary>
+    /// <summary>
+    /// True while everything that is due waits until the map is visible and has shown what the last level brought.
+    /// </summary>
     private bool IsMapArriving => waitingForMap is { Ended: false };
 
-    /// <summary>
-    /// It is uncovered, and the player has seen what the last level brought. What one popup has led to is closed, too.
-    /// </summary>
+    /// <summary>True if the map is visible, has shown what the last level brought, and no popup is open.</summary>
     internal static bool IsMapAtRest => !ZimoSceneManager.Instance.SceneChangeInProgress
         && !PopupManager.Instance.IsAnyPopupOpened()
         && LevelsController.Instance?.currentChapter is not { IsArriving: true };
 
     private Steps RunWhenMapIsSeen()
     {
-        yield return Wait.Until(() => IsMapAtRest && !Server.MayBringNews);         // it may have been paid elsewhere
+        yield return Wait.Until(() => IsMapAtRest && !Server.MayBringNews);  // it may have been paid on another device
         waitingForMap = null;
         RunMapInteractionQueue();
     }
 
     /// <summary>
-    /// The player asks for it, or it has just become due. While the map still arrives it comes by itself, and over a
-    /// level nothing comes.
+    /// Runs the next thing that is due, because the player asks for it or it has just become due. Does nothing during a
+    /// level, or while the map is still arriving: the queue then runs by itself.
     /// </summary>
     public void TryRunNext()
     {
@@ -117,24 +122,25 @@ public sealed partial class GameManager
     }
 
     /// <summary>
-    /// The player rests on the map, and something has become due. While they are away it waits: they may see it, and be
-    /// paid, on another device.
+    /// Shows what has become due while the player is resting on the map. If the player may be away, it waits, because
+    /// they could see it and be paid on another device.
     /// </summary>
     public void ShowWhatIsDue()
     {
         if (mapState != SelectLevelState.Player || Server.IsLeft) return;
-        CheckForDailyPrize();                                                       // it may be another day
+        CheckForDailyPrize();                                                       // the day may have changed
         if (!PopupManager.Instance.IsAnyPopupOpened()) TryRunNext();
     }
 
     /// <summary>
-    /// What the player wants to do on the map. What is due comes first; when the last popup or lesson has gone, the wish
-    /// still holds, unless one of them, or the player, has led elsewhere, or there is another. It ends with the map.
+    /// Does what the player wants on the map after everything that is due was shown. The wish is dropped if the player
+    /// or one of the popups has led elsewhere, if there is a newer wish, or if the player leaves the map.
     /// </summary>
     public void AfterWhatIsDue(Action wish)
     {
         wishes++;
-        WithNews(() => LevelsController.Instance?.Start(WaitForWhatIsDue(wish)));       // it may bring another map
+        // newer data may have replaced the map
+        WithNews(() => LevelsController.Instance?.Start(WaitForWhatIsDue(wish)));
     }
 
     private Steps WaitForWhatIsDue(Action wish)
@@ -147,17 +153,17 @@ public sealed partial class GameManager
             wishWaitsUntil = App.Current.RealTime + 3;
             yield return Wait.Until(() => mapState == SelectLevelState.Player || IsMapCovered()
                 || App.Current.RealTime > wishWaitsUntil);
-            if (IsMapArriving && IsMapCovered()) yield break;           // by then only the player opens anything
+            if (IsMapArriving && IsMapCovered()) yield break;           // from then on, only the player opens anything
         }
         while (IsMapCovered());
         if (number == wishes) WithNews(wish);
     }
 
     /// <summary>
-    /// Who has just come back may have taken a prize at another machine: whatever pays waits until the server has told.
-    /// Of several taps meanwhile the last one counts.
+    /// Calls an action that may pay something. If the player has just come back, it first waits until the server has
+    /// told whether that was paid on another device. Of several taps meanwhile, only the last one counts.
     /// </summary>
-    /// <param name="pays">Where nothing is to be had nobody waits.</param>
+    /// <param name="pays">False if the action pays nothing. It is then called at once.</param>
     public void WithNews(Action wish, bool pays = true)
     {
         waitingForNews?.End();
@@ -167,10 +173,13 @@ public sealed partial class GameManager
 
     private Routine? waitingForNews;
 
-    /// <summary>The player has opened something that needn't wait, or wants something else.</summary>
+    /// <summary>Drops the waiting action, because the player has opened or chosen something else.</summary>
     internal void ForgetTap() => waitingForNews?.End();
 
-    /// <summary>If there is news the map comes anew, and what is due there comes first.</summary>
+    /// <summary>
+    /// Waits for the server's answer. If there is newer data, the map opens again, and everything that is due there
+    /// comes first.
+    /// </summary>
     private Steps WaitForNews(Action wish)
     {
         var scenes = ZimoSceneManager.Instance;
@@ -187,15 +196,20 @@ public sealed partial class GameManager
     private int wishes;
     private double wishWaitsUntil;
 
-    /// <summary>Somebody has a wish, and waits for what is due: what is only to be watched holds nobody up.</summary>
+    /// <summary>
+    /// True while a wish of the player waits for what is due. Animations that the player only watches should then not
+    /// be waited for.
+    /// </summary>
     public bool IsPlayerWaiting => App.Current.RealTime <= wishWaitsUntil;
 
-    /// <summary>By a popup, or by a lesson.</summary>
+    /// <summary>True if a popup or a tutorial covers the map.</summary>
     internal static bool IsMapCovered() => PopupManager.Instance.IsAnyPopupOpened() || ScreenLesson.IsOn;
 
     public void AddMapInteraction(ZimoInteraction interaction) => MapInteractionQueue.AddInteraction(interaction);
 
-    /// <summary>The player has found something else to do: what they wanted before doesn't come either.</summary>
+    /// <summary>
+    /// Removes everything that is due and drops earlier wishes, because the player does something else now.
+    /// </summary>
     public void ClearMapInteractions()
     {
         MapInteractionQueue.ClearAll();
@@ -207,8 +221,9 @@ public sealed partial class GameManager
     public bool ContainsMapInteractionType(object kind) => MapInteractionQueue.HasInteraction(kind);
     public void RemoveMapInteractionType(object kind) => MapInteractionQueue.RemoveInteraction(kind);
 
-    /// <summary>A level has ended: what does the map have to show for it?</summary>
-    /// <param name="isPassed">A level of the campaign was: other kinds have numbers of their own.</param>
+    /// <summary>Adds what the map has to show after a level.</summary>
+    /// <param name="isPassed">True if a level of the campaign was passed. Levels of other modes have their own
+    /// numbers.</param>
     public void CheckForMapInteraction(int passedLevel, bool isPassed)
     {
         if (isPassed && passedLevel == ConfigVariables.OnboardingMissionsUnlock)

@@ -1,6 +1,9 @@
 namespace Zimoweave;
 
-/// <summary>What is still to happen, at most one of each class: the highest priority first, then the oldest.</summary>
+/// <summary>
+/// A queue of things that are still to happen, with at most one of each kind. The highest priority comes first, then
+/// the oldest.
+/// </summary>
 public class CustomQueue
 {
     private readonly List<ZimoInteraction> interactions = [];
@@ -25,8 +28,8 @@ public class CustomQueue
     public ZimoInteraction? PeekNext() => interactions.MaxBy(i => i.GetPriority());
 
     /// <summary>
-    /// Runs the next one; one that fails is dropped, and the one behind it runs. False: there was none, so nobody will
-    /// ask for another.
+    /// Runs the next thing. If it fails, it is dropped and the following one runs. Returns false if there was nothing
+    /// to run: then nothing will call this method again.
     /// </summary>
     public bool RunNext()
     {
@@ -46,7 +49,7 @@ public class CustomQueue
         return false;
     }
 
-    /// <summary>Runs everything that waits now, in the order in which it came.</summary>
+    /// <summary>Runs everything that is waiting now, in the order in which it was added.</summary>
     public void RunAll()
     {
         foreach (var one in interactions.ToArray()) one.Run();
@@ -54,10 +57,10 @@ public class CustomQueue
     }
 }
 
-/// <summary>What is to happen on the map. It lives as long as the app.</summary>
+/// <summary>The queue of everything that is due on the map. It lives as long as the app.</summary>
 public sealed class SaveableQueue : CustomQueue;
 
-/// <summary>The steps of the start-up: each finishes by calling for the next.</summary>
+/// <summary>The queue of the start-up's steps. Each step starts the next one when it is finished.</summary>
 public sealed class LoadingInteractionQueue(Action defaultFinish) : CustomQueue
 {
     public void AddInteraction(ZimoLoadingInteraction interaction, Action? customFinish = null)

@@ -1,9 +1,9 @@
 namespace Zimoweave;
 
 /// <summary>
-/// What may have something to show on the map, in the order in which it is asked at every visit and after every level.
-/// Live events are asked by themselves, another feature adds its check; it marks a popup of the
-/// <see cref="PopupQueue"/>, or puts itself into the map's queue. An event that fails stops no other.
+/// Checks which features have something to show on the map, at every visit and after every level, in a fixed order.
+/// Live events are checked automatically; another feature adds its check here. A check marks a popup of the <see
+/// cref="PopupQueue"/>, or adds something to the map's queue. If an event fails, the others are still checked.
 /// </summary>
 public static class MapChecks
 {
@@ -15,7 +15,8 @@ public static class MapChecks
         {
             Game.CheckDeepLinkReward();
             HotStreakController.Instance.CheckActive();
-            if (ZimoSceneManager.Instance.IsActiveScene(Scenes.LevelSelect))    // a level that ends needs its file
+            // a level that is just ending still needs the raffle's file
+            if (ZimoSceneManager.Instance.IsActiveScene(Scenes.LevelSelect))
                 ChampionsLotteryController.Instance.RefreshState();
             Game.CheckForFinishedQuests();
             Game.CheckForFinishedAchievements();
@@ -47,7 +48,7 @@ public static class MapChecks
         CheckForInstagramFollow();
     }
 
-    /// <summary>These events are asked in this order on purpose, and all others after them.</summary>
+    /// <summary>These events are checked first, in this order on purpose. All others follow.</summary>
     private static readonly EventName[] First =
     [
         EventName.WeeklyLeaderboard,
@@ -67,7 +68,7 @@ public static class MapChecks
             PopupQueue.Instance.AddToActivePopup("facebook_like");
     }
 
-    /// <summary>The first time it doesn't wait for its turn.</summary>
+    /// <summary>Adds the popup about the Instagram page. The first time, it doesn't wait for its turn.</summary>
     private static void CheckForInstagramFollow()
     {
         const string follow = "instagram_follow";
@@ -81,7 +82,9 @@ public static class MapChecks
         else PopupQueue.Instance.AddToActivePopup(follow);
     }
 
-    /// <summary>What comes once, after one level, stays due until the player has seen it.</summary>
+    /// <summary>
+    /// Notes what becomes due once, after a certain level. It stays due until the player has seen it.
+    /// </summary>
     public static void Await(int passedLevel)
     {
         bool asks = passedLevel == ConfigVariables.OnboardingAccountSyncUnlock;

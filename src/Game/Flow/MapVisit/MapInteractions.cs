@@ -1,7 +1,7 @@
 namespace Zimoweave;
 
 /// <summary>
-/// Reminds of the energy, after everything else: the player came back from a level with too little of it.
+/// Tells the player about missing energy, after everything else, if they come back from a level with too little.
 /// </summary>
 public sealed class InteractionShowNoEnergyLater : ZimoInteraction
 {
@@ -15,7 +15,9 @@ public sealed class InteractionShowNoEnergyLater : ZimoInteraction
     }
 }
 
-/// <summary>A popup made way for news: it comes again with what it has to show now, unless that is nothing.</summary>
+/// <summary>
+/// Opens a popup again that was closed to make way for newer data, unless it has nothing to show now.
+/// </summary>
 public sealed class InteractionShowAgain : ZimoInteraction
 {
     private readonly PopupType popup;
@@ -27,11 +29,12 @@ public sealed class InteractionShowAgain : ZimoInteraction
     public override void Run()
     {
         if (hasAny()) PopupManager.Instance.ShowPopupNow(popup);
-        if (Game.mapState != SelectLevelState.ChapterAnimations) Game.RunMapInteractionQueue();     // when it is closed
+        // waits until the popup is closed
+        if (Game.mapState != SelectLevelState.ChapterAnimations) Game.RunMapInteractionQueue();
     }
 }
 
-/// <summary>A parcel with what a link has given: the player has it already.</summary>
+/// <summary>Shows the rewards of a link as a parcel. The player already has them.</summary>
 public sealed class InteractionDeepLinkRewards : ZimoInteraction
 {
     private static readonly PopupInfo info =
@@ -49,7 +52,7 @@ public sealed class InteractionDeepLinkRewards : ZimoInteraction
     }
 }
 
-/// <summary>An update made the player start over: coins for the way that was already made.</summary>
+/// <summary>Gives coins to players whose progress was reset by an update.</summary>
 public sealed class InteractionResetProgressRewardLater(int coins) : ZimoInteraction
 {
     private static readonly PopupInfo info =

@@ -1,17 +1,17 @@
 namespace Zimoweave;
 
 /// <summary>
-/// One thing that happens between levels while everything else waits: a popup, a reward, a step of the start-up.
-/// When it is done it asks for the next one.
+/// One thing that happens between levels while everything else waits: a popup, a reward or a step of the start-up. When
+/// it is done, it starts the next one.
 /// </summary>
 public abstract class ZimoInteraction
 {
-    /// <summary>The highest runs first.</summary>
+    /// <summary>The highest priority runs first.</summary>
     public int priority = 100;
-    /// <summary>Where the popup that it opens is said to stand.</summary>
+    /// <summary>The placement of the opened popup, for analytics.</summary>
     public PopupPlacement popupPlacement;
 
-    /// <summary>Of each kind only one waits.</summary>
+    /// <summary>Identifies the kind. Only one interaction of each kind can wait in a queue.</summary>
     public virtual object Kind => GetType();
 
     public virtual int GetPriority() => priority;
@@ -26,8 +26,8 @@ public abstract class ZimoLoadingInteraction(string? text = null) : ZimoInteract
     public Action onFinish = () => { };
 
     /// <summary>
-    /// Starts a service: <c>TryInit(() => Service.Instance.Init)</c>. One that can't be made or started is reported,
-    /// and the start-up goes on.
+    /// Starts a service: <c>TryInit(() => Service.Instance.Init)</c>. If that fails, the error is reported and the
+    /// start-up continues.
     /// </summary>
     public static void TryInit(Func<Action> service)
     {

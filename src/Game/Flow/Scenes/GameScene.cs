@@ -1,6 +1,8 @@
 namespace Zimoweave;
 
-/// <summary>A scene in which one plays: whoever listens hears of its four steps.</summary>
+/// <summary>
+/// The base class of scenes with a game. Raises an event for each of the four steps in which the scene is set up.
+/// </summary>
 public abstract class GameScene<TScene> : SceneBase where TScene : GameScene<TScene>
 {
     public static Signal OnBeforeAwake => Events<TScene>.Get<Signal>();

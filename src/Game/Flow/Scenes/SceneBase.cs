@@ -1,12 +1,12 @@
 namespace Zimoweave;
 
 /// <summary>
-/// The root of a scene. A scene sets itself up in four steps: the first two when it joins the tree, the other two
-/// when everything in it has its place.
+/// The root of a scene. A scene is set up in four steps: the first two when it joins the tree, the other two after its
+/// layout.
 /// </summary>
 public abstract class SceneBase : Node
 {
-    /// <summary>A scene has started.</summary>
+    /// <summary>Raised when a scene has started.</summary>
     public static Signal<Scenes> onSceneChange => Events<SceneBase>.Get<Signal<Scenes>>();
 
     protected SceneBase() => Width = Height = Length.Fill;
@@ -28,7 +28,7 @@ public abstract class SceneBase : Node
         yield return Wait.Layout;
         Log.Guard(BeforeStart, this);
         onSceneChange.Raise(ZimoSceneManager.Instance.GetActiveScene());
-        if (App.Current.IsCovered) yield return null;           // no frame has to do all of it
+        if (App.Current.IsCovered) yield return null;           // spreads the work over two frames
         Log.Guard(AfterStart, this);
     }
 }

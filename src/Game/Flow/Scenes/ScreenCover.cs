@@ -1,11 +1,9 @@
 namespace Zimoweave;
 
-/// <summary>
-/// Lies over the whole screen and answers touches while all else is blocked: the game waits for it.
-/// </summary>
+/// <summary>Covers the whole screen and takes all touches while the game waits for something.</summary>
 public class ScreenCover : Node
 {
-    /// <param name="darkens">False over another cover.</param>
+    /// <param name="darkens">False if another cover already darkens the screen.</param>
     public ScreenCover(bool darkens = true)
     {
         (Width, Height, Solid) = (Length.Fill, Length.Fill, true);

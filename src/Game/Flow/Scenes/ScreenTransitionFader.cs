@@ -1,8 +1,9 @@
 namespace Zimoweave;
 
 /// <summary>
-/// Covers the screen with cells that grow from one corner to the other, and uncovers it the same way. From the first
-/// cell to the last it watches the time: if the next scene never comes, the player gets a way out.
+/// The transition between scenes: cells grow from one corner to the other until they cover the screen, and uncover it
+/// the same way. If the next scene doesn't appear within 5 seconds, the player gets a button that reports the error and
+/// uncovers the screen.
 /// </summary>
 public sealed class ScreenTransitionFader : Node
 {
@@ -31,7 +32,7 @@ public sealed class ScreenTransitionFader : Node
         Add(BugReportButton).SetOnClickEvent(() => Start(LeaveAnyway()));
     }
 
-    /// <summary>Nothing of the scene can be seen, and nothing moves.</summary>
+    /// <summary>True if the screen is completely covered and nothing moves.</summary>
     public bool IsClosed => covered >= 1;
 
     /// <summary>Covers the screen, or uncovers it.</summary>
@@ -43,7 +44,8 @@ public sealed class ScreenTransitionFader : Node
         InputBlockerController.BlockInput(Blocker);
         TransitionStarted.Raise();
         leaving = state == ScreenState.CLEAR;
-        Touchable = !leaving;               // what comes into sight is clicked: the next click there isn't a slip
+        // otherwise a click on the new scene would hit this node, and the next click there would be ignored as a slip
+        Touchable = !leaving;
         if (!leaving) AudioManager.Instance.PlaySound(AudioType.UI_SceneChange);
         App.Current.Cover = null;
         using (new Haste(this, 3))
@@ -72,7 +74,7 @@ public sealed class ScreenTransitionFader : Node
         ZimoSceneManager.Instance.ResetFader();
     }
 
-    /// <summary>Whoever looks into it gets all that is stored.</summary>
+    /// <summary>Sends all saved data, to help with the search for the error, and opens the support service.</summary>
     private static void Report()
     {
         var server = WebServiceController.Instance;

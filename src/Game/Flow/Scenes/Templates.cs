@@ -1,8 +1,8 @@
 namespace Zimoweave;
 
 /// <summary>
-/// Makes scenes, popups and other nodes that are asked for by name: "GamePausePopup" is the class of that name.
-/// Names come from enums and fixed tables, never from outside.
+/// Creates scenes, popups and other nodes by name: "GamePausePopup" is the class of that name. Names come from enums
+/// and fixed tables, never from outside the game.
 /// </summary>
 public sealed class Templates
 {
@@ -10,7 +10,7 @@ public sealed class Templates
 
     public static Templates Instance => App.One<Templates>();
 
-    /// <summary>A new node of the class with this name, or none when there is no such class.</summary>
+    /// <summary>Creates a node of the class with this name. Returns null if there is no such class.</summary>
     public T? Make<T>(string name) where T : Node =>
         added.TryGetValue(name, out var make) ? (T)make()
             : (T?)(Find(name) is { } type ? Activator.CreateInstance(type) : null);
@@ -20,6 +20,6 @@ public sealed class Templates
     private static Type? Find(string name) =>
         typeof(Templates).Assembly.GetType("Zimoweave." + name) is { IsAbstract: false } type ? type : null;
 
-    /// <summary>Puts another maker behind a name.</summary>
+    /// <summary>Sets another way to create the node with this name.</summary>
     public void Add(string name, Func<Node> make) => added[name] = make;
 }

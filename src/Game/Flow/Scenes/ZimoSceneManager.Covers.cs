@@ -1,6 +1,6 @@
 namespace Zimoweave;
 
-/// <summary>What covers the screen for a moment: a request that runs, a fade to black.</summary>
+/// <summary>Covers the screen for a moment: while a request is running, or with a fade to black.</summary>
 public sealed partial class ZimoSceneManager
 {
     private LoadingBlocker? blockerObject;
@@ -8,7 +8,7 @@ public sealed partial class ZimoSceneManager
     public bool IsBlockLoaderOn => blockerObject != null;
 
     /// <summary>Covers the screen while a purchase or a long request runs.</summary>
-    /// <param name="giveUp">What a player does who has waited long enough.</param>
+    /// <param name="giveUp">Called if the player has waited for long and chooses to go on playing.</param>
     public void PopBlockLoader(bool on, Action? giveUp = null)
     {
         blockerObject?.Leave();
@@ -16,7 +16,7 @@ public sealed partial class ZimoSceneManager
         InputBlockerController.BlockInput(on, "purchase_blocker");
     }
 
-    /// <summary>Goes to black, acts, and comes back. The delay counts from the beginning.</summary>
+    /// <summary>Fades to black, calls the action, and fades back. The delay is measured from the beginning.</summary>
     public void FadeToBlack(float intro, float delay, float outro, Action inBetweenAction) =>
         Start(FadeToBlackC(intro, delay, outro, inBetweenAction));
 
@@ -33,14 +33,17 @@ public sealed partial class ZimoSceneManager
         black.Remove();
     }
 
-    /// <summary>A heart weaves itself until the answer is there.</summary>
+    /// <summary>The cover with a moving heart, shown until the answer has arrived.</summary>
     private sealed class LoadingBlocker : ScreenCover
     {
         private const float LongWait = 15, ShortWait = .5f;
 
         private readonly Node wayOut = new() { Width = Length.Fill, Height = 170 };
         private readonly Action? giveUp;
-        /// <summary>Only when it takes a moment, and not while the store's own card comes.</summary>
+        /// <summary>
+        /// The heart and the text. They appear only after half a second, so that short waits and the store's own window
+        /// show nothing.
+        /// </summary>
         private readonly Node shown;
 
         public LoadingBlocker(Action? giveUp)
@@ -61,7 +64,8 @@ public sealed partial class ZimoSceneManager
         }
 
         /// <summary>
-        /// What lies beneath hears touches at once, and its light comes back softly. What closes now goes in the dark.
+        /// Lets touches through at once, and then fades out. Waits for popups that are closing, so that they disappear
+        /// in the dark.
         /// </summary>
         public void Leave()
         {

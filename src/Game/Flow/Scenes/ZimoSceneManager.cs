@@ -1,6 +1,6 @@
 namespace Zimoweave;
 
-/// <summary>Changes scenes behind a transition, and knows which one is played.</summary>
+/// <summary>Changes scenes behind a transition, and knows which one is active.</summary>
 public sealed partial class ZimoSceneManager : Owner
 {
     public enum TransitionType { normal, continueLevel }
@@ -14,11 +14,14 @@ public sealed partial class ZimoSceneManager : Owner
         [Scenes.GameSceneZimoClash] = "SceneGameZimoClash",
     };
 
-    /// <summary>So long a new scene is painted behind the cover, at most.</summary>
+    /// <summary>The longest time that a new scene may be painted behind the transition, in seconds.</summary>
     private const float LongestPainting = 2;
 
     private SceneBase? scene;
-    /// <summary>What takes longest in a level is painted while the screen is still being covered.</summary>
+    /// <summary>
+    /// The scenery of the next level. It takes longest to paint, so this begins while the screen is still being
+    /// covered.
+    /// </summary>
     private Node? ahead;
     private Scenes active;
     private ScreenTransitionFader? newFader;
@@ -26,13 +29,13 @@ public sealed partial class ZimoSceneManager : Owner
 
     public static ZimoSceneManager Instance => App.One<ZimoSceneManager>();
 
-    /// <summary>Raised by a new scene as soon as it may be seen: the transition uncovers it.</summary>
+    /// <summary>Raised by a new scene when it is ready to be seen. The transition then uncovers it.</summary>
     public readonly Signal ActionFadeOut = new();
 
     /// <summary>Called once, when the running transition has uncovered the new scene.</summary>
     public Action? ActionFadeOutFinished;
 
-    /// <summary>The look of the next change.</summary>
+    /// <summary>The look of the next transition.</summary>
     public TransitionType transitionType;
 
     public bool SceneChangeInProgress { get; private set; }
@@ -42,17 +45,17 @@ public sealed partial class ZimoSceneManager : Owner
     public Scenes GetActiveScene() => active;
     public string GetActiveSceneName() => active.ToString();
     public bool IsActiveScene(Scenes scene) => active == scene;
-    /// <summary>For a system that tells of it.</summary>
+    /// <summary>Reports a screenshot. For systems that can detect one.</summary>
     public static void ScreenshotDetected(string recordType) => new ScreenshotTakenEvent(recordType).Send();
     public bool IsOutOfGameScenes() => active is Scenes.LevelSelect or Scenes.SplashScreen;
 
-    /// <summary>Covers the screen, puts the new scene in the place of the old one, and closes all popups.</summary>
-    /// <param name="covered">Called when the old scene is out of sight, before the new one is made.</param>
+    /// <summary>Covers the screen, replaces the old scene with the new one, and closes all popups.</summary>
+    /// <param name="covered">Called when the old scene is covered, before the new one is created.</param>
     public void ChangeSceneWhenLoaded(Scenes scene, Action? covered = null) =>
         Start(LoadSceneAsync(scene, covered: covered));
 
     /// <summary>
-    /// As <see cref="ChangeSceneWhenLoaded"/>, as a routine. A second change while one runs is dropped.
+    /// Like <see cref="ChangeSceneWhenLoaded"/>, but as a routine. Does nothing while another change is running.
     /// </summary>
     public Steps LoadSceneAsync(Scenes next, Action? callback = null, Action? covered = null)
     {
@@ -63,7 +66,8 @@ public sealed partial class ZimoSceneManager : Owner
         var web = WebServiceController.Instance;
         if (next == Scenes.LevelSelect && covered == null && web.IsBehind) yield return web.Start(web.TakeNewsAlong());
         if (covered != null) Log.Guard(covered, this);
-        InputBlockerController.ForceUnblock();                  // what the new scene blocks holds until it has entered
+        // before the new scene is created, because its own blocks must last until it has entered
+        InputBlockerController.ForceUnblock();
         Log.Guard(() => Load(next), this);
         PopupManager.Instance.Start(PopupManager.Instance.CloseAllPopups(null));
         callback?.Invoke();
@@ -75,7 +79,7 @@ public sealed partial class ZimoSceneManager : Owner
         ahead = App.Current.Root.Add(SceneGame.PlaceAhead());
     }
 
-    /// <summary>Covers the scene that stays, until <see cref="ActionFadeOut"/> uncovers it.</summary>
+    /// <summary>Covers the current scene until <see cref="ActionFadeOut"/> uncovers it again.</summary>
     public Steps Cover()
     {
         if (SceneChangeInProgress) yield break;
@@ -91,7 +95,7 @@ public sealed partial class ZimoSceneManager : Owner
     }
 
     /// <summary>
-    /// Puts a scene on the screen at once, without a transition. If it can't be made, the old one stays.
+    /// Replaces the scene at once, without a transition. If the new one can't be created, the old one stays.
     /// </summary>
     public void Load(Scenes next)
     {
@@ -114,7 +118,7 @@ public sealed partial class ZimoSceneManager : Owner
         if (next != Scenes.SplashScreen) PurchaseController.Instance.StartInit();
     }
 
-    /// <summary>Uncovers the screen if a transition was left from a restart.</summary>
+    /// <summary>Uncovers the screen if a transition still covers it, as after a restart.</summary>
     public void ResetFader() => ActionFadeOut.Raise();
 
     private void FadeOutFlow()

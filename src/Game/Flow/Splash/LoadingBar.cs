@@ -2,13 +2,13 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-/// <summary>
-/// Cells that fill one after the other; the newest still settles. It never jumps, and never goes back.
-/// </summary>
+/// <summary>A progress bar of cells that fill one after the other. It moves smoothly and never goes back.</summary>
 public sealed class LoadingBar : Box
 {
     private const int Count = 12;
-    /// <summary>Shares of the bar a second, at most: a step that takes a moment longer isn't felt.</summary>
+    /// <summary>
+    /// The highest speed, in lengths of the bar per second. It hides that some steps take longer than others.
+    /// </summary>
     private const float Fastest = 3;
     private const float Smoothing = 18;
 
@@ -26,7 +26,7 @@ public sealed class LoadingBar : Box
         Children = [.. filled.Select(cell => new Node { Width = 56, Height = 56, Children = [new Cell(false), cell] })];
     }
 
-    /// <summary>What is seen, from 0 to 1.</summary>
+    /// <summary>The progress that is visible now, from 0 to 1.</summary>
     public float FillProgress
     {
         get;
@@ -37,7 +37,7 @@ public sealed class LoadingBar : Box
         }
     }
 
-    /// <summary>Goes there smoothly.</summary>
+    /// <summary>Moves the bar smoothly to this progress.</summary>
     public void ShiftProgressSmooth(float target) => this.target = Math.Clamp(target, 0, 1);
 
     protected override void Update(float delta)

@@ -3,13 +3,15 @@ namespace Zimoweave;
 // The steps of the start-up, in their order. Each calls onFinish once.
 
 /// <summary>
-/// A step that waits for an answer of the server, whatever it is. Once the server has kept silent, the others only ask.
+/// A step that sends a request and waits for its end, whatever the result. Once the server has failed to answer, later
+/// steps send their requests without waiting.
 /// </summary>
-/// <param name="patience">Who has waited longer than so many seconds, all in all, waits no more for this.</param>
+/// <param name="patience">If the start-up has already waited for the server longer than this, in seconds, the step
+/// doesn't wait.</param>
 public abstract class RequestStep(string text, Func<WebServiceController, Steps> request,
     double patience = double.PositiveInfinity) : ZimoLoadingInteraction(text)
 {
-    /// <summary>For news, which may as well come on the map.</summary>
+    /// <summary>The patience for data that may also arrive later, on the map.</summary>
     protected const double Short = 5;
     private sealed class Waited { public double Seconds; }
 
@@ -28,7 +30,7 @@ public abstract class RequestStep(string text, Func<WebServiceController, Steps>
     }
 }
 
-/// <summary>A step that starts one service, or whose service isn't there: either way it ends at once.</summary>
+/// <summary>A step that starts a service, if it has one, and ends at once.</summary>
 public abstract class InitStep(string text, Func<Action>? service = null) : ZimoLoadingInteraction(text)
 {
     public override void Run()
@@ -38,7 +40,7 @@ public abstract class InitStep(string text, Func<Action>? service = null) : Zimo
     }
 }
 
-/// <summary>A step that shows a popup if there is a reason, and goes on when it has gone.</summary>
+/// <summary>A step that shows a popup if it is due, and ends when the popup is closed.</summary>
 public abstract class PopupStep(PopupType popup, string text = "") : ZimoLoadingInteraction(text)
 {
     protected abstract bool IsDue { get; }
@@ -54,7 +56,7 @@ public sealed class InteractionLoadingLocalization()
     : InitStep("loading_language", () => LanguageController.Instance.Init);
 public sealed class DatabaseGetConfig() : RequestStep("loading_updates", web => web.GetConfig());
 
-/// <summary>Dresses the game for the season.</summary>
+/// <summary>Sets the look of the current season.</summary>
 public sealed class SetActiveSeasonalitySkin() : ZimoLoadingInteraction("loading_flavour")
 {
     public override void Run()
@@ -77,7 +79,7 @@ public sealed class InteractionLoadingAcceptTC() : PopupStep(PopupType.AcceptTC)
 
     protected override bool IsDue => !App.One<GameManager>().playerInfo.Settings.tcaccepted;
 
-    /// <summary>A new player has a look at the title first, and Zimo waves.</summary>
+    /// <summary>Shows the title and a waving Zimo to new players for a second before the terms.</summary>
     public override void Run()
     {
         if (IsDue) App.Current.Start(Welcome());
@@ -91,7 +93,10 @@ public sealed class InteractionLoadingAcceptTC() : PopupStep(PopupType.AcceptTC)
     }
 }
 
-/// <summary>Only where a system asks whether the player may be followed: a desktop doesn't.</summary>
+/// <summary>
+/// On some systems the player is asked whether they may be tracked. A desktop doesn't ask, so this step only reports an
+/// empty answer.
+/// </summary>
 public sealed class InteractionLoadingAppTracking() : InitStep("", () => new IdfaTrackingAnsweredEvent("").Send);
 public sealed class InteractionGoogleConsent() : InitStep("loading_personal");
 public sealed class WaitGetUniqueID() : RequestStep("loading_internet", web => web.GetUniqueID());
@@ -108,7 +113,7 @@ public sealed class InteractionRunFullLocalSave() : ZimoLoadingInteraction("load
     {
         foreach (var record in SaveSystem.StoredRecords)
         {
-            SaveSystem.WasSaveDropped(record);          // it is read for that
+            SaveSystem.WasSaveDropped(record);          // loads the record as a side effect
             if (!App.Current.HasTime) yield return null;
         }
         TryInit(() => Player.RunFullLocalSave);
@@ -117,7 +122,7 @@ public sealed class InteractionRunFullLocalSave() : ZimoLoadingInteraction("load
 }
 public sealed class InteractionCheckDataDeletion() : RequestStep("", web => web.CheckDataDeletion());
 
-/// <summary>The player has asked for their data to be deleted, or it is done.</summary>
+/// <summary>Tells the player that the deletion of their data is requested or done.</summary>
 public sealed class InteractionDataDeletion() : ZimoLoadingInteraction("")
 {
     public override void Run()
@@ -134,19 +139,22 @@ public sealed class InteractionDataDeletion() : ZimoLoadingInteraction("")
     }
 }
 
-/// <summary>Holds the game while its version is too old.</summary>
+/// <summary>Shows the popup about an update if this version is too old.</summary>
 public sealed class CheckForcedUpdate() : PopupStep(PopupType.ForcedUpdate, "loading_updates")
 {
     protected override bool IsDue => ForcedUpdate.Instance.IsDue;
 }
 
 public sealed class DatabaseLoad() : RequestStep("loading_online_save", web => web.SyncFullPlayer());
-/// <summary>From now on those who want to know how the game is played are told.</summary>
+/// <summary>Starts the services that record how the game is played.</summary>
 public sealed class WaitInitAnalytics() : ZimoLoadingInteraction("loading_experience")
 {
     private sealed class Started { public bool All; }
 
-    /// <summary>In this order: the collector hears nothing of what was before, and the tracker does.</summary>
+    /// <summary>
+    /// Starts the services in a fixed order: events from before this step are sent to the tracker, but not to the
+    /// collector.
+    /// </summary>
     public override void Run()
     {
         if (!App.One<Started>().All) Array.ForEach(Services, TryInit);
@@ -171,14 +179,17 @@ public sealed class WaitInitAnalytics() : ZimoLoadingInteraction("loading_experi
 public sealed class InitStore() : InitStep("", () => PurchaseController.Instance.StartInit);
 public sealed class WaitInitRemoteConfig() : InitStep("", () => RemoteConfigController.Instance.Init);
 
-/// <summary>What the offers hold, and much else: first the game's own, then the server's news.</summary>
+/// <summary>
+/// Loads the settings of offers and events: first those that come with the game, then newer ones from the server.
+/// </summary>
 public sealed class DatabaseGetEventConfigs() : ZimoLoadingInteraction("loading_events")
 {
     public override void Run() => Game.Start(Load());
 
     private Steps Load()
     {
-        // The title's bar moves while another thread reads; a slow one isn't waited for in this way.
+        // Another thread reads the built-in settings. Waits up to 20 frames for it, so that the loading bar keeps
+        // moving.
         for (int frame = 0; frame < 20 && !EventConfigData.IsBuiltInRead; frame++) yield return null;
         TryInit(() => Player.EventConfigData.Init);
         var web = WebServiceController.Instance;
@@ -198,7 +209,7 @@ public sealed class DatabaseGetLiveEvents()
         Game.Start(Ask());
     }
 
-    /// <summary>The events are made, remember what they knew, and only then hear of themselves.</summary>
+    /// <summary>Creates the live events and loads their saved data, before the server's answer arrives.</summary>
     private Steps Ask()
     {
         var events = EventsManager.Instance.All;
@@ -214,7 +225,7 @@ public sealed class DatabaseGetLiveEvents()
 }
 
 public sealed class InteractionCreateChapterModelCache() : InitStep("", () => Player.CreateChapterModelCache);
-/// <summary>The mailbox opens on the map as soon as letters come.</summary>
+/// <summary>Loads messages without waiting for them. The mailbox opens on the map as soon as they arrive.</summary>
 public sealed class DatabaseGetInGameMessages()
     : RequestStep("loading_messages", web => web.GetInGameMessages(), patience: 0);
 public sealed class UpdateCompetitiveData()
@@ -225,7 +236,7 @@ public sealed class InteractionEloStartingSkill() : PopupStep(PopupType.EloPromp
     protected override bool IsDue => EloSystemController.Instance.ShouldAskStartingSkill;
 }
 
-/// <summary>Offers to go on with a level that was left in the middle.</summary>
+/// <summary>Offers to continue a level that was left in the middle.</summary>
 public sealed class InteractionContinueLevel() : PopupStep(PopupType.ContinueLevel)
 {
     protected override bool IsDue

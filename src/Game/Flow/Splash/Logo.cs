@@ -3,14 +3,17 @@ using static Zimoweave.Outlines;
 namespace Zimoweave;
 
 /// <summary>
-/// The name of the game on one dark base. The dot of the i is a cell of a puzzle; the o is wound of thread, and the
-/// thread runs on through the second line, before one letter and behind the next.
+/// The name of the game on a dark base. The dot of the i is a puzzle cell, and the o is wound from thread. The thread
+/// runs on through the second line, in front of some letters and behind others.
 /// </summary>
 public sealed class Logo : ClayPicture
 {
     private static readonly Color night = new(0xFF3F43AE), sun = new(0xFFFFCB4D), silk = new(0xFFFF7482);
 
-    /// <summary>A letter, its left foot, its size and turn; and whether the thread runs before it.</summary>
+    /// <summary>
+    /// A letter with the position of its lower left corner, its size and its rotation. If it is crossed, the thread
+    /// runs in front of it.
+    /// </summary>
     private sealed record Letter(string Sign, float X, float Y, float Size, float Turn, Color Colour,
         bool Crossed = false)
     {
@@ -62,7 +65,7 @@ public sealed class Logo : ClayPicture
         clay.Inside(letter.Shape.Thick(6), () => clay.Form(thread, silk, 7));
     }
 
-    /// <summary>Strands across the ring of the o.</summary>
+    /// <summary>Draws the strands of thread across the o.</summary>
     private static void Wind(Clay clay, Rect ring)
     {
         var middle = V(ring.MidX, ring.MidY);
@@ -81,7 +84,7 @@ public sealed class Logo : ClayPicture
         return Union([font.GetTextPath(sign, new SKPoint(x, y))]);
     }
 
-    /// <summary>Without the small holes that would let the sky shine through.</summary>
+    /// <summary>Closes the small holes in a shape, through which the sky would be visible.</summary>
     private static SKPath Filled(SKPath shape)
     {
         using var measure = new SKPathMeasure(shape);

@@ -1,6 +1,6 @@
 namespace Zimoweave;
 
-/// <summary>The first scene: it runs the steps of the start-up, and then lets the player into the game.</summary>
+/// <summary>The first scene. It runs the steps of the start-up, and then opens the game.</summary>
 public sealed class SceneSplashScreen : SceneBase
 {
     private readonly LoadingInteractionQueue interactions;
@@ -9,7 +9,7 @@ public sealed class SceneSplashScreen : SceneBase
     {
         Height = 50, FontSize = 44, Color = Palette.Paper, Outline = Palette.Shade, OutlineWidth = 5,
     };
-    /// <summary>For whoever asks the support team.</summary>
+    /// <summary>The player's shortened id and the version, for questions to the support team.</summary>
     private readonly Label who = new() { Height = 34, FontSize = 28, Color = Palette.Paper, Plain = true };
     private readonly Node foot;
     private int maxInteractions;
@@ -23,14 +23,14 @@ public sealed class SceneSplashScreen : SceneBase
 
     protected override void BeforeStart() => ZimoSceneManager.Instance.ResetFader();
 
-    /// <summary>While the player is asked something, nothing loads, and no bar looks out from under the card.</summary>
+    /// <summary>Hides the loading bar while a popup is open, because nothing loads then.</summary>
     protected override void AfterStart()
     {
         Listen(PopupManager.OnPopupFocusChanged, (front, _, _) => foot.FadeTo(front == PopupType.None ? 1 : 0));
         Start(Begin());
     }
 
-    /// <summary>The picture is on the screen before anything is read.</summary>
+    /// <summary>Shows the picture first, and begins to load after that.</summary>
     private Steps Begin()
     {
         yield return null;
@@ -39,7 +39,7 @@ public sealed class SceneSplashScreen : SceneBase
         who.Text = (id == "" ? "" : $"ID: {id}   ") + "v" + Util.GetAppVersion;
         if (!App.Current.HasTime) yield return null;
         SessionManager.isFirstSession = !player.TCAccepted;
-        ZimoLoadingInteraction.TryInit(() => LanguageController.Instance.Init);     // for the captions
+        ZimoLoadingInteraction.TryInit(() => LanguageController.Instance.Init);     // needed for the captions
         ZimoLoadingInteraction.TryInit(() => player.CheckAppVersion);
         foreach (var step in StartUp.LoadingSteps()) interactions.AddInteraction(step);
         maxInteractions = interactions.Count;
@@ -47,7 +47,9 @@ public sealed class SceneSplashScreen : SceneBase
         Start(Next());
     }
 
-    /// <summary>No frame does more than it has time for: the bar moves meanwhile.</summary>
+    /// <summary>
+    /// Runs the next step, but in the next frame if this one has no time left, so that the bar keeps moving.
+    /// </summary>
     private Steps Next()
     {
         if (!App.Current.HasTime) yield return null;
@@ -70,12 +72,12 @@ public sealed class SceneSplashScreen : SceneBase
     {
         caption.Text = Text.Misc("loading_ready");
         progressBar.ShiftProgressSmooth(1);
-        // Started anew, the game may be ready before this scene is uncovered: until then no other can follow.
+        // After a restart, loading may end before this scene is uncovered. The next scene can't follow until then.
         yield return Wait.Until(() =>
             progressBar.FillProgress >= 0.99f && !ZimoSceneManager.Instance.SceneChangeInProgress);
         Log.Info("Loading: AdvanceToNextScene");
         var next = Scenes.LevelSelect;
-        Log.Guard(() => next = StartUp.Destination(), this);            // who can't go on with a level has the map
+        Log.Guard(() => next = StartUp.Destination(), this);  // if the level can't be continued, the map opens
         ZimoSceneManager.Instance.ChangeSceneWhenLoaded(next);
         var settings = Player.Settings;
         settings.firstInstallTriggered = false;

@@ -2,13 +2,15 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-/// <summary>The first thing one sees: the name of the game, Zimo on top of it, and a finished island.</summary>
+/// <summary>
+/// The picture of the splash screen: the name of the game with Zimo on top of it, and a finished island.
+/// </summary>
 public sealed class SplashPicture : Node
 {
     private const float Dusk = 4;
-    /// <summary>What most of it is: the window shows that until all is painted.</summary>
+    /// <summary>The main colour of the picture. The window shows it until everything is painted.</summary>
     public static readonly Color Water = new(0xFF41BCE5);
-    private static readonly Rect islandRoom = new(-110, 60, 1190, 1630);     // with the glow of its shore
+    private static readonly Rect islandRoom = new(-110, 60, 1190, 1630);     // includes the glow of the shore
     private static readonly Rect logoRoom = new(-60, -40, 1140, 760);
 
     private readonly Sea sea = new(new BySea().Hour);
@@ -43,7 +45,9 @@ public sealed class SplashPicture : Node
         ];
     }
 
-    /// <summary>The season becomes known while one looks: its light comes as slowly as dusk.</summary>
+    /// <summary>
+    /// Fades the season's light in slowly, because the season becomes known only while the picture is visible.
+    /// </summary>
     protected override void OnEnter() => Listen(SkinableResourceProvider.ForceLoadActiveSkin, () =>
     {
         if (!SkinableResourceProvider.AssetExists("air")) return;
@@ -54,12 +58,12 @@ public sealed class SplashPicture : Node
     private static Picture Lying(string name, Rect room) =>
         new(name) { Width = room.Width, Height = room.Height, Anchor = Place.TopLeft, Offset = V(room.Left, room.Top) };
 
-    /// <summary>What stands at the foot of the picture.</summary>
+    /// <summary>What is shown at the lower end of the picture, such as the loading bar.</summary>
     public Node Foot { get; init => field = column.Add(value); } = new();
 
     private static readonly Layout oneBelowTheOther = Layout.Column(10);
 
-    /// <summary>In a wide window the island is as high as that, and the name stands beside it.</summary>
+    /// <summary>In a wide window, the island is as high as the window, and the name is beside it.</summary>
     protected override void OnArranged()
     {
         bool isWide = Extent.IsWide();

@@ -1,9 +1,11 @@
 namespace Zimoweave;
 
-/// <summary>What happens between the app's icon and the first screen that is played.</summary>
+/// <summary>
+/// Defines what happens between the start of the app and the first screen in which the player can act.
+/// </summary>
 public static class StartUp
 {
-    /// <summary>The steps, in their order: each may rely on those before it.</summary>
+    /// <summary>The steps of the start-up, in their order. Each may depend on the ones before it.</summary>
     public static ZimoLoadingInteraction[] LoadingSteps() =>
     [
         new InteractionLoadingLocalization(),
@@ -33,19 +35,22 @@ public static class StartUp
         new InteractionContinueLevel(),
     ];
 
-    /// <summary>The player's records were replaced after the start: all begins as it would have in it.</summary>
+    /// <summary>
+    /// Initialises the state of the game again after the player's records were replaced, as at the start.
+    /// </summary>
     public static void BringUpToDate() =>
         Array.ForEach(WaitInitServices.GameState(Player), ZimoLoadingInteraction.TryInit);
 
     /// <summary>
-    /// Where the player goes when everything is ready: on with the level they left, to the map, or into their first
-    /// level.
+    /// Returns the scene that follows the splash screen: the level that the player continues, the map, or the player's
+    /// first level.
     /// </summary>
     public static Scenes Destination()
     {
         if (SaveSystem.GetData<SnapshotSave>().RegularSnapshot is { snapshotUsed: true } snapshot)
         {
-            // The map hasn't been seen yet: what the level wins is to arrive there.
+            // The map hasn't been opened yet in this run. It notes its present state, so that it can later show what
+            // the level has changed.
             if (Player.Chapters.GetCurrentChapter() is { } chapter) MapMemory.LastVisit = ChapterObject.Look(chapter);
             Game.StartLevel(snapshot.currentSnapshotLevel);
             return Scenes.GameScene;
@@ -58,7 +63,8 @@ public static class StartUp
         if (isNew && Player.Settings.firstInstallTriggered && ConfigVariables.EnergyABTestGroup == 1)
             Player.Currencies.Increase(Consumable.Energy, ConfigVariables.EnergyReduceBonusOnInstall,
                 "reward_game_install_new_energy", "FirstOpen");
-        bool isBeforeFirst = isNew && !ConfigVariables.OnboardingNewChapters;    // the first lesson is no level yet
+        // the first tutorial comes before level 1
+        bool isBeforeFirst = isNew && !ConfigVariables.OnboardingNewChapters;
         Game.StartLevel(isBeforeFirst ? -1 : Game.currentLevel);
         return Scenes.GameScene;
     }

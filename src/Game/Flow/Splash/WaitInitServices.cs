@@ -1,8 +1,8 @@
 namespace Zimoweave;
 
 /// <summary>
-/// Starts the services, once for each run of the app, and then brings the player's state up to date. Later lines read
-/// what earlier ones set up; what fails is reported and passed over.
+/// Starts the services, once in each run of the app, and then initialises the state of the game. Later lines may depend
+/// on earlier ones. If one fails, the error is reported and the others follow.
 /// </summary>
 public sealed class WaitInitServices() : ZimoLoadingInteraction("loading_game")
 {
@@ -15,7 +15,7 @@ public sealed class WaitInitServices() : ZimoLoadingInteraction("loading_game")
         Game.Start(BringUpToDate());
     }
 
-    /// <summary>Some in each frame: the bar moves meanwhile.</summary>
+    /// <summary>Does only as much in each frame as there is time for, so that the loading bar keeps moving.</summary>
     private Steps BringUpToDate()
     {
         foreach (var call in GameState(Player))
@@ -65,8 +65,8 @@ public sealed class WaitInitServices() : ZimoLoadingInteraction("loading_game")
         () => Game.CheckResetHelper,
         () => player.Settings.CheckUpdateVersion,
         () => player.Levels.CheckHotStreakReset,
-        () => HotStreakController.Instance.CheckActive,                 // a level may come before the map
-        () => ChampionsLotteryController.Instance.RefreshState,         // new chapters may have come
+        () => HotStreakController.Instance.CheckActive,                 // here, because a level may open before the map
+        () => ChampionsLotteryController.Instance.RefreshState,         // an update may have brought new chapters
         () => MapChecks.CheckForEvents,
         () => player.DailyQuests.Init,
         () => player.Currencies.InitializeEnergy,

@@ -1,19 +1,20 @@
 namespace Zimoweave;
 
-/// <summary>How much the server insists on a new version.</summary>
+/// <summary>How strongly the server asks for an update.</summary>
 public enum UpdateDemand { None = 0, Soft = 1, Hard = 2 }
 
 /// <summary>
-/// Is this version too old to be played? The server sets the limit, and the store must have a newer one.
+/// Decides whether this version is too old to be played. The server sets the minimum version, and the store must have a
+/// newer one.
 /// </summary>
 public sealed class ForcedUpdate
 {
     private static ForcedUpdateLocalData Limits => SaveSystem.GetData<ForcedUpdateLocalData>();
 
-    /// <summary>What the store says of this app. A desktop has none that could update it.</summary>
+    /// <summary>Returns true if the store has an update. On a desktop no store can update the game.</summary>
     public Func<bool> StoreHasUpdate { get; set; } = static () => false;
 
-    /// <summary>The player was told in this run of the game: once is enough.</summary>
+    /// <summary>True if the player was told in this run. That happens only once.</summary>
     public bool WasShown { get; set; }
     private int minimumVersion, demand;
 
@@ -26,7 +27,9 @@ public sealed class ForcedUpdate
         && Util.ParseVersionString(Util.GetAppVersion) < minimumVersion && Demand != UpdateDemand.None
         && StoreHasUpdate();
 
-    /// <summary>The server has answered: what it names holds, and is kept for a start without it.</summary>
+    /// <summary>
+    /// Takes over the limits that the server has sent, and saves them for a start without the server.
+    /// </summary>
     public static void SetLimits(int? minimumVersion = null, int? forceUpdate = null)
     {
         if (minimumVersion is { } version) Instance.minimumVersion = Limits.minimumAndroidVersion = version;
@@ -34,7 +37,7 @@ public sealed class ForcedUpdate
         Limits.Save();
     }
 
-    /// <summary>It can't be asked: what it has named last holds.</summary>
+    /// <summary>Uses the saved limits, because the server doesn't answer.</summary>
     public void LoadCachedForcedUpdateSettings() =>
         (minimumVersion, demand) = (Limits.minimumAndroidVersion, Limits.forceAndoidUpdate);
 }

@@ -1,6 +1,6 @@
 namespace Zimoweave;
 
-/// <summary>The versions that the server last allowed: a start without a network goes by them.</summary>
+/// <summary>The last limits from the server, for a start without a network.</summary>
 public sealed class ForcedUpdateLocalData : SaveData<ForcedUpdateLocalData>
 {
     public int minimumAndroidVersion, forceAndoidUpdate, minimumiOSVersion, forceiOSUpdate, appStoreVersion;

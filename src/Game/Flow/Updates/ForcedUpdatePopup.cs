@@ -1,6 +1,6 @@
 namespace Zimoweave;
 
-/// <summary>There is a newer version. Who must have it stays here until they do.</summary>
+/// <summary>The popup about a newer version. If the update is required, the popup can't be closed.</summary>
 public sealed class ForcedUpdatePopup : PopupBase
 {
     private static bool IsHard => ForcedUpdate.Demand == UpdateDemand.Hard;

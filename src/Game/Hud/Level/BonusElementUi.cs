@@ -1,21 +1,26 @@
 namespace Zimoweave;
 
 /// <summary>
-/// Counts the shells, bees, worms and slimes that the player frees in a level, and the jars of honey. Each flies here.
+/// Counters for the shells, bees, worms and slimes that the player frees in a level, and for jars of honey. Each
+/// collected item flies to its counter.
 /// </summary>
 public sealed class BonusElementUi : Box
 {
-    /// <summary>By picture.</summary>
+    /// <summary>The counters, by the name of their picture.</summary>
     private readonly Dictionary<string, IconWithText> counters = [];
 
-    /// <summary>Something was freed: from where it flies, and what happens when it is here.</summary>
+    /// <summary>
+    /// Raised when something on the board was freed, with the node from which it flies, an action to run when it has
+    /// arrived, and its kind.
+    /// </summary>
     public static Signal<Node, Action?, LevelFeatures> BonusElementEvent =>
         Events<BonusElementUi>.Get<Signal<Node, Action?, LevelFeatures>>();
     /// <summary>
-    /// From a live event: where one flies from (nowhere: they were here before), its picture, and how many there are now.
+    /// Raised when a live event collects an item in the level, with the node from which it flies (null: only show the
+    /// count), its picture, and the new total.
     /// </summary>
     public static Signal<Node?, string, int> EventBonus => Events<BonusElementUi>.Get<Signal<Node?, string, int>>();
-    /// <summary>A level goes on that was left: what was freed before is shown again.</summary>
+    /// <summary>Raised when a stored level is resumed: the items that were collected before are shown again.</summary>
     public static Signal UpdateStats => Events<BonusElementUi>.Get<Signal>();
 
     public BonusElementUi()
@@ -45,7 +50,7 @@ public sealed class BonusElementUi : Box
         Fly(start, SetUiIcon(PictureOf(feature)), null, onEnd);
     }
 
-    /// <param name="count">None: one more than there are when it arrives.</param>
+    /// <param name="count">The new total; null adds 1 when the item arrives.</param>
     private void Fly(Node start, IconWithText counter, int? count, Action? onEnd = null) =>
         Flights.Instance.Fly(counter.iconImage.Picture, start.Center, counter.iconImage, () =>
         {
@@ -56,7 +61,10 @@ public sealed class BonusElementUi : Box
 
     private static string PictureOf(LevelFeatures feature) => GameConstants.GetFeatureImage(feature) ?? "coin";
 
-    /// <summary>The counter of this kind. It takes its place before the first one arrives.</summary>
+    /// <summary>
+    /// Returns the counter for this picture. A new counter is added invisibly, so that it has its place in the row
+    /// before the first item arrives.
+    /// </summary>
     private IconWithText SetUiIcon(string picture) => counters.TryGetValue(picture, out var counter)
         ? counter : counters[picture] = Add(new IconWithText(picture, 64) { Opacity = 0 });
 

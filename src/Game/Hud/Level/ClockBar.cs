@@ -1,6 +1,8 @@
 namespace Zimoweave;
 
-/// <summary>Time that runs out: a bar, the seconds, and a clock that shakes when there is hardly any left.</summary>
+/// <summary>
+/// A countdown: a bar that empties, the time left, and a clock icon that shakes during the last seconds.
+/// </summary>
 public abstract class ClockBar : Node
 {
     protected const int Hurry = 10;

@@ -1,8 +1,8 @@
 namespace Zimoweave;
 
 /// <summary>
-/// The small menu beneath the gear of a level: music, sounds, the count of a drag, help, and the way out. The level
-/// waits meanwhile.
+/// The small menu that opens from the gear button of a level: music, sounds, the cell count shown while dragging, help,
+/// and leaving the level. The level is paused while the menu is open.
 /// </summary>
 public sealed class InGameOptionsUi : Node
 {
@@ -15,13 +15,15 @@ public sealed class InGameOptionsUi : Node
     private Tween? moving;
 
     public bool isOpen { get; private set; }
-    /// <summary>As wide as the bar in which the gear is: it opens below that.</summary>
+    /// <summary>
+    /// The width of the bar that holds the gear button. The menu opens below the right end of that bar.
+    /// </summary>
     public Length Across { set => place.Width = value; }
 
     public InGameOptionsUi()
     {
         (Width, Height, Active) = (Length.Fill, Length.Fill, false);
-        Order = 3;                              // above a lesson and the way out of it
+        Order = 3;                              // above a tutorial and its skip button
         panel = new Card
         {
             Anchor = Place.TopRight, Origin = Place.TopRight, Offset = new(-36, 190),
@@ -42,7 +44,7 @@ public sealed class InGameOptionsUi : Node
             ],
         };
         place = new Node { Width = Length.Stage, Height = 0, Anchor = Place.Top, Children = [panel] };
-        Children = [veil, place];               // without a height of its place, touches fall through to the veil
+        Children = [veil, place];               // `place` has no height, so touches beside the panel reach the veil
     }
 
     private static BigButton Way(string text, string icon, Action tap) => new(Text.Misc(text), tap, icon)
@@ -51,7 +53,7 @@ public sealed class InGameOptionsUi : Node
         buttonText = { FontSize = 58 },
     };
 
-    /// <summary>The button that opens it, and closes it again.</summary>
+    /// <summary>Creates the gear button, which opens and closes this menu.</summary>
     public RoundButton Gear()
     {
         var gear = new RoundButton("gear", Toggle, 96) { Name = "pause" };

@@ -1,6 +1,9 @@
 namespace Zimoweave;
 
-/// <summary>The light of a level: a red evening when it is hard, a violet one when a single mistake ends it.</summary>
+/// <summary>
+/// Coloured light over the scene of a special level: red like an evening if the level is hard, violet if a single
+/// mistake ends it.
+/// </summary>
 public sealed class LevelTypeUI : Node
 {
     private static readonly Fill
@@ -12,7 +15,7 @@ public sealed class LevelTypeUI : Node
     private LevelTypeUI(Fill light) =>
         (this.light, Width, Height, Touchable) = (light, Length.Fill, Length.Fill, false);
 
-    /// <summary>None for a level like others.</summary>
+    /// <summary>Returns the light for a level, or null if the level is a normal one.</summary>
     public static LevelTypeUI? For(LevelModel? level) => level switch
     {
         { IsNoMistake: true } => new(storm),

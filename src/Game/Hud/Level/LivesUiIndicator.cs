@@ -1,7 +1,8 @@
 namespace Zimoweave;
 
 /// <summary>
-/// The hearts of the running level. When the last one goes, it asks whether the player wants to go on.
+/// Shows the lives of the running level as hearts. When the last heart is lost, opens the popup that offers to
+/// continue.
 /// </summary>
 public sealed class LivesUiIndicator : Box
 {
@@ -32,7 +33,8 @@ public sealed class LivesUiIndicator : Box
     private Icon? Heart(int index) => livesImages.ElementAtOrDefault(Math.Max(index, 0));
 
     /// <summary>
-    /// The mistake flies to its heart. Nothing is played meanwhile, and after the last one nothing at all.
+    /// Lets a broken heart fly from the mistake to the heart that is lost. The board takes no input meanwhile; after
+    /// the last heart, the whole screen takes none.
     /// </summary>
     private Steps OnLifeLost(int left, Vector2Int errorTile)
     {
@@ -51,7 +53,7 @@ public sealed class LivesUiIndicator : Box
         if (left <= 0) OpenFailPopup("");
     }
 
-    /// <param name="spec">What analytics hears of the offer in it.</param>
+    /// <param name="spec">Describes the popup's offer in analytics.</param>
     private void OpenFailPopup(string spec)
     {
         var popup = Game.IsTimedMode || !ConfigVariables.ShowNewLevelFailed
@@ -68,7 +70,9 @@ public sealed class LivesUiIndicator : Box
         heart.Tween(.5f, t => heart.Scale = 1 + .4f * t, Ease.Punch(1));
     }
 
-    /// <summary>The life that was just given back flies to its place.</summary>
+    /// <summary>
+    /// Lets a life that the player has just got back fly from a node to its heart, and fills that heart.
+    /// </summary>
     public void PlayLifeStrike(Node from)
     {
         int index = Game.livesCount - 1;
@@ -80,7 +84,7 @@ public sealed class LivesUiIndicator : Box
         });
     }
 
-    /// <summary>The first heart comes back: the level goes on.</summary>
+    /// <summary>Fills the first heart again when the player continues a level that was lost.</summary>
     public void OnGameRewind()
     {
         Revive(0);
@@ -89,7 +93,7 @@ public sealed class LivesUiIndicator : Box
         if (Game.IsTimedMode) GameManager.OnTimedLevelLifeRewind.Raise();
     }
 
-    /// <summary>After a win only those that are left stay.</summary>
+    /// <summary>Hides the empty hearts after a win, so that only the remaining lives are seen.</summary>
     public void CleanEmptyHearts()
     {
         if (livesImages.Any(heart => heart.Picture != Full)) Start(Clean());
@@ -102,7 +106,9 @@ public sealed class LivesUiIndicator : Box
         yield return this.FadeIn(.2f);
     }
 
-    /// <summary>A heart turns into coins.</summary>
+    /// <summary>
+    /// Shrinks a heart that is paid out in coins after a win. With the last full heart the whole indicator fades out.
+    /// </summary>
     public void PopFX(int index)
     {
         if (Heart(index) is not { } heart) return;

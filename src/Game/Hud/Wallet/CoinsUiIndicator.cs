@@ -1,9 +1,14 @@
 namespace Zimoweave;
 
-/// <summary>The player's coins. Won ones fly to it, spent ones from it; the plus opens the shop.</summary>
+/// <summary>
+/// Shows the player's coins. Won coins fly to this counter and spent ones fly from it; the plus button opens the shop.
+/// </summary>
 public sealed class CoinsUiIndicator : Counter
 {
-    /// <summary>Over these the shop is open already, has a door of its own, or would cut a gift short.</summary>
+    /// <summary>
+    /// Popups over which the plus button is hidden: the shop is open already, the popup has its own way to the shop, or
+    /// the shop would interrupt a gift.
+    /// </summary>
     private static readonly PopupType[] withoutDoor =
     [
         PopupType.Shop, PopupType.Reward, PopupType.PlayNextLevel, PopupType.LevelFailedNew,
@@ -18,13 +23,14 @@ public sealed class CoinsUiIndicator : Counter
             is Scenes.GameScene or Scenes.GameSceneZimodoku or Scenes.GameSceneZimoClash;
 
     /// <summary>
-    /// In a level coins are seen only where they can be spent: for boosters, or over the popups at its end.
+    /// True in a level where the player can't buy boosters with coins. The counter is then seen only over popups that
+    /// need it, such as those at the end of the level.
     /// </summary>
     private static bool IsHidden => InLevel && !(ConfigVariables.IsContextualBoosterOfferEnabled &&
         !ZimoSceneManager.Instance.IsActiveScene(Scenes.GameSceneZimoClash) &&
         Game.currentLevel >= ConfigVariables.OnboardingShovelUnlock);
 
-    /// <summary>A lesson comes first, unless a popup wants to show them.</summary>
+    /// <summary>True while a tutorial runs in the level and no popup is open: the counter stays hidden then.</summary>
     private static bool WaitForLesson => InLevel && (Game.IsTutorial || Game.IsIngameTutorial) &&
         PopupManager.Instance.TypeInFront == PopupType.None;
 
@@ -37,7 +43,8 @@ public sealed class CoinsUiIndicator : Counter
 
     public CoinsUiIndicator() : base("coin", Coins)
     {
-        (Loose, Anchor, Offset) = (IsHidden, Place.Right, new(IsHidden ? -36 : 0, 0));       // over the gear
+        // in a level the counter appears over the gear button
+        (Loose, Anchor, Offset) = (IsHidden, Place.Right, new(IsHidden ? -36 : 0, 0));
         Add(coinButton);
         Add(purse);
         ShowDoor(PopupType.None);
@@ -74,7 +81,10 @@ public sealed class CoinsUiIndicator : Counter
 
     protected override void OnShow() => Refresh();
 
-    /// <summary>The map's bar has no room for more: before six digits the coin draws itself in.</summary>
+    /// <summary>
+    /// Shows the number. From six digits on the icon and its gap get smaller, because the bar on the map has no more
+    /// room.
+    /// </summary>
     protected override void Show(double value)
     {
         base.Show(value);
@@ -88,7 +98,7 @@ public sealed class CoinsUiIndicator : Counter
         if (!(InLevel && Game.levelStats.passed) && !ScreenLesson.IsOn) ShopDoor.Open();
     }
 
-    /// <summary>What has been seen of the player's coins.</summary>
+    /// <summary>The player's coins, without rewards that are still flying to this counter.</summary>
     private static int Seen => Math.Max(0, Coins - HeldBack.Of(Consumable.Coin));
 
     private void Refresh() => Set(told = Seen);
@@ -100,7 +110,7 @@ public sealed class CoinsUiIndicator : Counter
         else Refresh();
     }
 
-    /// <summary>Many at once ring like a few.</summary>
+    /// <summary>Shows a coin that has arrived. When many arrive at once, only some of them make a sound.</summary>
     private void Land()
     {
         if (App.Current.Time - rang > .07f)

@@ -1,6 +1,6 @@
 namespace Zimoweave;
 
-/// <summary>How long levels still cost less energy: a bar that runs out in steps, and the time.</summary>
+/// <summary>Shows how long levels still cost less energy: a bar that empties in steps, and the time left.</summary>
 public sealed class EnergyReductionBarUi : Box
 {
     private const int Steps = 10;
@@ -11,7 +11,7 @@ public sealed class EnergyReductionBarUi : Box
     private Countdown? counting;
 
     private static CurrenciesSave Wallet => Player.Currencies;
-    /// <summary>Where a level is about to be paid for.</summary>
+    /// <summary>True if the next level will cost energy, but less than usual.</summary>
     public static bool IsDue => Wallet.IsReducedEnergy && !Game.IsEnergyOnHold;
 
     public EnergyReductionBarUi()

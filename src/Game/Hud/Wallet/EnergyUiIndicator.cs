@@ -1,8 +1,8 @@
 namespace Zimoweave;
 
 /// <summary>
-/// The player's energy, and the time until more of it comes. A tap asks for more. In a level it is seen only beside the
-/// popups that offer another try.
+/// Shows the player's energy and the time until the next point comes back. A tap opens the popup with ways to get more.
+/// In a level the indicator is seen only over popups that offer another try.
 /// </summary>
 public sealed class EnergyUiIndicator : ZimoButton
 {
@@ -10,7 +10,7 @@ public sealed class EnergyUiIndicator : ZimoButton
     private readonly Label energyIndicator = new() { FontSize = 46, Weight = 800, Width = Length.Fill };
     private readonly GenericProgressBar energyBar = new() { Height = 26, Colour = Palette.Sun };
     private readonly PlusButton moreEnergyButton = new(OpenFreeEnergyPopup);
-    /// <summary>There is some for a video.</summary>
+    /// <summary>A badge on the plus button, shown while the player can get energy for a video.</summary>
     private readonly Box film = new()
     {
         Size = 64, Radius = 32, Fill = Palette.Paper, Shadow = 10, Loose = true,
@@ -25,7 +25,7 @@ public sealed class EnergyUiIndicator : ZimoButton
     private Tween? closingUp;
     private Countdown? untilNext;
 
-    /// <summary>Energy came back.</summary>
+    /// <summary>Raised when energy has come back over time.</summary>
     public static Signal UpdateEnergyUi => Events<EnergyUiIndicator>.Get<Signal>();
 
     private static CurrenciesSave Wallet => Player.Currencies;
@@ -84,7 +84,10 @@ public sealed class EnergyUiIndicator : ZimoButton
 
     protected override void OnShow() => Refresh();
 
-    /// <summary>At its right: in a wide window it closes up while they are away, so that it never floats alone.</summary>
+    /// <summary>
+    /// The coin counter to the right. In a wide window this indicator moves into its place while the coins are hidden,
+    /// so that there is no gap.
+    /// </summary>
     public CoinsUiIndicator? Coins { private get; init; }
 
     protected override void Update(float delta)
@@ -98,10 +101,13 @@ public sealed class EnergyUiIndicator : ZimoButton
         closingUp = Tween(.25f, t => Shift = Shift with { X = from + (to - from) * t });
     }
 
-    /// <summary>What has been seen of the player's energy.</summary>
+    /// <summary>
+    /// The player's energy, without rewards that are still flying to this counter, and without a payment that is shown
+    /// before it is booked.
+    /// </summary>
     private int Seen => Math.Max(0, Wallet.Get(Consumable.Energy) - going - HeldBack.Of(Consumable.Energy));
 
-    /// <summary>The last one is heard.</summary>
+    /// <summary>Shows energy that has arrived; the last point makes a sound.</summary>
     private void Land()
     {
         Refresh();
@@ -109,8 +115,8 @@ public sealed class EnergyUiIndicator : ZimoButton
     }
 
     /// <summary>
-    /// For a payment that is booked later it comes over the popup in front, and shows what will be left until that has
-    /// gone.
+    /// Shows a payment that is booked only later: the indicator comes over the popup in front, with the energy that
+    /// will be left, until that popup has closed.
     /// </summary>
     public Steps ShowPayment(int energy)
     {
@@ -125,13 +131,13 @@ public sealed class EnergyUiIndicator : ZimoButton
         Steps Forget()
         {
             yield return Wait.Until(() => front != payer);
-            yield return Wait.Seconds(.25f);                    // what comes next has sent it away
+            yield return Wait.Seconds(.25f);                    // by then the next screen has hidden the indicator
             going = 0;
             Refresh();
         }
     }
 
-    /// <summary>And again when the next piece has come.</summary>
+    /// <summary>Shows the current energy, and does so again when the next point comes back.</summary>
     private void Refresh()
     {
         untilNext?.End();
@@ -143,14 +149,15 @@ public sealed class EnergyUiIndicator : ZimoButton
             untilNext = Until(Wallet.LastTimeEnergyReceived.AddSeconds(ConfigVariables.EnergyPeriod), Refresh,
                 left => energyCounterText.Text = $"{left:mm\\:ss}", () => Util.DateNow);
         film.Active = AdsController.Instance.GetAdPlacement<AdFreeEnergy>()?.IsReady == true;
-        moreEnergyButton.Active = energyCounter.Active && OnMap                 // it is offered there, or a gift comes
+        // more energy is offered there anyway, or a gift is shown
+        moreEnergyButton.Active = energyCounter.Active && OnMap
             && front is not (PopupType.NoEnergy or PopupType.Reward or PopupType.InGameMessages);
         Padding = Padding with { Right = moreEnergyButton.Active ? 14 : 34 };
     }
 
     private void ShowEnergy(int energy)
     {
-        string text = $"{energy}/{Maximum}";                    // the season pass makes room for more
+        string text = $"{energy}/{Maximum}";                    // the season pass raises the maximum
         if (text == energyIndicator.Text) return;
         float part = energy / (float)Maximum;
         if (shown < 0) energyBar.SetProgres(part);

@@ -1,8 +1,8 @@
 namespace Zimoweave;
 
 /// <summary>
-/// Rewards that fly to the counter which they raise, and payments that fly from it to what they pay for. What an
-/// arrival means happens exactly once, also when no counter is there or the game is left on the way.
+/// Lets rewards fly to their counter, and payments fly from the counter to what they pay for. The action for the
+/// arrival runs exactly once, even if no counter is on the screen or the player quits during the flight.
 /// </summary>
 public sealed class Flights : Owner
 {
@@ -12,20 +12,22 @@ public sealed class Flights : Owner
 
     public static Flights Instance => App.One<Flights>();
 
-    /// <summary>Flights of this kind end and begin here until the node leaves the screen.</summary>
+    /// <summary>
+    /// Sets the node at which flights of this currency start and end, for as long as that node is on the screen.
+    /// </summary>
     public void SetPlace(Consumable what, Node place) => places[what] = place;
 
     private Node? Place(Consumable what) => places.GetValueOrDefault(what) is { Shown: true } place ? place : null;
 
-    /// <summary>Something that the player got flies to its counter.</summary>
+    /// <summary>Lets a reward fly from a node to its counter.</summary>
     public void Gain(Consumable what, Node from, Action landed) => Send(what, from, Place(what), landed);
 
     /// <summary>
-    /// A payment flies from its counter to the button that asked for it; no other is tapped meanwhile.
+    /// Lets a payment fly from its counter to the button that asked for it. Other buttons take no taps meanwhile.
     /// </summary>
     public void Spend(Consumable what, Node to, Action landed)
     {
-        if (what == Consumable.Energy && Game.IsEnergyOnHold)               // nothing is paid
+        if (what == Consumable.Energy && Game.IsEnergyOnHold)               // levels cost no energy now
         {
             landed();
             return;
@@ -41,7 +43,7 @@ public sealed class Flights : Owner
     }
 
     /// <summary>
-    /// Something flies from one place to another; where one of them isn't to be seen, it has landed at once.
+    /// Lets an icon fly from one node to another. If either of them isn't on the screen, the arrival happens at once.
     /// </summary>
     public void Send(Consumable what, Node? from, Node? to, Action landed)
     {
@@ -49,18 +51,20 @@ public sealed class Flights : Owner
         else Fly(GameConstants.GetIconFor(what), from.Center, to, landed);
     }
 
-    /// <summary>The icon flies in a low arc. Wait for it with <c>yield return</c>.</summary>
+    /// <summary>Lets an icon fly to a node in a low arc. Wait for the arrival with <c>yield return</c>.</summary>
     public Playing Fly(string picture, Vector2 start, Node to, Action? landed = null) =>
         Fly(new Icon(picture, 84), start, to, landed);
 
-    /// <summary>Any thing that was made for this flight.</summary>
+    /// <summary>
+    /// Lets a node that was made for this flight fly to another one in a low arc, and removes it on arrival.
+    /// </summary>
     public Playing Fly(Node thing, Vector2 start, Node to, Action? landed = null)
     {
         var end = to.Center;
         var random = App.Current.Random;
         var over = start + new Vector2((random.NextSingle() - .5f) * 420, 160 + 120 * random.NextSingle());
         TakeOff(thing, start, to);
-        var answer = App.Current.Input.AnswerLater();                       // the player has tapped for it
+        var answer = App.Current.Input.AnswerLater();  // the arrival still counts as the answer to the player's tap
         return Play(new Clip(thing + " flies")
             .Track(0, Seconds, t =>
             {
@@ -74,7 +78,9 @@ public sealed class Flights : Owner
             }));
     }
 
-    /// <summary>It lies over all that is seen, but not over a popup that covers the place to which it flies.</summary>
+    /// <summary>
+    /// Puts a flying node above everything on the screen. It fades out if a popup covers the popup to which it flies.
+    /// </summary>
     public static void TakeOff(Node thing, Vector2 start, Node to)
     {
         (thing.Anchor, thing.Pivot, thing.Offset) = (Engine.Place.TopLeft, Engine.Place.Center, start);

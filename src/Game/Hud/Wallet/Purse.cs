@@ -1,6 +1,8 @@
 namespace Zimoweave;
 
-/// <summary>What the player can spend in the shop, to the left of the coins. Not every store knows it.</summary>
+/// <summary>
+/// Shows the real money that the player has in the store's account, to the left of the coins. Not every store tells it.
+/// </summary>
 public sealed class Purse : Box
 {
     private readonly Label money = new() { FontSize = 54, Weight = 800 };
@@ -13,7 +15,10 @@ public sealed class Purse : Box
         Children = [new Icon("purse", 74), money];
     }
 
-    /// <summary>Where it comes energy stood a moment ago.</summary>
+    /// <summary>
+    /// Shows the amount, or hides the purse if the store doesn't tell it. The purse fades in after a short delay,
+    /// because the energy indicator has just left this place.
+    /// </summary>
     public void Show(string? funds)
     {
         bool isNew = !Active && funds != null;

@@ -1,6 +1,6 @@
 namespace Zimoweave;
 
-/// <summary>The boosters that are free for a while, and how long the first of them stays so.</summary>
+/// <summary>Shows the boosters that are free for a limited time, and when the first of them runs out.</summary>
 public sealed class TimeLimitedBoosterTimer : Box
 {
     private readonly Node icons = new() { Layout = Layout.Row(6) };
@@ -8,7 +8,7 @@ public sealed class TimeLimitedBoosterTimer : Box
     private Consumable[] shown = [];
     private Countdown? counting;
 
-    /// <summary>The player got another one.</summary>
+    /// <summary>Raised when the player gets another booster for a limited time.</summary>
     public static Signal OnTimerCheck => Events<TimeLimitedBoosterTimer>.Get<Signal>();
 
     private static List<BoosterEffect> Effects => Player.Currencies.BoosterEffects;
@@ -29,7 +29,7 @@ public sealed class TimeLimitedBoosterTimer : Box
         CheckAndShowBoosterEffects();
     }
 
-    /// <summary>Counts down to the first end, and then looks again.</summary>
+    /// <summary>Shows the boosters that are still free, and does so again when the first of them runs out.</summary>
     private void CheckAndShowBoosterEffects()
     {
         counting?.End();

@@ -1,15 +1,15 @@
 namespace Zimoweave;
 
-/// <summary>What is different for the accounts that the server counts among its new players.</summary>
+/// <summary>Settings for the new user cohort: the accounts that the server treats as new players.</summary>
 public sealed class NewUserCohortConfig
 {
     public int Version;
-    /// <summary>Not 0: nobody belongs to them.</summary>
+    /// <summary>If not 0, nobody belongs to the cohort.</summary>
     public int KillSwitch;
-    /// <summary>Coins in three of the gold packs; 0 leaves a pack as it is.</summary>
+    /// <summary>The coins in three of the gold packs. 0 leaves a pack unchanged.</summary>
     public int FirstGoldPackageAmount, ThirdGoldPackageAmount, FifthGoldPackageAmount;
-    /// <summary>What it costs to go on in a level: the first time, the second…</summary>
+    /// <summary>The prices in coins for continuing a lost level: the first time, the second, and so on.</summary>
     public List<int>? RewindCoinPrices;
-    /// <summary>What each further time costs more.</summary>
+    /// <summary>How much the price rises each time after the end of that list.</summary>
     public int RewindCoinPriceIncrement;
 }

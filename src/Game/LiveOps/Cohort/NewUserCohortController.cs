@@ -3,7 +3,7 @@ using Newtonsoft.Json;
 
 namespace Zimoweave;
 
-/// <summary>Knows whether the server counts this player among its new ones, and what is different for them.</summary>
+/// <summary>Tells whether the player belongs to the new user cohort, and applies the cohort's prices.</summary>
 public sealed class NewUserCohortController
 {
     public static NewUserCohortController Instance => App.One<NewUserCohortController>();
@@ -12,12 +12,15 @@ public sealed class NewUserCohortController
 
     public bool IsNewUserCohort => DebugSave.Now?.NewUserCohortOverride ?? IsOnServer;
 
-    /// <summary>What was said of another account doesn't count.</summary>
+    /// <summary>
+    /// True if the server put this account into the cohort. An answer about another account does not count.
+    /// </summary>
     private bool IsOnServer => NewUserCohortConfig is not { KillSwitch: not 0 }
         && Player.Settings.NewUserCohortPlayerData is { IsNewUserCohort: true, UniqueId: { Length: > 0 } id }
         && id == Player.UniqueID;
 
-    /// <summary>The price of going on in a level, if it is another one for them.</summary>
+    /// <summary>Returns the cohort's price for continuing a lost level, or null if the usual price applies.</summary>
+    /// <param name="used">How often the player has already continued this level.</param>
     public int? GetRewindPrice(int used)
     {
         if (!IsNewUserCohort || NewUserCohortConfig?.RewindCoinPrices is not { Count: > 0 } prices) return null;
@@ -25,7 +28,7 @@ public sealed class NewUserCohortController
             : prices[^1] + NewUserCohortConfig.RewindCoinPriceIncrement * (used - prices.Count + 1);
     }
 
-    /// <summary>The shop follows whatever has changed.</summary>
+    /// <summary>Gives the shop's gold packs the amounts for the cohort.</summary>
     public void CheckNewUserCohortConfig()
     {
         try
@@ -38,7 +41,7 @@ public sealed class NewUserCohortController
         }
     }
 
-    /// <summary>Takes over what the server said of this account: all, or, when it can't be read, nothing.</summary>
+    /// <summary>Stores the server's answer about this account. If it cannot be read, nothing changes.</summary>
     public void ApplyServerResponse(string uniqueId, IReadOnlyDictionary<string, string> reply)
     {
         var data = JsonConvert.DeserializeObject<NewUserCohortPlayerData>(reply["newUserCohort"]) ?? new();
@@ -49,16 +52,19 @@ public sealed class NewUserCohortController
         var settings = Player.Settings;
         settings.NewUserCohortPlayerData = data;
         settings.createdAtUtc = created;
-        if (installed <= Util.DateNow.Ticks) settings.installTimestamp = installed.Value;   // else the clock was wrong
+        // Ignores a date in the future, because then one of the clocks is wrong.
+        if (installed <= Util.DateNow.Ticks) settings.installTimestamp = installed.Value;
         settings.Save();
     }
 
-    /// <summary>The ticks of a date that there is.</summary>
+    /// <summary>Reads a date as ticks. Returns false if the text is no valid date.</summary>
     public static bool TryParseTicks(string? text, out long ticks) =>
         long.TryParse(text, NumberStyles.Integer, CultureInfo.InvariantCulture, out ticks)
         && ticks > 0 && ticks <= DateTime.MaxValue.Ticks;
 
-    /// <summary>When the game was installed, by the device's clock.</summary>
+    /// <summary>
+    /// Returns when the game was installed, as ticks in local time, or null if the server does not say.
+    /// </summary>
     public static long? ServerInstallTimestamp(IReadOnlyDictionary<string, string> reply) =>
         TryParseTicks(reply.GetValueOrDefault("installTimestampUtc"), out long utc)
             ? new DateTime(utc, DateTimeKind.Utc).ToLocalTime().Ticks

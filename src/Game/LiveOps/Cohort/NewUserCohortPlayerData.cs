@@ -1,6 +1,6 @@
 namespace Zimoweave;
 
-/// <summary>Does the server count this account among its new players?</summary>
+/// <summary>Stores whether the server put an account into the new user cohort.</summary>
 public sealed class NewUserCohortPlayerData(int version, bool isNewUserCohort)
 {
     public int Version = version;

@@ -1,6 +1,6 @@
 namespace Zimoweave;
 
-/// <summary>The prizes for coming back each day, if they are others than the game's own.</summary>
+/// <summary>The daily login prizes from the server, which replace the game's own.</summary>
 public sealed class DailyPrizesConfig
 {
     public List<DailyPrizeModel>? dailyPrizesFirstCycle, dailyPrizesRecurringCycle, dailyPrizeMilestones;

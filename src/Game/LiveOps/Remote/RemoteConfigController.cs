@@ -4,16 +4,16 @@ using Newtonsoft.Json;
 namespace Zimoweave;
 
 /// <summary>
-/// Puts the server's numbers in the place of the game's own, once at each start. What was bought is given only after
-/// that, with the rewards that hold now.
+/// Replaces the game's numbers with the server's, once at each start. Pending purchases are delivered only after that,
+/// so that they contain the current rewards.
 /// </summary>
 public sealed class RemoteConfigController : PersistentSingleton<RemoteConfigController>
 {
-    /// <summary>Tells once that the numbers hold.</summary>
+    /// <summary>Raised once, when the server's numbers have been applied.</summary>
     public readonly Signal Applied = new();
     public bool IsApplied { get; private set; }
 
-    /// <summary>What the server sends is kept whole, or not at all.</summary>
+    /// <summary>Stores the server's configuration, unless it cannot be read.</summary>
     public void LoadFromDatabase(string? dbJson)
     {
         if (string.IsNullOrEmpty(dbJson)) return;
@@ -41,7 +41,7 @@ public sealed class RemoteConfigController : PersistentSingleton<RemoteConfigCon
         }
     }
 
-    /// <summary>A value that can't be read costs only itself.</summary>
+    /// <summary>Applies the configuration. A value that cannot be read is logged and skipped.</summary>
     private static void SetupVariables(RemoteConfigData config)
     {
         var named = TunableValue.Of(typeof(ConfigVariables)).ToDictionary(one => one.Name);
@@ -56,7 +56,9 @@ public sealed class RemoteConfigController : PersistentSingleton<RemoteConfigCon
             PurchaseController.Instance.UpdateProductData(pack.name, pack.rewards);
     }
 
-    /// <summary>Numbers and switches can be set by name.</summary>
+    /// <summary>
+    /// Sets a variable by its name. Only int and bool variables can be set this way; all others are ignored.
+    /// </summary>
     private static void SetVariable(string name, PropertyInfo? property, string? text)
     {
         if (typeof(ConfigVariables).GetField(name) is { IsLiteral: true })

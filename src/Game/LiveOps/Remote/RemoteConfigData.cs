@@ -1,11 +1,15 @@
 namespace Zimoweave;
 
-/// <summary>The numbers that the server wants changed. The last ones are kept for a start without it.</summary>
+/// <summary>
+/// The values that the server changes. They are stored, so that they also apply when the game starts offline.
+/// </summary>
 public sealed class RemoteConfigData
 {
-    /// <summary>Values of <see cref="ConfigVariables"/> by name; of two, the later one holds.</summary>
+    /// <summary>
+    /// Values of <see cref="ConfigVariables"/> by name. If a name occurs twice, the later value applies.
+    /// </summary>
     public List<Dictionary<string, string?>> variables = [];
-    // Each of these takes the place of a whole list, if there is anything in it.
+    // Each of these replaces the game's own list, unless it is empty.
     public List<RankRewards>? leaderboardVariables = [], lotteryVariables = [];
     public List<OfferItem>? welcomePackItems = [];
     public DailyPrizesConfig? dailyPrizes = new();

@@ -7,7 +7,9 @@ namespace Zimoweave;
 /// <summary>Reads a value that the server sends as text, for a property that it may set by name.</summary>
 public static class TunableValue
 {
-    /// <summary>Throws when the text is no such value. A number or a switch that is null is 0, or off.</summary>
+    /// <summary>
+    /// Converts the text to the type, and throws if that is impossible. For int and bool, null means 0 and false.
+    /// </summary>
     public static object? Read(string? text, Type type) =>
         type == typeof(int) ? text == null ? 0 : int.Parse(text, NumberStyles.Integer, CultureInfo.InvariantCulture)
         : type == typeof(bool) ? text != null && bool.Parse(text)

@@ -1,6 +1,6 @@
 namespace Zimoweave;
 
-/// <summary>In which segment the player is, and which offers go by it.</summary>
+/// <summary>Finds the player's segment, and tells which offers depend on it.</summary>
 public partial class BaseSegmentation
 {
     public virtual bool IsEnabled => KillSwitch == 0 && Segments is { Count: > 0 };
@@ -26,11 +26,13 @@ public partial class BaseSegmentation
         _ => 0,
     };
 
-    /// <summary>The first whose conditions hold; the lowest, if none do.</summary>
+    /// <summary>
+    /// Returns the index of the first segment whose conditions the player meets, or 0 if there is none.
+    /// </summary>
     public virtual int GetCurrentSegment() =>
         Math.Max(0, Segments?.FindIndex(segment => segment?.SegmentationConditions?.PassedConditions() == true) ?? 0);
 
-    /// <summary>For one offer: it may begin at a higher segment.</summary>
+    /// <summary>Returns the player's segment for one offer. An offer may have a lowest segment.</summary>
     public virtual int GetCurrentSegment(BaseSegmentationOffer offer)
     {
         int segment = GetCurrentSegment();

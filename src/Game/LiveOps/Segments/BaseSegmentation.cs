@@ -11,8 +11,9 @@ public sealed class BaseSegment
 }
 
 /// <summary>
-/// Puts each player into a segment: the first whose conditions hold. A switch that is not 0 takes it, or one offer,
-/// out; an offer may begin at a higher segment.
+/// Divides players into segments: each player belongs to the first one whose conditions they meet. A kill switch that
+/// is not 0 turns off the whole segmentation, or its use for one offer. A starting segment is the lowest that an offer
+/// uses.
 /// </summary>
 public partial class BaseSegmentation
 {
@@ -24,11 +25,16 @@ public partial class BaseSegmentation
         BiggerBetterStartingSegment, BuyOneGetOneFreeStartingSegment;
 }
 
-/// <summary>Takes the segment that the server has worked out: the place of its label in this list.</summary>
+/// <summary>
+/// Uses the segment that the server has calculated from the player's purchases (RFM: recency, frequency, monetary
+/// value). The segment's number is the position of its label in the list.
+/// </summary>
 public sealed partial class RfmSegmentation : BaseSegmentation
 {
     public List<string>? SegmentLabels;
-    /// <summary>These keep the variant with which they began, until their next version.</summary>
+    /// <summary>
+    /// Offers that were running when this segmentation took over. They keep their variant until their next version.
+    /// </summary>
     [JsonIgnore] public readonly HashSet<BaseSegmentationOffer> deferredOffers = [];
 
     public RfmSegmentation() => Segments = [];

@@ -1,17 +1,19 @@
 namespace Zimoweave;
 
-/// <summary>Groups in which the server has put the player: a number for each kind of group.</summary>
+/// <summary>
+/// The groups (clusters) into which the server has put the player: one number for each kind of group.
+/// </summary>
 public sealed class ClusterSave : SaveData<ClusterSave>
 {
-    /// <summary>UTC.</summary>
+    /// <summary>The day of the last update, in UTC.</summary>
     public DateTime LastUpdateDay;
     public Dictionary<string, int> Clusters = [];
 
-    /// <summary>Once a day is enough.</summary>
+    /// <summary>True if the groups have not been updated today, unless updates are switched off.</summary>
     public bool ShouldUpdateFromAnalytics() =>
         ConfigVariables.ClusteringKillswitch != 1 && LastUpdateDay != Util.DateUtcNow.Date;
 
-    /// <summary>Takes the server's answer in the place of the old one.</summary>
+    /// <summary>Replaces the groups with those in the server's reply.</summary>
     public void UpdateFromAnalytics(IReadOnlyDictionary<string, string> reply)
     {
         var old = Clusters;
@@ -23,7 +25,7 @@ public sealed class ClusterSave : SaveData<ClusterSave>
         new ClusterInfoEvent(old.Count == 0 ? "first" : old.SequenceEqual(Clusters) ? "no_change" : "change").Send();
     }
 
-    /// <summary>-1 for a group that the player is not in.</summary>
+    /// <summary>Returns the player's group of this kind, or −1 if they are in none.</summary>
     public int GetClusterValue(string name) => Clusters.GetValueOrDefault(name, -1);
 
     public bool IsClusterInRange(string name, int minimum, int maximum) =>
@@ -33,6 +35,6 @@ public sealed class ClusterSave : SaveData<ClusterSave>
         [.. Clusters.Select(cluster => (cluster.Key, (object?)$"{cluster.Value}"))];
 }
 
-/// <summary>When the groups were heard: for the "first" time, or whether there was a "change".</summary>
+/// <summary>Reports an update of the groups: the "first" one, a "change" or "no_change".</summary>
 public sealed class ClusterInfoEvent(string trigger) : BaseAnalitycsEvent("cluster_info", ("trigger", trigger),
     ("cluster", Player.ClustersSave.GetClusterDictAnalytics()));

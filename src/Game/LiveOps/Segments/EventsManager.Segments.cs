@@ -1,45 +1,53 @@
 namespace Zimoweave;
 
-/// <summary>Which segmentation holds for this player, and where it puts them.</summary>
+/// <summary>Decides which segmentation applies to the player, and in which segment they are.</summary>
 public sealed partial class EventsManager
 {
     private static bool IsNewPlayer => NewUserCohortController.Instance.IsNewUserCohort;
 
-    /// <summary>A test among new players: they get the variants that are called so.</summary>
+    /// <summary>True if the player is in the test that gives new players the "Elevated" variants of offers.</summary>
     public static bool UseElevatedSegmentation => ConfigVariables.BaseSegmentationElevatedTestActive && IsNewPlayer;
 
-    /// <summary>A test that goes by the segment that the server has worked out.</summary>
+    /// <summary>True if the player is in the test that uses the segment calculated by the server.</summary>
     public static bool UseRfmSegmentation => ConfigVariables.RfmSegmentationTestActive
         && Player.EventConfigData.RfmSegmentation is { IsEnabled: true }
         && Player.SegmentationMonetizationSave.GetTier() >= 0;
 
-    /// <summary>None for whoever isn't new.</summary>
+    /// <summary>The segmentation for new players; null for all others.</summary>
     internal static BaseSegmentation? NewPlayersSegmentation => !IsNewPlayer ? null : UseElevatedSegmentation
         ? Player.EventConfigData.BaseSegmentationElevated : Player.EventConfigData.BaseSegmentation;
 
-    /// <summary>The one that holds for this player.</summary>
+    /// <summary>The segmentation that applies to this player.</summary>
     public static BaseSegmentation? BaseSegmentation =>
         UseRfmSegmentation ? Player.EventConfigData.RfmSegmentation : NewPlayersSegmentation;
 
-    /// <summary>Who chooses the offer's variants: "rfm", "elevated" or "base". None: the offer itself.</summary>
+    /// <summary>
+    /// Returns which segmentation chooses the variant of an offer: "rfm", "elevated" or "base". Null if none does; then
+    /// the offer's own content applies.
+    /// </summary>
     internal static string? GetBaseSegmentSource(BaseSegmentationOffer? offer) =>
         offer is not { } kind || BaseSegmentation is not { } by || !by.IsOfferEnabled(kind) ? null
             : by is RfmSegmentation rfm && rfm.UsesRfmFor(kind) ? "rfm" : UseElevatedSegmentation ? "elevated" : "base";
 
-    /// <summary>Of what is stored for each segmentation, that of the one that chooses.</summary>
+    /// <summary>
+    /// Returns the value that belongs to the segmentation that chooses the offer's variant, or null if none does.
+    /// </summary>
     internal static T? ForSegments<T>(BaseSegmentationOffer? offer, T? common, T? elevated, T? rfm) where T : class =>
         GetBaseSegmentSource(offer) switch { "rfm" => rfm, "elevated" => elevated, "base" => common, _ => null };
 
-    /// <summary>Today's offers, an entry for each segment; none, if no segmentation rules over them.</summary>
+    /// <summary>The daily offers, one for each segment; null if no segmentation applies to them.</summary>
     public static List<DailyOffer>? DailyOfferBaseSegmentation => ForSegments(BaseSegmentationOffer.DailyOffer,
         Player.EventConfigData.DailyOfferBaseSegmentation, Player.EventConfigData.DailyOfferBaseSegmentationElevated,
         Player.EventConfigData.DailyOfferRfmSegmentation);
 
-    /// <summary>What is offered beside a lost level.</summary>
+    /// <summary>The offers that are shown after a lost level.</summary>
     public static FailOfferContext? FailOfferContext => UseElevatedSegmentation
         ? Player.EventConfigData.FailOfferContextElevated : Player.EventConfigData.FailOfferContext;
 
-    /// <summary>The server's segments take an offer over with its next version only.</summary>
+    /// <summary>
+    /// Keeps a running offer out of the RFM segmentation until its next version, so that its content does not change
+    /// midway.
+    /// </summary>
     internal static void DeferRfmUnlockForRunningVersion(BaseSegmentationOffer? offer, bool isRunning,
         string? source = null)
     {
@@ -48,7 +56,10 @@ public sealed partial class EventsManager
         if (isRunning && source != "rfm" && rfm.UsesRfmFor(kind)) rfm.DeferUntilNextVersion(kind);
     }
 
-    /// <summary>For texts and analytics; the lists of offers go by the segment itself.</summary>
+    /// <summary>
+    /// Returns the player's segment as texts and analytics count it. With "Elevated" variants it is 1 higher than the
+    /// index in the lists of offers.
+    /// </summary>
     public static int GetCurrentPlayerSegment(int fallback) => ResolvePlayerSegment(null, fallback);
     public static int GetCurrentOfferSegment(BaseSegmentationOffer offer, int fallback) =>
         ResolvePlayerSegment(offer, fallback);

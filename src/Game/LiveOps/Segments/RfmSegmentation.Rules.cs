@@ -6,11 +6,11 @@ public sealed partial class RfmSegmentation
 
     public override bool IsEnabled => KillSwitch == 0 && SegmentLabels is { Count: > 0 };
 
-    /// <summary>-1 for a label that isn't in the list.</summary>
+    /// <summary>Returns the position of the label in the list, or −1 if it is missing.</summary>
     public int GetTier(string? label) => string.IsNullOrWhiteSpace(label) ? -1
         : SegmentLabels?.FindIndex(known => known?.Trim() == label.Trim()) ?? -1;
 
-    /// <summary>Serves the offers that have no variants of their own here.</summary>
+    /// <summary>The segmentation for offers that have no RFM variants.</summary>
     public static BaseSegmentation? Fallback => EventsManager.NewPlayersSegmentation;
 
     private static bool HasRfmRow(BaseSegmentationOffer offer) => offer switch

@@ -1,6 +1,6 @@
 namespace Zimoweave;
 
-/// <summary>In which segment the player is, and why, for testers.</summary>
+/// <summary>Builds the texts about the player's segment that the debug menu shows.</summary>
 internal static class SegmentReports
 {
     private const int Days = 20;

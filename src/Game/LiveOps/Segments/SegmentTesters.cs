@@ -3,7 +3,7 @@ using Newtonsoft.Json;
 
 namespace Zimoweave;
 
-/// <summary>What the game takes the player for, and how that is changed.</summary>
+/// <summary>The rows of the debug menu that show and change the player's segment.</summary>
 public sealed class SegmentTesters : TestersRows
 {
     private static WebServiceController Web => WebServiceController.Instance;
@@ -42,7 +42,9 @@ public sealed class SegmentTesters : TestersRows
         Log.Error($"SegmentationLevel set to: {Player.SegmentationLevel}");
     }
 
-    /// <summary>The only purchase that the player ever made; 0: none.</summary>
+    /// <summary>
+    /// Replaces the player's purchase history with one purchase of this amount, or empties it if the amount is 0.
+    /// </summary>
     private static void GrantPurchase(string typed)
     {
         if (!double.TryParse(typed, CultureInfo.InvariantCulture, out double spent) || !double.IsFinite(spent))
@@ -61,6 +63,6 @@ public sealed class SegmentTesters : TestersRows
         }));
     }
 
-    /// <summary>The server's lists are chosen for the player as they are now.</summary>
+    /// <summary>Loads the offers again, because the server chooses them by the player's current state.</summary>
     private static void Reload(Action then) => Web.Request(Web.GetEventConfigData(), then);
 }

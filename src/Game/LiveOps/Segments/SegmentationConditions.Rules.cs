@@ -1,11 +1,11 @@
 namespace Zimoweave;
 
-/// <summary>Whether a player is meant, by how they stand right now.</summary>
+/// <summary>Checks whether the player meets the conditions at this moment.</summary>
 public partial class SegmentationConditions
 {
     private static AttributionManager Origin => AttributionManager.Instance;
 
-    /// <summary>What can't be told of the player doesn't hold.</summary>
+    /// <summary>True if the player meets all conditions. A condition about something unknown is not met.</summary>
     public virtual bool PassedConditions() =>
         Is(IsPayer, Player.IsPayer)
         && IsWithin(HighestTransactionInDaysMinimum?.Spent, Spent(HighestTransactionInDaysMinimum), null)
@@ -33,15 +33,15 @@ public partial class SegmentationConditions
         && (IsOrganic == null || Origin.IsOrganicInstall == IsOrganic)
         && (AnyOf is not { Count: > 0 } || AnyOf.Exists(group => group?.PassedConditions() == true));
 
-    // ---- Nothing is asked of the player that doesn't matter: some answers cost, or change something.
+    // ---- Facts about the player are only looked up if a condition needs them: some are slow or have side effects.
 
     private static bool Is(bool? wanted, Func<bool> fact) => wanted == null || fact() == wanted;
 
-    /// <summary>Both ends belong to it.</summary>
+    /// <summary>True if the value lies in the range. Both ends are included.</summary>
     private static bool IsWithin(double? minimum, Func<double> fact, double? maximum) =>
         minimum == null && maximum == null || fact() is var value && !(value < minimum) && !(value > maximum);
 
-    /// <summary>Neither end does.</summary>
+    /// <summary>True if the value lies in the range. Both ends are excluded.</summary>
     private static bool IsBetween(int? minimum, Func<int> fact, int? maximum) =>
         minimum == null && maximum == null || fact() is var value && !(value <= minimum) && !(value >= maximum);
 
@@ -83,17 +83,22 @@ public partial class SegmentationConditions
             && !(worth < FirstRewardedEcpmMinimum) && !(worth >= FirstRewardedEcpmMaximum);
     }
 
-    // ---- asked by others, too
+    // ---- also used elsewhere
 
     public static bool MatchesCampaign(List<string>? campaigns, string? value) => !string.IsNullOrEmpty(value)
         && campaigns?.Exists(name => !string.IsNullOrEmpty(name) && IsSame(name.Trim(), value.Trim())) == true;
 
-    /// <summary>It takes a while until it is known where a new player came from.</summary>
+    /// <summary>
+    /// True if a condition depends on where the player came from (attribution). For a new player this takes a while to
+    /// find out.
+    /// </summary>
     public bool DependsOnAttribution =>
         CampaignID != null || CampaignName != null || ExcludedCampaignID != null || ExcludedCampaignName != null
         || IsOrganic != null || AnyOf?.Exists(group => group?.DependsOnAttribution == true) == true;
 
-    /// <summary>Until it is finished, whatever else its state is.</summary>
+    /// <summary>
+    /// True if the player is in the test and the test is not finished. A paused test counts as running.
+    /// </summary>
     public static bool IsInRunningABTest(string? name) => !string.IsNullOrEmpty(name)
         && Player.Settings.activeABTestDatas?.Exists(test =>
             test?.name == name.Trim() && !test.Is(ABTestData.State.Finished)) == true;
@@ -111,7 +116,9 @@ public sealed partial class SegmentationConditionsWelcome
         (WelcomeSegmentationLevel == null || Player.WelcomePackSave.SegmentationLevel
             == WelcomeSegmentationLevel) && base.PassedConditions();
 
-    /// <summary>For a player who gets another one later.</summary>
+    /// <summary>
+    /// Checks all conditions except the first install, for players who get another welcome pack later.
+    /// </summary>
     public bool PassedConditionsIgnoringFirstInstall()
     {
         var others = (SegmentationConditionsWelcome)MemberwiseClone();

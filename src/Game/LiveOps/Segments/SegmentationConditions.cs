@@ -3,8 +3,8 @@ using Newtonsoft.Json;
 namespace Zimoweave;
 
 /// <summary>
-/// For which players something is. What is not set doesn't matter; all the rest must hold, and one of the groups in
-/// <see cref="AnyOf"/> if there are any.
+/// Describes for which players something is meant. Conditions that are not set are ignored. The player must meet all
+/// others, and one of the groups in <see cref="AnyOf"/> if there are any.
 /// </summary>
 public partial class SegmentationConditions
 {
@@ -22,7 +22,10 @@ public partial class SegmentationConditions
     public int? SegmentationLevelMinimum, SegmentationLevelMaximum;
     public bool? IsFirstInstall, IsNewUserCohort;
     public List<ClusterRange>? InClusters;
-    /// <summary>From the first on, up to the second.</summary>
+    /// <summary>
+    /// The range for the revenue (eCPM) of the first rewarded ad that the player saw. The minimum is included, the
+    /// maximum is not.
+    /// </summary>
     public float? FirstRewardedEcpmMinimum, FirstRewardedEcpmMaximum;
     public List<string>? ExcludedABTests;
     [JsonConverter(typeof(InUtc))] public DateTime? CreatedAfterUtc;
@@ -30,21 +33,24 @@ public partial class SegmentationConditions
     public List<SegmentationConditions>? AnyOf;
 }
 
-/// <summary>The most that the player spent at once within some days, in US dollars.</summary>
+/// <summary>The player's largest purchase within the last days, in US dollars.</summary>
 public sealed class HighestTransactionInDays(int days, double spent)
 {
     public int Days = days;
     public double Spent = spent;
 }
 
-/// <summary>Both ends belong to it.</summary>
+/// <summary>A range of groups of one kind (see <see cref="ClusterSave"/>). Both ends are included.</summary>
 public sealed class ClusterRange(string clusterType, int minimumValue, int maximumValue)
 {
     public string ClusterType = clusterType;
     public int MinimumValue = minimumValue, MaximumValue = maximumValue;
 }
 
-/// <summary>For whom a welcome pack is: they may have to hold a certain one already.</summary>
+/// <summary>
+/// The conditions for a welcome pack. They may also require which pack the player got last, by its position in its
+/// list.
+/// </summary>
 public sealed partial class SegmentationConditionsWelcome : SegmentationConditions
 {
     public int? WelcomeSegmentationLevel;

@@ -3,7 +3,7 @@ using Newtonsoft.Json;
 
 namespace Zimoweave;
 
-/// <summary>The segment by spending in which the server has put the player.</summary>
+/// <summary>The segment that the server has calculated from the player's purchases.</summary>
 public sealed class SegmentationMonetizationSave : SaveData<SegmentationMonetizationSave>
 {
     public const int NoTestGroup = -1;
@@ -11,14 +11,16 @@ public sealed class SegmentationMonetizationSave : SaveData<SegmentationMonetiza
     public string? SegmentLabel;
     public int TestGroup = NoTestGroup;
     public string? UpdatedAt;
-    /// <summary>The server has told it in this run; an old answer says nothing of today's tests.</summary>
+    /// <summary>
+    /// True if the server has sent the segment in this run. A stored segment is too old to decide on test groups.
+    /// </summary>
     [JsonIgnore] public bool RowFoundThisSession;
 
     private string? loggedUnknownLabel;
 
     public bool HasData => SegmentLabel is { Length: > 0 } && TestGroup != NoTestGroup;
 
-    /// <summary>Takes the server's answer, unless it is none.</summary>
+    /// <summary>Stores the server's answer. An invalid one is logged and ignored.</summary>
     public void UpdateFromServer(IReadOnlyDictionary<string, string> row)
     {
         string? label = row.GetValueOrDefault("segment");
@@ -34,7 +36,9 @@ public sealed class SegmentationMonetizationSave : SaveData<SegmentationMonetiza
         Save();
     }
 
-    /// <summary>The place of the label in the list that holds now; -1 when there is none.</summary>
+    /// <summary>
+    /// Returns the position of the player's label in the current list of segments, or −1 if there is none.
+    /// </summary>
     public int GetTier()
     {
         if (!HasData || Player.EventConfigData.RfmSegmentation is not { IsEnabled: true } list)

@@ -1,12 +1,15 @@
 namespace Zimoweave;
 
-/// <summary>How much and how well the player has played of late: events put equals together.</summary>
+/// <summary>
+/// Records how much and how well the player has played recently, so that events can bring similar players together.
+/// </summary>
 public sealed class SegmentationSave : SaveData<SegmentationSave>
 {
     public LevelTracker levelTracker = new();
     public WinrateStats winRateStats = new();
 
-    /// <summary>A level begins; its index counts from 0.</summary>
+    /// <summary>Counts a try at a level, when it begins.</summary>
+    /// <param name="level">The index of the level, from 0.</param>
     public void AddWinRateLevelTry(int level)
     {
         winRateStats.AddLevelTry(level);
@@ -19,14 +22,16 @@ public sealed class SegmentationSave : SaveData<SegmentationSave>
         Save();
     }
 
-    /// <summary>In percent: 100 for whoever wins each level at the first try. 1 when nothing is known.</summary>
+    /// <summary>
+    /// Returns the recent win rate in percent: 100 if every level was won at the first try, 1 if nothing is known yet.
+    /// </summary>
     public int GetRecentWinRate()
     {
         var tries = winRateStats.LevelTries.Values;
         return tries.Count == 0 ? 1 : (int)MathF.Floor(tries.Sum(count => 100f / count) / tries.Count);
     }
 
-    /// <summary>"LevelSuccessD7", by which events choose a board.</summary>
+    /// <summary>Returns the value "LevelSuccessD7", by which events choose a leaderboard for the player.</summary>
     public int GetPassedLevelsLast7Days() => levelTracker.GetPassedLevelsLast7Days();
 
     /// <summary>The levels won on each of the last seven days with a win, by the device's calendar.</summary>
@@ -38,7 +43,7 @@ public sealed class SegmentationSave : SaveData<SegmentationSave>
 
         public void RecordLevelCompletion()
         {
-            // Without a zone: stored as a key, the day stays the same wherever the player goes.
+            // Stored without a time zone, so that the day stays the same when the player travels.
             var today = DateTime.SpecifyKind(App.Current.UtcNow.ToLocalTime().Date, DateTimeKind.Unspecified);
             if (!CompletionDict.ContainsKey(today))
                 while (CompletionDict.Count >= Days) CompletionDict.Remove(CompletionDict.Keys.Min());
@@ -48,7 +53,7 @@ public sealed class SegmentationSave : SaveData<SegmentationSave>
         public int GetPassedLevelsLast7Days() => CompletionDict.Values.Sum();
     }
 
-    /// <summary>How often each of the highest levels was begun.</summary>
+    /// <summary>How often each of the 30 highest levels was started.</summary>
     public sealed class WinrateStats
     {
         private const int lastGames = 30;

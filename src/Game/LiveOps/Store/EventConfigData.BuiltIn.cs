@@ -3,12 +3,12 @@ using System.Reflection;
 
 namespace Zimoweave;
 
-/// <summary>What the game itself knows, from assets/offers: it fills whatever the server has not told.</summary>
+/// <summary>Adds the game's own content from assets/offers wherever the server has sent nothing.</summary>
 public sealed partial class EventConfigData
 {
     private static readonly FieldInfo[] fields = typeof(EventConfigData).GetFields();
 
-    /// <summary>One for each run.</summary>
+    /// <summary>Reads the game's own content, once in each run.</summary>
     private sealed class BuiltIn
     {
         public readonly Task<EventConfigData> Reading = OfferText.Read<EventConfigData>(
@@ -17,7 +17,10 @@ public sealed partial class EventConfigData
         public EventConfigData Data => field ??= CompleteChains(Reading.GetAwaiter().GetResult());
     }
 
-    /// <summary>Has it read while the title is shown; then <see cref="Init"/> takes no time.</summary>
+    /// <summary>
+    /// True when the game's own content has been read. The first call starts reading in the background, while the title
+    /// is shown, so that <see cref="Init"/> need not wait.
+    /// </summary>
     public static bool IsBuiltInRead => App.One<BuiltIn>().Reading.IsCompleted & PurchaseController.Instance.IsRead;
 
     private static EventConfigData CompleteChains(EventConfigData data)
@@ -26,7 +29,7 @@ public sealed partial class EventConfigData
         foreach (var chain in data.ChainOfferConfigs.Values) NumberSteps(chain);
         NumberSteps(data.ChainOfferBaseSegmentation!);
         NumberSteps(data.ChainOfferBaseSegmentationElevated!);
-        // Whoever spends more comes to the large steps sooner.
+        // For players who spend more, the chain skips some of the small steps.
         foreach (var (name, step) in new[] { ("099", 6), ("399", 15), ("499", 18), ("999", 24), ("1999", 30),
             ("above3999", 33) })
             data.ChainOfferConfigs["chainoffer_n_" + name] =
@@ -39,10 +42,14 @@ public sealed partial class EventConfigData
         for (int i = 0; i < chain.items.Count; i++) chain.items[i].description = $"chainoffer_step_{i + 1:00}";
     }
 
-    /// <summary>Before that little is known of offers: none ends for what it seems to lack.</summary>
+    /// <summary>
+    /// True after <see cref="Init"/>. Before that, no offer may end just because its content seems to be missing.
+    /// </summary>
     public bool IsFilled => LegacyShopConfig != null;
 
-    /// <summary>At every start, before the server is asked for news.</summary>
+    /// <summary>
+    /// Fills in everything that the server has not sent. Called at every start, before the server is asked for updates.
+    /// </summary>
     public void Init()
     {
         var own = App.One<BuiltIn>().Data;
@@ -52,7 +59,7 @@ public sealed partial class EventConfigData
         foreach (var field in fields)
             if (IsMissing(field.GetValue(this))) field.SetValue(this, field.GetValue(own));
 
-        // Of these, what the server said stands beside what it left out.
+        // The server may send these only in part. The missing parts are filled in, too.
         if (BaseSegmentation!.Segments is not { Count: > 0 })
             BaseSegmentation.Segments = own.BaseSegmentation!.Segments;
         if (BaseSegmentationElevated!.Segments is not { Count: > 0 })
@@ -64,11 +71,11 @@ public sealed partial class EventConfigData
         ResolveProductData();
     }
 
-    // An empty list with an entry for each segment is meant so.
+    // An empty list of daily offers is not missing: the server may send one on purpose.
     private static bool IsMissing(object? value) =>
         value is null or IDictionary { Count: 0 } or (IList { Count: 0 } and not List<DailyOffer>);
 
-    /// <summary>What comes with the game is not stored: a new version brings its own.</summary>
+    /// <summary>Leaves out the game's own content, so that it is not saved: a new version brings its own.</summary>
     internal override SaveData ForStore()
     {
         var copy = (EventConfigData)MemberwiseClone();

@@ -14,10 +14,12 @@ public sealed class ZimoDynamoDBDocument
     public static implicit operator string?(ZimoDynamoDBDocument? document) => document?.Value;
 }
 
-/// <summary>What the server tells: one document for each thing, which takes its place whole.</summary>
+/// <summary>
+/// Reads the documents from the server. Each one replaces a whole field, or a whole entry of a dictionary.
+/// </summary>
 public sealed partial class EventConfigData
 {
-    // The server's name of a thing, where it isn't that of its field, or that with "Configs" behind it.
+    // The server's names of fields. All other fields have the same name on the server, without "Configs".
     private static readonly Dictionary<string, string> renamed = new()
     {
         ["WelcomePackSegmentation"] = nameof(SegmentedWelcomePacks),
@@ -31,7 +33,7 @@ public sealed partial class EventConfigData
         ["ZimoClubVIPBundle"] = nameof(ZimoClubVipBundle),
     };
 
-    // These are the game's own.
+    // Fields that the server cannot set.
     private static readonly string[] closed =
     [
         nameof(Version), nameof(DatabaseVersion), nameof(AppVersionOnPreviousUpdate), nameof(LegacyShopConfig),
@@ -46,11 +48,13 @@ public sealed partial class EventConfigData
 
     private static readonly JsonSerializerSettings reading = new() { NullValueHandling = NullValueHandling.Ignore };
 
-    /// <summary>Has the server news, or did the game itself change?</summary>
+    /// <summary>
+    /// True if the server has newer documents, or if the game was updated since they were last loaded.
+    /// </summary>
     public bool ShouldLoadFromDatabase() =>
         Version < DatabaseVersion || AppVersionOnPreviousUpdate != Util.GetAppVersion;
 
-    /// <summary>Takes the documents over; of one that is no good, what it was to replace stays.</summary>
+    /// <summary>Stores the documents. If one cannot be read, the old value stays.</summary>
     public void SetEvents(List<Dictionary<string, ZimoDynamoDBDocument>> documents)
     {
         foreach (var document in documents)
@@ -75,14 +79,17 @@ public sealed partial class EventConfigData
             field.SetValue(this, config);
             return;
         }
-        // A new map: the old one may be the game's own.
+        // Fills a new dictionary, because the old one may be the game's own, which must not change.
         var map = (IDictionary)Activator.CreateInstance(field.FieldType)!;
         foreach (DictionaryEntry old in (IDictionary?)field.GetValue(this) ?? map) map[old.Key] = old.Value;
         map[id ?? throw new JsonException("It has no id")] = config;
         field.SetValue(this, map);
     }
 
-    /// <summary>An event that is under way keeps its end.</summary>
+    /// <summary>
+    /// Prepares the configuration of a new player's first event. If the event is already running, its end stays the
+    /// same.
+    /// </summary>
     private void Prepare(ZimoEventConfig news, FieldInfo field)
     {
         var conditions = news.CustomConditions ?? throw new JsonException("It has no conditions");

@@ -1,14 +1,16 @@
 namespace Zimoweave;
 
-/// <summary>How a new player's first events are played.</summary>
+/// <summary>The configurations of a new player's first events.</summary>
 public sealed partial class EventConfigData
 {
     private static bool IsBySkill => EloSystemController.Instance.IsServingLevels;
 
-    /// <summary>None for an event that a new player meets like everybody else.</summary>
+    /// <summary>
+    /// Returns the configuration of an event for new players, or null if it is the same for everybody.
+    /// </summary>
     public ZimoEventConfig? GetOnboardingEvent(EventName name)
     {
-        if (OnboardingRaceEvent == null) Init();            // a new beginning has emptied the store
+        if (OnboardingRaceEvent == null) Init();            // empty after the player's data was reset
         return name switch
         {
             EventName.TreasureChest => OnboardingTreasureChestEvent,
@@ -20,7 +22,7 @@ public sealed partial class EventConfigData
         };
     }
 
-    // Two of them differ where levels are chosen by skill.
+    // These two events differ if levels are chosen by skill.
     public LavaEvent? ResolveOnboardingLavaEvent() =>
         OnboardingLavaEventEloTest is { } other && IsBySkill ? other : OnboardingLavaEvent;
     public RaceEvent? ResolveOnboardingRaceEvent() =>

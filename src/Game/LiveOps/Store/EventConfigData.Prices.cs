@@ -3,16 +3,17 @@ namespace Zimoweave;
 /// <summary>An offer that says what its products cost.</summary>
 public interface IPriced
 {
-    /// <summary>In US dollars; without a price, the catalogue's stands.</summary>
+    /// <summary>The prices in US dollars. If one is null, the catalogue's price applies.</summary>
     IEnumerable<(string? Product, double? Price)> Prices { get; }
 
-    /// <summary>A list that the server sent may have holes.</summary>
+    /// <summary>Collects the prices of several offers. Lists from the server may contain null.</summary>
     static IEnumerable<(string?, double?)> Of(params IEnumerable<IPriced?>? offers) =>
         (offers ?? []).SelectMany(offer => offer?.Prices ?? []);
 }
 
 /// <summary>
-/// Puts what offers hold and cost into the catalogue, at every start. Of two prices for one product the last one holds.
+/// Writes the contents and prices of the offers into the product catalogue, at every start. If a product has several
+/// prices, the last one applies.
 /// </summary>
 public sealed partial class EventConfigData
 {
@@ -28,7 +29,9 @@ public sealed partial class EventConfigData
             if (price != null && !string.IsNullOrEmpty(product)) shop.UpdateProductPrice(product, price.Value);
     }
 
-    /// <summary>Only new players pay these. Offers that are chosen by name never set a price.</summary>
+    /// <summary>
+    /// The prices for new players; empty for all others. Offers that the calendar selects by name never set a price.
+    /// </summary>
     private IEnumerable<(string? Product, double? Price)> SegmentPrices =>
         !NewUserCohortController.Instance.IsNewUserCohort ? [] : IPriced.Of(
         [

@@ -1,17 +1,17 @@
 namespace Zimoweave;
 
 /// <summary>
-/// What the offers hold, how the first events are played, who belongs to which segment: whatever the server may tell
-/// apart from the calendar. What it has not told is the game's own. Of some things there is a second form, "Elevated",
-/// for new players while that test runs.
+/// Everything that the server can configure, except the event calendar: the contents of offers, a new player's first
+/// events, the segments of players. Where the server has sent nothing, the game's own content applies. Variants called
+/// "Elevated" are for new players while that test runs.
 /// </summary>
 public sealed partial class EventConfigData : SaveData<EventConfigData>
 {
-    /// <summary>Of the data that were taken last, and of those that the server has.</summary>
+    /// <summary>The version of the documents that were stored last, and of those on the server.</summary>
     public int Version, DatabaseVersion;
     public string? AppVersionOnPreviousUpdate;
 
-    // ---- offers by name: an offer in the calendar names the one whose content it takes
+    // ---- offers by name: an offer in the calendar refers to its content by this name
     public Dictionary<string, ChainOffer>? ChainOfferConfigs;
     public Dictionary<string, BuyOneGetOneFree>? BuyOneGetOneFreeConfigs;
     public Dictionary<string, SuperSale>? SuperSaleConfigs;
@@ -20,7 +20,7 @@ public sealed partial class EventConfigData : SaveData<EventConfigData>
     public Dictionary<string, HolidayOffer>? HolidayOfferConfigs;
     public LegacyShopConfig? LegacyShopConfig;
 
-    // ---- offers of which the player gets the first that is for them
+    // ---- lists of offers: the player gets the first one whose conditions they meet
     public List<SegmentedDailyOffer>? SegmentedDailyOffers;
     public Dictionary<string, List<SegmentedWelcomePack>>? SegmentedWelcomePacks, SegmentedWelcomePacksElevated;
     public List<SegmentedContextualRewindOffer>? SegmentedContextualRewindOffers,
@@ -35,7 +35,7 @@ public sealed partial class EventConfigData : SaveData<EventConfigData>
     public LavaEvent? OnboardingLavaEvent, OnboardingLavaEventEloTest;
     public RaceEvent? OnboardingRaceEvent, OnboardingRaceEventEloTest;
 
-    // ---- what has no dates
+    // ---- features without dates
     public ZimoClub? ZimoClub;
     public ZimoClubEarlyBirdBundle? ZimoClubEarlyBirdBundle;
     public ZimoClubFestivalBundle? ZimoClubFestivalBundle;
@@ -47,7 +47,7 @@ public sealed partial class EventConfigData : SaveData<EventConfigData>
     public InterstitialAdConfig? InterstitialAdConfig;
     public MatchmakingConfig? MatchmakingConfig;
 
-    // ---- segments, and the variants of the offers for each: the entry of a list is that of the segment
+    // ---- segments, and the variants of offers: the index in a list is the number of the segment
     public BaseSegmentation? BaseSegmentation, BaseSegmentationElevated;
     public RfmSegmentation? RfmSegmentation;
     public List<DailyOffer>? DailyOfferRfmSegmentation, DailyOfferBaseSegmentation, DailyOfferBaseSegmentationElevated;

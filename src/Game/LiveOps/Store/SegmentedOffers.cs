@@ -1,20 +1,20 @@
 namespace Zimoweave;
 
-/// <summary>What one may buy today.</summary>
+/// <summary>The offer of the day.</summary>
 public class DailyOffer : IPriced
 {
     public List<Reward> Rewards = [];
     public string ProductId = "", ProductName = "";
-    /// <summary>How much more it is than usual; below 1 nothing is said of it.</summary>
+    /// <summary>How many percent more than usual the offer contains. Below 1, this is not shown.</summary>
     public int MessagePercentageMore;
-    /// <summary>US dollars; without one, the catalogue's price stands.</summary>
+    /// <summary>The price in US dollars. If it is null, the catalogue's price applies.</summary>
     public double? Price;
     IEnumerable<(string?, double?)> IPriced.Prices => [(ProductId, Price)];
 
     public string GetProductName() => string.IsNullOrEmpty(ProductName) ? ProductId : ProductName;
 }
 
-// Of each of these kinds there is a list: the first whose conditions hold is the player's.
+// Each of the following kinds comes in a list: the player gets the first one whose conditions they meet.
 
 public sealed class SegmentedDailyOffer : DailyOffer
 {
@@ -24,15 +24,15 @@ public sealed class SegmentedDailyOffer : DailyOffer
 public sealed class SegmentedWelcomePack : OfferItem
 {
     public SegmentationConditionsWelcome? SegmentationConditions;
-    /// <summary>From the moment at which the player gets it.</summary>
+    /// <summary>How long the offer lasts after the player gets it.</summary>
     public int durationHours;
 }
 
-/// <summary>Coins for a player who wants to go on in a lost level.</summary>
+/// <summary>Sells coins to a player who wants to continue a lost level.</summary>
 public sealed class SegmentedContextualRewindOffer
 {
     public string ProductIDSuffix = "";
-    /// <summary>For the first time in a level, the second, the third, and all others.</summary>
+    /// <summary>The amounts for the first, second and third time in a level, and for all later times.</summary>
     public List<int> CoinAmounts = [];
     public SegmentationConditions? SegmentationConditions;
 }
@@ -42,17 +42,17 @@ public sealed class SegmentedFailOffer : IPriced
     public string ProductID = "";
     public List<Reward> Rewards = [];
     public SegmentationConditions? SegmentationConditions;
-    /// <summary>US dollars; without one, the catalogue's price stands.</summary>
+    /// <summary>The price in US dollars. If it is null, the catalogue's price applies.</summary>
     public double? Price;
     IEnumerable<(string?, double?)> IPriced.Prices => [(ProductID, Price)];
 }
 
-/// <summary>The offers beside a lost level, and when there are any.</summary>
+/// <summary>The offers shown after a lost level, and the conditions for showing them.</summary>
 public sealed class FailOfferContext : IPriced
 {
-    /// <summary>Not 0: none.</summary>
+    /// <summary>If not 0, no offer is shown.</summary>
     public int Killswitch;
-    /// <summary>Below 1: for good.</summary>
+    /// <summary>How long an offer lasts. Below 1, it never expires.</summary>
     public int DaysUntilOfferExpires;
     /// <summary>The lowest version of the game that shows them.</summary>
     public int MinVersion;

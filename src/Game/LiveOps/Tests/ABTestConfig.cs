@@ -4,23 +4,23 @@ using Newtonsoft.Json.Linq;
 
 namespace Zimoweave;
 
-/// <summary>For whom a test is.</summary>
+/// <summary>The conditions for joining a test.</summary>
 public sealed class ABTestCustomConditions : SegmentationConditions
 {
-    /// <summary>Of the tests with the same word a player is only ever in one.</summary>
+    /// <summary>A player can be in only one test of each exclusion group.</summary>
     public string? ExclusionGroup;
     public bool UseSegmentationMonetizationGroup;
 }
 
-/// <summary>A test as the server tells it: texts by name.</summary>
+/// <summary>A test as the server describes it.</summary>
 public sealed class ABTestConfig
 {
     private readonly Dictionary<string, string?> texts;
 
-    /// <summary>As the player would hold it; group and variables come when they join.</summary>
+    /// <summary>The test's data for the player's record. Group and variables are set when the player joins.</summary>
     public ABTestData Data { get; }
 
-    /// <summary>Throws when it can't be read.</summary>
+    /// <summary>Reads a test from JSON. Throws if that is impossible.</summary>
     public ABTestConfig(string json)
     {
         texts = JsonConvert.DeserializeObject<Dictionary<string, string?>>(json) ?? [];
@@ -40,17 +40,19 @@ public sealed class ABTestConfig
 
     public ABTestCustomConditions? CustomConditions => Read<ABTestCustomConditions>("customConditions");
 
-    /// <summary>The band in which the worth of the player's first video lies; -1 when it isn't known.</summary>
+    /// <summary>The player's tier by the revenue (eCPM) of their first rewarded ad; −1 if it is unknown.</summary>
     public int EcpmTier =>
         Player.FirstRewardedEcpm is { } first && Read<List<float>>("ecpmTiers") is { } tiers
             ? tiers.Count(tier => first.ECPM >= tier) : -1;
 
-    /// <summary>The group for the player's band, or else the one that the server proposes.</summary>
+    /// <summary>The group for the player's eCPM tier, or else the one that the server suggests.</summary>
     public int SuggestedGroup =>
         EcpmTier is >= 0 and var tier && Read<List<int>>("tierGroups") is { } groups && tier < groups.Count
             ? groups[tier] : int.Parse(texts["group"] ?? "0", CultureInfo.InvariantCulture);
 
-    /// <summary>The variables of each group: "groupAParam", "groupBParam", and so on until one is missing.</summary>
+    /// <summary>
+    /// Returns the variables of each group, from "groupAParam", "groupBParam" and so on, up to the first one missing.
+    /// </summary>
     public List<Dictionary<string, string?>> ReadVariables() =>
     [
         .. Enumerable.Range('A', 26).Select(letter => $"group{(char)letter}Param").TakeWhile(texts.ContainsKey)
@@ -66,7 +68,7 @@ public sealed class ABTestConfig
                 var other => other.ToString(Formatting.None),
             });
 
-    // A text that looks like a date stays a text.
+    // Without this, a text that looks like a date would be converted.
     private static readonly JsonSerializerSettings asWritten = new() { DateParseHandling = DateParseHandling.None };
 
     private T? Read<T>(string key) where T : class =>

@@ -1,9 +1,9 @@
 namespace Zimoweave;
 
-/// <summary>Who may join a test, in which group, and when it is looked at again.</summary>
+/// <summary>Decides whether the player joins a test, in which group, and when to check again.</summary>
 public sealed partial class ABTestController
 {
-    /// <summary>The last level after which it is worth looking.</summary>
+    /// <summary>The last level after which tests are checked again.</summary>
     private const int RecheckMaxPassedLevels = 9;
 
     private bool recheckRunning;
@@ -21,12 +21,12 @@ public sealed partial class ABTestController
         return conditions?.PassedConditions() != false;
     }
 
-    /// <summary>The server has yet to tell the group.</summary>
+    /// <summary>True if the group for this test comes from the server and has not arrived yet.</summary>
     private static bool IsWaitingForSegmentationMonetizationRow(ABTestConfig test) =>
         test.Data.UsesSegmentationMonetizationGroup && !Groups.ContainsKey(test.Name)
         && !Player.SegmentationMonetizationSave.RowFoundThisSession;
 
-    /// <summary>The player is in another test that mustn't be mixed with this one.</summary>
+    /// <summary>True if the player is in another test of the same exclusion group.</summary>
     private bool IsExclusionGroupTaken(string name, string? group)
     {
         if (string.IsNullOrWhiteSpace(group)) return false;
@@ -37,7 +37,7 @@ public sealed partial class ABTestController
                 StringComparison.OrdinalIgnoreCase) == true);
     }
 
-    /// <summary>Once in a group, always in it.</summary>
+    /// <summary>Returns the player's group in a test. Once assigned, it never changes.</summary>
     private static int SetGroup(ABTestConfig test)
     {
         int suggested = test.SuggestedGroup;
@@ -46,14 +46,14 @@ public sealed partial class ABTestController
         return test.Data.UsesSegmentationMonetizationGroup && row.RowFoundThisSession ? row.TestGroup : suggested;
     }
 
-    // ---- looking again
+    // ---- checking again
 
     private bool MayRecheck => FetchComplete && !recheckRunning && HasUnjoinedActiveTest;
 
     private bool HasUnjoinedActiveTest => fetched.Exists(test => test.Is(ABTestData.State.Active)
         && !Groups.ContainsKey(test.Name) && !IsWaitingForSegmentationMonetizationRow(test));
 
-    /// <summary>Something has become known of the player on which tests may depend.</summary>
+    /// <summary>Checks again which tests the player can join. Call it when more is known about the player.</summary>
     public void RecheckEnrollment()
     {
         if (MayRecheck) Init();

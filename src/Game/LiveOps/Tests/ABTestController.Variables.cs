@@ -2,10 +2,12 @@ using System.Reflection;
 
 namespace Zimoweave;
 
-/// <summary>The numbers of a test stand in the place of the usual ones as long as it runs.</summary>
+/// <summary>Applies the variables of the player's tests, and restores the usual values when a test ends.</summary>
 public sealed partial class ABTestController
 {
-    /// <summary>What a test may set, by name: of two with one name the first.</summary>
+    /// <summary>
+    /// The classes whose properties a test can set by name. If a name occurs twice, the first class wins.
+    /// </summary>
     private static readonly Type[] VariableHolders =
     [
         typeof(ConfigVariables), typeof(InterstitialIaaPacingTest), typeof(InterstitialHybridEcpmTest),
@@ -15,11 +17,14 @@ public sealed partial class ABTestController
     private Dictionary<string, PropertyInfo> VariableFields => field ??= VariableHolders.SelectMany(TunableValue.Of)
         .DistinctBy(property => property.Name).ToDictionary(property => property.Name);
 
-    /// <summary>What stood there before the first test, and what a test has put there, in this run.</summary>
+    /// <summary>
+    /// For each variable changed in this run: its value before any test, and the value that a test has set.
+    /// </summary>
     private readonly Dictionary<PropertyInfo, (object? Prior, object? Applied)> testVariables = [];
 
     /// <summary>
-    /// Gives the player the numbers of their group, or, when it is over, those of the best one: all or none.
+    /// Applies the variables of the player's group, or of the winning group if the test is finished. If one of them
+    /// cannot be read, none is applied.
     /// </summary>
     private bool SetupVariables(ABTestData test)
     {
@@ -45,7 +50,7 @@ public sealed partial class ABTestController
         return true;
     }
 
-    /// <summary>Then everybody belongs to the best group.</summary>
+    /// <summary>Moves the player to the winning group if the test is finished.</summary>
     private static void CheckIfAbTestsFinished(ABTestData test)
     {
         if (!test.Is(ABTestData.State.Finished)) return;
@@ -53,7 +58,7 @@ public sealed partial class ABTestController
         Server.Request(Server.SavePlayerSettings(nameof(MyPlayerSave.userAbTestGroup)));
     }
 
-    /// <summary>What something else has changed since is left alone.</summary>
+    /// <summary>Restores variables that no test sets any more, unless something else has changed them since.</summary>
     private void RestoreVariablesOfEndedTests()
     {
         var named = Cached.SelectMany(test => test.variables ?? []).SelectMany(group => group.Keys).ToHashSet();

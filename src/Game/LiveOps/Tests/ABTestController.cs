@@ -1,26 +1,29 @@
 namespace Zimoweave;
 
 /// <summary>
-/// Keeps the player in the tests that the server runs: takes them in, gives them the numbers of their group, and gives
-/// those back when a test is over.
+/// Manages the player's A/B tests: joins the tests that the server runs, applies the variables of the player's group,
+/// and restores the usual values when a test is over.
 /// </summary>
 public sealed partial class ABTestController : PersistentSingleton<ABTestController>
 {
     private readonly List<ABTestConfig> fetched = [];
 
-    /// <summary>The server's tests are all known: one that isn't among them is over.</summary>
+    /// <summary>
+    /// True if all tests have arrived from the server. If the player is in a test that is not among them, that test is
+    /// over.
+    /// </summary>
     public bool FetchComplete { get; private set; }
 
     private static MyPlayerSave Settings => Player.Settings;
     private static WebServiceController Server => WebServiceController.Instance;
 
-    // The player's own: the tests, and the group in each that they ever joined.
+    // The player's tests, and their group in every test that they ever joined.
     private static List<ABTestData> Cached => Settings.activeABTestDatas;
     private static Dictionary<string, int> Groups => Settings.userAbTestGroup ??= [];
 
     protected override void OnInstanceSet() => Listen(GameManager.OnAfterEndGame, OnLevelEnded);
 
-    /// <summary>Takes the server's answer: a text for each test, numbered "configs0", "configs1"…</summary>
+    /// <summary>Reads the server's reply, which has one text for each test: "configs0", "configs1"…</summary>
     public void TryLoadABTests(IReadOnlyDictionary<string, string> reply)
     {
         fetched.Clear();
@@ -34,7 +37,8 @@ public sealed partial class ABTestController : PersistentSingleton<ABTestControl
     }
 
     /// <summary>
-    /// At the start, and whenever more is known of the player: in which tests are they, and with which numbers?
+    /// Updates the player's tests and applies their variables. Called at the start, and whenever more is known about
+    /// the player.
     /// </summary>
     public void Init()
     {
@@ -50,7 +54,7 @@ public sealed partial class ABTestController : PersistentSingleton<ABTestControl
         AdsController.Instance.ReapplyPlacementConfigs();
     }
 
-    /// <summary>Of each test the last copy holds; a test that the server no longer knows is over.</summary>
+    /// <summary>Keeps only the latest copy of each test, and drops tests that the server no longer has.</summary>
     private void SetupCachedABTests()
     {
         var kept = Cached.Where(test => test != null).Reverse().DistinctBy(test => test.name).Reverse()
@@ -66,7 +70,7 @@ public sealed partial class ABTestController : PersistentSingleton<ABTestControl
         if (old?.state == news.Data.state) return;
         if (old != null && news.Is(ABTestData.State.Paused))
         {
-            old.state = news.Data.state;                // its members keep their numbers
+            old.state = news.Data.state;                // its players keep their variables
             return;
         }
         bool isKnown = old != null || Groups.ContainsKey(news.Name);
@@ -86,7 +90,10 @@ public sealed partial class ABTestController : PersistentSingleton<ABTestControl
         Settings.Save();
     }
 
-    /// <summary>Tells everybody who wants to know, once.</summary>
+    /// <summary>
+    /// Records the player's group and reports it to the server and to analytics. Does nothing if the player had joined
+    /// before.
+    /// </summary>
     private void Join(string name, int group)
     {
         if (!Groups.TryAdd(name, group)) return;

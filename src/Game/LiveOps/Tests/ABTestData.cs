@@ -1,20 +1,22 @@
 namespace Zimoweave;
 
-/// <summary>A test in which some players get other numbers than the rest, as this player holds it.</summary>
+/// <summary>An A/B test as stored for the player. Each group of players gets other values.</summary>
 public sealed class ABTestData
 {
-    /// <summary>It is stored, sent and compared by name.</summary>
+    /// <summary>
+    /// The states of a test. They are stored, sent and compared by name, so a state must never be renamed.
+    /// </summary>
     public enum State { Inactive, Active, Finished, Paused }
 
     public string name = "";
-    /// <summary>Which of the lists of variables is the player's.</summary>
+    /// <summary>The player's group: an index in <see cref="variables"/>.</summary>
     public int group;
-    /// <summary>The one that everybody gets when the test is over.</summary>
+    /// <summary>The group whose variables everybody gets when the test is over.</summary>
     public int winningGroup;
     public string state = "", type = "";
-    /// <summary>Values by name, for each group in order.</summary>
+    /// <summary>The variables of each group, by name.</summary>
     public List<Dictionary<string, string?>> variables = [];
-    /// <summary>The group is that of the player's <see cref="SegmentationMonetizationSave"/>.</summary>
+    /// <summary>True if the group comes from <see cref="SegmentationMonetizationSave"/>.</summary>
     public bool UsesSegmentationMonetizationGroup;
 
     public bool Is(State asked) => state == asked.ToString();

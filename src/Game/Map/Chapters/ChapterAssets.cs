@@ -13,12 +13,13 @@ public static class ChapterAssets
         {
             string path = $"{folder}/Chapter{number}";
             if (Read<ChapterModel>(path) is { } model) models.Add(model);
-            else if (number > 0 && !App.Current.Assets.Has(path + ".json")) return models;      // they begin at 0 or 1
+            // chapter numbers begin at 0 or at 1
+            else if (number > 0 && !App.Current.Assets.Has(path + ".json")) return models;
         }
     }
 
     /// <summary>
-    /// A single asset such as "Chapters/LegacyConfigs/Chapter1Legacy"; null when there is none, or a damaged one.
+    /// Reads one asset, such as "Chapters/LegacyConfigs/Chapter1Legacy". Returns null if it is missing or damaged.
     /// </summary>
     public static T? Read<T>(string path) where T : class
     {

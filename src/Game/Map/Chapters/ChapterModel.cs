@@ -7,14 +7,14 @@ public sealed class ChapterModel
     public string chapterName = "";
     /// <summary>The chapter's picture in the chapters popup.</summary>
     public string chapterSectionImage = "";
-    /// <summary>The entry at index i has number i.</summary>
+    /// <summary>The missions in order: the one at index i has number i.</summary>
     public List<MissionModel> missions = [];
 
     public int Levels => missions.Sum(m => m.scoreRequired);
 }
 
 /// <summary>
-/// A part of a chapter: so many levels to pass for the first time, then a place on the map comes alive.
+/// A part of a chapter. The player wins a number of new levels, and can then complete the mission's place on the map.
 /// </summary>
 public sealed class MissionModel
 {
@@ -22,7 +22,10 @@ public sealed class MissionModel
     public string name = "Mission";
     public string missionBannerImage = "";
     public int scoreRequired = 10;
-    /// <summary>The mission opens as soon as one of these is solved; with none it is open from the start.</summary>
+    /// <summary>
+    /// Numbers of earlier missions. This mission opens as soon as one of them is solved; if the list is empty, it is
+    /// open from the start.
+    /// </summary>
     public List<int> missionsRequired = [];
     public List<MissionMessage> endMissionMessages = [];
     public List<MissionZimoComment> missionZimoComments = [];
@@ -33,10 +36,10 @@ public sealed class MissionModel
     public List<int> bombLevels = [];
 }
 
-/// <summary>What the mission-completed popup tells, with a picture.</summary>
+/// <summary>A text with a picture for the mission-completed popup.</summary>
 public sealed class MissionMessage
 {
-    /// <summary>A key of the table Chapters.</summary>
+    /// <summary>A key in the localization table Chapters.</summary>
     public string missionMessage = "";
     public string missionImage = "";
     public LocalizedMessage missionTitle = new();

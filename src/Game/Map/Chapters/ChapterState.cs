@@ -18,7 +18,10 @@ public sealed class ChapterState : IComparable
         missions = [.. model.missions.Select(m => new MissionState(m))];
     }
 
-    /// <summary>It has missions, each at the place of its number: what a copy from outside may lack.</summary>
+    /// <summary>
+    /// True if there are missions and each has the number of its index. A damaged copy from outside may fail this
+    /// check.
+    /// </summary>
     [JsonIgnore] public bool IsWhole =>
         missions is { Count: > 0 } && missions.Select((mission, i) => mission?.number == i).All(fits => fits);
 
@@ -31,7 +34,7 @@ public sealed class ChapterState : IComparable
     public int GetMissionScore(int mission) => missions[mission].score;
     public bool CanAnyMissionBeCompleted() => missions.Exists(m => m.CanBeSolved && !m.solved);
 
-    /// <summary>Everything in it is done, as if it had been played.</summary>
+    /// <summary>Marks the chapter and all its missions as done, as if the player had played them.</summary>
     public void Complete()
     {
         completed = true;
@@ -49,7 +52,7 @@ public sealed class MissionState : IComparable
     public string name = "";
     public int score;
     public int maxScore;
-    /// <summary>The player has claimed the mission on the map.</summary>
+    /// <summary>True when the player has completed the mission's place on the map.</summary>
     public bool solved;
     public bool unlocked;
 

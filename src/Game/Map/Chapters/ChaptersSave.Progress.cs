@@ -2,7 +2,7 @@ namespace Zimoweave;
 
 public sealed partial class ChaptersSave
 {
-    /// <summary>A level was passed for the first time: a point for the mission.</summary>
+    /// <summary>Gives the mission one point, because the player has won a level for the first time.</summary>
     public void PassedLevel(int mission)
     {
         if (currentChapter?.missions.ElementAtOrDefault(mission) is not { } state) return;
@@ -14,8 +14,9 @@ public sealed partial class ChaptersSave
     }
 
     /// <summary>
-    /// Levels may be won while a full mission waits to be solved: their points belong to the next ones, also to those
-    /// of a chapter that opens only later. So a chapter has a point for each level since it began.
+    /// Moves the surplus points of a full mission on to the next missions. The player may win more levels before
+    /// solving a full mission on the map; those levels count for the following missions, and even for the next chapter.
+    /// So a chapter has one point for each level won since it began.
     /// </summary>
     public void MovePointsOn()
     {
@@ -55,7 +56,10 @@ public sealed partial class ChaptersSave
         bool IsSolved(int required) => chapter.missions.ElementAtOrDefault(required) is { solved: true };
     }
 
-    /// <summary>The current chapter itself stands in the list, with all that was solved in it.</summary>
+    /// <summary>
+    /// Puts the current chapter into the list, in place of the entry with the same number, so that the list knows the
+    /// missions that were solved in it.
+    /// </summary>
     public void CheckSolvedMissions()
     {
         int at = currentChapter == null ? -1 : Chapters.FindIndex(c => c.number == currentChapter.number);
@@ -95,7 +99,8 @@ public sealed partial class ChaptersSave
     }
 
     /// <summary>
-    /// Opens a chapter, unless the content ends here or the champions lottery runs: then the last one stays.
+    /// Opens a chapter. If the content ends here, or while the champions lottery runs, the last chapter stays the
+    /// current one.
     /// </summary>
     public void AddChapter(int number)
     {
@@ -114,7 +119,10 @@ public sealed partial class ChaptersSave
         if (number == 2) Player.FunnelsSave.AddMapFunnel(FunnelOnboardingStep.chapter2_unlocked);
     }
 
-    /// <summary>The remote switch of the new first levels was turned: the chapters start anew with them.</summary>
+    /// <summary>
+    /// Follows the remote switch for the new first levels. When it is turned on, the chapters start again from the
+    /// beginning; when it is turned off, they stay as they are.
+    /// </summary>
     public void CheckChapterOnboardingNewLevels()
     {
         if (ConfigVariables.ForceOriginalOnboardingLevels) return;

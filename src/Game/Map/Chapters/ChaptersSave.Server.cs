@@ -5,11 +5,12 @@ namespace Zimoweave;
 public sealed partial class ChaptersSave
 {
     /// <summary>
-    /// The server's copy: the current chapter as a text of its own; earlier ones follow from the models.
+    /// Returns the copy for the server. It holds only the current chapter, because earlier ones can be rebuilt from the
+    /// models.
     /// </summary>
     public string ToDatabaseFormat() => ServerCopy.Write(("chapters", currentChapter));
 
-    /// <summary>Takes the server's copy. What can't be read never replaces what is there.</summary>
+    /// <summary>Takes over the server's copy. Data that can't be read never replaces the local data.</summary>
     public void FromDatabaseFormat(string text)
     {
         if (Read<Dictionary<string, string>>(text, out _)?.GetValueOrDefault("chapters") is not { } value) return;
@@ -36,12 +37,16 @@ public sealed partial class ChaptersSave
         if (listForm) SaveOnline();
     }
 
-    /// <summary>Its points are those of the player's level, as far as they fit.</summary>
+    /// <summary>
+    /// True if the chapter's points match the player's level: one for each level since the chapter began, up to its
+    /// size.
+    /// </summary>
     private bool IsOfLevel =>
         currentChapter is { } chapter && chapter.Score == Math.Min(LevelsSince(chapter), chapter.Size);
 
     /// <summary>
-    /// It goes with the level, of which the further one has stayed. At the same level it may be a chapter ahead.
+    /// Decides whether this copy stays when another device has a different one. The chapter whose points match the
+    /// player's level stays; if both match, the later chapter does.
     /// </summary>
     internal override bool Outlasts(SaveData theirs, string? told)
     {
@@ -49,7 +54,9 @@ public sealed partial class ChaptersSave
         return IsOfLevel && (!other.IsOfLevel || currentChapter!.number > other.currentChapter!.number);
     }
 
-    /// <summary>A place that came alive on either device has paid.</summary>
+    /// <summary>
+    /// Marks a mission as solved if either device has solved it, so that its reward isn't paid twice.
+    /// </summary>
     internal override void Unite(SaveData other)
     {
         if (((ChaptersSave)other).currentChapter is not { } theirs || theirs.number != currentChapter?.number) return;
@@ -57,7 +64,7 @@ public sealed partial class ChaptersSave
     }
 
     /// <summary>
-    /// The chapter has no more missions than it should, and one that is larger than the whole of it its own size.
+    /// Removes missions that the chapter doesn't have, and corrects sizes and scores that are impossible.
     /// </summary>
     private static ChapterState Fitted(ChapterState loaded)
     {
@@ -71,7 +78,10 @@ public sealed partial class ChaptersSave
         return loaded;
     }
 
-    /// <summary>All chapters up to the loaded one, or to the one of the current level: the earlier ones done.</summary>
+    /// <summary>
+    /// Returns all chapters up to the loaded one, with the earlier ones completed. If none was loaded, the list ends at
+    /// the chapter of the player's current level.
+    /// </summary>
     public List<ChapterState> RebuildChaptersList(ChapterState? loaded)
     {
         int last = loaded?.number ?? CalculateChapterNumber();
@@ -87,14 +97,17 @@ public sealed partial class ChaptersSave
         return list;
     }
 
-    /// <summary>The record lacks its chapter, or the current level lies in quite another one.</summary>
+    /// <summary>
+    /// True if there is no current chapter, or if the player's level belongs to a quite different one.
+    /// </summary>
     public bool IsNotCorrect()
     {
         if (chapters == null || currentChapter is not { } chapter)
             return Report("ChaptersSave is not initialized or currentChapter is null");
         int calculated = CalculateChapterNumber();
         if (calculated == chapter.number) return false;
-        bool isFull = chapter.Score == chapter.Size && chapter.number < calculated;     // one may build later
+        // the player may solve full missions later
+        bool isFull = chapter.Score == chapter.Size && chapter.number < calculated;
         if (chapter.missions.Exists(m => !m.solved) && (isFull || IsNear(chapter))) return false;
         return Report($"ChaptersSave is not correct. Current chapter number: {chapter.number}, "
             + $"calculated chapter number: {calculated}");

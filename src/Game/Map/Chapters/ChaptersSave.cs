@@ -3,12 +3,14 @@ using Newtonsoft.Json;
 
 namespace Zimoweave;
 
-/// <summary>The player's way through the campaign: one state for each chapter reached, and the one in play.</summary>
+/// <summary>
+/// The player's progress in the campaign: the state of each chapter reached, and the current chapter.
+/// </summary>
 public sealed partial class ChaptersSave : SaveData<ChaptersSave>
 {
     public List<ChapterState>? chapters;
     public ChapterState? currentChapter;
-    /// <summary>The chapter and the sizes of its missions to which the progress was fitted last.</summary>
+    /// <summary>The chapter number and mission sizes of the content to which the progress was last adjusted.</summary>
     public string? fittedContent;
 
     [JsonIgnore]
@@ -35,17 +37,21 @@ public sealed partial class ChaptersSave : SaveData<ChaptersSave>
 
     public int GetCurrentChapterNumber() => Chapters.Count == 0 ? 0 : currentChapter?.number ?? 0;
 
-    /// <summary>The first mission that is open and not solved; when all are, the last one.</summary>
+    /// <summary>
+    /// Returns the number of the first mission that is open and not solved; if there is none, that of the last mission.
+    /// </summary>
     public int GetCurrentMissionNumber() => Chapters.Count == 0 ? 0 : Mission?.number ?? 0;
 
     public MissionState? GetCurrentMission() => currentChapter?.missions.ElementAtOrDefault(GetCurrentMissionNumber());
 
-    /// <summary>One more level, and the mission is ready to be solved.</summary>
+    /// <summary>True if one more level fills the current mission, so that it can be solved.</summary>
     public bool IsFinalLevelInMission() => Mission is { } mission && mission.score + 1 == mission.maxScore;
 
     public int GetAmountOfLevelsLeftInChapter() => currentChapter is { } chapter ? chapter.Size - chapter.Score : 0;
 
-    /// <summary>The mission that got the last point; none if it belongs to a chapter that is still to open.</summary>
+    /// <summary>
+    /// The mission that got the last point; null if that point belongs to a chapter that isn't open yet.
+    /// </summary>
     public MissionState? LastGrown => currentChapter is { } chapter && LevelsSince(chapter) <= chapter.Size
         ? chapter.missions.FindLast(m => m.score > 0) : null;
 
@@ -68,7 +74,7 @@ public sealed partial class ChaptersSave : SaveData<ChaptersSave>
     }
 
     /// <summary>
-    /// The store writes the current chapter a second time: after reading, it takes its place in the list again.
+    /// Makes the current chapter and its entry in the list one object again: the save file contains it twice.
     /// </summary>
     [OnDeserialized]
     private void OnRead(StreamingContext _) => CheckSolvedMissions();

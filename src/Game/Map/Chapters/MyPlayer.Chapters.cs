@@ -18,7 +18,7 @@ public sealed partial class MyPlayer
         }
     }
 
-    /// <summary>Chooses the chapters for this player: tests and older saves may replace some.</summary>
+    /// <summary>Loads the chapters for this player. A/B tests and old save files may replace some of them.</summary>
     public void CreateChapterModelCache()
     {
         var models = ChapterAssets.Load("Chapters/Configs");
@@ -36,7 +36,7 @@ public sealed partial class MyPlayer
             if (chapterModels!.ContainsKey(model.number)) chapterModels[model.number] = model;
     }
 
-    /// <summary>A player who began chapter 1 with its old missions ends it with them.</summary>
+    /// <summary>Keeps the old missions of chapter 1 for a player who began the chapter with them.</summary>
     private void KeepLegacyChapter1()
     {
         UsesLegacyChapter1 = false;
@@ -50,7 +50,8 @@ public sealed partial class MyPlayer
     }
 
     /// <summary>
-    /// A level was won. Its first pass is a point for the mission, except in the first levels of all.
+    /// Records a won level. The first win gives the mission a point, except in the very first levels, before missions
+    /// unlock.
     /// </summary>
     public void AddOrUpdateLevelInfo(int level, int mission)
     {

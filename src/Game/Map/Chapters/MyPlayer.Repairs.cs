@@ -1,11 +1,11 @@
 namespace Zimoweave;
 
-/// <summary>Puts levels and chapters in agreement, wherever they came from.</summary>
+/// <summary>Repairs the player's progress when level and chapters don't match.</summary>
 public sealed partial class MyPlayer
 {
     /// <summary>
-    /// Makes <paramref name="maxLevel"/> the next level to play, and the chapters what they are at that point.
-    /// A full mission counts as solved, unless the player is still to see it come alive.
+    /// Makes <paramref name="maxLevel"/> the next level to play, and sets the chapters to match it. A full mission
+    /// counts as solved; with <paramref name="showUpgradeAnimation"/>, the player still has to solve it on the map.
     /// </summary>
     public void SetLevelAndChapter(int maxLevel, bool showUpgradeAnimation)
     {
@@ -42,7 +42,9 @@ public sealed partial class MyPlayer
         record.SaveOnline();
     }
 
-    /// <summary>The chapter and mission in which so many points lie, and the points left for it.</summary>
+    /// <summary>
+    /// Finds the chapter and mission that this many points reach, and the points that are left for that mission.
+    /// </summary>
     private (int Chapter, int Mission, int Score) Locate(int points)
     {
         var last = (0, 0, 0);
@@ -53,19 +55,22 @@ public sealed partial class MyPlayer
                 points -= mission.scoreRequired;
                 last = (number, mission.number, mission.scoreRequired);
             }
-        return last;                    // more than there are: all is done
+        return last;                    // more points than the campaign has: all is done
     }
 
-    /// <summary>The chapter in play is none of those that there are: all begin anew at the current level.</summary>
+    /// <summary>
+    /// Resets the chapters to match the current level, because the saved chapter doesn't exist in the content any more.
+    /// </summary>
     public void RestartChapters()
     {
         Log.Warn($"RESTARTING SCENE: chapter {Chapters.currentChapter?.number} has no content that fits");
         SetLevelAndChapter(Levels.currentLevel + 1, showUpgradeAnimation: false);
-        Chapters.ResolveChapterProgress();              // the level may be the last of its chapter
+        Chapters.ResolveChapterProgress();              // opens the next chapter if this one is complete
     }
 
     /// <summary>
-    /// Once for each change of content: solved missions keep their old sizes, so those may differ for ever.
+    /// Adjusts the missions once after each change of the content. It must not happen again and again: solved missions
+    /// keep their old sizes, so they may never match the content.
     /// </summary>
     public void FitMissionsToContent()
     {
@@ -79,8 +84,8 @@ public sealed partial class MyPlayer
     }
 
     /// <summary>
-    /// The missions were given other sizes: points that are too many move on, and what a solved one is short of is
-    /// collected in the one in play.
+    /// Gives the missions the sizes of new content. Surplus points move on to the next missions. A solved mission keeps
+    /// its smaller size, and the current mission becomes larger by the difference.
     /// </summary>
     public void RecalculateMissionsProgress()
     {

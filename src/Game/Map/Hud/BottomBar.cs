@@ -1,9 +1,9 @@
 namespace Zimoweave;
 
-/// <summary>The ways from the map to the main screens.</summary>
+/// <summary>The bar at the bottom of the map, with a button for each main screen.</summary>
 public sealed class BottomBar : Box
 {
-    /// <summary>With all doors.</summary>
+    /// <summary>The size of the bar when all buttons are shown.</summary>
     public const float Wide = 982, Tall = 172;
     private static readonly (PopupType Opens, string Icon)[] doors =
     [
@@ -18,11 +18,17 @@ public sealed class BottomBar : Box
         Children = [.. doors.Where(IsThere).Select(d => new BottomButton(d.Opens, d.Icon))];
     }
 
-    /// <summary>Screens that open later are locked until then. Of the daily prize nobody knows before.</summary>
+    /// <summary>
+    /// True if the button is shown. The button of the daily prize appears only when the prize is unlocked; all others
+    /// are always shown, some of them locked.
+    /// </summary>
     private static bool IsThere((PopupType Opens, string Icon) door) =>
         door.Opens != PopupType.DailyPrize || DailyPrizeSave.IsUnlocked;
 
-    /// <summary>It stays while a screen is open to which it has led. One that came otherwise has a cross.</summary>
+    /// <summary>
+    /// Keeps the bar visible over a screen that was opened from it. A screen that was opened in another way hides the
+    /// bar, and has a close button instead.
+    /// </summary>
     protected override void OnEnter() => _ = new UiPopupInteraction(this, away: 400, staysOver: HasLedTo);
 
     private static bool HasLedTo(PopupType screen) => doors.Any(door => door.Opens == screen)

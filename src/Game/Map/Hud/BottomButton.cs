@@ -1,15 +1,16 @@
 namespace Zimoweave;
 
 /// <summary>
-/// Opens one of the main screens, and stands out while it is open. The one without a screen leads back to the map.
+/// A button of the bottom bar. Opens one of the main screens, and is highlighted while that screen is open. The button
+/// without a screen leads back to the map.
 /// </summary>
 public sealed class BottomButton : RoundButton
 {
-    /// <summary>A main screen has opened or closed.</summary>
+    /// <summary>Raised when a main screen has opened (true) or closed (false).</summary>
     public static Signal<PopupType, bool> OnPopupOpened => Events<BottomButton>.Get<Signal<PopupType, bool>>();
     public static Signal<PopupType> BottomButtonClicked => Events<BottomButton>.Get<Signal<PopupType>>();
 
-    /// <summary>With this the screens hear that they were opened here.</summary>
+    /// <summary>The parameter that tells a screen that it was opened from the bottom bar.</summary>
     public const string FromHere = "bottom_bar";
 
     private static readonly Fill pressedState = new(Palette.Cream, Palette.Sun);
@@ -24,7 +25,10 @@ public sealed class BottomButton : RoundButton
         Dress(SkinableResourceProvider.Icon(icon));
     }
 
-    /// <summary>In every season it is known by the same icon; what the season has for it leans on that.</summary>
+    /// <summary>
+    /// Adds the season's icon as a small ornament. The button keeps its own icon, so that players recognise it in every
+    /// season.
+    /// </summary>
     private void Dress(string ornament)
     {
         if (ornament != Icon.Picture)
@@ -42,7 +46,7 @@ public sealed class BottomButton : RoundButton
         _ => 0,
     };
 
-    /// <summary>What may wait behind it.</summary>
+    /// <summary>The kind of attention mark that the button can show.</summary>
     private AttentionIndicatorType? Sign => typeToOpen switch
     {
         PopupType.ShowQuests => AttentionIndicatorType.Quests,
@@ -52,7 +56,10 @@ public sealed class BottomButton : RoundButton
     };
 
     public bool IsLocked => Level < UnlockLevel;
-    /// <summary>Another device may have had what is to be had there.</summary>
+    /// <summary>
+    /// True if something can be claimed on the screen. Then the server is asked first, because the player may already
+    /// have claimed it on another device.
+    /// </summary>
     private bool HasPrizes => typeToOpen is not (PopupType.Shop or PopupType.Chapters);
 
     private string GetLockText() =>
@@ -76,7 +83,7 @@ public sealed class BottomButton : RoundButton
         if (typeToOpen == PopupType.None) Activate(true);
     }
 
-    /// <summary>The way back to the map is the one that stands out while no popup is open.</summary>
+    /// <summary>Highlights the button that leads back to the map while no popup is open.</summary>
     protected override void Update(float delta)
     {
         if (typeToOpen == PopupType.None && active == PopupManager.Instance.IsAnyPopupOpened()) Activate(!active);
@@ -97,11 +104,16 @@ public sealed class BottomButton : RoundButton
 
     protected override bool AnswersClicks => base.AnswersClicks && !active && !ScreenLesson.IsOn;
 
-    /// <summary>What else on the map leads to a screen answers as its button does.</summary>
+    /// <summary>
+    /// Presses the button of a screen. Other things on the map that lead to the same screen call this.
+    /// </summary>
     public static void Tap(PopupType screen) => App.Current.Root.All<BottomButton>()
         .FirstOrDefault(door => door.typeToOpen == screen && door.Interactable)?.OnTap?.Invoke();
 
-    /// <summary>The screen comes when the one before it has gone; of several that are asked for, the last.</summary>
+    /// <summary>
+    /// Opens the screen as soon as the current one has closed. If several buttons are clicked meanwhile, the last one
+    /// counts.
+    /// </summary>
     private void Click()
     {
         if (ScreenLesson.IsOn) return;
@@ -118,7 +130,9 @@ public sealed class BottomButton : RoundButton
         BottomButtonClicked.Raise(typeToOpen);
     }
 
-    /// <summary>Who has no points yet is invited.</summary>
+    /// <summary>
+    /// The screen to open. Players without points in the weekly leaderboard get an invitation instead.
+    /// </summary>
     private PopupType Screen =>
         typeToOpen == PopupType.ShowLeaderboards && !WeeklyLeaderboardController.IsPlayerInLeaderboard
             ? PopupType.ShowLeaderboardsStart : typeToOpen;

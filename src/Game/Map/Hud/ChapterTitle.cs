@@ -5,7 +5,8 @@ public sealed class ChapterTitle : Label
 {
     private readonly bool isInSky;
 
-    /// <param name="isInSky">Between the counters: there it has a darker rim, and steps aside by itself.</param>
+    /// <param name="isInSky">True if the title stands between the counters at the top. There it has a darker outline,
+    /// and hides by itself when a popup opens.</param>
     public ChapterTitle(bool isInSky = false)
     {
         this.isInSky = isInSky;

@@ -3,8 +3,8 @@ using static Zimoweave.Outlines;
 namespace Zimoweave;
 
 /// <summary>
-/// A cell for each level of a mission: blue when it is done, with a coral rim when it is a hard one. When all are done,
-/// they turn gold.
+/// Draws a cell for each level of a mission: blue when it is done, with a coral rim if it is hard. When all levels are
+/// done, the cells turn gold.
 /// </summary>
 public sealed class LevelCells : Node
 {
@@ -22,7 +22,7 @@ public sealed class LevelCells : Node
         Repaint();
     }
 
-    /// <summary>More of them are done: they turn blue one after another.</summary>
+    /// <summary>Turns more cells blue, one after another.</summary>
     public void Fill(int score) => Start(Filling(score));
 
     private Steps Filling(int score)

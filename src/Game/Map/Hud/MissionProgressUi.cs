@@ -1,7 +1,8 @@
 namespace Zimoweave;
 
 /// <summary>
-/// The mission in play: its place in small, and a cell for each of its levels. A tap asks Zimo what it still needs.
+/// Shows the current mission: a small picture of its place, and a cell for each of its levels. After a tap, Zimo says
+/// what is still missing.
 /// </summary>
 public sealed class MissionProgressUi : ZimoButton
 {
@@ -27,7 +28,9 @@ public sealed class MissionProgressUi : ZimoButton
         Refresh();
     }
 
-    /// <summary>It shows only the mission that is in play, on its own island.</summary>
+    /// <summary>
+    /// Updates the display. It is visible only while the map shows the island of the current mission.
+    /// </summary>
     public void Refresh()
     {
         var shown = LevelsController.Instance;
@@ -50,15 +53,17 @@ public sealed class MissionProgressUi : ZimoButton
         int seen = Math.Min(chapter.SeenScores[state.number], state.score);
         cells.Show(seen, state.maxScore, HardLevel(chapter.GetMissionConfig(state.number), state.score));
         Tell(seen, state.maxScore);
-        rise?.End();                                    // much refreshes the bar while the map arrives
+        rise?.End();                                    // Refresh runs several times while the map opens
         if (seen < state.score) rise = Start(Rise(state, chapter.SeenScores));
         else if (state.CanBeSolved) Leap();
     }
 
-    /// <summary>When all are done, the cells say enough.</summary>
+    /// <summary>
+    /// Shows the score as text. When all levels are done, the text disappears, because the cells say enough.
+    /// </summary>
     private void Tell(int score, int of) => (scoreText.Text, scoreText.Active) = ($"{score} / {of}", score < of);
 
-    /// <summary>The picture of the mission that is next flies here from its place on the island.</summary>
+    /// <summary>Lets the picture of the next mission fly here from its place on the island.</summary>
     public Tween LerpIconFromBanner(Vector2 banner) => picture.Tween(.7f, t =>
     {
         (picture.Shift, picture.Scale) = (default, 1 + 1.4f * (1 - t));

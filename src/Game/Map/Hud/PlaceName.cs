@@ -1,12 +1,15 @@
 namespace Zimoweave;
 
 /// <summary>
-/// The name of a place that has just come alive: in large letters below the island, or where that fills the height on a
-/// ribbon at the foot of the place.
+/// Shows the name of a place that was just completed: in large letters below the island, or, if the island fills the
+/// height of the window, on a ribbon below the place.
 /// </summary>
 public sealed class PlaceName : Node
 {
-    /// <summary>So far below the place, and at least so far above the foot of the window.</summary>
+    /// <summary>
+    /// The distance from the place down to the ribbon, and the least distance from the ribbon to the bottom of the
+    /// window.
+    /// </summary>
     private const float Below = 200, Above = 150;
 
     public PlaceName(string name, Spot place)

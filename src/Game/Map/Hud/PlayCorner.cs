@@ -1,10 +1,13 @@
 namespace Zimoweave;
 
-/// <summary>Where the player is, and the way on. It steps aside for every popup.</summary>
+/// <summary>The play button and the name of the chapter. Both hide while a popup is open.</summary>
 public sealed class PlayCorner : Node
 {
     private const float Wide = 640;
-    /// <summary>From the doors to the way on beside them, and at least from there to the window's edge.</summary>
+    /// <summary>
+    /// The space between the bottom bar and the play button, and the least space between that button and the window's
+    /// edge.
+    /// </summary>
     private const float Gap = 12, Edge = 27;
 
     private readonly ChapterTitle name = new()
@@ -27,14 +30,16 @@ public sealed class PlayCorner : Node
         Refresh();
     }
 
-    /// <summary>After the last level there is nothing to play, but something to look forward to.</summary>
+    /// <summary>Shows the play button, or, after the last level, a note that new levels are coming soon.</summary>
     private void Refresh()
     {
         theEnd.Active = Game.LastLevelReached && !ChampionsLotteryController.Instance.isEventActive;
         play.Active = !theEnd.Active;
     }
 
-    /// <summary>Below the island, or at its right: there a long name takes two lines, on the sea.</summary>
+    /// <summary>
+    /// Places the corner below the island or, in a wide window, at its right. There a long name takes two lines.
+    /// </summary>
     public void PutInPlace(Vector2 window)
     {
         var plan = MapPlan.Of(window);

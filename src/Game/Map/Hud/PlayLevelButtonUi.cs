@@ -1,7 +1,7 @@
 namespace Zimoweave;
 
 /// <summary>
-/// The map's play button. What it does depends on what is next: a level, or a place that wants to come alive.
+/// The map's play button. Starts the next level or, if the current mission is full, completes its place on the map.
 /// </summary>
 public sealed class PlayLevelButtonUi : BigButton
 {
@@ -15,26 +15,31 @@ public sealed class PlayLevelButtonUi : BigButton
         Loose = true, Anchor = Place.Top, Pivot = Place.Center, Height = 64, Radius = 32, Padding = (28, 0),
         Fill = Palette.Paper, Shadow = 12, Touchable = false,
     };
-    /// <summary>The level is a jump over the lava.</summary>
+    /// <summary>Shown if the next level counts in the lava event.</summary>
     private readonly Icon lava = new("volcano", 112)
     {
         Loose = true, Anchor = Place.Left, Pivot = Place.Center, Offset = new(18, -10), Touchable = false,
     };
-    /// <summary>After a film the next levels pay more, for a while.</summary>
+    /// <summary>Shown while levels pay more coins, because the player has watched an advert.</summary>
     private readonly Badge doubleCoins = new("", Palette.Leaf) { Offset = new(-50, 14) };
     private Countdown? untilUsual;
     private Action flow = () => { };
 
-    /// <summary>Other screens raise it to do what a tap on the button would do.</summary>
+    /// <summary>Raised by other screens, to do what a tap on the button would do.</summary>
     public static Signal TriggerCurrentFlow => Events<PlayLevelButtonUi>.Get<Signal>();
 
-    /// <summary>For "Play" on other screens: the next level, unless a place waits to come alive.</summary>
+    /// <summary>
+    /// Starts the next level, for "Play" buttons on other screens. Does nothing if a mission waits to be solved on the
+    /// map.
+    /// </summary>
     public static void PlayOn()
     {
         if (!Game.SolveMissionMode) TriggerCurrentFlow.Raise();
     }
 
-    /// <summary>The next level, or the place; that one not between popups that are still to come.</summary>
+    /// <summary>
+    /// Starts the next level or solves the mission. A mission isn't solved while other popups are still due on the map.
+    /// </summary>
     public static void PlayOrBuild()
     {
         if (!Game.SolveMissionMode || !Game.HasMapInteraction()) TriggerCurrentFlow.Raise();
@@ -55,7 +60,7 @@ public sealed class PlayLevelButtonUi : BigButton
 
     public override bool LeadsOn => true;
 
-    /// <summary>If its popup comes while a finger is still down, that tap has its answer.</summary>
+    /// <summary>Ignores the tap if a popup has opened while the finger was still down.</summary>
     private void Tap()
     {
         if (PopupManager.Instance.popupStack.Front is not { IsClosing: false }) flow();
@@ -72,7 +77,7 @@ public sealed class PlayLevelButtonUi : BigButton
 
     protected override void OnShow() => Start(Waving());
 
-    /// <summary>The hand taps, again and again, until the player does.</summary>
+    /// <summary>Lets the hand tap again and again, until the player taps the button.</summary>
     private Steps Waving()
     {
         void Tap(float t) => tutHand.Shift = new(0, -26 * MathF.Sin(t * MathF.PI));
@@ -97,7 +102,7 @@ public sealed class PlayLevelButtonUi : BigButton
             : Text.Misc("level_number", ("number", LevelNumber));
         Dress(isLevel: !solves && !timed && !raffle, usual: solves ? Tone.Blue : Tone.Warm);
         CheckAdDoubleCoins(solves);
-        // After the sixth level the first quests come before it.
+        // After the sixth level, the first quests are shown before the hand.
         tutHand.Active = ShouldShowTutorialHand(solves)
             && (Game.currentLevel == 0 || Game.mapState == SelectLevelState.Player);
     }
@@ -111,7 +116,10 @@ public sealed class PlayLevelButtonUi : BigButton
             untilUsual = Until(more.LastDatePlayed, () => doubleCoins.Active = false, clock: () => Util.DateNow);
     }
 
-    /// <summary>A level of the campaign shows what is special about it.</summary>
+    /// <summary>
+    /// Gives the button the colour, ribbon and icon of a special level: one heart only, hard, or part of the lava
+    /// event.
+    /// </summary>
     private void Dress(bool isLevel, Tone usual)
     {
         var run = EventsManager.Get<LavaEventController>();
@@ -146,11 +154,14 @@ public sealed class PlayLevelButtonUi : BigButton
     {
         if (LevelsController.Instance is not { } map) return;
         if (!map.IsCurrentChapterLoaded) map.GoToCurrentChapter();
-        Start(WaitForMap(() =>                                          // news may bring another map until then
+        Start(WaitForMap(() =>  // asks for the map again, because it may be another one by then
             LevelsController.Instance?.currentChapter?.GetChapterObjectCurrentMission()?.SolvePuzzle()));
     }
 
-    /// <summary>A tap also hurries Zimo on his way home: what it leads to doesn't begin in a hurry.</summary>
+    /// <summary>
+    /// Runs the action when nothing moves on the map any more. The player's tap may also have sped up Zimo's way home;
+    /// the action must not start at that higher speed.
+    /// </summary>
     private static Steps WaitForMap(Action action)
     {
         Game.interruptedFlow = false;

@@ -1,6 +1,6 @@
 namespace Zimoweave;
 
-/// <summary>The way to the settings, with a sign while there is something new to wear.</summary>
+/// <summary>The button that opens the settings, with a mark while there is something new to wear.</summary>
 public sealed class SettingsCorner : RoundButton
 {
     private readonly Badge news = new("!");

@@ -2,22 +2,28 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-// Who walks about on it, and the cells that are won.
+// Characters that walk about on the island, and cells that fly from the path to a place.
 public abstract partial class Island
 {
     /// <summary>
-    /// From the last stone, where one stands beside the landmark: neither before it nor on the star below it.
+    /// The way from the last stone to the point where a character stands beside the landmark: neither in front of it
+    /// nor on the star below it.
     /// </summary>
     protected virtual Vector2 BesideLandmark => V(Spots[^1].SignAt.X < 0 ? 196 : -196, 34);
 
-    /// <summary>Puts someone whose pivot is its feet on a level's stone; the first is 0.</summary>
+    /// <summary>
+    /// Puts a character on the stone of a level; the first level is 0. The character's pivot must be at its feet.
+    /// </summary>
     public void Stand(Node who, int level) =>
         Put(who, Stones[level] + (level >= Levels - 1 ? BesideLandmark : default));
 
-    /// <summary>Puts someone beside a place.</summary>
+    /// <summary>Puts a character beside a place.</summary>
     public void StandBeside(Node who, Spot place) => Put(who, Beside(place));
 
-    /// <summary>Towards the middle of the island, save at the landmark.</summary>
+    /// <summary>
+    /// Returns the point where a character stands beside a place: on the side towards the middle of the island, except
+    /// at the landmark.
+    /// </summary>
     public Vector2 Beside(Spot place)
     {
         if (place == Spots[^1]) return Stones[Levels - 1] + BesideLandmark;
@@ -33,7 +39,7 @@ public abstract partial class Island
         who.Shift = default;
     }
 
-    /// <summary>From stone to stone, a hop each.</summary>
+    /// <summary>Lets a character hop from stone to stone.</summary>
     public Routine Walk(Node who, int at, int to) => Start(Walking(who, at, to));
 
     private Steps Walking(Node who, int at, int to)
@@ -53,7 +59,7 @@ public abstract partial class Island
         finally { Stand(who, to); }
     }
 
-    /// <summary>The cell that was won rises from its level's stone, and flies into a place.</summary>
+    /// <summary>Lets the cell that the player has won rise from the level's stone and fly into a place.</summary>
     public Routine Bring(int level, Spot to) => Start(Bringing(Stones[level], to.Offset + to.Top * .5f));
 
     private Steps Bringing(Vector2 from, Vector2 to)

@@ -3,40 +3,43 @@ using static Zimoweave.Outlines;
 namespace Zimoweave;
 
 /// <summary>
-/// A chapter's island: its hour, its ground, what stands on it, and the five places of its missions. It is 1080 units
-/// wide; the top of the highest place lies near y = 110, the boats below near y = 1525.
+/// The island of a chapter: its time of day, its ground, its scenery and the places of its five missions. It is 1080
+/// units wide; the top of the highest place lies near y = 110, the boats below near y = 1525.
 /// </summary>
 public abstract partial class Island : Node
 {
     public const int Places = 5;
 
-    /// <summary>What must always be seen, whole.</summary>
+    /// <summary>The part of the island that must always be visible as a whole.</summary>
     public static readonly Rect Frame = new(0, 110, 1080, 1525);
 
     public abstract Hour Hour { get; }
-    /// <summary>The lowest first; each smaller than the one below, and further up the picture.</summary>
+    /// <summary>
+    /// The terraces of the island, the lowest first. Each is smaller than the one below, and lies further up in the
+    /// picture.
+    /// </summary>
     protected abstract Terrace[] Ground { get; }
-    /// <summary>The way from the landing past all places.</summary>
+    /// <summary>The points of the path that leads from the landing past all places.</summary>
     protected abstract Vector2[] Way { get; }
     protected abstract Color Trail { get; }
-    /// <summary>Stairs, then everything that only stands there, from the back to the front.</summary>
+    /// <summary>Draws the stairs, then everything else that never moves, from the back to the front.</summary>
     protected abstract void Scenery(Clay clay);
-    /// <summary>The five places, first mission first.</summary>
+    /// <summary>Creates the places of the five missions, in the order of the missions.</summary>
     protected abstract Spot[] MakeSpots();
-    /// <summary>What moves about outside the places: boats, birds, clouds.</summary>
+    /// <summary>Creates what moves outside the places: boats, birds, clouds.</summary>
     protected abstract Node[] Life();
 
-    /// <summary>One for each mission, in their order.</summary>
+    /// <summary>The places, one for each mission, in the order of the missions.</summary>
     public IReadOnlyList<Spot> Spots { get; private set; } = [];
     /// <summary>The path: a stone for each level.</summary>
     public Stones Stones { get; private set; } = null!;
-    /// <summary>Levels that have a stone.</summary>
+    /// <summary>The number of levels, each of which has a stone on the path.</summary>
     public int Levels { get; init; } = 25;
 
     protected Island() => (Width, Height, Anchor) = (1080, 1560, Place.TopLeft);
 
     /// <summary>
-    /// Makes the island of a chapter; numbers begin at 0, and after the last island the first comes again.
+    /// Creates the island of a chapter. Numbers begin at 0; after the last island the first comes again.
     /// </summary>
     public static Island Of(int chapter, int levels = 25) => Atlas.Make(chapter, levels);
 
@@ -46,7 +49,7 @@ public abstract partial class Island : Node
         Add(new Land(this) { Anchor = Place.TopLeft });
         Stones = Add(new Stones(Curve(Way), Levels, Hour.Light));
         Spots = [.. MakeSpots().Select(spot => Add(spot))];
-        if (SeasonTrail.Now is { } season) Add(Trim(season), at: 2);            // on the land, under the stones
+        if (SeasonTrail.Now is { } season) Add(Trim(season), at: 2);            // above the land, below the stones
         foreach (var thing in Life()) Add(thing);
     }
 
@@ -56,7 +59,7 @@ public abstract partial class Island : Node
         return new(season, way, () => new(Ground, way, places, Scenery)) { Anchor = Place.TopLeft, Touchable = false };
     }
 
-    /// <summary>One of the places by itself, for a picture of it.</summary>
+    /// <summary>Creates one of the places by itself, for a separate picture of it.</summary>
     public virtual Spot Portrait(int mission) => MakeSpots()[mission];
 
     /// <summary>
@@ -66,23 +69,25 @@ public abstract partial class Island : Node
         Task.WhenAll([.. All<Painting>().Select(painting => painting.PaintAhead(scale)),
             .. Spots.Select(spot => spot.PaintAhead(scale))]);
 
-    /// <summary>Its ground in small, for the sea chart.</summary>
+    /// <summary>Creates a small picture of the island's ground, for the sea chart.</summary>
     public Islet Islet() => new(Ground[0]);
 
-    /// <summary>Where a boat waits for whoever leaves.</summary>
+    /// <summary>The point where the boat lands to take characters away or bring them.</summary>
     public virtual Vector2 Landing => Way[0] + V(-130, 165);
 
     protected Part Still(Action<Clay> draw) => new(0, 0, Hour.Light, draw);
     protected Part Moving(float x, float y, Motion move, Action<Clay> draw) => new(x, y, Hour.Light, draw, move);
 
-    /// <summary>Two clouds that cross the sky for ever.</summary>
+    /// <summary>Creates two clouds that cross the sky again and again.</summary>
     protected Node[] Clouds(float phase) =>
     [
         Moving(560, 50, Moves.Drift(2400, 160, phase), c => c.Cloud(230, Hour.Cloud)),
         Moving(560, -65, Moves.Drift(2600, 220, phase + .45f), c => c.Cloud(310, Hour.Cloud)),
     ];
 
-    /// <summary>An islet on the left and a boat on the right, outside the frame: a wide screen shows them.</summary>
+    /// <summary>
+    /// Creates an islet on the left and a boat on the right, outside the frame. Only a wide screen shows them.
+    /// </summary>
     protected Node[] Beyond(Color paint, Color cloth, Action<Clay> plant) =>
     [
         Moving(-230, 990, Moves.Bob(0, 9), c =>
@@ -94,7 +99,7 @@ public abstract partial class Island : Node
         Moving(1330, 860, Moves.Bob(6, 4), c => c.Boat(190, paint, cloth)),
     ];
 
-    /// <summary>All that never moves, in one image.</summary>
+    /// <summary>Paints everything that never moves into one image.</summary>
     private sealed class Land(Island island) : Painting(island.Hour.Light)
     {
         protected override void Picture(Clay clay)

@@ -3,15 +3,17 @@ using static Zimoweave.Outlines;
 namespace Zimoweave;
 
 /// <summary>
-/// The sea as large as the screen, and one island in the room that its padding leaves between counters and buttons.
+/// Shows one island on a sea that fills the screen. The padding keeps the island clear of the counters and buttons.
 /// </summary>
 public sealed class IslandView : Node
 {
-    /// <summary>So far apart that even on a wide screen one sees only one island.</summary>
+    /// <summary>
+    /// The distance between two islands. It is so large that even a wide screen shows only one of them.
+    /// </summary>
     private const float Apart = 2200;
-    /// <summary>How much larger a place is seen when the camera comes close.</summary>
+    /// <summary>How much larger a place appears when the camera moves close to it.</summary>
     private const float Near = 2;
-    /// <summary>Where one sits in the boat.</summary>
+    /// <summary>The point where a character sits in the boat.</summary>
     private static readonly Vector2 seat = V(-10, -34);
 
     private readonly Node waters, world;
@@ -31,11 +33,11 @@ public sealed class IslandView : Node
     protected override void OnArranged()
     {
         Padding = MapPlan.Of(Extent).Around;
-        var whole = Island.Frame;                               // the sea comes closer with the island
+        var whole = Island.Frame;                               // the sea zooms together with the island
         float near = whole.Width / camera.Fit.Width;
         waters.Scale = near;
         waters.Shift = (V(whole.MidX, whole.MidY) - camera.Look) * camera.Zoom + (camera.Center - Center) * (1 - near);
-        if (near != 1) return;                                  // it stays where it is, and need not be painted anew
+        if (near != 1) return;  // while zoomed in, the horizon stays, so that the sea needn't be painted again
         foreach (var sea in waters.All<Sea>()) sea.Horizon = MathF.Round(waters.ToLocal(Island.ToScreen(V(0, 215))).Y);
     }
 
@@ -48,7 +50,7 @@ public sealed class IslandView : Node
         Island = world.Add(next);
     }
 
-    /// <summary>The camera comes close to a place, or goes back until the whole island is seen.</summary>
+    /// <summary>Moves the camera close to a place, or back to the whole island if there is none.</summary>
     public Tween LookAt(Spot? place)
     {
         Rect from = camera.Fit, to = place == null ? Island.Frame : Around(place.Frame, Island.Beside(place));
@@ -59,7 +61,8 @@ public sealed class IslandView : Node
     }
 
     /// <summary>
-    /// The part of the frame that shows a place best, and who stands beside it. Beyond the frame the sea would end.
+    /// Returns the part of the frame that shows a place and the character beside it best. It never leaves the frame,
+    /// because the sea would end there.
     /// </summary>
     private static Rect Around(Rect place, Vector2 guest)
     {
@@ -71,7 +74,7 @@ public sealed class IslandView : Node
     }
 
     /// <summary>
-    /// <paramref name="crew"/> flies down to the boat, sails to the next island and hops onto its first stone; the
+    /// Takes <paramref name="crew"/> down to the boat, across the sea to the next island and onto its first stone. The
     /// light changes on the way.
     /// </summary>
     public Routine SailTo(Island next, Node crew) => Start(Sailing(next, crew));
@@ -102,7 +105,8 @@ public sealed class IslandView : Node
         finally
         {
             Arrive(next, crew, dawn);
-            boat.Start(Leave(boat, next.Landing));              // in the same frame: else it would be gone for one
+            // starts in this frame, otherwise the boat would disappear for one frame
+            boat.Start(Leave(boat, next.Landing));
         }
     }
 

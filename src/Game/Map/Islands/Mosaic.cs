@@ -2,15 +2,16 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-/// <summary>A drawing in cells: what is finished is real, what is still to come is pale.</summary>
+/// <summary>Draws a place of the map in cells. Finished cells show the real picture, all others are pale.</summary>
 public sealed class Mosaic : Lively
 {
     private const float Edge = 15, Fall = .34f;
-    /// <summary>What is painted beside is awaited for so many frames.</summary>
+    /// <summary>How many frames to wait for an image that is painted on another thread.</summary>
     private const int Patience = 20;
     private static readonly Color rim = new(0xFFA99FE0), joint = new(0xFFFDFBFF);
 
-    /// <param name="Up">From 0 at the ground to 1: the cell is real as soon as so much is done.</param>
+    /// <param name="Up">The height of the cell, from 0 at the ground to 1. The cell shows the real picture as soon as
+    /// this share of the place is done.</param>
     private readonly record struct Cell(Rect Room, Color Colour, float Up);
 
     private readonly Part[] parts;
@@ -39,8 +40,10 @@ public sealed class Mosaic : Lively
 
     private Rect Room => new(-half * 1.6f, -tall - 60, half * 1.6f, 90);
 
-    /// <summary>Finds the cells on another thread, and draws there what is real.</summary>
-    /// <param name="scale">Pixels for one unit, as it will be seen.</param>
+    /// <summary>
+    /// Creates the cells on another thread and, if the place is open, paints the real picture there, too.
+    /// </summary>
+    /// <param name="scale">Pixels per unit at which the place will be shown.</param>
     public Task PaintAhead(float scale)
     {
         woven ??= App.Current.Beside(Weave);
@@ -66,7 +69,8 @@ public sealed class Mosaic : Lively
     }
 
     /// <summary>
-    /// One pixel of a small picture for each cell; a ragged edge between done and to come, as if woven.
+    /// Creates the cells. Each takes its colour from one pixel of a small picture. Their heights vary a little, so that
+    /// the border between finished and pale cells is ragged, like the edge of woven cloth.
     /// </summary>
     private Cell[] Weave()
     {
@@ -85,7 +89,7 @@ public sealed class Mosaic : Lively
         return [.. found];
     }
 
-    /// <summary>A small picture needs stronger colours than a large one.</summary>
+    /// <summary>Makes a colour stronger, because small pictures look paler than large ones.</summary>
     private static Color Clearer(Color colour)
     {
         static byte Far(byte value) => (byte)Math.Clamp((value - 190) * 1.3f + 190, 0, 255);
@@ -109,10 +113,10 @@ public sealed class Mosaic : Lively
         {
             var alive = Real(pen.Scale);
             var clay = new Clay(pen, Light.Noon);
-            // It shines, since this is where one goes next.
+            // The place glows, because it is the player's next goal.
             clay.Blur(Oval(0, -tall * .5f, half, tall * .55f), 34, new Color(0x58FFFBE0));
             using var finished = new SKPathBuilder();
-            // The ground is always real.
+            // The lowest cells always show the real picture.
             finished.AddRect(new Rect(Room.Left, -Edge * 1.5f, Room.Right, Room.Bottom));
             foreach (var cell in Cells) if (cell.Up < done) finished.AddRect(cell.Room);
             using var outline = finished.Detach();
@@ -128,7 +132,9 @@ public sealed class Mosaic : Lively
 
     private static bool IsSeen(Cell cell) => cell.Colour.Alpha > 95;
 
-    /// <summary>White joints, and round all a thin rim: they keep a pale figure off a pale ground.</summary>
+    /// <summary>
+    /// Draws the frame of a cell. White joints and a thin outer rim make a pale figure stand out from pale ground.
+    /// </summary>
     private static void Joint(Pen pen, Rect cell, float wide, Color colour)
     {
         cell.Inflate(wide, wide);
@@ -150,7 +156,9 @@ public sealed class Mosaic : Lively
     private static Rect Face(Rect cell, float down) =>
         new(cell.Left + 1, cell.Top + 1 + down, cell.Right - 1, cell.Bottom - 2 + down);
 
-    /// <summary>The cells up to this part become real, one after another.</summary>
+    /// <summary>
+    /// Lets cells turn into the real picture, one after another, until this share of the place is done.
+    /// </summary>
     public Routine Grow(float to, Action<int>? landed) => Start(Growing(to, landed));
 
     private Steps Growing(float to, Action<int>? landed)
@@ -172,7 +180,8 @@ public sealed class Mosaic : Lively
             }, Ease.Linear);
             done = to;
             RepaintSoon();
-            for (int i = 0; i < Patience && LooksOld; i++) yield return null;       // the cells lie where they fell
+            // the fallen cells stay until the new image is ready
+            for (int i = 0; i < Patience && LooksOld; i++) yield return null;
         }
         finally
         {
@@ -186,7 +195,7 @@ public sealed class Mosaic : Lively
         }
     }
 
-    /// <summary>A bright band runs from the ground to the top; then the place may open.</summary>
+    /// <summary>Lets a band of light run from the ground to the top, before the place changes its look.</summary>
     public Tween Shine(float seconds)
     {
         if (seenAt > 0) PrintAhead(seenAt);
@@ -198,7 +207,7 @@ public sealed class Mosaic : Lively
 
     protected override void Draw(Pen pen)
     {
-        if (woven is not { IsCompleted: true }) return;                 // it is seen when it has been painted
+        if (woven is not { IsCompleted: true }) return;                 // draws nothing until the cells are ready
         for (int i = 0; i < falling.Length; i++) Drop(pen, falling[i], Math.Clamp((fallen - i) * FallShare, 0, 1));
         foreach (var cell in Cells)
         {
@@ -212,7 +221,9 @@ public sealed class Mosaic : Lively
 
     private float FallShare => MathF.Min(.03f, 1.4f / falling.Length) / Fall;
 
-    /// <summary>Pale until its turn comes; then a piece of the real picture falls onto it.</summary>
+    /// <summary>
+    /// Draws a cell that is being replaced: pale at first, then a piece of the real picture falls onto it.
+    /// </summary>
     private void Drop(Pen pen, Cell cell, float t)
     {
         if (t < 1) Glass(pen, cell);

@@ -3,14 +3,17 @@ using static Zimoweave.Outlines;
 namespace Zimoweave;
 
 /// <summary>
-/// The two islands next to the one on the map, out at sea. Only a wide window shows so much of it. They lead to the list
-/// of all islands; before that opens, they tell when one comes to them.
+/// The two islands next to the one on the map, far out at sea. Only a wide window shows them. A tap opens the list of
+/// all islands; as long as that list is locked, a tooltip tells when the tapped island opens.
 /// </summary>
 public sealed class Neighbours : Node
 {
-    /// <summary>How far each lies from the island where there is room, and what it needs to each side.</summary>
+    /// <summary>
+    /// The scale of the two islands, their distance from the main island if there is enough room, and half the width
+    /// that each needs.
+    /// </summary>
     private const float Far = .72f, Away = 1050, Half = 224;
-    /// <summary>So much of the window lies under the buttons at each edge.</summary>
+    /// <summary>The width that buttons cover at each edge of the window.</summary>
     private const float Buttons = 206;
 
     private readonly int chapter;
@@ -28,7 +31,9 @@ public sealed class Neighbours : Node
         Tween(.5f, t => Opacity = t);
     }
 
-    /// <summary>Clear of the buttons, if it has to be closer to the island.</summary>
+    /// <summary>
+    /// Places the islands for a window of this size. They move closer to the main island if buttons would cover them.
+    /// </summary>
     public void LieIn(Vector2 window)
     {
         Active = window.IsWide();
@@ -44,7 +49,7 @@ public sealed class Neighbours : Node
             Children[i].Offset = V(Island.Frame.MidX + (i == 0 ? -away : away), 560 + 20 * i);
     }
 
-    /// <summary>Who sails away leaves them behind in the haze.</summary>
+    /// <summary>Fades the islands out when the player sails away.</summary>
     public void Fade() => Tween(.4f, t => Opacity = 1 - t);
 
     private static Node Seen(int chapter)

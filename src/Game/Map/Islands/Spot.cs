@@ -2,16 +2,20 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-/// <summary>How a mission's place looks: a pale mosaic, half real, or alive.</summary>
+/// <summary>How a mission's place looks: a pale mosaic, partly finished, or alive.</summary>
 public enum SpotLook { Closed, Open, Solved }
 
 /// <summary>
-/// A mission's place on the map. There is one drawing of it, the living one; the others are made from it:
-/// closed, it is a pale mosaic of cells; open, it becomes real from the ground upwards, cell by cell; solved, it lives.
+/// A mission's place on the map. All its looks are made from one drawing. Closed: a pale mosaic of cells. Open: the
+/// cells turn into the real picture from the ground upwards, as the player wins levels. Solved: the real picture, with
+/// everything that moves.
 /// </summary>
 public sealed class Spot : Node
 {
-    /// <summary>A place that is open keeps its top pale until it is solved: those cells fall in last.</summary>
+    /// <summary>
+    /// The share of the real picture that an open place shows at most. The cells at the top stay pale until the mission
+    /// is solved.
+    /// </summary>
     private const float Most = .7f;
 
     private readonly Part[] parts;
@@ -19,15 +23,15 @@ public sealed class Spot : Node
     private Mosaic? mosaic;
     private Node? alive;
 
-    /// <summary>Who moves in when the place is solved: smoke, bees, a crab.</summary>
+    /// <summary>What appears when the place is solved: smoke, bees, a crab.</summary>
     public Node[] Life { get; init; } = [];
-    /// <summary>The middle of what the map hangs on the place: a lock, a count, a star.</summary>
+    /// <summary>The middle of the sign that the map shows at the place: a lock, a count, a star.</summary>
     public Vector2 SignAt { get; init; } = V(0, 46);
-    /// <summary>Where a bubble or a hand would point.</summary>
+    /// <summary>The top of the place, where a speech bubble or a hand points.</summary>
     public Vector2 Top => V(0, -tall);
-    /// <summary>What it fills, round its own foot.</summary>
+    /// <summary>The area that the place takes up on the island.</summary>
     public Rect Frame => new(Offset.X - half * 1.15f, Offset.Y - tall * 1.08f, Offset.X + half * 1.15f, Offset.Y + 40);
-    /// <summary>Where it is seen on the screen.</summary>
+    /// <summary>The area of the place on the screen.</summary>
     public Rect Seen
     {
         get
@@ -36,9 +40,9 @@ public sealed class Spot : Node
             return new(a.X, a.Y, b.X, b.Y);
         }
     }
-    /// <summary>What the sign needs.</summary>
+    /// <summary>The area of the sign on the island.</summary>
     internal Rect Sign => Rect.Create(Offset.X + SignAt.X - 84, Offset.Y + SignAt.Y - 34, 168, 68);
-    /// <summary>Draws it once, alive but still, as a piece of a larger picture.</summary>
+    /// <summary>Draws the place into a larger picture, finished but without motion.</summary>
     public void DrawInto(SKCanvas canvas)
     {
         foreach (var part in parts) part.DrawAtRest(canvas);
@@ -46,7 +50,7 @@ public sealed class Spot : Node
 
     public Action? OnTap { get; set; }
     /// <summary>
-    /// Called again and again while cells fall into their places, with a count: for a scale of sounds.
+    /// Called again and again while cells fall into place. The count rises, so that the sounds can rise like a scale.
     /// </summary>
     public Action<int>? OnCell { get; set; }
     public SpotLook Look { get; private set; }
@@ -54,7 +58,7 @@ public sealed class Spot : Node
     public Spot(float x, float y, float width, float height, params Part[] parts)
     {
         (this.parts, half, tall) = (parts, width / 2, height);
-        // What stands lower is in front.
+        // Places that are lower in the picture are drawn in front.
         Offset = V(x, y);
         Anchor = Place.TopLeft;
         Width = 0;
@@ -67,7 +71,7 @@ public sealed class Spot : Node
         if (mosaic == null && alive == null) Show(SpotLook.Closed);
     }
 
-    /// <param name="done">Of an open place: how much of its mission is done, from 0 to 1.</param>
+    /// <param name="done">The finished share of an open place's mission, from 0 to 1.</param>
     public void Show(SpotLook look, float done = 0)
     {
         Look = look;
@@ -83,13 +87,13 @@ public sealed class Spot : Node
 
     internal Task PaintAhead(float scale) => mosaic?.PaintAhead(scale) ?? Task.CompletedTask;
 
-    /// <summary>Light runs over the mosaic, and it is open.</summary>
+    /// <summary>Lets light run over the mosaic, then opens the place.</summary>
     public Routine Open(float done = 0) => Start(Opening(done));
-    /// <summary>So many more cells fall into their places.</summary>
+    /// <summary>Lets more cells fall into place, up to this share of the mission.</summary>
     public Routine Grow(float done) => Start(Growing(done * Most));
-    /// <summary>The last cells fall in, and the place begins to live.</summary>
+    /// <summary>Lets the last cells fall into place, then brings the place to life.</summary>
     public Routine Solve() => Start(Solving());
-    /// <summary>Answers a tap.</summary>
+    /// <summary>Bounces a little, as an answer to a tap.</summary>
     public void Nod() => Tween(.45f, t => Scale = 1 + .05f * t, Ease.Punch(2));
 
     private Steps Opening(float done)
@@ -107,7 +111,7 @@ public sealed class Spot : Node
     private Steps Solving()
     {
         if (Look == SpotLook.Closed) Show(SpotLook.Open, 1);
-        Alive().Opacity = 0;                            // it is painted while the cells fall
+        Alive().Opacity = 0;                            // invisible, but already painted while the cells fall
         try
         {
             yield return null;
@@ -139,7 +143,7 @@ public sealed class Spot : Node
         return alive;
     }
 
-    /// <summary>Would someone at this point of the island be out of sight behind the place?</summary>
+    /// <summary>True if a character at this point of the island would be hidden behind the place.</summary>
     internal bool Hides(Vector2 at) => at.Y < Offset.Y && mosaic?.Has(at - Offset) == true;
 
     protected override bool Covers(Vector2 p) =>

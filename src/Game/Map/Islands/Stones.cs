@@ -15,7 +15,7 @@ public sealed class Stones : Node
         stones = [.. places.Select(at => Add(new Stone(light) { Offset = at }))];
     }
 
-    /// <summary>Where one stands on a level's stone; the first is 0.</summary>
+    /// <summary>The point where a character stands on the stone of a level; the first level is 0.</summary>
     public Vector2 this[int level] => places[Math.Clamp(level, 0, places.Length - 1)] - V(0, 6);
 
     /// <summary>How many levels are done. The next stone turns gold.</summary>
@@ -30,7 +30,7 @@ public sealed class Stones : Node
         }
     }
 
-    /// <summary>A stone gives way a little, as someone lands on it.</summary>
+    /// <summary>Lets a stone sink a little when a character lands on it.</summary>
     public void Press(int level) =>
         stones[level].Tween(.35f, t => stones[level].Shift = V(0, 9 * MathF.Sin(t * MathF.PI)));
 
@@ -40,7 +40,7 @@ public sealed class Stones : Node
 
         protected override object? PaintKey => (Colour, light);
 
-        /// <summary>A cell of the puzzle, laid flat.</summary>
+        /// <summary>Draws a cell of the puzzle that lies flat on the ground.</summary>
         protected override void Paint(Pen pen)
         {
             var clay = new Clay(pen, light);

@@ -1,20 +1,21 @@
 namespace Zimoweave;
 
 /// <summary>
-/// An island in small, with its landmark: a mosaic at first, real as far as the player has brought it.
+/// An island in the chapters popup: a small piece of ground with the chapter's landmark, which is a pale mosaic at
+/// first and becomes real as the player wins levels.
 /// </summary>
 public sealed class ChapterSegment : Node
 {
     private const float Wide = 640, Tall = 560, SeenInRow = 3.15f, LargestInRow = 2.2f, LargestInColumn = 1.2f;
     private readonly ChapterModel chapter;
     private readonly ChapterState? state;
-    private Spot landmark = null!;                  // there when it is filled
+    private Spot landmark = null!;                  // set by Fill
     private readonly Icon lockImage = new("locked", 96) { Anchor = new(.5f, .66f), Touchable = false };
     private readonly Node overlay = new()
     {
         Width = Length.Fill, Height = Length.Fill, Loose = true, Touchable = false,
     };
-    private Node? stand;                            // it, too
+    private Node? stand;                            // set by Fill
     private Vector2 middle;
     private float large = 1;
 
@@ -22,18 +23,20 @@ public sealed class ChapterSegment : Node
     public bool locked { get; private set; }
     public Action? OnTap;
 
-    /// <param name="isNew">It was reached just now, and is still to be opened.</param>
+    /// <param name="isNew">True if the player has just reached the chapter, and it is still to be opened before their
+    /// eyes.</param>
     public ChapterSegment(ChapterModel chapter, bool isNew)
     {
         (this.chapter, chapterNumber) = (chapter, chapter.number);
         state = Player.Chapters.Chapters.Find(c => c.number == chapterNumber);
-        Order = chapterNumber;                      // its name lies over the next one's landmark, below
+        Order = chapterNumber;                      // the name must lie over the landmark of the chapter below
         locked = isNew || state == null;
     }
 
     /// <summary>
-    /// Three are seen at once: one above the other, now right, now left, or large and side by side. There the shore of
-    /// the next one is in sight, too, but not its words: they would be cut.
+    /// Gives the island its size and place. Three islands are seen at once: one above the other, alternately right and
+    /// left, or, in a wide window, large and side by side. There the shore of the next island is visible, too, but not
+    /// its name, which would be cut off.
     /// </summary>
     public void FitInto(Vector2 window)
     {
@@ -42,13 +45,14 @@ public sealed class ChapterSegment : Node
         Width = isRow ? Wide * large : Length.Fill;
         Height = isRow ? Tall : Math.Clamp(window.Y / 3 - 205, 400, Tall) - 160 * (large - 1);
         Offset = new(0, !isRow ? 0 : isEven ? -40 : 40);
-        // Where they are close together each has its half of the window: so none hides the name of the next one.
+        // In a low window the islands are close together. Then each stays in its half of the window, so that it doesn't
+        // hide the name of the next one.
         float left = isRow ? .5f : Height.Value < Tall ? MathF.Max(.25f, 333 / window.X) : .353f;
         middle = new(isEven ? 1 - left : left, .5f);
         PutInPlace();
     }
 
-    /// <summary>How much larger than on a phone they are.</summary>
+    /// <summary>Returns how much larger the islands are than on a phone.</summary>
     public static float LargeIn(Vector2 window) => window.IsWide()
         ? MathF.Min(window.X / SeenInRow / Wide, LargestInRow) : Math.Clamp(window.X / 2 / Wide, 1, LargestInColumn);
 
@@ -58,7 +62,10 @@ public sealed class ChapterSegment : Node
         stand?.Scale = large;
     }
 
-    /// <summary>Draws it, once. The popup does so for one after another, that it may open without a stutter.</summary>
+    /// <summary>
+    /// Creates what the segment shows. The popup calls this for one island after another, so that it opens without a
+    /// stutter.
+    /// </summary>
     public void Fill()
     {
         if (stand != null) return;
@@ -84,7 +91,7 @@ public sealed class ChapterSegment : Node
             ],
             OnTap = locked ? null : OnTap,
         };
-        // A button's own scale is the finger's.
+        // A node of its own carries the scale, because the button changes its scale when it is pressed.
         stand = Add(new Node { Pivot = Place.Center, StandsScaled = true, Children = [loadButton] });
         PutInPlace();
         if (locked) overlay.Add(lockImage);
@@ -102,7 +109,7 @@ public sealed class ChapterSegment : Node
     private static float Done(ChapterState? state) =>
         state == null ? 0 : state.missions.Sum(m => m.score) / (float)Math.Max(1, state.missions.Sum(m => m.maxScore));
 
-    /// <summary>Zimo is here.</summary>
+    /// <summary>Shows Zimo beside the island, because the player is in this chapter.</summary>
     public void ShowPin()
     {
         var pin = new Zimo(170) { Anchor = new(.15f, .72f), Pivot = Zimo.Feet, Origin = Zimo.Feet };
@@ -111,7 +118,7 @@ public sealed class ChapterSegment : Node
         pin.Play(ZimoAct.EnterLevel);
     }
 
-    /// <summary>The lock falls off, and light runs over the landmark.</summary>
+    /// <summary>Lets the lock fall off and light run over the landmark.</summary>
     public Routine Unlock() => Start(UnlockChapterC());
 
     private Steps UnlockChapterC()

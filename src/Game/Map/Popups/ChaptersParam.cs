@@ -1,7 +1,8 @@
 namespace Zimoweave;
 
-/// <summary>Which pages of the story open with the chapters popup.</summary>
+/// <summary>The new pages of the story that the chapters popup shows when it opens.</summary>
 public enum comicUnlockType { none = 0, intro = 1, single = 2, duble = 3 }
 
-/// <param name="unlockNextChapter">A chapter was completed: the next one opens before the player's eyes.</param>
+/// <param name="unlockNextChapter">True if a chapter was just completed: then the popup shows how the next one
+/// opens.</param>
 public sealed record ChaptersParam(bool unlockNextChapter, comicUnlockType unlockType = comicUnlockType.none);

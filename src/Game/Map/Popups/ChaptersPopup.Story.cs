@@ -1,6 +1,6 @@
 namespace Zimoweave;
 
-// While the new first chapters are on, the popup is a story book, too.
+// The story book in the chapters popup. It exists only while the new first chapters are turned on.
 public sealed partial class ChaptersPopup
 {
     private enum screenState { chapters = 0, comics = 1 }
@@ -36,12 +36,15 @@ public sealed partial class ChaptersPopup
     {
         scrState = state;
         (chapterRoot.Active, comicRoot.Active) = (state == screenState.chapters, state == screenState.comics);
-        close?.Active = state == screenState.comics || !IsFromBar;                      // the book has its own
+        close?.Active = state == screenState.comics || !IsFromBar;  // the book always has a close button
         SetTitle(state == screenState.chapters ? "chapters" : "story");
         toggleScreenStateButton.Icon.Picture = state == screenState.chapters ? "open-book" : "world-map";
     }
 
-    /// <summary>All pages of earlier chapters, and of this one a page more than missions were solved.</summary>
+    /// <summary>
+    /// Opens the book with all pages of earlier chapters, and one page more of the current chapter than it has solved
+    /// missions.
+    /// </summary>
     private void InitComic()
     {
         List<ComicModel> pages = [];

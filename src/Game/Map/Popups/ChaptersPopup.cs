@@ -1,8 +1,8 @@
 namespace Zimoweave;
 
 /// <summary>
-/// All islands of the campaign, from the first one below up into the haze, or from left to right in a wide window.
-/// Those that were reached can be visited; a newly reached one wakes up here.
+/// The popup with all islands of the campaign: from the first one at the bottom up into the haze, or from left to right
+/// in a wide window. The player can visit the islands that are open; a new island opens here.
 /// </summary>
 public sealed partial class ChaptersPopup : PopupBase
 {
@@ -17,7 +17,7 @@ public sealed partial class ChaptersPopup : PopupBase
         Width = 700, Lines = 2, FontSize = 52, Color = Palette.Paper, Outline = Palette.Shade, OutlineWidth = 5,
     };
     private readonly Node head = new() { Width = Length.Fill, Height = 260, Anchor = Place.Top, Touchable = false };
-    /// <summary>Names that scroll up fade before the ribbon.</summary>
+    /// <summary>Fades out the names of islands that scroll up, before they reach the title.</summary>
     private Box haze = null!;
     private ChaptersParam param = new(false);
     private RoundButton? close;
@@ -70,10 +70,10 @@ public sealed partial class ChaptersPopup : PopupBase
         foreach (var segment in chapterSegments.Values) segment.FitInto(Extent);
         haze.Height = Length.Share(Extent.IsWide() ? .13f : .1795f);
         book.Width = Length.FillUpTo(Extent.IsBroad() ? 2440 : 900);
-        // On a tall screen three islands fit between the title and the bar, which is lower than that: so the list goes
-        // on below the window, and its middle lies between them.
+        // On a tall screen, three islands fit between the title and the bottom bar. To centre them there, the list is
+        // taller than the window, so that its middle lies lower.
         float below = Extent.IsWide() ? 0 : MathF.Max(0, .3f * (Extent.Y - Low));
-        float overhang = 280 * (ChapterSegment.LargeIn(Extent) - 1);            // of the lowest one, below its row
+        float overhang = 280 * (ChapterSegment.LargeIn(Extent) - 1);  // how far the lowest island reaches below its row
         scrollObject.Height = Extent.Y + below;
         islands.Padding = Extent.IsWide() ? new(0, 260, 150, 170) : new(0, 260, 0, 330 + below + overhang);
         if (scrollObject.Across == Extent.IsWide()) return;
@@ -97,7 +97,9 @@ public sealed partial class ChaptersPopup : PopupBase
 
     protected override void OnLeave() => BottomButton.OnPopupOpened.Raise(PopupType.Chapters, false);
 
-    /// <summary>Those that are seen at first at once, the others when the popup has come to rest.</summary>
+    /// <summary>
+    /// Creates the islands that are seen first at once, and the others when the popup has come to rest.
+    /// </summary>
     private Steps FillSegments()
     {
         var byDistance = chapterSegments.Values.OrderBy(segment => Math.Abs(segment.chapterNumber - Current)).ToArray();
@@ -133,7 +135,7 @@ public sealed partial class ChaptersPopup : PopupBase
         Close(true);
     }
 
-    /// <summary>The map goes there.</summary>
+    /// <summary>Shows the chapter on the map, and closes the popup.</summary>
     private void LoadChapter(int number)
     {
         if (LevelsController.Instance is { } map && map.currentChapter?.ChapterNumber != number)

@@ -3,7 +3,7 @@ using static Zimoweave.Outlines;
 namespace Zimoweave;
 
 /// <summary>
-/// What a place stands on when it is shown alone: a little meadow, or its own island's lowest terrace in small.
+/// The ground under a place that is shown alone: a little meadow, or a small copy of its island's lowest terrace.
 /// </summary>
 public sealed class Islet : Node
 {
@@ -27,7 +27,7 @@ public sealed class Islet : Node
         }
     }
 
-    /// <summary>Seen from the side, as far as the landmark is.</summary>
+    /// <summary>Draws the terrace flattened, so that it is seen from the side, like the landmark on it.</summary>
     private static void Shrunk(Clay clay, Terrace ground)
     {
         var bounds = ground.Outline.Bounds;

@@ -2,7 +2,7 @@ namespace Zimoweave;
 
 public sealed record MissionCompletedParam(int chapter, int mission);
 
-/// <summary>A place has come alive: Zimo tells what is new there, message by message.</summary>
+/// <summary>The popup after a completed mission. It tells, message by message, what is new at the place.</summary>
 public sealed class MissionCompletedPopup : PopupBase<MissionCompletedParam>
 {
     private readonly Queue<MissionMessage> missionMessages = [];
@@ -37,18 +37,22 @@ public sealed class MissionCompletedPopup : PopupBase<MissionCompletedParam>
             ],
         };
         if (missionMessages.Count > 0 || Game.LastLevelReached) Next();
-        else Listen(popuper.OnEntryTransition, Close);              // there is nothing to tell
+        else Listen(popuper.OnEntryTransition, Close);              // without messages, closes by itself
         Add(joy);
         return card;
 
         PlacePicture Picture() => new(Param.chapter, Param.mission, isOnIslet: true);
     }
 
-    /// <summary>In a wide window the place fills the screen, and the joy with it.</summary>
+    /// <summary>
+    /// Hides the small picture and the celebration round the popup in a wide window. There the place fills the screen,
+    /// and has a celebration of its own.
+    /// </summary>
     protected override void OnArranged() => picture.Active = joy.Active = !IsWide;
 
     /// <summary>
-    /// The next message; after the last one, at the end of all levels, what is to come; then it goes.
+    /// Shows the next message. After the last one the popup closes; when all levels are done, it first tells that more
+    /// will come.
     /// </summary>
     private void Next()
     {
@@ -76,7 +80,7 @@ public sealed class MissionCompletedPopup : PopupBase<MissionCompletedParam>
         if (messageText.Shown) messageText.Tween(.3f, t => messageText.Scale = .7f + .3f * t, Ease.Settle);
     }
 
-    /// <summary>What has none needs no ribbon.</summary>
+    /// <summary>Shows the title on the ribbon; without a title, hides the ribbon.</summary>
     private void SetTitle(string title)
     {
         (card.Ribbon.Title.Text, card.Ribbon.Active) = (title, title != "");

@@ -1,6 +1,8 @@
 namespace Zimoweave;
 
-/// <summary>A mission's place as it will be when it lives, in any size: for popups and the bar above the map.</summary>
+/// <summary>
+/// A picture of a mission's place, in any size. It shows the place solved, with everything that moves.
+/// </summary>
 public sealed class PlacePicture : Camera
 {
     public PlacePicture(int chapter, int mission, bool isOnIslet = false)
@@ -11,7 +13,8 @@ public sealed class PlacePicture : Camera
         Fit = spot.Frame;
         if (isOnIslet)
         {
-            spot.Scale = Math.Clamp(MathF.Min(420 / Fit.Width, 270 / Fit.Height), 1, 1.6f);     // a pond is small
+            // enlarges small places, such as a pond
+            spot.Scale = Math.Clamp(MathF.Min(420 / Fit.Width, 270 / Fit.Height), 1, 1.6f);
             spot.StandsScaled = true;
             Fit = new Rect(-290, MathF.Min(-300, Fit.Top), 290, 110);
             Add(new Islet());
@@ -20,7 +23,7 @@ public sealed class PlacePicture : Camera
     }
 }
 
-/// <summary>After the last place: Zimo looks out for the islands that are still to come.</summary>
+/// <summary>The picture after the last place: Zimo looks out for the islands that are still to come.</summary>
 public sealed class LookoutPicture : Camera
 {
     public LookoutPicture()
@@ -30,7 +33,7 @@ public sealed class LookoutPicture : Camera
     }
 }
 
-/// <summary>A mission's place in small, and still.</summary>
+/// <summary>A small picture of a mission's place, without motion.</summary>
 public sealed class PlaceIcon : Node
 {
     private readonly int chapter, mission;

@@ -1,6 +1,6 @@
 namespace Zimoweave;
 
-/// <summary>Zimo on the map, in rings of light: here it goes on.</summary>
+/// <summary>Zimo on the map, in rings of light that mark the next level.</summary>
 public sealed class AvatarHelper : Node
 {
     private readonly Zimo zimo;
@@ -15,7 +15,7 @@ public sealed class AvatarHelper : Node
 
     protected override void OnShow() => zimo.Play(ZimoAct.Idle);
 
-    /// <summary>It comes down from the sky, unless it is there.</summary>
+    /// <summary>Lets Zimo fly down from the sky, if it was hidden.</summary>
     public void ShowAvatar()
     {
         if (!avatarHidden)
@@ -29,10 +29,10 @@ public sealed class AvatarHelper : Node
         Tween(.5f, t => (Opacity, zimo.Shift) = (t, new(0, -500 * (1 - t))));
     }
 
-    /// <summary>It leaps for joy until something else happens.</summary>
+    /// <summary>Lets Zimo jump for joy until its next action.</summary>
     public void Cheer() => zimo.Play(ZimoAct.LevelWin);
 
-    /// <summary>It flies up and out of the way.</summary>
+    /// <summary>Lets Zimo fly up and out of the way.</summary>
     public Routine HideAvatar() => Start(Hiding());
 
     private Steps Hiding()

@@ -1,11 +1,12 @@
 namespace Zimoweave;
 
 /// <summary>
-/// What the player has made of an island: its places, the stones of the way, and Zimo on the next one.
+/// Shows the player's progress on an island: the places of the missions, the stones of the path, and Zimo on the next
+/// stone.
 /// </summary>
 public sealed class ChapterObject : Node
 {
-    /// <summary>What the map shows of the player's progress has changed.</summary>
+    /// <summary>Raised when the progress that the map shows has changed.</summary>
     public static Signal refreshExternalUi => Events<ChapterObject>.Get<Signal>();
 
     private readonly Island island;
@@ -13,15 +14,19 @@ public sealed class ChapterObject : Node
     public readonly ChapterState myState;
     public readonly ChapterModel config;
     public IReadOnlyList<MissionObject> missions { get; private set; } = [];
-    /// <summary>As the player knows them: the bar above the map counts from there.</summary>
+    /// <summary>
+    /// The scores of the missions as the player last saw them. The bar above the map counts up from there.
+    /// </summary>
     internal int[] SeenScores { get; private set; } = [];
-    /// <summary>None on an island that is finished.</summary>
+    /// <summary>Zimo; null on an island that is finished.</summary>
     public AvatarHelper? avatar { get; private set; }
 
     private Routine? arrival;
 
     public int ChapterNumber => config.number;
-    /// <summary>The player sees what the last level has brought, or where they have landed.</summary>
+    /// <summary>
+    /// True while the map shows what the last level has brought, or lets the player look round on a new island.
+    /// </summary>
     public bool IsArriving => arrival is { Ended: false };
 
     private static bool IsOnboarding => Player.Levels.currentLevel < ConfigVariables.OnboardingMissionsUnlock;
@@ -32,7 +37,10 @@ public sealed class ChapterObject : Node
         config = Player.ChapterModelCache[state.number];
     }
 
-    /// <summary>The first chapter's way begins with the first levels of all, which belong to no mission.</summary>
+    /// <summary>
+    /// Returns how many stones come before those of the missions. Only the first chapter has such stones, for the very
+    /// first levels, which belong to no mission.
+    /// </summary>
     private static int LevelsBefore(ChapterState chapter) =>
         chapter.number == Player.ChapterModelCache.Keys.First() ? ConfigVariables.OnboardingMissionsUnlock : 0;
 
@@ -58,7 +66,8 @@ public sealed class ChapterObject : Node
         if (myState.completed) return;
         avatar = island.Find<AvatarHelper>() ?? new AvatarHelper();
         island.Stand(avatar, shown.Done);
-        avatar.Active = !(IsOnboarding && ConfigVariables.OnboardingNewChapters);       // first comes how it all began
+        // the beginning of the story comes first
+        avatar.Active = !(IsOnboarding && ConfigVariables.OnboardingNewChapters);
         Listen(GameManager.PlayerMapStateEntered, () => Start(Speak()));
         if (comesHome) arrival = Start(ComeHome(before!, now));
     }
@@ -66,7 +75,8 @@ public sealed class ChapterObject : Node
     private MissionObject MakeMission(Spot spot, MissionState state) => spot.Add(new MissionObject(this, spot, state));
 
     /// <summary>
-    /// A gift or a page may lie over the map: Zimo waits until it has gone. Who goes on to the next level hears it later.
+    /// Lets Zimo speak when the map is at rest, because a gift or a page of the story may cover it until then. A player
+    /// who starts the next level at once hears Zimo later.
     /// </summary>
     private Steps Speak()
     {
@@ -76,8 +86,8 @@ public sealed class ChapterObject : Node
     }
 
     /// <summary>
-    /// After the first levels of all there is something to find pictures for. Who played on at once hasn't heard it:
-    /// when the first piece has come, Zimo says how many are left.
+    /// Explains the missions after the very first levels. A player who went on at once has missed that; after one more
+    /// level, Zimo says how many pictures are still missing.
     /// </summary>
     private void IntroduceMissions()
     {
@@ -86,14 +96,14 @@ public sealed class ChapterObject : Node
         if (since == 1) GetChapterObjectCurrentMission()?.TellWhatIsMissing();
     }
 
-    /// <summary>Zimo has a word for the season.</summary>
+    /// <summary>Lets Zimo say something about the season.</summary>
     private void Greet()
     {
         if (Player.Levels.currentLevel > ConfigVariables.OnboardingMissionsUnlock + 1
             && SeasonGreeting.Next() is { } words) GetChapterObjectCurrentMission()?.Say(words, 5);
     }
 
-    /// <summary>What was won since the last visit happens before the player's eyes. A tap hurries it.</summary>
+    /// <summary>Shows what the player has won since the last visit. A tap speeds this up.</summary>
     private Steps ComeHome(MapMemory.Visit before, MapMemory.Visit now)
     {
         yield return Wait.Until(() => !ZimoSceneManager.Instance.SceneChangeInProgress);
@@ -109,10 +119,10 @@ public sealed class ChapterObject : Node
             mission.Grow();
         }
         yield return step;
-        if (grown.Length > 0) yield return Wait.Seconds(.6f);           // a look at what has grown
+        if (grown.Length > 0) yield return Wait.Seconds(.6f);           // time to look at what has grown
     }
 
-    /// <summary>Zimo has sailed here.</summary>
+    /// <summary>Gives the player a moment to look round when Zimo has sailed here.</summary>
     public void Land() => arrival = Start(LookAround());
 
     private Steps LookAround()
@@ -121,7 +131,7 @@ public sealed class ChapterObject : Node
         yield return Wait.Seconds(1.3f);
     }
 
-    /// <summary>Zimo watches a place come alive, from beside it.</summary>
+    /// <summary>Puts Zimo beside a place, to watch it come alive.</summary>
     public void Watch(Spot place)
     {
         if (avatar == null) return;
@@ -129,10 +139,10 @@ public sealed class ChapterObject : Node
         avatar.ShowAvatar();
     }
 
-    /// <summary>Zimo goes to the next place.</summary>
+    /// <summary>Lets Zimo go on to the next place.</summary>
     public void ShowNextMission()
     {
-        if (!Ended && avatar != null && !myState.completed) Start(GoOn(avatar));    // else one sees another island
+        if (!Ended && avatar != null && !myState.completed) Start(GoOn(avatar));    // otherwise another island is shown
     }
 
     private Steps GoOn(AvatarHelper zimo)

@@ -7,7 +7,7 @@ public sealed class LevelsController : Node
     private Neighbours? neighbours;
     private int covers;
 
-    /// <summary>The map's own, while the map is there.</summary>
+    /// <summary>The controller of the map; null while the map isn't shown.</summary>
     public static LevelsController? Instance => App.Current.Root.Find<LevelsController>();
 
     /// <summary>The chapter that is shown.</summary>
@@ -20,7 +20,7 @@ public sealed class LevelsController : Node
         if (Player.Chapters.GetCurrentChapter() is { } chapter) LoadChapterPrefab(chapter);
     }
 
-    /// <summary>Nobody sees the map while this lasts: so it isn't drawn.</summary>
+    /// <summary>Hides the map while something covers it completely, so that it isn't drawn for nothing.</summary>
     public Lease Cover(Owner by)
     {
         covers++;
@@ -28,10 +28,10 @@ public sealed class LevelsController : Node
         return by.Lease("covers the map", () => Opacity = --covers > 0 ? 0 : 1);
     }
 
-    /// <summary>The camera comes close to a place, or goes back until the whole island is seen.</summary>
+    /// <summary>Moves the camera close to a place, or back to the whole island if there is none.</summary>
     public Tween LookAt(Spot? place) => view!.LookAt(place);
 
-    /// <summary>The place that is being built.</summary>
+    /// <summary>The place of the current mission.</summary>
     public Spot? PlaceNow => currentChapter?.GetChapterObjectCurrentMission()?.Parent as Spot;
 
     public bool IsInternetAvailable => Util.IsInternetEnabled;
@@ -46,7 +46,9 @@ public sealed class LevelsController : Node
         if (Player.Chapters.GetChapter(number) is { } chapter) LoadChapterPrefab(chapter);
     }
 
-    /// <summary>Zimo takes the boat to the chapter that has just opened, and the map goes on from there.</summary>
+    /// <summary>
+    /// Takes Zimo by boat to the chapter that has just opened. Then the map goes on with whatever else is due.
+    /// </summary>
     public Steps SailToNextChapter()
     {
         yield return Wait.Until(() => !PopupManager.Instance.IsAnyPopupOpened());
@@ -63,10 +65,10 @@ public sealed class LevelsController : Node
             yield return view.SailTo(island, crew);
             Show(island, chapter);
             currentChapter!.Land();
-            yield return null;                          // its name and its first mission are to be painted
+            yield return null;                          // the new name and the first mission are painted in this frame
             aside.End();
             currentChapter?.GetChapterObjectCurrentMission()?.UnlockMission();
-            yield return null;                          // what comes next has a frame of its own
+            yield return null;                          // the next step gets a frame of its own, to keep both short
         }
         else if (!IsCurrentChapterLoaded) LoadChapterPrefab(chapter);
         Game.CheckAnimationsStateDone();
@@ -99,7 +101,7 @@ public sealed class LevelsController : Node
         ChapterObject.refreshExternalUi.Raise();
     }
 
-    /// <summary>Players of the new first chapters see how it all began, once.</summary>
+    /// <summary>Shows the beginning of the story once to players of the new first chapters.</summary>
     public static void CheckIntroComic()
     {
         var comics = Player.ComicSave;

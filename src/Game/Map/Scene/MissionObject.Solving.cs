@@ -3,8 +3,8 @@ namespace Zimoweave;
 public sealed partial class MissionObject
 {
     /// <summary>
-    /// The mission is full, and the player claims it: it pays, its place comes alive, and the next one opens.
-    /// What it means is recorded at once, together; then it is shown.
+    /// Solves a full mission: pays its reward, brings its place to life and opens the next mission. All of that is
+    /// recorded at once, and shown afterwards.
     /// </summary>
     public void SolvePuzzle()
     {
@@ -43,7 +43,8 @@ public sealed partial class MissionObject
             yield return map.LookAt(null);
             if (Game.LastLevelReached) ChapterObject.refreshExternalUi.Raise();
             else if (!parent.myState.completed) parent.GetChapterObjectCurrentMission()?.UnlockMission();
-            bool isFirst = parent.ChapterNumber < 2 && !Game.LastLevelReached;      // it is new, and looked at longer
+            // the first places are still new to the player, so they are shown longer
+            bool isFirst = parent.ChapterNumber < 2 && !Game.LastLevelReached;
             yield return Wait.Seconds(isFirst ? 1.6f : .6f);
         }
         PopupManager.Instance.ShowPopupLater(PopupType.MissionCompleted,
@@ -51,7 +52,9 @@ public sealed partial class MissionObject
             popupInfo: new(PopupGroup.Basic, PopupPlacement.Map, PopupPlacementType.Info, "MissionCompleted"));
     }
 
-    /// <summary>Light runs over its mosaic: it is next. What was won for it meanwhile stands there.</summary>
+    /// <summary>
+    /// Opens the place of the next mission with a band of light. Levels already won for it are shown at once.
+    /// </summary>
     public void UnlockMission()
     {
         if (Status == CurrentMissionStatus.Unlocked) spot.Open(Share(myState.score));
@@ -76,7 +79,8 @@ public sealed partial class MissionObject
     }
 
     /// <summary>
-    /// The story goes on by a page; with a chapter's last mission by two, for the next chapter's first belongs to it.
+    /// Opens the next page of the story. The last mission of a chapter opens two pages: the last one of the chapter and
+    /// the first one of the next.
     /// </summary>
     private void ShowComic()
     {
@@ -107,7 +111,7 @@ public sealed partial class MissionObject
         else Game.CheckAnimationsStateDone();
     }
 
-    /// <summary>Zimo goes on, and the picture of the next place flies into the bar above.</summary>
+    /// <summary>Moves Zimo on, and lets the picture of the next place fly into the bar above the map.</summary>
     private Steps ShowNext(LevelsController map)
     {
         parent.ShowNextMission();

@@ -2,9 +2,7 @@ namespace Zimoweave;
 
 public enum CurrentMissionStatus { Locked = 0, Unlocked = 1, Completed = 2 }
 
-/// <summary>
-/// A mission's place on the island: how it looks, what hangs on it, and what Zimo has to say about it.
-/// </summary>
+/// <summary>A mission's place on the island: its look, its sign, and what Zimo says about it.</summary>
 public sealed partial class MissionObject : Node
 {
     private readonly ChapterObject parent;
@@ -22,9 +20,7 @@ public sealed partial class MissionObject : Node
         spot.OnCell = Sound;
     }
 
-    /// <summary>
-    /// A scale while cells fall into their places; who is already looking at something else hears none.
-    /// </summary>
+    /// <summary>Plays a rising scale while cells fall into place. While a popup is open, the scale is silent.</summary>
     private static void Sound(int step)
     {
         if (!PopupManager.Instance.IsAnyPopupOpened())
@@ -40,7 +36,7 @@ public sealed partial class MissionObject : Node
         : myState.IsCompleted ? CurrentMissionStatus.Completed
         : myState.unlocked ? CurrentMissionStatus.Unlocked : CurrentMissionStatus.Locked;
 
-    /// <param name="score">As it was when the player left.</param>
+    /// <param name="score">The score that the player saw last.</param>
     public void Setup(bool forceLocked, int score)
     {
         this.forceLocked = forceLocked;
@@ -66,7 +62,9 @@ public sealed partial class MissionObject : Node
         sign = Add(new MissionSign(Status, score, myState.maxScore));
     }
 
-    /// <summary>The levels won since the last visit fall into their places.</summary>
+    /// <summary>
+    /// Shows the levels won since the last visit: more cells fall into place, and the sign counts them.
+    /// </summary>
     public void Grow()
     {
         if (Status != CurrentMissionStatus.Unlocked) return;
@@ -84,7 +82,9 @@ public sealed partial class MissionObject : Node
         Say(Text.Chapters(key, ("place", place), ("count", missing)), 4);
     }
 
-    /// <summary>The very first one: light runs over it, and Zimo says what it is all about.</summary>
+    /// <summary>
+    /// Introduces the very first mission: light runs over its place, and Zimo explains what missions are.
+    /// </summary>
     public void Introduce()
     {
         UnlockMission();
@@ -106,7 +106,7 @@ public sealed partial class MissionObject : Node
         else Say(Text.Chapters($"chapter_{parent.ChapterNumber}_mission_{missionNumber}{suffix}"), 4);
     }
 
-    /// <param name="seconds">0: until something else is said.</param>
+    /// <param name="seconds">How long the words stay; with 0, until something else is said.</param>
     public void Say(string words, float seconds)
     {
         var (head, feet) = parent.avatar is { avatarHidden: false, Shown: true } zimo

@@ -2,7 +2,7 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-/// <summary>Hangs below a mission's place: a lock, a bead for each level, or a star.</summary>
+/// <summary>The sign below a mission's place: a lock, a bead for each level, or a star.</summary>
 public sealed class MissionSign : Node
 {
     private readonly Beads? beads;
@@ -26,7 +26,7 @@ public sealed class MissionSign : Node
         });
     }
 
-    /// <summary>Another bead takes colour.</summary>
+    /// <summary>Colours the beads up to this score.</summary>
     public void Fill(int score)
     {
         beads?.Done = score;
@@ -34,7 +34,7 @@ public sealed class MissionSign : Node
     }
 }
 
-/// <summary>A bead for each level of a mission, in the colours of its cells in the map's corner.</summary>
+/// <summary>A bead for each level of a mission, in the same colours as the cells in the corner of the map.</summary>
 public sealed class Beads : Node
 {
     private const float Step = 28;

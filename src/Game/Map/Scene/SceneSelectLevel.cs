@@ -1,6 +1,6 @@
 namespace Zimoweave;
 
-/// <summary>The map: an island to come home to, and the way to everything else.</summary>
+/// <summary>The scene of the map: the player's island, with buttons that lead to everything else.</summary>
 public sealed class SceneSelectLevel : SceneBase
 {
     public static Signal OnAfterAwake => Events<SceneSelectLevel>.Get<Signal>();
@@ -18,7 +18,7 @@ public sealed class SceneSelectLevel : SceneBase
         PutUpHud();
     }
 
-    /// <summary>Also anew, when it is to speak another language.</summary>
+    /// <summary>Creates the buttons and counters. Called again when the language changes.</summary>
     private void PutUpHud()
     {
         foreach (var old in hud) old.Remove();
@@ -52,7 +52,10 @@ public sealed class SceneSelectLevel : SceneBase
         PutInPlace();
     }
 
-    /// <summary>Where its buttons stand, with the times on them, also while a popup has sent them away.</summary>
+    /// <summary>
+    /// The areas of all buttons and time labels, which speech bubbles must not cover. If a popup has moved the buttons
+    /// away, their usual places count.
+    /// </summary>
     public IEnumerable<Rect> Taken =>
         from piece in hud
         from thing in piece.All<Node>().Prepend(piece)

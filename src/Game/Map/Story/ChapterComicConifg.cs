@@ -6,7 +6,9 @@ namespace Zimoweave;
 public sealed class ChapterComicConifg
 {
     public List<ComicModel> comicConfig = [];
-    /// <summary>Levels at which pages are shown by themselves, in page order; a level may open several.</summary>
+    /// <summary>
+    /// The level at which each page opens by itself, in the order of the pages. Several pages may share a level.
+    /// </summary>
     public List<int> pageLevels = [];
 
     public ComicFrame[] ExtractFrames(int mission) => comicConfig.Find(page => page.mission == mission)?.frames ?? [];

@@ -5,7 +5,7 @@ namespace Zimoweave;
 /// <summary>Which pages of the story the player has seen.</summary>
 public sealed class ChapterComicSave : SaveData<ChapterComicSave>
 {
-    /// <summary>By chapter: the levels whose page was shown.</summary>
+    /// <summary>For each chapter, the levels whose page was shown.</summary>
     public Dictionary<int, List<int>>? comicSave;
     public bool introSeen;
 

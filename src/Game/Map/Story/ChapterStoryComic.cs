@@ -1,15 +1,15 @@
 namespace Zimoweave;
 
-/// <summary>Pages of the story that come by themselves when the player reaches their levels.</summary>
+/// <summary>Shows pages of the story by itself when the player reaches their levels.</summary>
 public static class ChapterStoryComic
 {
-    /// <summary>Of the island that is shown.</summary>
+    /// <summary>The story of the island that is shown; null if it has none.</summary>
     public static ChapterComicConifg? Story => ChapterAssets.Comic(
         LevelsController.Instance?.currentChapter?.ChapterNumber ?? Player.Chapters.GetCurrentChapterNumber());
 
     public static List<int> PageLevels => Story?.pageLevels ?? [];
 
-    /// <summary>Is a page due? It counts as shown from now on.</summary>
+    /// <summary>Shows the page that belongs to the player's level, unless it was shown before.</summary>
     public static void CheckForStory()
     {
         if (!ConfigVariables.OnboardingNewChapters

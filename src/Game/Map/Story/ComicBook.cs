@@ -1,8 +1,8 @@
 namespace Zimoweave;
 
 /// <summary>
-/// The pages that are open, one at a time. A page is turned like a card: the new one slides over the old one, or the
-/// old one away from it.
+/// Shows the open pages of the story, one at a time. Pages are turned like cards: forwards, the new page slides over
+/// the old one; backwards, the old page slides away.
 /// </summary>
 public sealed class ComicBook : Node
 {
@@ -14,9 +14,9 @@ public sealed class ComicBook : Node
 
     public int currentPage { get; private set; }
     public bool IsAtEnd => currentPage >= pages.Count - 1;
-    /// <summary>So much is seen of an arrow that leads nowhere.</summary>
+    /// <summary>The opacity of an arrow that leads nowhere.</summary>
     public float Pale { get; init; } = .3f;
-    /// <summary>Another page is seen; the first is 0.</summary>
+    /// <summary>Called when another page is shown; the first page is 0.</summary>
     public Action<int>? OnPage;
 
     public ComicBook()
@@ -48,7 +48,7 @@ public sealed class ComicBook : Node
         OnPage?.Invoke(page);
     }
 
-    /// <summary>A page on or back; beyond the first and the last nothing happens.</summary>
+    /// <summary>Turns a page forwards (1) or backwards (-1). Does nothing if there is no such page.</summary>
     public Routine? TurnPage(int by) =>
         currentPage + by is var to && to >= 0 && to < pages.Count ? Start(Turning(to, by)) : null;
 
@@ -61,21 +61,23 @@ public sealed class ComicBook : Node
         var moving = by > 0 ? page : old ?? page;
         float wide = stage.Extent.X;
         if (by > 0) page.Shift = new(wide, 0);
-        do yield return null; while (page is { IsComing: true, InTree: true });        // painted first, turned then
+        do yield return null; while (page is { IsComing: true, InTree: true });  // waits until the page is painted
         yield return Tween(TurnSeconds, t => moving.Shift = new(wide * (by > 0 ? 1 - t : t), 0));
         old?.Remove();
     }
 
-    /// <summary>The player has read this page and turns it: the next one appears for the first time, too.</summary>
+    /// <summary>Waits until the player has read this page and turns it, then reveals the next one.</summary>
     public Steps RevealNext()
     {
         int read = currentPage;
         yield return Wait.Until(() => currentPage > read);
-        stage.Children[0].FadeOut(TurnSeconds);                 // its pictures are still too few to hide the old one
+        stage.Children[0].FadeOut(TurnSeconds);  // the new page is empty at first, and wouldn't hide the old one
         yield return Start(Reveal());
     }
 
-    /// <summary>The page that is shown appears for the first time: picture after picture.</summary>
+    /// <summary>
+    /// Shows the pictures of the current page one after another, because the page is new to the player.
+    /// </summary>
     public Steps Reveal()
     {
         using var block = BlockInput("comicStory");

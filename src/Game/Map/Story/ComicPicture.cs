@@ -32,7 +32,7 @@ public sealed class ComicPage : Node
     public ComicPage(IEnumerable<ComicFrame> frames)
     {
         (Width, Height, Layout, ComesWhole) = (Length.Fill, Length.Fill, upright, true);
-        Padding = new(20, 10, 20, 34);                          // for the shadows
+        Padding = new(20, 10, 20, 34);                          // room for the shadows
         Children = [.. frames.Take(2).Select(frame => new ComicPicture(frame))];
     }
 

@@ -1,6 +1,6 @@
 namespace Zimoweave;
 
-/// <summary>The story of this island, as far as the player's level has opened it.</summary>
+/// <summary>The popup with the story of the current island, as far as the player's level has opened it.</summary>
 public sealed class ComicPopup : PopupBase
 {
     private readonly Node pagesRect = new() { Height = 60, Layout = Layout.Row(18) };
@@ -39,7 +39,7 @@ public sealed class ComicPopup : PopupBase
             (card.Width, card.Height) = Extent.IsBroad() ? (MathF.Min(2560, Extent.X - 90), 1560) : (980, 1640);
     }
 
-    /// <summary>How many pages are open at a level, and how many of them only now.</summary>
+    /// <summary>Returns how many pages are open at a level, and how many of them open exactly at that level.</summary>
     public static (int Open, int Fresh) OpenPages(List<int> pageLevels, int level) =>
         (pageLevels.TakeWhile(opens => opens <= level).Count(), pageLevels.Count(opens => opens == level));
 }

@@ -1,8 +1,8 @@
 namespace Zimoweave;
 
 /// <summary>
-/// A bee on the board. After a move it hops to a neighbour, towards the edge. From there it escapes, which costs a
-/// life; without a free neighbour it is caught, which pays.
+/// A bee on the board. After a move it hops to a neighbouring cell, towards the edge of the board. From the edge it
+/// escapes, which costs the player a life. If it has no free neighbour, it is caught, which earns a reward.
 /// </summary>
 public sealed class BeeBoardObject : Owner
 {
@@ -11,29 +11,32 @@ public sealed class BeeBoardObject : Owner
 
     private readonly TileManager board;
     private Vector2Int previousTile;
-    /// <summary>The way of the bee in its lesson. At its end it is caught.</summary>
+    /// <summary>The cells to which the bee hops in its tutorial. At the last one it is caught.</summary>
     private readonly Queue<Vector2Int> tutorialMoves = new([new(2, 1), new(3, 1), new(3, 2)]);
 
     public Vector2Int beePosition { get; private set; }
-    /// <summary>It was caught, or has flown away for good.</summary>
+    /// <summary>True if the bee was caught, or has flown away for good.</summary>
     public bool IsGone { get; private set; }
-    /// <summary>It escaped and found no place to land.</summary>
+    /// <summary>True if the bee escaped, and found no cell to land on.</summary>
     public bool beeDeath { get; private set; }
 
     public BeeBoardObject(TileManager board, Vector2Int position)
     {
         (this.board, beePosition) = (board, position);
         Listen(GameManager.OnLifeGained, CheckTrapped);
-        Listen(board.Settled, CheckTrapped);        // its last turn may have been cut off when the level was left
+        Listen(board.Settled, CheckTrapped);        // the player may have left the level before the bee's last turn
     }
 
-    /// <summary>It may be shut in otherwise than by a move of its own.</summary>
+    /// <summary>Catches the bee if it can't move any more. This may happen without a move of the bee.</summary>
     internal void CheckTrapped()
     {
         if (!IsGone && IsTrapped(GetNearTilesForMovement(beePosition))) BeeIsTrapped();
     }
 
-    /// <summary>Soap leaves it room, unless no other cell is open: then nothing would ever move again.</summary>
+    /// <summary>
+    /// True if the bee can't move any more. Neighbours with soap count as free, unless soap covers all open cells of
+    /// the board: then nothing would ever change.
+    /// </summary>
     private bool IsTrapped(List<Vector2Int> free) =>
         free.TrueForAll(cell => board[cell].IsCurrentTileType(TileType.TileSoap))
         && (free.Count == 0 || !board.Cells.Any(cell => cell.State == TileState.Default && cell.IsInteractableType()));
@@ -42,7 +45,7 @@ public sealed class BeeBoardObject : Owner
         [.. Util.GetNearTiles(cell, includeCorners: false, includeSolved: false, free).Except(board.jellyTargets)
             .Where(near => !board.IsKeptFree(near))];
 
-    /// <summary>What it does after a move.</summary>
+    /// <summary>Lets the bee act after a move: it hops on, escapes or is caught.</summary>
     public void Decide()
     {
         if (IsGone) return;
@@ -87,7 +90,8 @@ public sealed class BeeBoardObject : Owner
     }
 
     /// <summary>
-    /// Covers the new cell and frees the old one. <paramref name="seenAt"/>: from where it comes, for the eye.
+    /// Moves the bee to a new cell, and frees the old one. <paramref name="seenAt"/> is the cell from which the player
+    /// sees it come.
     /// </summary>
     private void Land(Vector2Int target, Vector2Int seenAt)
     {
@@ -111,7 +115,7 @@ public sealed class BeeBoardObject : Owner
     }
 
     // ---- escaping
-    /// <summary>Out over the edge, and back to an inner cell: that costs a life.</summary>
+    /// <summary>Lets the bee fly out over the edge and back to an inner cell. That costs a life.</summary>
     private Steps BeeEscape(Vector2Int escapeTile)
     {
         if (Game.livesCount < 1)
@@ -121,7 +125,8 @@ public sealed class BeeBoardObject : Owner
         }
         AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_Bee_Move);
         TileBee.onBeeMovement.Raise(beePosition, escapeTile);
-        using (InputBlockerController.Block(this, "bee", BlockerType.Board))      // a move would send it off once more
+        // a move now would let the bee escape a second time
+        using (InputBlockerController.Block(this, "bee", BlockerType.Board))
             yield return Wait.Seconds(EscapeTime);
         if (LandingPlace() is { } place)
         {
@@ -148,7 +153,9 @@ public sealed class BeeBoardObject : Owner
         TileBee.onBeeMovement.Raise(errorTile, returnTile);
     }
 
-    /// <summary>An open inner cell with an open neighbour.</summary>
+    /// <summary>
+    /// Returns a random open cell that isn't at the edge and has an open neighbour; null if there is none.
+    /// </summary>
     private static Vector2Int? LandingPlace()
     {
         var valid = Util.GetUnsolvedTiles().Select(tile => tile.TileIndex)

@@ -1,9 +1,11 @@
 namespace Zimoweave;
 
-/// <summary>Where a bee has flown away, and where it may land again.</summary>
+/// <summary>The cell from which a bee has flown away, and the cell on which it may land again.</summary>
 public sealed record BeeFailedParam(Vector2Int errorTile, Vector2Int returnTile);
 
-/// <summary>A bee is gone for good: for coins or a video it comes back, or the level is given up.</summary>
+/// <summary>
+/// The popup after a bee has flown away for good. The bee comes back for coins or a video; otherwise the level is lost.
+/// </summary>
 public sealed class BeeFailedPopup : PopupBase<BeeFailedParam>
 {
     private PriceButton exchangeCoinsButton = null!;
@@ -44,7 +46,8 @@ public sealed class BeeFailedPopup : PopupBase<BeeFailedParam>
         Game.levelStats.extraBeesPaid++;
         Player.Currencies.Decrease(Consumable.Coin, price, "Level_Map_Extra_Life_Bee", "level_failed_popup");
         AttributionManager.LogCoinSpendOnLevelFail(price, "bee");
-        Game.tileManager?.BringBackBee(Param.errorTile, Param.returnTile);  // with its price, whatever the show does
+        // at once with the payment, not after the animation
+        Game.tileManager?.BringBackBee(Param.errorTile, Param.returnTile);
         Flights.Instance.Spend(Consumable.Coin, exchangeCoinsButton, GoOn);
     }
 

@@ -1,6 +1,6 @@
 namespace Zimoweave;
 
-/// <summary>A bee that hovers over its cell, and flies.</summary>
+/// <summary>Shows a bee that hovers over its cell and flies about.</summary>
 public sealed class BeeView : Node
 {
     private const float HopTime = .45f, ZoomTime = .6f;
@@ -54,7 +54,7 @@ public sealed class BeeView : Node
         }, Ease.InOut);
     }
 
-    /// <summary>Over the middle of the board, before the player's eyes.</summary>
+    /// <summary>Lets the bee fly to the middle of the board and grow, so that the player notices it.</summary>
     private Tween ComeNear()
     {
         hop?.End();
@@ -63,22 +63,26 @@ public sealed class BeeView : Node
         return Tween(ZoomTime, t => (Shift, Scale) = (Vector2.Lerp(from, middle, t), 1 + t), Ease.InOut);
     }
 
-    /// <summary>It is glad to be found, and its coins fly.</summary>
+    /// <summary>Shows that the bee was caught: it comes near, then flies to its counter.</summary>
     private Steps Caught()
     {
         yield return ComeNear();
-        yield return Tween(.15f, t => Scale = 2 - 1.3f * t, Ease.In);           // as small as it flies to its counter
+        // the size that it has on its flight to the counter
+        yield return Tween(.15f, t => Scale = 2 - 1.3f * t, Ease.In);
         BonusElementUi.BonusElementEvent.Raise(bee, null, LevelFeatures.Bee);
         yield return this.FadeOut(.08f);
         Active = false;
     }
 
-    /// <summary>Zimo tells why. If that took the last life, it waits until the level goes on.</summary>
+    /// <summary>
+    /// Lets the bee leave for good, and Zimo say why. If the escape took the last life, this waits until the level goes
+    /// on.
+    /// </summary>
     private Steps SayGoodbye()
     {
         yield return null;
         yield return Wait.Until(() => !Game.isGamePaused);
-        if (!rules.beeDeath) yield break;                       // it was called back
+        if (!rules.beeDeath) yield break;                       // the bee was brought back
         yield return ComeNear();
         Up<SceneGame>()?.LetZimoSay(Text.Misc("bee_nowhere_to_land"), 3);
         yield return Start(FlyOff());
@@ -94,7 +98,7 @@ public sealed class BeeView : Node
         Active = false;
     }
 
-    /// <summary>It looks where it flies.</summary>
+    /// <summary>The icon of the bee, which looks in the direction of its flight.</summary>
     private sealed class Flyer() : Icon("honeybee", 88)
     {
         public bool LooksRight { get; set { if (field == value) return; field = value; Redraw(); } }

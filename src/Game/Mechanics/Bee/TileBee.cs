@@ -4,7 +4,8 @@ namespace Zimoweave;
 public sealed class TileBee : CoveredTile
 {
     /// <summary>
-    /// A bee goes from a cell to another; to the same one when it is caught, and to (0, 0) when it has nowhere to land.
+    /// Raised when a bee moves, with the old and the new cell. Both are the same if the bee was caught; the new one is
+    /// (0, 0) if the bee has nowhere to land.
     /// </summary>
     public static Signal<Vector2Int, Vector2Int> onBeeMovement => Events<TileBee>.Get<Signal<Vector2Int, Vector2Int>>();
 

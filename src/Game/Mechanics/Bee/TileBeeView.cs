@@ -1,6 +1,6 @@
 namespace Zimoweave;
 
-/// <summary>A piece of honeycomb: on this cell the bee sits, and nobody plays here.</summary>
+/// <summary>A piece of honeycomb on the cell where a bee sits. The player can't fill this cell.</summary>
 public sealed class TileBeeView : TileView
 {
     private static readonly Fill honey = new(new(0xFFFFF6CF), new(0xFFFFE79A));

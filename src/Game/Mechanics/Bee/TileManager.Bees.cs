@@ -1,9 +1,11 @@
 namespace Zimoweave;
 
-/// <summary>The bees of the board take turns: one of them answers each move. A booster startles them all.</summary>
+/// <summary>The bees of the board. After each move one of them acts, in turn; after a booster all of them do.</summary>
 public sealed partial class TileManager
 {
-    /// <summary>They hold on this board: the next layer may have bees of its own.</summary>
+    /// <summary>
+    /// Owns the listeners for the bees. They end with this board, because the next layer may have bees of its own.
+    /// </summary>
     private sealed class BeeRules : Owner;
 
     private readonly Queue<BeeBoardObject> beeTurns = [];
@@ -27,7 +29,7 @@ public sealed partial class TileManager
         rules.Listen(GameManager.OnLevelOver, stats => { if (stats.passed) CatchBeesInside(); });
     }
 
-    /// <summary>The last move on a board may have shut some in.</summary>
+    /// <summary>Catches bees that the last move on the board has shut in.</summary>
     private void CatchBeesInside()
     {
         foreach (var bee in Bees) bee.CheckTrapped();
@@ -45,7 +47,7 @@ public sealed partial class TileManager
         NextBee();
     }
 
-    /// <summary>A bee that had nowhere to land comes back to an open cell.</summary>
+    /// <summary>Brings a bee that had nowhere to land back to an open cell.</summary>
     public void BringBackBee(Vector2Int errorTile, Vector2Int returnTile)
     {
         if (Bees.Find(bee => bee.beeDeath) is not { } bee) return;
@@ -53,7 +55,7 @@ public sealed partial class TileManager
         bee.ComeBack(errorTile, returnTile);
     }
 
-    /// <summary>At the end of the frame, when the move has settled.</summary>
+    /// <summary>Lets the next bee act, at the end of the frame, when the move has settled.</summary>
     private void NextBee()
     {
         while (beeTurns.TryDequeue(out var bee))

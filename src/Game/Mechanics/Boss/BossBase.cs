@@ -1,8 +1,8 @@
 namespace Zimoweave;
 
 /// <summary>
-/// A boss beside the board. It attacks after so many moves, solved cells or seconds, and is beaten by the player's
-/// progress. What it does is a rule; <see cref="BossView"/> gives it a face.
+/// A boss beside the board. It attacks after a number of moves, solved cells or seconds, and loses lives as the player
+/// makes progress. This class holds its rules; <see cref="BossView"/> shows it.
 /// </summary>
 public abstract class BossBase : Owner
 {
@@ -13,23 +13,25 @@ public abstract class BossBase : Owner
     public BossModel model { get; }
     public BossType BossType => model.bossType;
     public int Lives => model.lives;
-    /// <summary>Lives left: lines to solve, or webs to throw.</summary>
+    /// <summary>
+    /// The lives left: lines that the player has to solve or, for the spider, webs that it can throw.
+    /// </summary>
     public int livesCount { get; protected set; }
     public bool isDead { get; private set; }
-    /// <summary>It is about to attack.</summary>
+    /// <summary>True if the boss may attack after the next move.</summary>
     public virtual bool IsFuming => !isDead && schedule.IsDue;
-    /// <summary>The board waits for what it throws.</summary>
+    /// <summary>True while the board is blocked, because the boss is throwing something.</summary>
     public bool HoldsBoard => blocks.Count > 0;
 
-    /// <summary>It appears beside the board.</summary>
+    /// <summary>Raised when the boss appears beside the board.</summary>
     public readonly Signal Popped = new();
     public readonly Signal Attacking = new();
-    /// <summary>It found nothing to attack.</summary>
+    /// <summary>Raised when the boss finds nothing to attack.</summary>
     public readonly Signal Missed = new();
-    /// <summary>It lost a life.</summary>
+    /// <summary>Raised when the boss has lost a life, and has others left.</summary>
     public readonly Signal Hurt = new();
     public readonly Signal Killed = new();
-    /// <summary>Something flies to this cell and lands after <see cref="FlightTime"/>.</summary>
+    /// <summary>Raised when the boss throws something at this cell. It lands after <see cref="FlightTime"/>.</summary>
     public readonly Signal<Vector2Int> Thrown = new();
 
     public const float PopTime = .8f, SwingTime = .45f, FlightTime = .5f, DeathTime = 1f;
@@ -46,11 +48,13 @@ public abstract class BossBase : Owner
         });
     }
 
-    /// <summary>Begins its watch. The first boss of a level appears with the board, a later one at once.</summary>
+    /// <summary>
+    /// Starts the boss. The first boss of a level appears together with the board, a later one at once.
+    /// </summary>
     public void Begin(bool isFirst)
     {
         bool resumed = isFirst && IsResumed;
-        if (!resumed) Store();                          // a board left before the first attack knows its lives, too
+        if (!resumed) Store();                          // a level left before the first attack must know the lives, too
         if (isFirst) Listen(GameManager.OnEnterLevelAnimationFinished, () => Start(Appear(resumed)));
         else Start(Appear(false));
         schedule.Begin(resumed);
@@ -65,10 +69,10 @@ public abstract class BossBase : Owner
 
     protected virtual void OnPopped(bool resumed) { }
 
-    /// <summary>A schedule asks for an attack; the boss may ignore it.</summary>
+    /// <summary>Called when the schedule asks for an attack. The boss may ignore it.</summary>
     protected abstract void NextAbilityReadyToCast();
 
-    /// <summary>An attack is carried out: the schedules begin anew, and it is counted.</summary>
+    /// <summary>Counts an attack, and starts the schedule from the beginning.</summary>
     protected void CastAbility()
     {
         schedule.Reset();
@@ -77,7 +81,7 @@ public abstract class BossBase : Owner
 
     protected void CountAbility() => BossStats.AbilityUsed(Game.levelStats, BossType);
 
-    /// <summary>The board stores how the boss stands.</summary>
+    /// <summary>Stores the state of the boss together with the board.</summary>
     protected void Changed()
     {
         Store();
@@ -87,7 +91,7 @@ public abstract class BossBase : Owner
 
     protected abstract void Store();
 
-    /// <summary>Takes over what was stored of it.</summary>
+    /// <summary>Takes over the stored state of the boss.</summary>
     public abstract void Restore(RegularSnapshot snapshot);
 
     public virtual void LoseLife()
@@ -110,7 +114,7 @@ public abstract class BossBase : Owner
         Start(OnBossKilled());
     }
 
-    /// <summary>When it has fallen, the next boss of the level comes.</summary>
+    /// <summary>Waits until the boss has fallen, then lets the next boss of the level appear.</summary>
     private Steps OnBossKilled()
     {
         Board.bossesKilled++;
@@ -120,7 +124,8 @@ public abstract class BossBase : Owner
         Board.MakeNextBoss();
     }
 
-    // ---- an attack that changes the board is booked until it is done: a resumed level repeats it
+    // ---- pending attacks: an attack that changes the board is pending until it is done, so that a resumed level can
+    // repeat it
     protected void BookPendingAttack() => Book(true);
     protected void ResolvePendingAttack() => Book(false);
 
@@ -141,7 +146,7 @@ public abstract class BossBase : Owner
         if (blocks.Remove(name)) InputBlockerController.UnblockInput(name, BlockerType.Board);
     }
 
-    /// <summary>Nothing stays blocked when the board is remade or left in the middle of an attack.</summary>
+    /// <summary>Unblocks the board if it is rebuilt or left in the middle of an attack.</summary>
     protected override void OnEnd()
     {
         foreach (string name in blocks.ToArray()) UnblockBoard(name);

@@ -4,7 +4,9 @@ public enum BossType { None, HedgeBoss, SpiderBoss, IceBoss }
 
 public enum BossAbility { None, ThrowHedge, ThrowFrost, ThrowWeb }
 
-/// <summary>One boss of a level, as its file describes it. A cast pair of −1 switches that trigger off.</summary>
+/// <summary>
+/// One boss of a level, as the level's file describes it. A trigger with the range −1, −1 is turned off.
+/// </summary>
 public sealed class BossModel
 {
     public BossType bossType;

@@ -1,9 +1,9 @@
 namespace Zimoweave;
 
-/// <summary>The counters of an attempt that belong to each kind of boss.</summary>
+/// <summary>Updates the statistics of an attempt, which has its own counters for each kind of boss.</summary>
 internal static class BossStats
 {
-    /// <summary>The boss of a level, or of one of its layers.</summary>
+    /// <summary>Records the boss of a level, or of one of its layers, with all its lives.</summary>
     public static void Awaits(LevelStats stats, LevelModel level)
     {
         int lives = level.GetBossMaxLives();

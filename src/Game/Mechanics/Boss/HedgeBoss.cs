@@ -1,6 +1,6 @@
 namespace Zimoweave;
 
-/// <summary>Throws a hedge onto an open cell. Each solved line costs it a life.</summary>
+/// <summary>A boss that throws hedges onto open cells. Each line that the player solves costs it a life.</summary>
 public sealed class HedgeBoss : BossBase
 {
     private const string Cast = "hedge_boss_cast_ability";
@@ -12,7 +12,7 @@ public sealed class HedgeBoss : BossBase
         Listen(TutorialStep.OnTutorialStepDone, TutorialStepDone);
     }
 
-    /// <summary>In its lesson it throws when the lesson says so.</summary>
+    /// <summary>Throws at fixed cells after certain steps of the boss's tutorial.</summary>
     private void TutorialStepDone(TutorialStepType step, List<Vector2Int> solved)
     {
         if (Game.currentTutorial != TutorialType.HedgeBoss || step != TutorialStepType.TileSolved || isDead) return;
@@ -38,7 +38,9 @@ public sealed class HedgeBoss : BossBase
         Throw();
     }
 
-    /// <summary>One at a time: two at once could leave the player nothing to go by.</summary>
+    /// <summary>
+    /// Throws a hedge, unless another throw is under way. Two at once could hide all clues that the player needs.
+    /// </summary>
     private void Throw()
     {
         if (throwing is not { Ended: false }) throwing = Start(LaunchAttackOrSkip());
@@ -76,7 +78,8 @@ public sealed class HedgeBoss : BossBase
         yield return Wait.Seconds(SwingTime);
         Thrown.Raise(target);
         yield return Wait.Seconds(FlightTime);
-        // What was on its way meanwhile may have solved the last neighbour: no hedge could be opened there any more.
+        // While the hedge was flying, the last open neighbour may have been solved. Then the player could never open
+        // the hedge, so it isn't placed.
         if (Board[target].State == TileState.Default && CanTarget(target))
             Board[target].InsertAsCurrentLayer(TileType.TileHedge);
         AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_Hedge_Tile);

@@ -1,6 +1,6 @@
 namespace Zimoweave;
 
-// Whoever tries the game out sees at once what it can do: only its look changes, and its lives, not the board.
+// Buttons for testers, which show at once what the boss can do. They change its look and its lives, but not the board.
 public sealed partial class IceBoss
 {
     internal Node SetDebugButtons() => new()

@@ -1,15 +1,18 @@
 namespace Zimoweave;
 
 /// <summary>
-/// Freezes cells: several when it appears, then a few with each attack. It never lays more ice than the open neighbours
-/// can thaw. Each solved line costs it a life.
+/// A boss that freezes cells: several when it appears, then a few with each attack. It never lays more ice than the
+/// open neighbours can thaw. Each line that the player solves costs it a life.
 /// </summary>
 public sealed partial class IceBoss : BossBase
 {
     private const string First = "ice_boss_initial_frost", Cast = "ice_boss_cast_ability";
     private const int MostAtFirst = 2;
     private readonly FrostTargets targets;
-    /// <summary>Also until its first throw: two at once could leave the player nothing to go by.</summary>
+    /// <summary>
+    /// True during an attack, and from the start until the first throw is done. Two attacks at once could hide all
+    /// clues that the player needs.
+    /// </summary>
     private bool attacking = true;
     private float hurtUntil;
 
@@ -42,7 +45,7 @@ public sealed partial class IceBoss : BossBase
         Start(Attack());
     }
 
-    /// <summary>In its lesson it throws one thin layer where the lesson says.</summary>
+    /// <summary>Throws one thin layer of frost at a cell, when the boss's tutorial asks for it.</summary>
     public void TriggerTutorialAttack(Vector2Int cell, Action onComplete)
     {
         if (Board.IsTileValid(cell)) Start(TutorialAttack(cell, onComplete));
@@ -97,7 +100,7 @@ public sealed partial class IceBoss : BossBase
     private Steps Attack()
     {
         BlockBoard(Cast);
-        yield return null;                                                  // the same move may have cost it a life
+        yield return null;  // the same move may also cost the boss a life
         yield return Wait.Until(() => App.Current.Time >= hurtUntil);
         if (isDead)
         {
@@ -121,7 +124,7 @@ public sealed partial class IceBoss : BossBase
         {
             if (frozen == model.tilesToFreeze || isDead) break;
             yield return null;
-            // Earlier throws have changed the board.
+            // Both are checked now, because earlier throws have changed the board.
             if (!targets.CanTarget(cell) || !look.IsFair(cell, targets.GetHighestSafeLayer(cell))) continue;
             Thrown.Raise(cell);
             yield return Wait.Seconds(FlightTime);

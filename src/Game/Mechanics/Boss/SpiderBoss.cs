@@ -1,27 +1,30 @@
 namespace Zimoweave;
 
 /// <summary>
-/// Spits a web onto the switch between filling and crossing: for three moves one can only cross. Its lives are its
-/// webs; it also gives up when there is hardly anything left to cross.
+/// A boss that spits a web onto the switch between filling and crossing: for three moves the player can only cross
+/// cells. Each web costs the spider a life. It also gives up when there is hardly anything left to cross.
 /// </summary>
 public sealed class SpiderBoss : BossBase
 {
     private const int movesToClearWeb = 3, FewCrosses = 2;
     private const string Shooting = "spider_boss";
-    /// <summary>So long the web pulls the switch over: the player sees it before the board opens again.</summary>
+    /// <summary>
+    /// How long the web pulls the switch over, in seconds. The board stays blocked meanwhile, so that the player sees
+    /// it.
+    /// </summary>
     private const float PullTime = .6f;
 
     private bool chillOut;
 
-    /// <summary>Moves until the web on the switch has gone; 0 without one.</summary>
+    /// <summary>The moves until the web on the switch tears; 0 if there is none.</summary>
     public int webMoves { get; private set; }
     public int cobwebs { get => livesCount; private set => livesCount = value; }
-    /// <summary>The web holds the switch.</summary>
+    /// <summary>True while the web holds the switch.</summary>
     public bool blockedCross { get; private set; }
     public override bool IsFuming => base.IsFuming && !chillOut;
-    /// <summary>The web has reached the switch, and is about to hold it.</summary>
+    /// <summary>Raised when the web has reached the switch, and begins to pull it over.</summary>
     public readonly Signal Pulling = new();
-    /// <summary>The web came, lost a move, or went.</summary>
+    /// <summary>Raised when the web takes hold, has fewer moves left, or tears.</summary>
     public readonly Signal WebChanged = new();
 
     public SpiderBoss(TileManager board, BossModel model) : base(board, model)
@@ -42,22 +45,25 @@ public sealed class SpiderBoss : BossBase
             Die();
             Changed();
         }
-        else if (crosses == 0 && blockedCross) ClearWeb();          // one could do nothing at all
+        else if (crosses == 0 && blockedCross) ClearWeb();          // the player couldn't do anything at all
     }
 
-    /// <summary>It counts after its schedule: the move that clears the web doesn't bring the next one nearer.</summary>
+    /// <summary>
+    /// Begins to count the moves of the web. The schedule has been listening for longer, so it counts each move first:
+    /// the move that clears a web doesn't bring the next one nearer.
+    /// </summary>
     protected override void OnPopped(bool resumed)
     {
         Note("pop Spider boss");
         Listen(TileManager.MoveEnded, _ => CountWebMoves());
         Listen(TileManager.BoosterUsed, _ => CountWebMoves());
-        if (resumed && Snapshot.webMoves > 0 && !isDead) NextAbilityReadyToCast();        // the web is thrown again
+        if (resumed && Snapshot.webMoves > 0 && !isDead) NextAbilityReadyToCast();        // throws the stored web again
     }
 
     protected override void NextAbilityReadyToCast()
     {
         if (chillOut || isDead || cobwebs < 1) return;
-        if (GetUnsolvedXCount() <= FewCrosses) return;              // the rest of them lies under soap
+        if (GetUnsolvedXCount() <= FewCrosses) return;              // the other cells to cross lie under soap
         (chillOut, webMoves) = (true, movesToClearWeb);
         cobwebs--;
         Changed();
@@ -125,7 +131,10 @@ public sealed class SpiderBoss : BossBase
 
     protected override void Store() => (Snapshot.webMoves, Snapshot.cobwebs) = (webMoves, cobwebs);
 
-    /// <summary>A web that was on the switch is thrown again, also when it was the last one.</summary>
+    /// <summary>
+    /// Takes over the stored number of webs. If a web was on the switch, at least one is left, because the spider
+    /// throws it again.
+    /// </summary>
     public override void Restore(RegularSnapshot snapshot)
     {
         if (snapshot.cobwebs > 0 || snapshot.webMoves > 0) cobwebs = Math.Max(1, snapshot.cobwebs);

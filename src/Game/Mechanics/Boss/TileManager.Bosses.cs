@@ -1,16 +1,20 @@
 namespace Zimoweave;
 
-/// <summary>One boss at a time stands beside the board; the next comes when it has fallen.</summary>
+/// <summary>
+/// The bosses of the board. One at a time stands beside it; the next one comes when the last one has fallen.
+/// </summary>
 public sealed partial class TileManager
 {
     public BossBase? theBoss { get; private set; }
     public bool HasBoss => theBoss is { isDead: false };
-    /// <summary>Another boss is there, or none any more.</summary>
+    /// <summary>Raised when another boss is there, or none any more.</summary>
     public readonly Signal BossChanged = new();
-    /// <summary>A column was solved before its eyes.</summary>
+    /// <summary>Raised when a column is solved while a boss is there.</summary>
     public readonly Signal<PairHolder> ColumnSwept = new();
 
-    /// <summary>The boss after those that were killed already, also before the level was left.</summary>
+    /// <summary>
+    /// Creates the next boss of the level. Bosses that were beaten before the player left the level don't come again.
+    /// </summary>
     public void MakeNextBoss()
     {
         bool isFirst = theBoss == null;

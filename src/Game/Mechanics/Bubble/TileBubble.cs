@@ -1,8 +1,8 @@
 namespace Zimoweave;
 
 /// <summary>
-/// A bubble around a cell. Played rightly it bursts, and its jelly solves a few open cells elsewhere; played wrongly it
-/// just bursts, and the cell beneath is a mistake.
+/// A bubble round a cell. If the player's move is right, the bubble bursts, and its jelly solves a few open cells
+/// elsewhere. If the move is wrong, the bubble only bursts, and the cell beneath counts as a mistake.
 /// </summary>
 public sealed class TileBubble : Tile
 {
@@ -13,9 +13,9 @@ public sealed class TileBubble : Tile
     private List<Vector2Int> rndChosenTiles = [];
     private bool solveNextCorrect, hasPopped;
 
-    /// <summary>It bursts.</summary>
+    /// <summary>Raised when the bubble bursts and its jelly is about to fly.</summary>
     public readonly Signal Popped = new();
-    /// <summary>Jelly flies from one cell to another.</summary>
+    /// <summary>Raised when jelly flies from one cell to another.</summary>
     public static Signal<Vector2Int, Vector2Int> DropShot => Events<TileBubble>.Get<Signal<Vector2Int, Vector2Int>>();
 
     private static LevelStats Stats => Game.levelStats;
@@ -63,7 +63,7 @@ public sealed class TileBubble : Tile
         foreach (var cell in rndChosenTiles)
         {
             DropShot.Raise(tileStack.TileIndex, cell);
-            Board.Start(DandalionLand(cell));                       // it flies on when the bubble has gone
+            Board.Start(DandalionLand(cell));  // runs on the board, because the bubble ends before its jelly lands
         }
         Deactivate();
     }
@@ -71,8 +71,8 @@ public sealed class TileBubble : Tile
     private void Deactivate()
     {
         var cell = tileStack;
-        cell.CurrentTileSolved(false);                                  // the board is stored here, with the cell open
-        if (!cell.IsSolved()) cell.SolveCurrentTile(solveNextCorrect);  // a shovel has solved what is beneath already
+        cell.CurrentTileSolved(false);  // this stores the board, with the cell still open
+        if (!cell.IsSolved()) cell.SolveCurrentTile(solveNextCorrect);  // a shovel may have solved the cell beneath
         Board.jellyTargets.Remove(cell.TileIndex);
     }
 

@@ -1,6 +1,8 @@
 namespace Zimoweave;
 
-/// <summary>A clear bubble with jelly in it. The cell can be seen through it: it is played like any other.</summary>
+/// <summary>
+/// A clear bubble with jelly in it. The cell beneath is visible, because the player plays it like any other.
+/// </summary>
 public sealed class TileBubbleView : TileView
 {
     private static readonly Color skin = new(0x507FD0FF), rim = new(0xD05BB4F2), light = new(0xF0FFFFFF);

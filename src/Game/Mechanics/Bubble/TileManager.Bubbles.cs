@@ -4,11 +4,12 @@ namespace Zimoweave;
 public sealed partial class TileManager
 {
     /// <summary>
-    /// Cells that a burst bubble is about to solve. On a board that was left it solves them when the board has entered.
+    /// The cells that a burst bubble is about to solve. In a resumed level they are solved as soon as the board has
+    /// entered.
     /// </summary>
     internal readonly List<Vector2Int> jellyTargets = [];
 
-    /// <summary>Open plain cells by chance; fewer, when there are no more.</summary>
+    /// <summary>Returns random open cells without obstacles; fewer, if there aren't enough.</summary>
     public List<Vector2Int> GetRandomTiles(int count)
     {
         var open = Cells.Where(cell => cell.State == TileState.Default && cell.IsDefaultBasedType())

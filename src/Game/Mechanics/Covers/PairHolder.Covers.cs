@@ -1,12 +1,12 @@
 namespace Zimoweave;
 
-/// <summary>What hides a clue strip.</summary>
+/// <summary>The covers that hide the numbers of a clue strip.</summary>
 public sealed partial class PairHolder
 {
     private readonly List<PairsCover> covers = [];
 
     public IReadOnlyList<PairsCover> Covers => covers;
-    /// <summary>A cover came (true) or goes.</summary>
+    /// <summary>Raised when a cover is added (true) or removed (false).</summary>
     public readonly Signal<PairsCover, bool> CoverChanged = new();
 
     public void ActivateHedgeCover()

@@ -1,8 +1,8 @@
 namespace Zimoweave;
 
 /// <summary>
-/// Hides the numbers of a clue strip while its line shows an obstacle. When the last one has gone, the cover goes too,
-/// and the line may turn out to be finished.
+/// Hides the numbers of a clue strip while there are obstacles of one kind on its line. The cover goes with the last
+/// obstacle; then the line may turn out to be finished.
 /// </summary>
 public abstract class PairsCover : Owner
 {
@@ -11,9 +11,9 @@ public abstract class PairsCover : Owner
     private readonly TileType obstacle;
     private readonly Signal<Vector2Int> solved;
 
-    /// <summary>What still lies on the line.</summary>
+    /// <summary>The number of obstacles left on the line.</summary>
     public int Left => pairHolder.CountOpen(obstacle);
-    /// <summary>There is more or less on the line.</summary>
+    /// <summary>Raised when the number of obstacles on the line may have changed.</summary>
     public readonly Signal Changed = new();
 
     protected PairsCover(TileManager board, PairHolder pairHolder, Signal<Vector2Int> solved, TileType obstacle)

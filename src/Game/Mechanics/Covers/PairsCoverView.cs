@@ -1,8 +1,8 @@
 namespace Zimoweave;
 
 /// <summary>
-/// Leaves or ice over a clue strip. It bears a sign for each obstacle on its line: when the last one goes, the numbers
-/// are back.
+/// Leaves or ice over a clue strip, with an icon for each obstacle on its line. When the last obstacle goes, the
+/// numbers reappear.
 /// </summary>
 public sealed class PairsCoverView : Node
 {
@@ -49,7 +49,9 @@ public sealed class PairsCoverView : Node
         }
     }
 
-    /// <summary>Fog drifts over the ice, slowly: a board rests while one thinks.</summary>
+    /// <summary>
+    /// Lets fog drift over the ice. It moves in few, slow steps, so that the game can rest while the player thinks.
+    /// </summary>
     protected override bool IsCalm => true;
     protected override void Update(float delta)
     {

@@ -1,15 +1,15 @@
 namespace Zimoweave;
 
-/// <summary>Ice over a cell, up to four layers thick. Each neighbour that is solved thaws one, once.</summary>
+/// <summary>Ice over a cell, up to four layers thick. Each neighbour thaws one layer when it is solved.</summary>
 public sealed class TileFrost : Tile
 {
     public const int MostLayers = 4;
     private List<Vector2Int> nearTiles = [];
 
-    /// <summary>The ice over this cell has thawed completely.</summary>
+    /// <summary>Raised when the ice over this cell has thawed completely.</summary>
     public static Signal<Vector2Int> OnFrostSolved => Events<TileFrost>.Get<Signal<Vector2Int>>();
 
-    /// <summary>A layer cracked.</summary>
+    /// <summary>Raised when a layer has thawed.</summary>
     public readonly Signal Cracked = new();
 
     public int CurrentLayerCount { get; private set; }
@@ -40,7 +40,10 @@ public sealed class TileFrost : Tile
         Util.GetNearTiles(
             tileStack.TileIndex, includeCorners: false, includeSolved: false, includeNonDefaultTypes: true);
 
-    /// <summary>The ice boss freezes it harder; all open neighbours count anew.</summary>
+    /// <summary>
+    /// Adds a layer, because the ice boss freezes the cell once more. All neighbours that are open now can thaw a
+    /// layer.
+    /// </summary>
     public void IncrementLayer()
     {
         if (CurrentLayerCount == MostLayers) return;

@@ -1,9 +1,11 @@
 namespace Zimoweave;
 
-/// <summary>A block of ice with one large flake. Thick ice is a deeper blue, and tells its layers.</summary>
+/// <summary>
+/// A block of ice with one large snowflake. Thicker ice is a deeper blue, and shows the number of its layers.
+/// </summary>
 public sealed class TileFrostView : TileView
 {
-    /// <summary>Where its layers are told, as a part of the cell.</summary>
+    /// <summary>Where the number of layers stands, as a share of the cell's size.</summary>
     private const float Corner = .74f;
     private static readonly Fill[] ice =
     [

@@ -1,16 +1,16 @@
 namespace Zimoweave;
 
-/// <summary>A hedge over a cell: it goes when one of the four neighbours is solved.</summary>
+/// <summary>A hedge over a cell. It disappears when one of the four neighbours is solved.</summary>
 public sealed class TileHedge : Tile
 {
     internal const float GoTime = .3f;
 
-    /// <summary>A hedge has gone from this cell.</summary>
+    /// <summary>Raised when the hedge over this cell has disappeared.</summary>
     public static Signal<Vector2Int> OnHedgeSolved => Events<TileHedge>.Get<Signal<Vector2Int>>();
 
-    /// <summary>It was tapped and only shakes.</summary>
+    /// <summary>Raised when the player taps the hedge, which only shakes.</summary>
     public readonly Signal Budged = new();
-    /// <summary>It begins to go.</summary>
+    /// <summary>Raised when the hedge begins to disappear.</summary>
     public readonly Signal Goes = new();
 
     public override bool CanBeAutoSolved => false;
@@ -54,7 +54,8 @@ public sealed class TileHedge : Tile
     }
 
     /// <summary>
-    /// A hedge that is going is gone for a board that is resumed: its neighbour won't be solved again.
+    /// Stores the hedge, unless it is just disappearing. Its neighbour is already solved then, so nothing could remove
+    /// the hedge from a resumed board.
     /// </summary>
     public override void AddToSnapshot(BaseSnapshot snapshot)
     {

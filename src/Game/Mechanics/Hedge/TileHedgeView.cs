@@ -1,6 +1,8 @@
 namespace Zimoweave;
 
-/// <summary>A bush that fills its cell. Who taps it is looked at from inside; when it goes, its leaves fly.</summary>
+/// <summary>
+/// A bush that fills its cell. After a tap, two eyes look out of it; when it disappears, its leaves fly.
+/// </summary>
 public sealed class TileHedgeView : TileView
 {
     private static readonly Color ground = new(0xFF3C9A5B);

@@ -1,7 +1,7 @@
 namespace Zimoweave;
 
 /// <summary>
-/// A layer that is still to come, as it will lie there: open cells, its numbers, and signs for what awaits on it.
+/// A preview of a layer that is still to come: its open cells, its clues, and icons for its obstacles.
 /// </summary>
 public sealed class LayerGrid : Card
 {

@@ -1,8 +1,8 @@
 namespace Zimoweave;
 
 /// <summary>
-/// The sheets of a level: the board, and beside it, until the first move, those that are still to come. It moves them
-/// as <see cref="MultilayerComponent"/> says.
+/// Shows the layers of a level: the board and, until the first move, the layers that are still to come beside it. They
+/// move when <see cref="MultilayerComponent"/> says so.
 /// </summary>
 public sealed class LayerSlides : Node
 {
@@ -32,7 +32,7 @@ public sealed class LayerSlides : Node
             var place = new Vector2(ScreenWidth * (waiting.Count + 1), 0);
             waiting.Add(Add(new LayerGrid(layer) { Width = sheet.Width, Height = sheet.Height, Shift = place }));
         }
-        Shift = new(-ScreenWidth * waiting.Count, 0);           // the last one is seen first
+        Shift = new(-ScreenWidth * waiting.Count, 0);           // begins with a look at the last layer
     }
 
     private void Slide(float from, float to, float seconds, Curve curve) =>

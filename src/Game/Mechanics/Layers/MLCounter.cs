@@ -1,6 +1,6 @@
 namespace Zimoweave;
 
-/// <summary>How many layers the level has, and which of them is being played.</summary>
+/// <summary>Shows how many layers the level has, and which of them is being played.</summary>
 public sealed class MLCounter : Box
 {
     private readonly TileManager board;
@@ -12,7 +12,7 @@ public sealed class MLCounter : Box
         (Padding, Layout, Active) = ((22, 0), Layout.Row(14), false);
     }
 
-    /// <summary>A hard level's colour.</summary>
+    /// <summary>The colour of the rim in a hard level; null in others.</summary>
     private static Color? Rim => Game.LevelModel is { } level && (level.IsBombLevel() || level.IsHardLevel)
         ? LevelPlayPopup.ToneOf(level).Edge : null;
 
@@ -49,7 +49,7 @@ public sealed class MLCounter : Box
 
         public Circle() => Width = Height = 44;
 
-        /// <summary>-1: solved, 0: it is being played, 1: still to come.</summary>
+        /// <summary>Shows the state of the layer: -1 solved, 0 being played, 1 still to come.</summary>
         public void Show(int order)
         {
             if (this.order == order) return;

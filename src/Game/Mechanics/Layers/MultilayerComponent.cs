@@ -1,27 +1,30 @@
 namespace Zimoweave;
 
 /// <summary>
-/// The boards of a level that has several of them, one after the other: a solved one slides away and the next comes in.
-/// Lives and statistics go on, and the last board ends the level. <see cref="LayerSlides"/> draws what moves.
+/// Plays the boards of a level that has several layers, one after the other: a solved board slides away, and the next
+/// one comes in. Lives and statistics go on, and the last board ends the level. <see cref="LayerSlides"/> shows the
+/// motion.
 /// </summary>
 public sealed class MultilayerComponent : Owner
 {
     private const string Folder = "Levels/Islands/MultilayeredLevels/";
 
-    /// <summary>Seconds: the look at each layer before the first move, and the ways out and in.</summary>
+    /// <summary>
+    /// In seconds: the look at each layer before the first move, and the times in which a board slides out and in.
+    /// </summary>
     public const float LookTime = .52f, SlideOutTime = .5f, SlideInTime = .3f;
 
     private readonly TileManager board;
     private Routine? change;
 
-    /// <summary>Those still to be played; the first lies on the board.</summary>
+    /// <summary>The layers still to be played. The first one is on the board.</summary>
     public readonly List<LevelModel> levelLayers;
     public int maxNumberOfLayers { get; }
-    /// <summary>The player has seen them all pass by.</summary>
+    /// <summary>True when the player has seen all layers pass by.</summary>
     public bool allLayersLoaded { get; private set; }
 
     public readonly Signal LooksAround = new(), SlidesOut = new(), SlidesIn = new();
-    /// <summary>Another layer is the current one.</summary>
+    /// <summary>Raised when another layer becomes the current one.</summary>
     public readonly Signal Changed = new();
 
     public bool HasLayers => levelLayers.Count > 0;
@@ -36,11 +39,12 @@ public sealed class MultilayerComponent : Owner
         if (!isResumed) return;
         int completed = Math.Clamp(board.RegularSnapshot.layersCompleted, 0, Math.Max(0, maxNumberOfLayers - 1));
         levelLayers.RemoveRange(0, completed);
-        allLayersLoaded = true;                         // also where the game was left before they had passed by
+        allLayersLoaded = true;                         // even if the player left before the layers had passed by
     }
 
     /// <summary>
-    /// The layers of a level in the order of their numbers. Without intact files it is played as a single board.
+    /// Loads the layers of a level, in the order of their numbers. Returns none if files are missing or damaged; then
+    /// the level is played as a single board.
     /// </summary>
     internal static List<LevelModel> LoadLayers(int level)
     {
@@ -76,7 +80,7 @@ public sealed class MultilayerComponent : Owner
         yield return Wait.Seconds(SlideInTime);
     }
 
-    /// <summary>Before the first move all layers pass by, the last one first.</summary>
+    /// <summary>Lets all layers pass by before the first move, the last one first.</summary>
     private Steps MultlayerEntry()
     {
         using var quiet = BlockInput("layers");
@@ -88,7 +92,7 @@ public sealed class MultilayerComponent : Owner
         Changed.Raise();
     }
 
-    /// <summary>A layer is solved, and more are to come.</summary>
+    /// <summary>Replaces a solved layer with the next one.</summary>
     public void SolvedLayerSlideOut()
     {
         if (change is not { Ended: false }) change = Start(GoOn());

@@ -1,6 +1,8 @@
 namespace Zimoweave;
 
-/// <summary>A level of several boards plays its first remaining layer.</summary>
+/// <summary>
+/// The layers of the board. In a level with several layers, the first one that isn't solved is played.
+/// </summary>
 public sealed partial class TileManager
 {
     public MultilayerComponent? multilayerComponent { get; private set; }
@@ -8,7 +10,7 @@ public sealed partial class TileManager
     public bool levelIsMultilayer =>
         multilayerComponent is { HasLayers: true } && !Player.PlaysWithoutLayers;
 
-    /// <summary>When this board is solved another one comes.</summary>
+    /// <summary>True if another layer follows when this board is solved.</summary>
     public bool HasNextLayer => levelIsMultilayer && multilayerComponent!.HasMoreLayers;
 
     private void SetLayers()
@@ -24,11 +26,11 @@ public sealed partial class TileManager
         if (levelIsMultilayer) loadedLevel = multilayerComponent!.levelLayers[0];
     }
 
-    /// <summary>A solved layer makes way for the next one. False: it was the last, or the only one.</summary>
+    /// <summary>Replaces a solved layer with the next one. Returns false if there is none.</summary>
     public bool GoToNextLayer()
     {
         if (!HasNextLayer) return false;
-        endCoroutineAlreadyCalled = true;               // what is still in the player's hand doesn't end it again
+        endCoroutineAlreadyCalled = true;               // the rest of a drag must not end the layer a second time
         CatchBeesInside();
         multilayerComponent!.SolvedLayerSlideOut();
         return true;

@@ -1,9 +1,12 @@
 namespace Zimoweave;
 
-/// <summary>The cells of the non-stop board leave, slide and come.</summary>
+/// <summary>Shows how the cells of the non-stop board disappear, slide and appear.</summary>
 public sealed partial class BoardView
 {
-    /// <summary>Filled cells of a look that the player chose leave bits in its colour.</summary>
+    /// <summary>
+    /// Returns the colour of the bits that a cell leaves when it disappears. Filled cells leave bits in the colour of
+    /// the look that the player has chosen.
+    /// </summary>
     private Color BitsOf(TileStack cell) => (cell.State, cell.ShouldBeFilled) switch
     {
         (TileState.Incorrect, true) => Palette.Paper,
@@ -16,7 +19,8 @@ public sealed partial class BoardView
     {
         Listen(nonStop.Cleared, cleared =>
         {
-            foreach (var clue in clues.Where(clue => clue.Opacity > 0)) clue.FadeTo(.3f);  // until it has new numbers
+            // dimmed until they get new numbers
+            foreach (var clue in clues.Where(clue => clue.Opacity > 0)) clue.FadeTo(.3f);
             foreach (var cell in cleared)
             {
                 At(cell.TileIndex)!.Vanish();

@@ -1,6 +1,6 @@
 namespace Zimoweave;
 
-/// <summary>The non-stop level waits, and its clock with it.</summary>
+/// <summary>The pause popup of the non-stop level. The clock stops while it is open.</summary>
 public sealed class EndlessGamePausePopup : PopupBase
 {
     protected override Node Build() => new PopupCard(Text.Misc("paused"))

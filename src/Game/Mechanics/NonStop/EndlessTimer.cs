@@ -1,7 +1,8 @@
 namespace Zimoweave;
 
 /// <summary>
-/// The time until the next line has to be solved. At zero it takes a life, and waits for the next line or a new life.
+/// Counts down the time in which the player has to solve the next line. At zero the player loses a life, and the timer
+/// waits for the next line or a new life.
 /// </summary>
 public sealed class EndlessTimer(NonStop rules, Func<bool> isHeld) : Owner
 {

@@ -1,20 +1,22 @@
 namespace Zimoweave;
 
-/// <summary>How an attempt at a non-stop level begins.</summary>
+/// <summary>Starts an attempt at a non-stop level.</summary>
 public sealed partial class GameManager
 {
     private const int EndlessLayouts = 9;
 
     public NonStop NonStop { get; private set; } = new();
 
-    /// <summary>Opens one of the layouts. What a run costs is up to the event.</summary>
+    /// <summary>
+    /// Starts one of the layouts, chosen at random. The live event takes the price of the run, not this method.
+    /// </summary>
     public void StartEndlessLevel(NonStop? rules = null)
     {
         NonStop = rules ?? new();
         int number = App.Current.Random.Next(EndlessLayouts) + 1;
         LevelModel = new LevelModel();
         LevelModel.Setup(TextAsset.Load("EndlessLevels/EndlessLevel" + number)!, GameMode.NonStopZimo);
-        loadedModelNumber = 0;                          // the next level of the campaign is loaded anew
+        loadedModelNumber = 0;  // makes sure that the next level of the campaign is loaded again
         playerInfo.Tutorials.CheckAndSetupCurrentTutorials(LevelModel);
         BeginAttempt(number: 0, NonStop.LivesInLevel);
         previousEndlessHighscore = SaveSystem.GetData<EndlessEventPlayerData>().score;

@@ -1,8 +1,8 @@
 namespace Zimoweave;
 
 /// <summary>
-/// The non-stop board: solved lines score and leave it, the others slide into the gap, and fresh cells enter from the
-/// far edge. It ends with the last life. <see cref="NonstopSea"/> shows what is around it.
+/// The rules of the non-stop board: solved lines score and disappear, the other cells slide into the gap, and new cells
+/// enter from the far edge. The run ends with the last life. <see cref="NonstopSea"/> shows the surroundings.
 /// </summary>
 public sealed class NonstopLevelSceneHandler : Owner
 {
@@ -17,13 +17,15 @@ public sealed class NonstopLevelSceneHandler : Owner
     public int chanceForFill { get; private set; }
     public bool isInMovement { get; private set; }
 
-    /// <summary>These cells leave with their lines.</summary>
+    /// <summary>Raised when these cells disappear with their lines.</summary>
     public readonly Signal<IReadOnlyList<TileStack>> Cleared = new();
-    /// <summary>Those that stay slide from cell to cell.</summary>
+    /// <summary>
+    /// Raised when the remaining cells slide to new places, with the time that this takes, in seconds.
+    /// </summary>
     public readonly Signal<IReadOnlyList<(Vector2Int From, Vector2Int To)>, float> Slides = new();
-    /// <summary>All lie where they belong; these cells are new.</summary>
+    /// <summary>Raised when all cells have reached their places. These cells are new.</summary>
     public readonly Signal<IReadOnlyList<TileStack>> Refilled = new();
-    /// <summary>The run has so many points now.</summary>
+    /// <summary>Raised with the new score of the run.</summary>
     public static Signal<int> OnScored => Events<NonstopLevelSceneHandler>.Get<Signal<int>>();
 
     public NonstopLevelSceneHandler(TileManager board, NonStop rules)
@@ -36,11 +38,12 @@ public sealed class NonstopLevelSceneHandler : Owner
         Listen(TileManager.endlessMoveEnded, BeginMove);
     }
 
-    /// <summary>What so many lines in one move are worth.</summary>
+    /// <summary>Returns the points for solving this many lines in one move.</summary>
     public static int LinesScore(int lines) => 10 * lines * lines;
 
     /// <summary>
-    /// A line is complete; it leaves when the move is over. The more were solved, the fewer new cells are to be filled.
+    /// Notes a complete line, which disappears when the move is over. The more lines the player has solved, the fewer
+    /// of the new cells have to be filled.
     /// </summary>
     public void AddSolvedLines(PairHolder line)
     {
@@ -61,8 +64,8 @@ public sealed class NonstopLevelSceneHandler : Owner
     private Steps MoveTiles()
     {
         using var quiet = BlockInput("lines leave");
-        // Cells that cross themselves may finish more lines, and so may a booster or a quick finger that has already
-        // begun its next move: their other cells lie where they aim.
+        // More lines may be finished by cells that are crossed automatically, by a booster, or by a drag that the
+        // player has already begun. Until a booster or a drag is done, the cells must stay where the player aims.
         do yield return Wait.Layout;
         while (Game.boosterInUse || board.dragActive);
         Game.endlessScore += LinesScore(solvedPairHolders.Count);
@@ -77,7 +80,7 @@ public sealed class NonstopLevelSceneHandler : Owner
         yield return Wait.Seconds(SlideTime);
 
         solvedPairHolders.Clear();
-        TileManager.boardReadyToPlay = false;           // cells that were solved before don't sound again
+        TileManager.boardReadyToPlay = false;           // so that cells solved before don't play their sound again
         Refill();
         board.AdjustBoard();
         TileManager.boardReadyToPlay = true;
@@ -93,11 +96,13 @@ public sealed class NonstopLevelSceneHandler : Owner
     private static bool IsBackwards(ShiftDirection direction) =>
         direction is ShiftDirection.Left or ShiftDirection.Down;
 
-    /// <summary>The lines of each half from the middle outwards, columns first.</summary>
+    /// <summary>
+    /// Returns the solved lines, columns first. In each half of the board they are ordered from the middle outwards.
+    /// </summary>
     private IEnumerable<PairHolder> Ordered() => solvedPairHolders.OrderBy(line => DirectionOf(line, board.GridSize.x))
         .ThenBy(line => IsBackwards(DirectionOf(line, board.GridSize.x)) ? -line.MyIndex : line.MyIndex);
 
-    /// <summary>All cells beyond a solved line take one step towards it.</summary>
+    /// <summary>Moves all cells beyond a solved line one step towards it.</summary>
     private void Shift(PairHolder line)
     {
         var direction = DirectionOf(line, board.GridSize.x);
@@ -109,7 +114,9 @@ public sealed class NonstopLevelSceneHandler : Owner
         }
     }
 
-    /// <summary>What has moved keeps its solution and its state; where nothing lies now, a fresh cell comes.</summary>
+    /// <summary>
+    /// Fills the board again. Cells that have moved keep their solution and their state; empty places get new cells.
+    /// </summary>
     private void Refill()
     {
         var settled = Tiles.Where(tile => !tile.markedForDeath)

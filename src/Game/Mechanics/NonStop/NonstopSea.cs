@@ -1,6 +1,6 @@
 namespace Zimoweave;
 
-/// <summary>The time until the next line has to be solved.</summary>
+/// <summary>Shows the time until the next line has to be solved.</summary>
 public sealed class NonstopClock(TileManager board) : ClockBar
 {
     protected override void OnEnter()
@@ -17,7 +17,7 @@ public sealed class NonstopClock(TileManager board) : ClockBar
     private void Show(EndlessTimer timer, float share) => Show((int)timer.endlessTimer, share);
 }
 
-/// <summary>The points of the run.</summary>
+/// <summary>Shows the score of the run.</summary>
 public sealed class NonstopScore : Box
 {
     private readonly Label scoreText = new("0") { FontSize = 58, Weight = 800, Color = Palette.Ink };
@@ -38,14 +38,15 @@ public sealed class NonstopScore : Box
 }
 
 /// <summary>
-/// The sea behind the board, with Zimo afloat. It sinks while the time runs out, and rises again when a line is solved.
+/// The sea behind the board, with Zimo afloat. The water sinks while the time runs out, and rises again when a line is
+/// solved.
 /// </summary>
 public sealed class NonstopSea : Node
 {
     private const int Full = 4;
     private const float Change = 1, Depth = 300;
 
-    /// <summary>From which share of the time on the water has sunk to each level.</summary>
+    /// <summary>The limits between the levels of the water, as shares of the time that is left.</summary>
     private static readonly float[] shares = [.2f, .45f, .7f, .92f];
 
     private readonly TileManager board;
@@ -53,7 +54,7 @@ public sealed class NonstopSea : Node
     private readonly Func<Zimo> zimo;
     private readonly Water water = new();
     private AudioType ambientSound = AudioType.NonStopZimo_AboveWater;
-    private int waterLevel = -1;            // it comes in with the clock
+    private int waterLevel = -1;            // not known before the clock starts
     private float height;
     private Tween? rising;
 
@@ -74,7 +75,7 @@ public sealed class NonstopSea : Node
 
     private Steps FloatLater()
     {
-        yield return Wait.Layout;                       // the board has found its place, too
+        yield return Wait.Layout;                       // by then the board has its place, too
         Float();
     }
 
@@ -115,8 +116,8 @@ public sealed class NonstopSea : Node
     }
 
     /// <summary>
-    /// The surface lies between the board's upper edge and the counters, or, where Zimo swims beside the board, in the
-    /// middle of the window.
+    /// Moves the water and Zimo to their height. The surface lies between the board's upper edge and the counters or,
+    /// if Zimo swims beside the board, in the middle of the window.
     /// </summary>
     private void Float()
     {

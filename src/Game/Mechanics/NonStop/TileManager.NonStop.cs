@@ -1,6 +1,9 @@
 namespace Zimoweave;
 
-/// <summary>A non-stop board keeps its cells and strips, and goes on with what lies there now.</summary>
+/// <summary>
+/// The non-stop board. It keeps its cells and clue strips after a move, and works out new clues from the cells that are
+/// there now.
+/// </summary>
 public sealed partial class TileManager
 {
     public NonstopLevelSceneHandler? nonStop { get; private set; }

@@ -1,12 +1,12 @@
 namespace Zimoweave;
 
 /// <summary>
-/// A cell of the non-stop board. It goes with its solved line, or slides into the gap that another one leaves.
+/// A cell of the non-stop board. It disappears with its solved line, or slides into the gap that another line leaves.
 /// </summary>
 public sealed class TileNonstop : PlayedTile
 {
     public bool markedForDeath { get; private set; }
-    /// <summary>Where it lies when the running move is over.</summary>
+    /// <summary>The place that the cell has when the running move is over.</summary>
     public Vector2Int myCurrentPosition { get; private set; }
     public bool move { get; private set; }
 
@@ -24,7 +24,7 @@ public sealed class TileNonstop : PlayedTile
 
     public override void MarkForDeath() => markedForDeath = true;
 
-    /// <summary>One step further; several in one move add up.</summary>
+    /// <summary>Moves the cell's new place one step further. Several steps in one move add up.</summary>
     public override void CalculateMovement(ShiftDirection direction)
     {
         if (markedForDeath) return;

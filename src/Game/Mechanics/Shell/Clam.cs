@@ -2,20 +2,22 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-/// <summary>A clam that sleeps, wakes, and opens wider with each water cell, until its pearl is to be seen.</summary>
+/// <summary>
+/// A clam that sleeps, wakes up, and opens wider with each solved water cell, until its pearl is visible.
+/// </summary>
 internal sealed class Clam : Node
 {
     private const float Middle = .58f, Rise = .3f;
     private static readonly Color throat = new(0xFF7A3068), pearl = new(0xFFFFFAFF), gloss = new(0xFFD9C4F0);
     private readonly Half lid = new(isLid: true), bowl = new(isLid: false);
 
-    /// <summary>From 0, shut, to 1.</summary>
+    /// <summary>How far the clam is open, from 0 (shut) to 1.</summary>
     public float Open { get; set { field = value; lid.Shift = new(0, -Rise * value * Width.Value); Redraw(); } }
     public bool IsAwake { get; set { field = value; lid.Face.IsAwake = value; } }
     public Vector2 Gaze { get; set { field = value; lid.Face.Gaze = value; } }
-    /// <summary>In place of its pearl.</summary>
+    /// <summary>True if the clam holds a heart instead of a pearl.</summary>
     public bool HoldsHeart;
-    /// <summary>What it held has been given.</summary>
+    /// <summary>True when the clam has given away its pearl or heart.</summary>
     public bool IsEmpty;
 
     public Clam() => Children = [bowl, lid];
@@ -37,7 +39,7 @@ internal sealed class Clam : Node
         pen.Circle(at - new Vector2(size * .12f), size * .84f, pearl);
     }
 
-    /// <summary>A ribbed half with a wavy rim, soft as a toy.</summary>
+    /// <summary>One half of the clam: ribbed, with a wavy rim.</summary>
     private sealed class Half : ClayPicture
     {
         private const int Ribs = 5;
@@ -78,7 +80,7 @@ internal sealed class Clam : Node
     }
 }
 
-/// <summary>Its eyes, on the lid.</summary>
+/// <summary>The eyes of the clam, on its lid.</summary>
 internal sealed class ClamFace : Node
 {
     public bool IsAwake { get; set { field = value; Redraw(); } }

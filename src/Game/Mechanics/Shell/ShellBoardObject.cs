@@ -1,9 +1,9 @@
 namespace Zimoweave;
 
 /// <summary>
-/// A shell over a block of cells, in a ring of water. The first solved water cell opens it a crack; from then on each
-/// move has to touch the water. When all of the ring is solved it gives its pearl. A mistake, or a second move beside
-/// the water, breaks it.
+/// A shell over a block of cells, in a ring of water cells. The first solved water cell opens it a crack; from then on,
+/// each move has to solve a water cell. When the whole ring is solved, the shell gives its pearl. It breaks after a
+/// mistake, or after the second move without a water cell.
 /// </summary>
 public sealed class ShellBoardObject : Owner
 {
@@ -12,25 +12,28 @@ public sealed class ShellBoardObject : Owner
     private readonly TileManager board;
     private readonly List<TileStack> myTiles;
 
-    /// <summary>The water: every cell round the block.</summary>
+    /// <summary>The water cells: every cell round the block.</summary>
     public IReadOnlyList<Vector2Int> nearTiles { get; }
     public IEnumerable<Vector2Int> Block => myTiles.Select(tile => tile.TileIndex);
     public bool shellTriggered { get; private set; }
     public bool shellWarning { get; private set; }
     public bool shellFailed { get; private set; }
-    /// <summary>It has ended, opened or broken.</summary>
+    /// <summary>True when the shell has given its pearl or broken.</summary>
     public bool shellFinished { get; private set; }
-    /// <summary>A life for who has only one left, else coins.</summary>
+    /// <summary>True if the reward is a life, because the player has only one left. Otherwise it is coins.</summary>
     public bool RewardIsLife { get; private set; }
 
-    /// <summary>The water wakes.</summary>
+    /// <summary>Raised when the shell wakes up, with its first solved water cell.</summary>
     public readonly Signal Triggered = new();
     public readonly Signal Warned = new();
-    /// <summary>A water cell was solved.</summary>
+    /// <summary>Raised when a water cell is solved.</summary>
     public readonly Signal<Vector2Int> WaterSolved = new();
-    /// <summary>It opens (true) or breaks; one that had opened before the level was left just goes.</summary>
+    /// <summary>
+    /// Raised when the shell gives its pearl (true) or breaks (false). A shell that had given its pearl before the
+    /// player left the level disappears without this signal.
+    /// </summary>
     public readonly Signal<bool> Finished = new();
-    /// <summary>Its cells are free.</summary>
+    /// <summary>Raised when the cells beneath the shell can be played.</summary>
     public readonly Signal Freed = new();
 
     public ShellBoardObject(TileManager board, IEnumerable<Vector2Int> block)
@@ -46,7 +49,7 @@ public sealed class ShellBoardObject : Owner
         Listen(board.Settled, Replay);
     }
 
-    /// <summary>On a resumed board some water may be solved already, or all of it.</summary>
+    /// <summary>Restores the shell on a resumed board, where some or all of the water may be solved already.</summary>
     private void Replay()
     {
         int solved = nearTiles.Count(cell => board[cell].IsSolved());
@@ -113,7 +116,7 @@ public sealed class ShellBoardObject : Owner
         End(false);
     }
 
-    /// <summary>The show first, then the cells come free.</summary>
+    /// <summary>Ends the shell: shows how it opens or breaks, then frees the cells beneath.</summary>
     private void End(bool isOpened)
     {
         shellFinished = true;

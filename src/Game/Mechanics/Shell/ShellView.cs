@@ -1,6 +1,6 @@
 namespace Zimoweave;
 
-/// <summary>The shell on its block, and the water round it.</summary>
+/// <summary>Shows the shell on its block, and the water round it.</summary>
 public sealed class ShellView : Node
 {
     private static readonly Color water = new(0x5A45C3F0), awake = new(0xA02FB1EC), foam = new(0xB0FFFFFF),
@@ -11,10 +11,10 @@ public sealed class ShellView : Node
     private readonly ShellBoardObject shell;
     private readonly Rect block;
     private readonly Clam picture;
-    /// <summary>So many of the water cells have woken, and so many have run dry.</summary>
+    /// <summary>How many water cells have woken up, and how many have run dry.</summary>
     private int woken, dry;
     private float alarm;
-    /// <summary>Seconds since a gleam began to run through the water; below 0 there is none.</summary>
+    /// <summary>Seconds since a gleam began to run through the water; below 0 if there is none.</summary>
     private float gleam = -1;
 
     public ShellView(BoardView view, ShellBoardObject shell)
@@ -63,7 +63,10 @@ public sealed class ShellView : Node
 
     protected override bool PlaysByItself => gleam >= 0;
 
-    /// <summary>Awake, the water reminds of itself; red, if the next move beside it breaks the shell.</summary>
+    /// <summary>
+    /// Lets a gleam run through the water now and then, as a reminder. It is red if the next move without a water cell
+    /// breaks the shell.
+    /// </summary>
     private Steps LoopTiles()
     {
         float seconds = FromCellToCell * shell.nearTiles.Count + GleamTime;
@@ -75,7 +78,9 @@ public sealed class ShellView : Node
         }
     }
 
-    /// <summary>It opens with the water, and wide only at the end.</summary>
+    /// <summary>
+    /// How far the shell is open: a little further with each solved water cell. It opens wide only at the end.
+    /// </summary>
     private float Solved => .15f + .5f * shell.nearTiles.Count(view.IsSolved) / shell.nearTiles.Count;
 
     private void OpenTo(float width)
@@ -94,7 +99,7 @@ public sealed class ShellView : Node
 
     private void Splash(Vector2Int cell) => view.Burst(cell, 8, SKColors.White, new(0xFF8FDCF8), new(0xFF45C3F0));
 
-    /// <summary>The shell goes, and leaves its sand in the air.</summary>
+    /// <summary>Lets sand fly up where the shell disappears.</summary>
     private void RaiseSand()
     {
         foreach (var cell in shell.Block) view.Burst(cell, 6, sand, Palette.Cream, Palette.Paper);
@@ -112,7 +117,7 @@ public sealed class ShellView : Node
         }
     }
 
-    /// <summary>It looks about, and its water flashes, less and less.</summary>
+    /// <summary>Warns the player: the shell looks about, and its water flashes, less and less.</summary>
     private void Warn(float t)
     {
         picture.Gaze = new(MathF.Sin(t * 14) * (1 - t), 0);
@@ -140,7 +145,7 @@ public sealed class ShellView : Node
         yield return Tween(.5f, t => Opacity = 1 - t, Ease.In);
     }
 
-    /// <summary>First the water runs away, then it shuts for good.</summary>
+    /// <summary>Shows how the shell breaks: first the water runs dry, then the shell closes for good.</summary>
     private Steps Shut()
     {
         foreach (var cell in shell.nearTiles)

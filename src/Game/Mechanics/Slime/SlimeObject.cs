@@ -1,24 +1,24 @@
 namespace Zimoweave;
 
 /// <summary>
-/// A slime that lies over a chain of cells. It crawls one cell after each move of the player, and loses its tail with
-/// each cell that is solved beside it.
+/// A slime that covers a chain of cells. After each move of the player it crawls one cell further. Each cell that is
+/// solved beside it shortens its tail.
 /// </summary>
 public sealed class SlimeObject : Owner
 {
     private static readonly List<TileType> ground = [TileType.TileDefault, TileType.TileWorm];
 
     private readonly TileManager board;
-    /// <summary>The way of the slime in its lesson.</summary>
+    /// <summary>The cells to which the slime crawls in its tutorial.</summary>
     private readonly Queue<Vector2Int> slimeMovePathTutorial = new([new(2, 0), new(2, 1)]);
 
-    /// <summary>Its cells, head first.</summary>
+    /// <summary>The cells that the slime covers, head first.</summary>
     public List<Vector2Int> slimeTiles { get; }
-    /// <summary>It has crawled.</summary>
+    /// <summary>Raised when the slime has crawled.</summary>
     public readonly Signal onSlimeMovement = new();
-    /// <summary>It lost the part that lay here.</summary>
+    /// <summary>Raised when the slime has lost the part on this cell.</summary>
     public readonly Signal<Vector2Int> onSlimeDamage = new();
-    /// <summary>The last part is gone; it lay here.</summary>
+    /// <summary>Raised when the slime has lost its last part, which was on this cell.</summary>
     public readonly Signal<Vector2Int> Defeated = new();
 
     public SlimeObject(TileManager board, List<Vector2Int> slimeTiles)
@@ -69,7 +69,10 @@ public sealed class SlimeObject : Owner
     }
 
     // ---- shrinking
-    /// <summary>For each part that a solved cell touches the tail gets shorter, also when the tail was one.</summary>
+    /// <summary>
+    /// Shortens the tail by one cell for each part of the slime beside the solved cell. The tail gets shorter even if
+    /// the solved cell lies beside the head.
+    /// </summary>
     private void CheckSolved(Vector2Int solved)
     {
         if (!board.ObstaclesAnswer(TutorialType.Slime, TutorialType.BoosterPaint)) return;
@@ -97,7 +100,7 @@ public sealed class SlimeObject : Owner
         Defeated.Raise(at);
     }
 
-    /// <summary>A resumed board finds the slime where it lies now.</summary>
+    /// <summary>Stores where the slime is, for a resumed board.</summary>
     private void Store() => board.RegularSnapshot.slimePositions =
         [.. slimeTiles.Select((cell, i) => new RegularSnapshot.SlimePosition(board[cell].GetMatrixIndex(), i + 1))];
 }

@@ -1,6 +1,8 @@
 namespace Zimoweave;
 
-/// <summary>One soft body along its cells, with a face at the head; it flows when it crawls.</summary>
+/// <summary>
+/// Draws the slime as one soft body along its cells, with a face at the head. The body flows when it crawls.
+/// </summary>
 public sealed class SlimeView : Node
 {
     private const float Thick = 62, CrawlTime = .3f;
@@ -13,14 +15,14 @@ public sealed class SlimeView : Node
     private float way = 1, wobble;
     private Tween? flowing;
 
-    /// <summary>Where its parts are seen now, head first.</summary>
+    /// <summary>Where the parts of the slime are drawn at this moment, head first.</summary>
     internal Vector2[] Places => [.. to.Select((place, i) => Vector2.Lerp(from[i], place, way))];
 
     public SlimeView(BoardView view, SlimeObject slime)
     {
         (this.view, this.slime, Anchor, Touchable) = (view, slime, Place.TopLeft, false);
         from = to = Middles();
-        Children = [new Node { Touchable = false }];             // with a child it fades as one picture
+        Children = [new Node { Touchable = false }];             // a node with a child fades as one picture
     }
 
     private List<Vector2> Middles() => [.. slime.slimeTiles.Select(view.MiddleOf)];
@@ -44,7 +46,10 @@ public sealed class SlimeView : Node
         });
     }
 
-    /// <summary>Shut in at its head, it goes on with its tail in front.</summary>
+    /// <summary>
+    /// Lets the body flow to its new cells. If the slime couldn't go on with its head, it has turned round, and the
+    /// tail is in front now.
+    /// </summary>
     private void Crawl()
     {
         var next = Middles();
@@ -53,7 +58,9 @@ public sealed class SlimeView : Node
         Flow(next);
     }
 
-    /// <summary>From where it is seen: a quick player doesn't wait until it has arrived.</summary>
+    /// <summary>
+    /// Moves the body from where it is drawn now, because a quick player may make a move before the slime has arrived.
+    /// </summary>
     private void Flow(List<Vector2> next)
     {
         var seen = Places;
@@ -69,7 +76,8 @@ public sealed class SlimeView : Node
         Opacity = view.ClarityOf(slime.slimeTiles);
         float before = wobble;
         wobble += delta;
-        if (way < 1 || (int)(before * 15) != (int)(wobble * 15)) Redraw();      // breathing needs no more than that
+        // 15 frames a second are enough for breathing
+        if (way < 1 || (int)(before * 15) != (int)(wobble * 15)) Redraw();
     }
 
     protected override void Draw(Pen pen)
@@ -92,7 +100,7 @@ public sealed class SlimeView : Node
         Face(pen, places);
     }
 
-    /// <summary>A lump on each cell, the largest at the head, and thinner slime between them.</summary>
+    /// <summary>Draws a lump on each cell, the largest at the head, and thinner slime between them.</summary>
     private static void Body(Pen pen, Vector2[] places, float more, Color colour, Vector2 aside)
     {
         for (int i = 1; i < places.Length; i++)

@@ -5,7 +5,9 @@ public sealed class SoapBubbleSpawner(BoardView view) : Node
 {
     private const float randomDelayMax = .5f;
 
-    /// <summary>A cell was washed; its middle in cells.</summary>
+    /// <summary>
+    /// Raised when the soap of a cell is washed off, with the position of its middle, measured in cells.
+    /// </summary>
     public static Signal<Vector2> PopSoapBubbles => Events<SoapBubbleSpawner>.Get<Signal<Vector2>>();
 
     protected override void OnEnter() => Listen(PopSoapBubbles, PopSoapbubble);
@@ -15,7 +17,7 @@ public sealed class SoapBubbleSpawner(BoardView view) : Node
         for (int i = 0; i < 4; i++) Spawn(TileManager.WorldToGridPosition(position));
     }
 
-    /// <summary>A single one rises from this cell.</summary>
+    /// <summary>Lets a single bubble rise from this cell.</summary>
     internal void Spawn(Vector2Int cell) => Start(Rise(view.PlaceOf(cell)));
 
     private Steps Rise(Vector2 from)

@@ -1,6 +1,6 @@
 namespace Zimoweave;
 
-/// <summary>Soap over a cell: solving a plain cell beside it washes it off.</summary>
+/// <summary>Soap over a cell. It is washed off when a plain cell beside it is solved.</summary>
 public sealed class TileSoap : Tile
 {
     private bool washing;
@@ -23,7 +23,7 @@ public sealed class TileSoap : Tile
     {
         if (washing) return;                            // two neighbours may be solved at once
         if (isCorrect) Deactivate();
-        else Changed.Raise();                           // its neighbours may have gone: its edges are drawn anew
+        else Changed.Raise();                           // redraws the edges, because soap beside it may have gone
     }
 
     private void Deactivate()

@@ -1,6 +1,8 @@
 namespace Zimoweave;
 
-/// <summary>Foam. Neighbouring cells join into one cloud without a gap; its open edges are round puffs.</summary>
+/// <summary>
+/// The foam of soap. Foam on neighbouring cells joins into one cloud without a gap; the open edges are round puffs.
+/// </summary>
 public sealed class TileSoapView : TileView
 {
     private static readonly Color rim = new(0xFFC3A9EE), foam = new(0xFFF6EDFF), puff = new(0xFFFFFFFF),
@@ -37,7 +39,9 @@ public sealed class TileSoapView : TileView
         }
     }
 
-    /// <summary>The cell with its puffs, a little smaller on its open sides.</summary>
+    /// <summary>
+    /// Draws the cell's foam with its puffs. <paramref name="less"/> makes it smaller on its open sides.
+    /// </summary>
     private void Cloud(Pen pen, Color colour, float less)
     {
         var (up, down, left, right) = Joined;

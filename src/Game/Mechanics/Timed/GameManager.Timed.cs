@@ -1,6 +1,6 @@
 namespace Zimoweave;
 
-/// <summary>How an attempt at a timed level begins.</summary>
+/// <summary>Starts an attempt at a timed level.</summary>
 public sealed partial class GameManager
 {
     private TimedLevelModelPartialData? awaitedTimedLevel;
@@ -17,9 +17,9 @@ public sealed partial class GameManager
             throw new InvalidOperationException($"There is no timed level {number}");
         DebugLogger.Log(LoggingTopic.GamePlay, file.Name);
         awaitedTimedLevel = TimedLevelModelPartialData.Setup(file);
-        LevelModel = new LevelModel();                  // no lesson and no resumed board holds on to it
+        LevelModel = new LevelModel();                  // a new model, free of any tutorial or resumed board
         LevelModel.Setup(file, GameMode.Timed);
-        loadedModelNumber = 0;                          // the next level of the campaign is loaded anew
+        loadedModelNumber = 0;  // makes sure that the next level of the campaign is loaded again
         BeginAttempt(number);
         SetLastLevelPlayed(number, GameMode.Timed);
         new LevelStartedEvent(levelStats).Send();
@@ -27,10 +27,12 @@ public sealed partial class GameManager
         DebugLogger.Log(LoggingTopic.GamePlay, "loaded timed level: " + number);
     }
 
-    /// <summary>The player doesn't want it: the next board gets no clock.</summary>
+    /// <summary>
+    /// Forgets the chosen timed level, because the player doesn't want it. The next board gets no clock.
+    /// </summary>
     public void CancelTimedLevel() => awaitedTimedLevel = null;
 
-    /// <summary>The clock belongs to the board.</summary>
+    /// <summary>Creates the clock if the board is that of a timed level. The clock ends with the board.</summary>
     internal void SetTimedLevelObject(TileManager board)
     {
         timedLevelObject = null;

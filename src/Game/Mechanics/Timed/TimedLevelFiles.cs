@@ -2,7 +2,7 @@ using Newtonsoft.Json;
 
 namespace Zimoweave;
 
-/// <summary>The numbers of the timed levels.</summary>
+/// <summary>The list of the timed levels, by their numbers.</summary>
 public sealed class TimedModelList
 {
     public List<int> TimedLevels = [];
@@ -14,7 +14,9 @@ public sealed class TimedModelList
     }
 }
 
-/// <summary>What the file of a timed level says beside its board: the seconds, and what they are played for.</summary>
+/// <summary>
+/// The part of a timed level's file that isn't about the board: the time in seconds, and the rewards.
+/// </summary>
 public sealed class TimedLevelModelPartialData
 {
     public int TimedLevelTime;
@@ -29,7 +31,10 @@ public sealed class TimedLevelModelPartialData
     }
 }
 
-/// <summary>When timed levels come, as the server says.</summary>
+/// <summary>
+/// The server's settings for timed levels: the level that unlocks them, how many levels lie between two of them, and
+/// whether they are turned off.
+/// </summary>
 public sealed record TimedLevelData(int TimedLevelUnlock, int TimedLevelTreshold, bool TimedLevelKillswitch)
 {
     public void TakeOver()

@@ -1,12 +1,14 @@
 namespace Zimoweave;
 
 /// <summary>
-/// The clock of a timed level, and the box for which it is played. It stands while the game is paused, a popup is open
-/// or a booster is at work, and from the last cell on. <see cref="TimedLevelUi"/> shows it.
+/// The clock of a timed level, and the box with its rewards. The clock stops while the game is paused, a popup is open
+/// or a booster is at work, and for good when the last cell is solved. <see cref="TimedLevelUi"/> shows it.
 /// </summary>
 public sealed class TimedLevelObject : Owner
 {
-    /// <summary>Seconds: the box drops, flies to its place, and then it is counted down; at the end it opens.</summary>
+    /// <summary>
+    /// In seconds: the box drops, flies to its waiting place, and the start is counted down; at the end the box opens.
+    /// </summary>
     public const float DropTime = .9f, FlightTime = .6f, CountdownTime = 2.1f, OpenTime = 2.6f;
 
     private readonly TileManager board;
@@ -14,7 +16,7 @@ public sealed class TimedLevelObject : Owner
     private bool countdownPaused, initPassed;
 
     public int time { get; private set; }
-    /// <summary>The time at the start; what is given back never leads beyond it.</summary>
+    /// <summary>The time at the start. The clock never has more, even when the player gets seconds back.</summary>
     public int initTime { get; }
     public List<Reward> rewards { get; }
 
@@ -53,7 +55,7 @@ public sealed class TimedLevelObject : Owner
         PopupManager.Instance.ShowPopupNow(PopupType.TimeIsUp, new TimeIsUpParam(rewind));
     }
 
-    /// <summary>What it is played for, and three, two, one.</summary>
+    /// <summary>Shows what the player can win, then counts three, two, one.</summary>
     private Steps Intro()
     {
         using var quiet = BlockInput("timeCountdown");
@@ -63,14 +65,14 @@ public sealed class TimedLevelObject : Owner
         yield return Wait.Seconds(DropTime + FlightTime / 2 + CountdownTime);
     }
 
-    /// <summary>An action that gives seconds back, and lets the clock go on.</summary>
+    /// <summary>Returns an action that gives seconds back, and lets the clock go on.</summary>
     public Action OnRewind(int addTimeOnRewind) => () =>
     {
         time = Math.Min(time + addTimeOnRewind, initTime);
         StartCountdown();
     };
 
-    /// <summary>The rewards are the player's before the box opens.</summary>
+    /// <summary>Pays the rewards of a won level at once, before the box opens.</summary>
     private void OnGameEnd(LevelStats stats)
     {
         countdown?.End();

@@ -1,7 +1,8 @@
 namespace Zimoweave;
 
 /// <summary>
-/// A timed level is due: play it for its box, or go on with the campaign. The same one waits until the player decides.
+/// The popup that offers a timed level. The player can play it for its rewards, or go on with the campaign. The same
+/// level is offered again until the player decides.
 /// </summary>
 public sealed class TimedLevelPlayPopup : PopupBase, IBeforeLevel
 {

@@ -1,9 +1,9 @@
 namespace Zimoweave;
 
-/// <summary>Was it the time that ran out, or the lives?</summary>
+/// <summary>Tells why a timed level was lost: because the time ran out, or because the lives did.</summary>
 public sealed record TimedLevelQuitParam(bool timeIsUp);
 
-/// <summary>A timed level is lost. The way leads to the map.</summary>
+/// <summary>The popup after a lost timed level. It leads back to the map.</summary>
 public sealed class TimedLevelQuitPopup : PopupBase<TimedLevelQuitParam>
 {
     public TimedLevelQuitPopup() => canBeClosed = false;

@@ -1,8 +1,8 @@
 namespace Zimoweave;
 
 /// <summary>
-/// The time of a timed level in the top bar, and its box: it drops onto the board, waits at the side, and opens when
-/// the level is won.
+/// Shows the time of a timed level in the top bar, and the box with its rewards. The box drops onto the board, waits at
+/// the side, and opens when the level is won.
 /// </summary>
 public sealed class TimedLevelUi(TileManager board) : ClockBar
 {
@@ -24,13 +24,14 @@ public sealed class TimedLevelUi(TileManager board) : ClockBar
     private RewardBoxSkin? rewardBoxAnim;
 
     /// <summary>
-    /// There the box waits, from the upper right corner, and so large: in a wide window in the middle of its column.
+    /// Where the box waits, measured from the upper right corner, and its scale there. In a wide window, that is the
+    /// middle of the column beside the board.
     /// </summary>
     private (Vector2 Place, float Size) Shelf => Stage.Column == 0 ? (new(-100, 250), .32f)
         : (new(GameCanvasManager.Current!.Center.X - Stage.Extent.X, 200), .45f);
-    /// <summary>So far away from there is the board.</summary>
+    /// <summary>The way from the box's waiting place to the board.</summary>
     private Vector2 Board => new Vector2(-Stage.Extent.X / 2, Stage.Extent.Y / 2 + 60) - Shelf.Place;
-    /// <summary>1: it is on the board; 0: on its shelf.</summary>
+    /// <summary>1 if the box is on the board, 0 if it is at its waiting place.</summary>
     private float near = 1;
 
     private Steps Intro()
@@ -71,7 +72,7 @@ public sealed class TimedLevelUi(TileManager board) : ClockBar
         (box.Offset, box.Shift, box.Scale) = (place, Board * near, size + (1 - size) * near);
     }
 
-    /// <summary>In another window the shelf is elsewhere.</summary>
+    /// <summary>Keeps the box at its waiting place when the window changes.</summary>
     protected override void Update(float delta)
     {
         if (near == 0 && rewardBoxAnim is { Ended: false } box) Put(box);

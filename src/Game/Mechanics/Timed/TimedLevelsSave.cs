@@ -9,17 +9,24 @@ public sealed class TimedLevelsSave : SaveData<TimedLevelsSave>
     public List<int>? playedLevels;
     public int lastLevelPlayed;
     public Consumable lastRewardClaimed;
-    /// <summary>Chosen for the player, who has neither started nor skipped it yet; 0 if none is.</summary>
+    /// <summary>
+    /// The timed level that was chosen for the player, who has neither started nor skipped it yet; 0 if there is none.
+    /// </summary>
     public int lastLevelLoadedBeforePlaying;
 
     public static TextAsset? File(int level) => TextAsset.Load(LevelPath + level);
 
-    /// <summary>Never twice in a row, whatever the server says: the campaign has to go on.</summary>
+    /// <summary>
+    /// True if a timed level is due. There are never two in a row, whatever the server says, because the campaign has
+    /// to go on.
+    /// </summary>
     public bool TimeForATimedLevel() => !ConfigVariables.TimedLevelKillswitch
         && levelsTillTimedCounter >= Math.Max(1, ConfigVariables.TimedLevelTreshold)
         && Game.currentLevel > ConfigVariables.TimedLevelUnlock;
 
-    /// <summary>Counts a level that has ended. The first timed level is due as soon as they are unlocked.</summary>
+    /// <summary>
+    /// Counts a level that was won. The first timed level is due as soon as timed levels are unlocked.
+    /// </summary>
     public void CountLevel(LevelStats stats)
     {
         if (ConfigVariables.TimedLevelKillswitch || Game.IsTutorial || !stats.passed) return;
@@ -39,10 +46,10 @@ public sealed class TimedLevelsSave : SaveData<TimedLevelsSave>
         Save();
     }
 
-    /// <summary>For the debug menu: the next one is due.</summary>
+    /// <summary>Makes a timed level due, for the debug menu.</summary>
     public void ForceTimedLevelLoad() => levelsTillTimedCounter = ConfigVariables.TimedLevelTreshold;
 
-    /// <summary>The chosen level was started or skipped.</summary>
+    /// <summary>Forgets the chosen level, because the player has started or skipped it.</summary>
     public void LevelStarted()
     {
         lastLevelLoadedBeforePlaying = 0;
@@ -58,7 +65,8 @@ public sealed class TimedLevelsSave : SaveData<TimedLevelsSave>
     }
 
     /// <summary>
-    /// The level that waits for the player, or one that this round hasn't had. A new round begins with another one.
+    /// Returns the level that waits for the player, or chooses one that wasn't played in this round. When all were
+    /// played, a new round begins, but not with the level that was played last.
     /// </summary>
     public int GetUnplayedLevel()
     {
@@ -78,7 +86,9 @@ public sealed class TimedLevelsSave : SaveData<TimedLevelsSave>
         return pick;
     }
 
-    /// <summary>For a level without rewards of its own: energy, and a shovel and a rocket by turns.</summary>
+    /// <summary>
+    /// Returns the rewards for a level that has none of its own: energy, and alternately a shovel or a rocket.
+    /// </summary>
     public List<Reward> GetDefaultRewards()
     {
         lastRewardClaimed = lastRewardClaimed == Consumable.BoosterShovel

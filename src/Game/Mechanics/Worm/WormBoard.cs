@@ -1,6 +1,9 @@
 namespace Zimoweave;
 
-/// <summary>Worms hidden among the cells. The level is won when all of them are found, whatever else is open.</summary>
+/// <summary>
+/// The worms that are hidden among the cells. The level is won when all of them are found, even if other cells are
+/// still open.
+/// </summary>
 public sealed class WormBoard : Owner
 {
     /// <summary>One worm: its cells, from head to tail.</summary>
@@ -9,9 +12,12 @@ public sealed class WormBoard : Owner
         public IReadOnlyList<Vector2Int> wormCoordinates { get; } = wormCoordinates;
         public int solvedBodyParts { get; internal set; }
         public bool solved { get; internal set; }
-        /// <summary>One more of its cells was found.</summary>
+        /// <summary>Raised when one more of the worm's cells is found.</summary>
         public readonly Signal Counted = new();
-        /// <summary>It is found whole. True: it was before the level was left, so it just lies there.</summary>
+        /// <summary>
+        /// Raised when the whole worm is found. True if the player had found it before leaving the level: then it
+        /// appears without an animation.
+        /// </summary>
         public readonly Signal<bool> Revealed = new();
     }
 
@@ -29,7 +35,10 @@ public sealed class WormBoard : Owner
         Listen(GameManager.OnEndGame, _ => BlockInput(false));
     }
 
-    /// <summary>The pattern numbers the cells through all worms; the lengths part them.</summary>
+    /// <summary>
+    /// Reads the worms of a level. The pattern numbers the cells of all worms in one sequence; the lengths divide it
+    /// into worms.
+    /// </summary>
     private static List<WormBody> ReadWorms(LevelModel level, int rows)
     {
         var cells = new SortedDictionary<int, Vector2Int>();
@@ -47,7 +56,7 @@ public sealed class WormBoard : Owner
         return worms;
     }
 
-    /// <summary>All are found: a wrong press no longer counts.</summary>
+    /// <summary>True if all worms are found. Then a wrong press no longer counts.</summary>
     public bool LastWormCondition => wormBodyList.All(worm => worm.solved) && Game.livesCount > 0;
 
     private void TileSolved(Vector2Int cell)
@@ -92,7 +101,7 @@ public sealed class WormBoard : Owner
             BlockInput(false);
             return;
         }
-        board.lockController.Reset();                   // nothing is grey when all worms are seen
+        board.lockController.Reset();                   // no cell stays grey when all worms are found
         Game.EndGame(true);
     }
 

@@ -2,7 +2,7 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-/// <summary>The worms that were found look out of a flower pot, in two rows.</summary>
+/// <summary>A flower pot from which the found worms look out, in two rows.</summary>
 public sealed class WormPot : Node
 {
     private const float Side = 490, Wide = 340;

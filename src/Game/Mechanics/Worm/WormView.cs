@@ -71,7 +71,7 @@ public sealed class WormView : Node
         Face(pen, seen);
     }
 
-    /// <summary>Thick in the middle, thin at the tail.</summary>
+    /// <summary>Draws the body: thick at first, thin at the tail.</summary>
     private static void Body(Pen pen, Vector2[] seen, float last, Vector2 aside, float more, Color colour)
     {
         for (int i = 1; i < seen.Length && i <= last + 1; i++)
@@ -83,7 +83,7 @@ public sealed class WormView : Node
 
     private Vector2 Sway(int i) => new(0, (wiggles ? 6 : 1.5f) * MathF.Sin(time * (wiggles ? 12 : 3) + i * 1.3f));
 
-    /// <summary>The head alone.</summary>
+    /// <summary>The worm's head alone, for counters and the flower pot.</summary>
     internal sealed class Head : Node
     {
         private readonly (Color Body, Color Ring) colour;

@@ -1,6 +1,6 @@
 namespace Zimoweave;
 
-/// <summary>How much of each worm was found, above the board.</summary>
+/// <summary>Shows above the board how much of each worm was found.</summary>
 public sealed class WormsLevelUiIndicator : Box
 {
     private readonly TileManager board;
@@ -43,7 +43,7 @@ public sealed class WormsLevelUiIndicator : Box
 
     private void Align() => Layout = Layout.Grid(Math.Clamp(Children.Count, 1, MostInOneRow), 14);
 
-    /// <summary>On a new board the worms look out one after the other.</summary>
+    /// <summary>Lets the worms look out one after the other, when a new board begins.</summary>
     private Steps ShowUiWorms()
     {
         foreach (var count in Children.OfType<Count>())

@@ -5,7 +5,7 @@ public sealed class BiggerBetter : ZimoEventConfig, IPriced
 {
     public List<BiggerBetterOffer> segmentedOffers = [];
     public int cooldownHours;
-    /// <summary>Some come in the dress of a season.</summary>
+    /// <summary>The number of the offer's look, for example for a season.</summary>
     public int variant;
     IEnumerable<(string?, double?)> IPriced.Prices => IPriced.Of(segmentedOffers);
     protected override bool AvailableDuringOnboardingDefault => true;

@@ -1,6 +1,6 @@
 namespace Zimoweave;
 
-/// <summary>Some packs of the shop hold more for a while.</summary>
+/// <summary>An offer that puts more into some packs of the shop for a while.</summary>
 public sealed class BonusShopOffer : ZimoEventConfig
 {
     public List<BonusShopOfferItem> Offers = [];
@@ -9,7 +9,7 @@ public sealed class BonusShopOffer : ZimoEventConfig
 
 public sealed class BonusShopOfferItem
 {
-    /// <summary>The product in the store.</summary>
+    /// <summary>The id of the product in the store.</summary>
     public string BonusShopOfferID = "";
     public int BonusPercentage;
 }

@@ -1,11 +1,11 @@
 namespace Zimoweave;
 
-/// <summary>Who buys one thing gets another with it.</summary>
+/// <summary>An offer that adds a free bundle to a bought one.</summary>
 public sealed class BuyOneGetOneFree : ZimoEventConfig, IPriced
 {
     public List<BuyOneGetOneFreeOffer> segmentedOffers = [];
     public int cooldownHours;
-    /// <summary>Some come in the dress of a season.</summary>
+    /// <summary>The number of the offer's look, for example for a season.</summary>
     public int variant;
     IEnumerable<(string?, double?)> IPriced.Prices => IPriced.Of(segmentedOffers);
     protected override bool AvailableDuringOnboardingDefault => true;

@@ -4,9 +4,9 @@ namespace Zimoweave;
 public sealed class ChainOffer : ZimoEventConfig, IPriced
 {
     public List<OfferItem> items = [];
-    /// <summary>How its screen is laid out.</summary>
+    /// <summary>The number of the offer's look.</summary>
     public int variant;
-    /// <summary>For each segment, the step to which the chain goes on after its second one.</summary>
+    /// <summary>For each segment, the step at which the chain continues after the first two.</summary>
     public List<int>? segmentStartingSteps;
     IEnumerable<(string?, double?)> IPriced.Prices => IPriced.Of(items);
     protected override bool AvailableDuringOnboardingDefault => true;
@@ -15,7 +15,7 @@ public sealed class ChainOffer : ZimoEventConfig, IPriced
         : Math.Clamp(steps[Math.Clamp(segment, 0, steps.Count - 1)], 0, items.Count - 1);
 }
 
-/// <summary>Several chains: the player gets the first that is for them.</summary>
+/// <summary>Several chains with conditions. The player gets the first one whose conditions they meet.</summary>
 public sealed class SegmentedChainOffers : ZimoEventConfig
 {
     public List<SegmentedChainOffer> SegmentedOffers = [];

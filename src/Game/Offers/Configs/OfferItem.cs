@@ -1,12 +1,12 @@
 namespace Zimoweave;
 
-/// <summary>One thing of an offer: bought under its store name, or claimed free when the name is empty.</summary>
+/// <summary>One item of an offer. It is bought under its store name, or free if the name is empty.</summary>
 public class OfferItem(string name, string description, List<Reward> rewards) : IPriced
 {
     public string name = name;
     public List<Reward> rewards = rewards;
     public string description = description;
-    /// <summary>US dollars; without one, the catalogue's price stands.</summary>
+    /// <summary>The price in US dollars. Null means the catalogue's price.</summary>
     public double? Price;
     IEnumerable<(string?, double?)> IPriced.Prices => [(name, Price)];
 
@@ -14,17 +14,17 @@ public class OfferItem(string name, string description, List<Reward> rewards) : 
     public OfferItem(string name, List<Reward> rewards) : this(name, name, rewards) { }
 }
 
-/// <summary>Only for some players.</summary>
+/// <summary>An item with conditions that decide which players get it.</summary>
 public class OfferItemSegmented : OfferItem
 {
     public SegmentationConditions? SegmentationConditions;
     /// <summary>How often the player may buy it.</summary>
     public int Buycount;
-    /// <summary>The key of a text beside the product.</summary>
+    /// <summary>The key of the text beside the product.</summary>
     public string? CustomMessage;
 }
 
-/// <summary>Begins when the player gets it.</summary>
+/// <summary>An item whose time starts when the player gets it.</summary>
 public sealed class OfferItemReconversion : OfferItemSegmented
 {
     public int durationHours;

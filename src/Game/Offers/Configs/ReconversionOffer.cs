@@ -1,11 +1,13 @@
 namespace Zimoweave;
 
-/// <summary>For players who have not bought anything for long. It has no dates: it comes back after a while.</summary>
+/// <summary>
+/// An offer for players who haven't bought anything for a long time. It has no dates, but comes back after a pause.
+/// </summary>
 public sealed class ReconversionOffer : IPriced
 {
     public List<OfferItemReconversion> segmentedOffers = [];
     public int cooldownDays;
-    /// <summary>The one among the stored offers whose content it takes.</summary>
+    /// <summary>The name of a stored offer whose content is used instead.</summary>
     public string? existingConfig;
     IEnumerable<(string?, double?)> IPriced.Prices => IPriced.Of(segmentedOffers);
 }

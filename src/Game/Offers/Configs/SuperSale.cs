@@ -1,9 +1,9 @@
 namespace Zimoweave;
 
-/// <summary>One bundle with much more in it than usual.</summary>
+/// <summary>An offer of one bundle that holds much more than usual.</summary>
 public sealed class SuperSale : ZimoEventConfig, IPriced
 {
-    /// <summary>The player gets the one of their segment.</summary>
+    /// <summary>The variants of the bundle. The player gets the one for their segment.</summary>
     public List<OfferItemSegmented> segmentedOffers = [];
     public int cooldownHours;
     public float bonusPercent;

@@ -2,7 +2,10 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-/// <summary>Scales of brass: what one buys pulls one side down, until as much lies on the other.</summary>
+/// <summary>
+/// A pair of brass scales. The side with the bought things hangs lower at first, until the free things on the other
+/// side balance it.
+/// </summary>
 public sealed class Balance : Lively
 {
     private const float Arm = 228, High = 138, Rope = 352, Side = 146;

@@ -2,10 +2,13 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-/// <summary>What lies together for one price; sold, it can't be had again.</summary>
+/// <summary>A group of rewards for one price. A sold bundle can't be bought again.</summary>
 public sealed record Bundle(IReadOnlyList<Reward> Gifts, string Price, Action? Buy = null, bool IsSold = false);
 
-/// <summary>Three bundles on a stand of three plates, each larger than the one above. It has three dresses.</summary>
+/// <summary>
+/// The card of the offer with three bundles, on a stand with three plates. Each bundle is larger than the one above.
+/// There are three looks.
+/// </summary>
 public sealed class BiggerBetterCard : OfferCard
 {
     private static readonly (float Foot, float Half, float Size)[] plates =
@@ -18,7 +21,7 @@ public sealed class BiggerBetterCard : OfferCard
         (Livery.Night, new(0xFF33297E), new(0xFF4F8BE8), new(0xFF8A6BF0)),
     ];
 
-    /// <param name="best">Said by a star on the largest, while it can be had.</param>
+    /// <param name="best">The text on the star beside the largest bundle, shown until the bundle is sold.</param>
     public BiggerBetterCard(string title, IReadOnlyList<Bundle> bundles, string best, Label time, int look = 0)
         : base(Look(look).Livery, title, [new CellWall(Look(look).Above, Look(look).Below),
             new Stand(Look(look).China), .. bundles.Select(Laid)], null, time: time,
@@ -27,7 +30,9 @@ public sealed class BiggerBetterCard : OfferCard
                 Anchor = Place.TopLeft, Pivot = Place.Center,
             }) { }
 
-    /// <summary>In a wide window the picture ends with the screen, and there is room beside the plate.</summary>
+    /// <summary>
+    /// Places the star. In a wide window the picture ends with the screen, so the star sits beside the plate instead.
+    /// </summary>
     protected override void OnArranged()
     {
         base.OnArranged();
@@ -67,10 +72,11 @@ public sealed class BiggerBetterCard : OfferCard
             ],
         };
 
-        float Share(Reward one) => i < 2 ? 1 : one.type == Consumable.Coin ? 1.25f : .9f;     // most of it is gold
+        // the largest bundle is mostly gold, so its coins are drawn larger
+        float Share(Reward one) => i < 2 ? 1 : one.type == Consumable.Coin ? 1.25f : .9f;
     }
 
-    /// <summary>Painted once; the things on it are nodes.</summary>
+    /// <summary>The stand with its plates. It is painted once; the things on it are separate nodes.</summary>
     private sealed class Stand(Color china) : ClayPicture
     {
         protected override object? PaintKey => china;

@@ -2,7 +2,7 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-/// <summary>A string of little flags across the window, that sways.</summary>
+/// <summary>A string of small flags that sways across the window.</summary>
 public sealed class Bunting : Lively
 {
     private readonly Color[] colours;

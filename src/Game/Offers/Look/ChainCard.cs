@@ -3,11 +3,11 @@ using static Zimoweave.Outlines;
 namespace Zimoweave;
 
 /// <summary>
-/// One step of a chain: what it holds, what its button says ("Free", or a price), and what a tap does.
+/// One step of a chain offer: its rewards, the text on its button ("Free" or a price), and what a tap does.
 /// </summary>
 public sealed record ChainStep(IReadOnlyList<Reward> Gifts, string Says, bool IsFree, Action? Take = null);
 
-/// <summary>A chain of gifts that winds on step by step: a train through the hills, or boats on a river.</summary>
+/// <summary>The card of the chain offer. The steps are wagons of a train in the hills, or boats on a river.</summary>
 public sealed class ChainCard : OfferCard
 {
     private const int Boats = 1;
@@ -15,9 +15,9 @@ public sealed class ChainCard : OfferCard
 
     public readonly GiftConvoy Convoy;
 
-    /// <param name="steps">All that are still to come.</param>
-    /// <param name="over">Said when none is left.</param>
-    /// <param name="look">One that isn't there looks like the first.</param>
+    /// <param name="steps">All steps that are still to come.</param>
+    /// <param name="over">The text when no step is left.</param>
+    /// <param name="look">The number of the look. An unknown number gives the first look.</param>
     public ChainCard(string title, IReadOnlyList<ChainStep> steps, string over, Label time, int look = 0)
         : this(look == Boats ? Livery.Bay : Sky, title, look == Boats ? new River() : new Hills(),
             look == Boats ? new GiftBoats(steps, over) : new GiftTrain(steps, over), IconOf(look), time) { }
@@ -31,7 +31,7 @@ public sealed class ChainCard : OfferCard
 
     protected override bool HasZimo => !Convoy.IsOver;
 
-    /// <summary>What leads the way.</summary>
+    /// <summary>Returns the icon at the head of the convoy.</summary>
     public static string IconOf(int look) => look == Boats ? "sailboat" : "locomotive";
 
     private sealed class Hills : Panorama

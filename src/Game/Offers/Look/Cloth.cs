@@ -2,12 +2,12 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-/// <summary>A table that reaches from edge to edge, under a cloth of cells with a lace.</summary>
+/// <summary>A table that reaches from edge to edge, with a checked tablecloth and a lace border.</summary>
 public sealed class Cloth(Color colour, float back = 548, float front = 690) : ClayPicture
 {
     private const float Cell = 56, Vanish = 620;
 
-    /// <summary>What stands behind the table is touched.</summary>
+    /// <summary>Only the table itself catches touches, so that things behind it can be tapped.</summary>
     protected override bool Covers(Vector2 p) => p.Y > back;
 
     protected override object? PaintKey => (colour, back, front);
@@ -17,7 +17,7 @@ public sealed class Cloth(Color colour, float back = 548, float front = 690) : C
         Color pale = Palette.Paper.Mix(colour, .08f), tint = colour.Fade(.46f);
         clay.Blur(Slab(0, back - 12, w, 30), 10, Light.Noon.Shade.Fade(.28f));
         clay.Fall(Slab(0, back, w, front - back), pale.Mix(colour, .22f), pale);
-        float far = (front - back) / Vanish;                                    // how much narrower it is behind
+        float far = (front - back) / Vanish;  // how much narrower the pattern is at the back
         clay.Inside(Slab(0, back, w, front - back), () =>
         {
             for (float x = middle % (2 * Cell) - 8 * Cell; x < w + 8 * Cell; x += 2 * Cell)

@@ -2,7 +2,7 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-/// <summary>Each day another dish: in a kitchen at sunrise the cover is lifted from what there is today.</summary>
+/// <summary>The card of the daily offer: in a kitchen at sunrise, a cover is lifted from today's rewards.</summary>
 public sealed class DailyCard(string title, IReadOnlyList<Reward> gifts, int day, Node pay, Label time,
     string saves = "") : OfferCard(Livery.Ice, title,
         [new GiftTable(new(0xFF4FA6F2), gifts, new Kitchen(), new Leaf(day),
@@ -42,7 +42,7 @@ public sealed class DailyCard(string title, IReadOnlyList<Reward> gifts, int day
         }
     }
 
-    /// <summary>Today's leaf of the calendar on the wall.</summary>
+    /// <summary>The calendar on the wall, with today's date.</summary>
     private sealed class Leaf : Node
     {
         public Leaf(int day)
@@ -60,7 +60,7 @@ public sealed class DailyCard(string title, IReadOnlyList<Reward> gifts, int day
         }
     }
 
-    /// <summary>It lies over the gifts, and goes up.</summary>
+    /// <summary>The cover that lies over the rewards and is lifted.</summary>
     private sealed class Cover : Lively
     {
         private float up;

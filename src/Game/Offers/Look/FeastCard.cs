@@ -4,13 +4,13 @@ namespace Zimoweave;
 
 public enum Feast { Hearts, Lanterns, Snow }
 
-/// <summary>For a feast: faces that come on top hang on a string over the table.</summary>
+/// <summary>The card of the holiday offer. The free avatars hang on a string over the table.</summary>
 public sealed class FeastCard(string title, IReadOnlyList<Reward> gifts, IReadOnlyList<int> faces, Node pay,
     Label time, Feast feast) : OfferCard(Hall.Livery(feast), title,
         [new GiftTable(Hall.Cloth(feast), gifts, new Hall(feast), new Faces(faces, Hall.Cloth(feast)))], pay,
         time: time)
 {
-    /// <summary>They sway, each for itself.</summary>
+    /// <summary>The avatars, each of which sways at its own pace.</summary>
     private sealed class Faces : Lively
     {
         public Faces(IReadOnlyList<int> faces, Color colour)

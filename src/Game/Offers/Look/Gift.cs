@@ -1,12 +1,12 @@
 namespace Zimoweave;
 
-/// <summary>One thing that one gets, as it stands on a table, with a label that says how much of it there is.</summary>
+/// <summary>A reward as it stands on a table, with a label that shows the amount.</summary>
 public sealed class Gift : Node
 {
-    /// <summary>How much of its height lies below the edge on which it stands.</summary>
+    /// <summary>The height of the label, which hangs below the edge on which the reward stands.</summary>
     public const float Label = 66;
 
-    /// <param name="unit">Behind its number.</param>
+    /// <param name="unit">The text after the amount.</param>
     public Gift(Reward what, float size, string unit = "")
     {
         (string icon, string says) = what.Seen();
@@ -27,7 +27,7 @@ public sealed class Gift : Node
     }
 }
 
-/// <summary>A label of paper on the edge beneath a thing.</summary>
+/// <summary>A paper label below a thing.</summary>
 public sealed class GiftLabel : Box
 {
     private readonly Label label;

@@ -2,12 +2,15 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-/// <summary>Four boats on a river, left and right by turns. Each crosses it on its way up.</summary>
+/// <summary>
+/// The steps of a chain offer as four boats on a river, on the left and right in turn. A boat crosses the river
+/// whenever it moves up by a place.
+/// </summary>
 public sealed class GiftBoats(IReadOnlyList<ChainStep> steps, string over) : GiftConvoy(steps, over, seen: 4)
 {
     protected override Vector2 Stop(int place) => V(place % 2 == 0 ? 262 : 578, 312 + 214 * place);
 
-    /// <summary>First to the other side, then up.</summary>
+    /// <summary>Moves a boat across the river first, and then up.</summary>
     protected override Vector2 Move(Vector2 from, Vector2 to, float part) =>
         V(float.Lerp(from.X, to.X, MathF.Min(1, part * 1.6f)), float.Lerp(from.Y, to.Y, part * part));
 

@@ -3,8 +3,8 @@ using static Zimoweave.Outlines;
 namespace Zimoweave;
 
 /// <summary>
-/// The gifts of a chain on their way, one behind the other. When the first ones are unloaded, the others move up, new
-/// ones come in behind, and the next are unlocked.
+/// The steps of a chain offer as a row of vehicles. When the first one has been unloaded, the others move up, a new one
+/// joins at the end, and the next one is unlocked.
 /// </summary>
 public abstract class GiftConvoy : Node
 {
@@ -14,11 +14,11 @@ public abstract class GiftConvoy : Node
     private readonly List<Wagon> wagons = [];
     private int next;
 
-    /// <summary>All is unloaded, and Zimo is glad of it.</summary>
+    /// <summary>True if nothing is left to unload. Zimo celebrates then.</summary>
     public bool IsOver { get; private set; }
 
-    /// <param name="over">Said when all is unloaded.</param>
-    /// <param name="seen">So many fit into the picture.</param>
+    /// <param name="over">The text when nothing is left.</param>
+    /// <param name="seen">How many vehicles fit into the picture.</param>
     protected GiftConvoy(IReadOnlyList<ChainStep> steps, string over, int seen)
     {
         (this.steps, this.over, this.seen, Width, Height) = (steps, over, seen, Length.Fill, Length.Fill);
@@ -27,11 +27,13 @@ public abstract class GiftConvoy : Node
         else Rest();
     }
 
-    /// <summary>Where one stands; the first that isn't seen yet waits right below the last.</summary>
+    /// <summary>
+    /// Returns where a vehicle stands. The first one outside the picture waits right below the last visible one.
+    /// </summary>
     protected abstract Vector2 Stop(int place);
-    /// <summary>What carries the gifts.</summary>
+    /// <summary>Returns the picture of a vehicle.</summary>
     protected abstract ClayPicture Body(bool isOpen);
-    /// <summary>How it moves up by a place.</summary>
+    /// <summary>Returns a point on the way to the next place.</summary>
     protected virtual Vector2 Move(Vector2 from, Vector2 to, float part) => Vector2.Lerp(from, to, part);
 
     private Wagon Couple(int place)
@@ -52,10 +54,10 @@ public abstract class GiftConvoy : Node
         if (wagons.Count > 0) wagons[0].Start(wagons[0].Glint(after: .45f + .1f * wagons.Count));
     }
 
-    /// <summary>What the first one carries is the player's.</summary>
+    /// <summary>Empties the first vehicle, whose rewards now belong to the player.</summary>
     public void Unload() => wagons[0].Empty();
 
-    /// <summary>After the first one has been unloaded. Nothing can be tapped until it is over.</summary>
+    /// <summary>Moves the others up after the first vehicle has been unloaded.</summary>
     public Steps Advance()
     {
         if (wagons.Count == 0) yield break;

@@ -3,8 +3,8 @@ using static Zimoweave.Outlines;
 namespace Zimoweave;
 
 /// <summary>
-/// What an offer shows: a place of its own and a table in it, on which gifts stand to be looked at. They hop onto it
-/// one after another. More than four stand in two rows, the first of them on a step.
+/// The picture of an offer: a scene with a table, onto which the rewards hop one after another. More than four stand in
+/// two rows, one above the other.
 /// </summary>
 public sealed class GiftTable : Node
 {
@@ -13,10 +13,10 @@ public sealed class GiftTable : Node
     private readonly List<Gift> gifts = [];
     private float time;
 
-    /// <summary>From one to the other of two: something may stand between them.</summary>
+    /// <summary>The distance between two rewards. It is larger if Zimo stands between them.</summary>
     private float Apart => All<Zimo>().Any() ? 430 : 316;
 
-    /// <param name="behind">The place, and whoever stands behind the table.</param>
+    /// <param name="behind">The scene, followed by everything that stands behind the table.</param>
     public GiftTable(Color cloth, IReadOnlyList<Reward> what, params Node[] behind)
     {
         (Width, Height) = (Length.Fill, Length.Fill);
@@ -48,7 +48,7 @@ public sealed class GiftTable : Node
             }));
     }
 
-    /// <summary>For a place with room below: on a high screen the table stands lower, with all that is on it.</summary>
+    /// <summary>True if the table may stand lower on a high screen, with all that is on it.</summary>
     public bool Sinks { private get; init; }
 
     protected override void OnArranged()
@@ -61,7 +61,7 @@ public sealed class GiftTable : Node
     protected override void Update(float delta)
     {
         time += delta;
-        if (time < Arrival || gifts.Count == 0) return;                                  // now and then one hops
+        if (time < Arrival || gifts.Count == 0) return;  // now and then one of the rewards hops
         float part = (time - Arrival) % Rest;
         gifts[(int)((time - Arrival) / Rest) % gifts.Count].Shift =
             V(0, part < .5f ? -20 * MathF.Abs(MathF.Sin(part * 4 * MathF.PI)) * (1 - part) : 0);

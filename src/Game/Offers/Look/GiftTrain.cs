@@ -2,7 +2,10 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-/// <summary>Six wagons on three rows of rails, to the right, to the left, and to the right again.</summary>
+/// <summary>
+/// The steps of a chain offer as six wagons on three rows of rails, which run to the right, to the left and to the
+/// right again.
+/// </summary>
 public sealed class GiftTrain(IReadOnlyList<ChainStep> steps, string over) : GiftConvoy(steps, over, seen: 6)
 {
     internal static float Foot(int row) => 334 + row * 322;

@@ -2,7 +2,7 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-/// <summary>The room in which a feast is held.</summary>
+/// <summary>The background of a holiday offer.</summary>
 internal sealed class Hall(Feast feast) : Panorama
 {
     public static Color Cloth(Feast feast) => feast switch

@@ -1,6 +1,6 @@
 namespace Zimoweave;
 
-/// <summary>How a level would look: a theme, a set of tiles, and one's face.</summary>
+/// <summary>A preview of how a level would look with a theme, a set of tiles and an avatar.</summary>
 public sealed class LookTrial : Node
 {
     private static readonly string[] heart =
@@ -9,7 +9,7 @@ public sealed class LookTrial : Node
         "....##....", "..........",
     ];
 
-    /// <summary>One thing new, all else as the player has it.</summary>
+    /// <summary>Returns a preview with one new look. Everything else is as the player has chosen it.</summary>
     public static LookTrial Of(Reward look) => new(
         look.type == Consumable.CosmeticBackground ? look.descriptionData : Player.CosmeticsSave.cosmeticTheme,
         look.type == Consumable.CosmeticTile ? look.descriptionData : Player.CosmeticsSave.cosmeticTile,
@@ -38,6 +38,6 @@ public sealed class LookTrial : Node
         ];
     }
 
-    /// <summary>A board is as high as a wide window.</summary>
+    /// <summary>Enlarges the board in a wide window, where it may fill the full height.</summary>
     protected override void OnArranged() => board.EnlargeUpTo(Extent, 1.5f);
 }

@@ -1,6 +1,9 @@
 namespace Zimoweave;
 
-/// <summary>Buy some things, and others lie in the other pan of the scales. It has four dresses.</summary>
+/// <summary>
+/// The card of the offer with a free bundle: the bought things lie in one pan of the scales, and the free ones in the
+/// other. There are four looks.
+/// </summary>
 public sealed class OneForOneCard(string title, IReadOnlyList<Reward> paid, IReadOnlyList<Reward> free,
     string saysPaid, string saysFree, Node pay, Label time, int look = 0)
     : OfferCard(Look.Of(look).Livery, title,
@@ -21,7 +24,7 @@ public sealed class OneForOneCard(string title, IReadOnlyList<Reward> paid, IRea
             new(Livery.Night, new(0xFF2F2670), new(0xFF6A4FC0), new(0xFF7A5CE0)),
         ];
 
-        /// <summary>One that nobody knows looks like the first.</summary>
+        /// <summary>Returns a look by its number. An unknown number gives the first look.</summary>
         public static Look Of(int look) => all[look >= 0 && look < all.Length ? look : 0];
     }
 }

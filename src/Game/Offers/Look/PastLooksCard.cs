@@ -2,12 +2,15 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-/// <summary>One look for sale: what shows it, and its price. Owned, it says so in place of that.</summary>
+/// <summary>
+/// One look for sale: its picture and its price. For a look that the player owns, the price is replaced by a text that
+/// says so.
+/// </summary>
 public sealed record PastLook(Node Shows, string Price, Action? Buy = null, bool IsOwned = false)
 {
     private static readonly string[] heart = [".....", ".#.#.", "#####", "#####", ".###.", "..#..", "....."];
 
-    /// <summary>The corner of a theme where its plants grow.</summary>
+    /// <summary>Returns the picture of a theme: the corner in which its plants grow.</summary>
     public static Node Theme(string id) => new()
     {
         Clips = true, Children = [new ThemePicture(id, 1330) { Width = 525, Anchor = Place.BottomLeft }],
@@ -21,15 +24,17 @@ public sealed record PastLook(Node Shows, string Price, Action? Buy = null, bool
     };
 }
 
-/// <summary>Looks of past seasons on a rail. Who holds one sees how it all would look.</summary>
+/// <summary>
+/// The card with looks of past seasons, which hang on a rail. Holding one down shows a preview of a level.
+/// </summary>
 public sealed class PastLooksCard : OfferCard
 {
     private const float Wide = 244, High = 344;
     public static Livery Colours => Livery.Of(new(0xFFD98A4A)) with { Tone = Tone.Violet };
 
-    /// <param name="looks">A theme, a face, a set of tiles; what isn't there this week is left out.</param>
-    /// <param name="trial">What is seen while one of them is held.</param>
-    /// <param name="below">A button for all of them, or a line that says that one may hold them.</param>
+    /// <param name="looks">Up to three looks: a theme, an avatar and a set of tiles.</param>
+    /// <param name="trial">Creates the preview that is shown while a look is held down.</param>
+    /// <param name="below">A button that buys all of them, or a hint that they can be held down.</param>
     public PastLooksCard(string title, IReadOnlyList<PastLook> looks, Func<Node> trial, Node below, Label time)
         : base(Colours, title,
             [
@@ -52,7 +57,7 @@ public sealed class PastLooksCard : OfferCard
             };
     }
 
-    /// <summary>It hangs on the rail.</summary>
+    /// <summary>One look on the rail.</summary>
     private sealed class Hanger : ZimoButton
     {
         private readonly int number;
@@ -80,7 +85,7 @@ public sealed class PastLooksCard : OfferCard
             this.ShowWhileHeld(trial);
         }
 
-        /// <summary>As if somebody had just pushed them aside.</summary>
+        /// <summary>Lets the looks swing at first, as if somebody had just pushed them aside.</summary>
         protected override void OnShow() =>
             Tween(3.2f, t => Turn = .09f * (1 - t) * MathF.Sin(t * 17 + number * .8f), Ease.Linear);
 

@@ -3,7 +3,7 @@ using static Zimoweave.Outlines;
 namespace Zimoweave;
 
 /// <summary>
-/// In the midst of a level a helper has run out: there is more of it, in two bundles with a price each.
+/// The card that opens when a booster has run out during a level. It sells more of the booster in two bundles.
 /// </summary>
 public sealed class RefillCard : OfferCard
 {
@@ -15,7 +15,7 @@ public sealed class RefillCard : OfferCard
                 .. Laid(some, 212, 176, Tone.Green), .. Laid(many, 628, 190, Tone.Warm),
             ], null) { }
 
-    /// <summary>What belongs together lies on one board, with its price below.</summary>
+    /// <summary>Lays the things of a bundle on one board, with the price below.</summary>
     private static IEnumerable<Node> Laid(Bundle bundle, float x, float size, Tone tone) =>
     [
         new Part(x, GiftTable.Front, Light.Noon, clay =>
@@ -35,7 +35,7 @@ public sealed class RefillCard : OfferCard
         },
     ];
 
-    /// <summary>It shows what it can do.</summary>
+    /// <summary>Returns the booster's picture, which moves as if it were at work.</summary>
     private static Part Hero(Consumable booster) => booster switch
     {
         Consumable.BoosterRocket => Tool("rocket", 420, 262, Moves.Bob(16, 3)),

@@ -2,7 +2,10 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-/// <summary>For somebody who hasn't bought for long: tea is ready, and a letter lies there.</summary>
+/// <summary>
+/// The card of the offer for players who haven't bought anything for a long time: a room in the evening, and a pot of
+/// tea.
+/// </summary>
 public sealed class ReunionCard(string title, IReadOnlyList<Reward> gifts, Node pay, Label time)
     : OfferCard(Livery.Rose, title, [new GiftTable(new(0xFFF56A98), gifts, [new Room(), .. Steam(), new Pot()])], pay,
         time: time)

@@ -2,7 +2,10 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-/// <summary>Where a helper is at home: a garden bed, the night sky, a wall half painted.</summary>
+/// <summary>
+/// The background that belongs to a booster: a garden bed for the shovel, the night sky for the rocket, a half-painted
+/// wall for the paint roller.
+/// </summary>
 internal sealed class Shed(Consumable booster) : Panorama
 {
     public static Color Cloth(Consumable booster) => booster switch

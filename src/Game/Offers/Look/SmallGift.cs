@@ -1,6 +1,6 @@
 namespace Zimoweave;
 
-/// <summary>One thing among others, its number on it.</summary>
+/// <summary>A small picture of a reward with its amount, used where several lie side by side.</summary>
 public sealed class SmallGift : Node
 {
     public SmallGift(Reward what, float size)

@@ -2,7 +2,7 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-/// <summary>The great sale comes by balloon, and lands behind the table.</summary>
+/// <summary>The card of the great sale: a balloon that has landed behind the table.</summary>
 public sealed class SuperSaleCard(string title, IReadOnlyList<Reward> gifts, Node pay, Label time, string saves = "")
     : OfferCard(Colours, title,
         [new GiftTable(new(0xFFFF6B5E), gifts, [new Sky(), .. Far(),
@@ -37,7 +37,7 @@ public sealed class SuperSaleCard(string title, IReadOnlyList<Reward> gifts, Nod
         }
     }
 
-    /// <summary>Round the rim of its basket; the silk is sewn of five lengths, with a band of cells.</summary>
+    /// <summary>Draws the balloon around the rim of its basket, which is the origin.</summary>
     private static void Balloon(Clay clay)
     {
         using var silk = Blob(V(0, -470), V(150, -436), V(238, -320), V(226, -190), V(120, -82), V(66, -52),

@@ -3,12 +3,13 @@ using static Zimoweave.Outlines;
 namespace Zimoweave;
 
 /// <summary>
-/// A wagon full of gifts, or whatever carries them, standing on its own place. When it can be unloaded it is gold.
+/// One vehicle of the chain offer with its rewards. Its position is the point on which it stands. The vehicle turns
+/// golden when it can be unloaded.
 /// </summary>
 internal sealed class Wagon : Node
 {
     private const float Wide = 384, High = 300;
-    /// <summary>On it the gifts lie.</summary>
+    /// <summary>The height at which the rewards lie.</summary>
     public const float Bed = 178;
     private readonly ChainStep step;
     private readonly Func<bool, ClayPicture> body;
@@ -68,14 +69,14 @@ internal sealed class Wagon : Node
         });
     }
 
-    /// <summary>Its gifts are the player's.</summary>
+    /// <summary>Removes the rewards and the button, because the player has taken them.</summary>
     public void Empty()
     {
         load.Active = glow.Active = false;
         Find<BigButton>()?.Remove();
     }
 
-    /// <summary>It turns to gold, and its load glints.</summary>
+    /// <summary>Turns the vehicle golden, and lets its rewards glint.</summary>
     public void Unlock()
     {
         IsOpen = true;
@@ -85,7 +86,7 @@ internal sealed class Wagon : Node
         Start(Glint());
     }
 
-    /// <summary>Its load says that it can be had, piece by piece.</summary>
+    /// <summary>Lets the rewards glint one after another, to show that they can be taken.</summary>
     public Steps Glint(float after = 0)
     {
         yield return Wait.Seconds(after);

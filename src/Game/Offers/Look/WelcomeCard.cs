@@ -2,7 +2,7 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-/// <summary>For the first days: a table in the garden, and Zimo behind it says hello.</summary>
+/// <summary>The card of the welcome pack: a table in the garden, with Zimo greeting from behind it.</summary>
 public sealed class WelcomeCard(string title, IReadOnlyList<Reward> gifts, Node pay, Label time)
     : OfferCard(Livery.Honey, title, [new GiftTable(new(0xFFFFA826), gifts, Behind())], pay, time: time)
 {

@@ -1,11 +1,11 @@
 namespace Zimoweave;
 
-/// <summary>A shop for looks of past seasons, with other ones every few days.</summary>
+/// <summary>The settings of the shop that sells looks of past seasons. The looks change every few days.</summary>
 public sealed class LegacyShopConfig : ZimoEventConfig
 {
-    /// <summary>Days. 0: the first looks stay to the end.</summary>
+    /// <summary>After how many days the looks change. With 0 the first ones stay until the end.</summary>
     public int CycleLength;
-    /// <summary>Themes, avatars by the name of their type, and tile sets.</summary>
+    /// <summary>The looks that can be sold: themes, avatars (by the name of their type) and tile sets.</summary>
     public List<string> ThemePool = [], AvatarPool = [], TilePool = [];
     protected override bool AvailableDuringOnboardingDefault => true;
 
@@ -18,10 +18,10 @@ public sealed class LegacyShopConfig : ZimoEventConfig
 [Stored("LegacyShop")]
 public sealed class LegacyShopPlayerData : PlayerEventData
 {
-    /// <summary>UTC; in them the looks were chosen.</summary>
+    /// <summary>The time for which the looks below were chosen, in UTC.</summary>
     public DateTime currentCycleStart, currentCycleEnd;
-    /// <summary>None: the player has all that there are.</summary>
+    /// <summary>The looks on sale. Null if the player owns all of that kind.</summary>
     public string? selectedThemeId, selectedAvatarId, selectedTileId;
-    /// <summary>UTC.</summary>
+    /// <summary>When the player last opened the shop, in UTC.</summary>
     public DateTime ShopVisitedDate;
 }

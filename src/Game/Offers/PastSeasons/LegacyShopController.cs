@@ -1,8 +1,8 @@
 namespace Zimoweave;
 
 /// <summary>
-/// The rules of the past seasons' shop: every few days another theme, avatar and tile set that the player doesn't have,
-/// from different seasons if it can be.
+/// The shop for looks of past seasons. Every few days it offers another theme, avatar and tile set that the player
+/// doesn't own, from different seasons if possible.
 /// </summary>
 public sealed class LegacyShopController() : TimedOffer<LegacyShopConfig, LegacyShopPlayerData>(
     EventName.LegacyShop, "legacy_shop", "artist-palette", "legacyshop")
@@ -11,13 +11,16 @@ public sealed class LegacyShopController() : TimedOffer<LegacyShopConfig, Legacy
     public override Livery Livery => PastLooksCard.Colours;
     protected override (string? Begins, string? IsOn, string? Ends) Reports => (null, Called, null);
 
-    /// <summary>So much of a day lasts a day of its cycles: testers don't wait.</summary>
+    /// <summary>The length of a day in the shop's cycles, in real days. Testers shorten it.</summary>
     public double DebugCycleMultiplier = 1;
 
     // ---- cycles
     private long Cycle => (long)(TimeSpan.TicksPerDay * DebugCycleMultiplier * (EventData?.CycleLength ?? 0));
 
-    /// <summary>They are counted from the first day on. To the tick: by it the next one is told from this.</summary>
+    /// <summary>
+    /// Returns when the current looks are replaced. Cycles are counted from the event's first day. The end is exact to
+    /// the tick, because it identifies the cycle.
+    /// </summary>
     public DateTime GetCurrentCycleEnd()
     {
         if (Cycle <= 0 || EventData?.CustomConditions is not { DateStart: var start }) return RunEnds;
@@ -30,7 +33,9 @@ public sealed class LegacyShopController() : TimedOffer<LegacyShopConfig, Legacy
     // ---- the run
     protected override void Setup(LegacyShopPlayerData data) => data.ShopVisitedDate = PlayerData.ShopVisitedDate;
 
-    /// <summary>It only rests: who opens it again finds the same looks.</summary>
+    /// <summary>
+    /// The shop only pauses at the end: if it opens again in the same run, it still has the same looks.
+    /// </summary>
     public override void RefreshState()
     {
         base.RefreshState();
@@ -54,7 +59,7 @@ public sealed class LegacyShopController() : TimedOffer<LegacyShopConfig, Legacy
 
     public override bool IsOnMap => base.IsOnMap && HasAnyItemsToShow;
     protected override bool IsWorthShowing => HasAnyItemsToShow;
-    /// <summary>Once a day there is something to look at.</summary>
+    /// <summary>Shows a badge until the player has visited the shop on this day.</summary>
     public override string BadgeText => PlayerData.ShopVisitedDate.Date == Now.Date ? "" : "!";
 
     public void MarkVisited()
@@ -63,7 +68,7 @@ public sealed class LegacyShopController() : TimedOffer<LegacyShopConfig, Legacy
         PlayerData.Save();
     }
 
-    // ---- what is for sale
+    // ---- the looks on sale
     public IEnumerable<LegacyShopSlot> Slots =>
         Enum.GetValues<LegacyShopCosmeticType>().Select(GetSlotForType).OfType<LegacyShopSlot>();
     public bool HasAnyItemsToShow => Slots.Any();
@@ -78,7 +83,7 @@ public sealed class LegacyShopController() : TimedOffer<LegacyShopConfig, Legacy
     private static List<Reward> Looks(IEnumerable<LegacyShopSlot> slots) => [.. slots.Select(slot => slot.Reward)];
 
     public ShopOffer Sale(LegacyShopSlot slot) => Sells(slot.ProductId, slot);
-    /// <summary>For who has none of them.</summary>
+    /// <summary>Sells all three looks together, if the player owns none of them.</summary>
     public ShopOffer? SaleOfAll => Slots.Where(slot => !slot.IsOwned).ToArray() is { Length: 3 } three
         ? Sells(All, three) : null;
 
@@ -89,14 +94,17 @@ public sealed class LegacyShopController() : TimedOffer<LegacyShopConfig, Legacy
     public override bool CanDeliver(string product) => PurchaseController.Instance.HeldBy(product).Count > 0;
     public override bool CanDeliver(OwedPurchase bought) => bought.rewards.Count > 0;
 
-    /// <summary>Analytics hears of each by its own name, also when all are bought at once.</summary>
+    /// <summary>
+    /// Gives the bought looks one by one, so that analytics records each under its own name, even if all were bought
+    /// together.
+    /// </summary>
     public override void Deliver(OwedPurchase bought)
     {
         foreach (var look in bought.rewards) LegacyShopSlot.Of(look).Give(Called);
     }
 
     // ---- a new cycle
-    /// <summary>What was bought stays to be seen until the next one.</summary>
+    /// <summary>Chooses new looks when a cycle has ended. Until then, a bought look stays visible.</summary>
     public void RefreshShopIfNeeded()
     {
         var (data, end) = (PlayerData, GetCurrentCycleEnd());
@@ -110,7 +118,10 @@ public sealed class LegacyShopController() : TimedOffer<LegacyShopConfig, Legacy
         stateChanged.Raise();
     }
 
-    /// <summary>Another than the last, and of another season than the rest, as long as there is one.</summary>
+    /// <summary>
+    /// Chooses a look that the player doesn't own. If possible, it differs from the last one, and comes from another
+    /// season than the looks already chosen.
+    /// </summary>
     private string? Pick(LegacyShopCosmeticType type, string? last, HashSet<string> seasons)
     {
         LegacyShopSlot[] unowned = [.. (EventData!.PoolOf(type) ?? []).Select(id => new LegacyShopSlot(type, id))

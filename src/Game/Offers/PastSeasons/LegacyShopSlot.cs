@@ -14,11 +14,11 @@ public sealed record LegacyShopSlot(LegacyShopCosmeticType SlotType, string Item
         _ => "legacy_shop_tile",
     };
 
-    /// <summary>None: the game doesn't know this avatar.</summary>
+    /// <summary>The avatar that is for sale. Null for other looks, or if the game doesn't know the avatar.</summary>
     public Avatar? Face => SlotType == LegacyShopCosmeticType.Avatar
         ? AvatarConfig.All.Find(one => $"{one.avatarType}" == ItemId) : null;
 
-    /// <summary>The game has it, so it can be given.</summary>
+    /// <summary>True if the game has this look, so that it can be sold.</summary>
     public bool Exists => SlotType switch
     {
         LegacyShopCosmeticType.Theme => CosmeticLoader.HasTheme(ItemId),
@@ -26,7 +26,7 @@ public sealed record LegacyShopSlot(LegacyShopCosmeticType SlotType, string Item
         _ => CosmeticLoader.HasTiles(ItemId),
     };
 
-    /// <summary>What is only lent counts for nothing.</summary>
+    /// <summary>True if the player owns the look for good. Borrowed looks don't count.</summary>
     public bool IsOwned => SlotType switch
     {
         LegacyShopCosmeticType.Avatar => Face is { } face && Wardrobe.avatarSave.Contains(face.avatarType),
@@ -40,7 +40,7 @@ public sealed record LegacyShopSlot(LegacyShopCosmeticType SlotType, string Item
         _ => new(Consumable.CosmeticTile, 1, ItemId),
     };
 
-    /// <summary>The same, from what was sold.</summary>
+    /// <summary>Returns the look that belongs to a sold reward.</summary>
     public static LegacyShopSlot Of(Reward sold) => new(sold.type switch
     {
         Consumable.CosmeticBackground => LegacyShopCosmeticType.Theme,
@@ -48,7 +48,7 @@ public sealed record LegacyShopSlot(LegacyShopCosmeticType SlotType, string Item
         _ => LegacyShopCosmeticType.Tile,
     }, sold.descriptionData);
 
-    /// <summary>It is the player's from now on.</summary>
+    /// <summary>Adds the look to the player's collection.</summary>
     public void Give(string eventName)
     {
         string reason = "purchase_" + ProductId;
@@ -57,7 +57,9 @@ public sealed record LegacyShopSlot(LegacyShopCosmeticType SlotType, string Item
         else if (Face is { } face) Wardrobe.AddAvatars([face], 0, eventName, reason);
     }
 
-    /// <summary>The season that it comes from: "AvatarSeasonPassFarming251", "SeasonPassFarming/v1".</summary>
+    /// <summary>
+    /// The season that the look comes from. Examples of ids: "AvatarSeasonPassFarming251", "SeasonPassFarming/v1".
+    /// </summary>
     public string Season => SlotType switch
     {
         LegacyShopCosmeticType.Theme => ItemId,

@@ -1,6 +1,6 @@
 namespace Zimoweave;
 
-/// <summary>Something else each day, from the player's midnight to the next. It can be bought once.</summary>
+/// <summary>An offer that changes every day at the player's midnight. It can be bought once.</summary>
 public sealed class DailyOfferController()
     : PersonalOffer(EventName.DailyOffer, "daily_offer", "cupcake", "ndailyoffer", ShopPlace.DailyOffer)
 {
@@ -11,7 +11,9 @@ public sealed class DailyOfferController()
     public override DateTime Ends => Today.endTime;
     protected override bool IsOffered => Today.OfferAvailable;
     protected override void Refresh() => Today.CheckForDailyOffer();
-    /// <summary>Also to somebody who has just bought it in the shop.</summary>
+    /// <summary>
+    /// Always true, so that the popup also opens if the player has just bought the offer in the shop.
+    /// </summary>
     protected override bool IsDue() => true;
     protected override void MoveOn() => Today.OfferPurchased();
 

@@ -2,24 +2,30 @@ using Newtonsoft.Json;
 
 namespace Zimoweave;
 
-/// <summary>What is offered today, until the player's midnight. It stays the same, whatever the lists say meanwhile.</summary>
+/// <summary>
+/// Today's daily offer, which lasts until the player's midnight. It is stored whole, so that it stays the same when the
+/// server's lists change.
+/// </summary>
 public sealed class DailyOfferSave : SaveData<DailyOfferSave>
 {
     public enum State { Purchased, Available }
 
     public State state;
-    /// <summary>Local time.</summary>
+    /// <summary>In local time.</summary>
     [JsonConverter(typeof(NotAhead), 24.0)] public DateTime endTime;
     public DailyOffer? currentDailyOffer;
-    /// <summary>Its place in the list from which it came.</summary>
+    /// <summary>The offer's index in the list that it was taken from.</summary>
     public int segmentedIndex;
-    /// <summary>Who chose it: "rfm", "elevated", "base", or "own", which is by its own conditions.</summary>
+    /// <summary>
+    /// How the offer was chosen: by a segmentation ("rfm", "elevated" or "base"), or by the offer's own conditions
+    /// ("own").
+    /// </summary>
     public string? segmentSource;
 
     private static EventConfigData Store => Player.EventConfigData;
     private static string? ActiveSource => EventsManager.GetBaseSegmentSource(BaseSegmentationOffer.DailyOffer);
 
-    /// <summary>It waits until the player has had all welcome packs.</summary>
+    /// <summary>True after the last welcome pack: the daily offer begins only then.</summary>
     public static bool IsDailyOfferActive => Player.WelcomePackSave.WelcomePackFinished;
     public bool OfferAvailable => state == State.Available && IsDailyOfferActive;
 
@@ -63,7 +69,7 @@ public sealed class DailyOfferSave : SaveData<DailyOfferSave>
 
     private void SetBackupAsCurrentOffer() => Set(GetBackupOffer(), 0, "own");
 
-    /// <summary>Of one that is only for some players, what isn't about them.</summary>
+    /// <summary>Stores a copy of an offer, without the conditions that say which players it is for.</summary>
     private void Set(DailyOffer offer, int index, string source)
     {
         (segmentedIndex, segmentSource) = (index, source);
@@ -80,7 +86,9 @@ public sealed class DailyOfferSave : SaveData<DailyOfferSave>
         Rewards = [new(Consumable.Coin, 2500), new(Consumable.Energy, 100)],
     };
 
-    /// <summary>Some offers are only for a player's first weeks: the day goes on with another.</summary>
+    /// <summary>
+    /// Replaces an offer that is meant only for a player's first weeks, if those have ended during the day.
+    /// </summary>
     private void ReplaceEndedElevatedOffer()
     {
         if (state == State.Available && IsElevatedOffer && !EventsManager.UseElevatedSegmentation
@@ -93,7 +101,10 @@ public sealed class DailyOfferSave : SaveData<DailyOfferSave>
         Save();
     }
 
-    /// <summary>The segment that analytics hears of with a purchase. Who chooses may have changed since the morning.</summary>
+    /// <summary>
+    /// Returns the segment that analytics records with a purchase. The way in which offers are chosen may have changed
+    /// since this one was set.
+    /// </summary>
     public int GetAnalyticsSegment()
     {
         const BaseSegmentationOffer kind = BaseSegmentationOffer.DailyOffer;
@@ -105,7 +116,7 @@ public sealed class DailyOfferSave : SaveData<DailyOfferSave>
         };
     }
 
-    /// <summary>How much more it is than usual.</summary>
+    /// <summary>Returns the text that says how much more the offer holds than usual.</summary>
     public string GetBannerMessage() => currentDailyOffer?.MessagePercentageMore is > 0 and var more
         ? Text.Shop("percentage_more_custom", ("NUMBER", more)) : "";
 

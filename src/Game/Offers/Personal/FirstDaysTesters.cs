@@ -1,6 +1,9 @@
 namespace Zimoweave;
 
-/// <summary>The first days begin anew, or are over. The game leaves, and has them at its next start.</summary>
+/// <summary>
+/// Buttons for testers that restart the welcome pack or skip to the daily offer. The game then quits, and the change
+/// shows at its next start.
+/// </summary>
 public sealed class FirstDaysTesters : TestersRows
 {
     private static WebServiceController Web => WebServiceController.Instance;

@@ -1,23 +1,23 @@
 namespace Zimoweave;
 
-/// <summary>An offer without dates of its own: it begins for each player when it is time for them.</summary>
+/// <summary>An offer without fixed dates. It begins for each player at their own time.</summary>
 public abstract class PersonalOffer(EventName name, string called, string icon, string popup, ShopPlace place)
     : LiveEvent(name, called, icon, popup)
 {
     public override bool IsOffer => true;
 
-    /// <summary>Ends what has run out, and begins the next.</summary>
+    /// <summary>Ends an offer whose time is up, and begins the next one.</summary>
     protected abstract void Refresh();
-    /// <summary>The player is offered it now.</summary>
+    /// <summary>True while the offer can be bought.</summary>
     protected abstract bool IsOffered { get; }
-    /// <summary>What it holds, also when it isn't offered any more.</summary>
+    /// <summary>What the offer sells, even if it has already ended.</summary>
     protected abstract ShopOffer? Held { get; }
-    /// <summary>It may come by itself: asked when its turn has come.</summary>
+    /// <summary>True if the popup may open by itself. This is asked when its turn in the queue has come.</summary>
     protected virtual bool IsDue() => isEventActive;
 
     public ShopOffer? Sale => Held is { } offer ? offer with { runs = this, details = Mark } : null;
     protected virtual ShopOffer? SaleInShop => Sale;
-    /// <summary>Tells one from the next.</summary>
+    /// <summary>Identifies this offer, so that it isn't confused with the next one.</summary>
     private string Mark => $"{Ends.Ticks}";
 
     public override void Check()
@@ -37,7 +37,10 @@ public abstract class PersonalOffer(EventName name, string called, string icon, 
     protected override void OnEnabled(Owner run) =>
         ShopOffers.Instance.Add(place, () => isEventActive ? SaleInShop : null);
 
-    /// <summary>What was bought when the next one had begun already changes nothing there.</summary>
+    /// <summary>
+    /// Called when the offer was bought. A purchase that arrives after the next offer has begun doesn't change that
+    /// one.
+    /// </summary>
     public override void Sold(OwedPurchase bought)
     {
         if (bought.details != Mark) return;

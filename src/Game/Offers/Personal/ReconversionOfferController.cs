@@ -1,6 +1,9 @@
 namespace Zimoweave;
 
-/// <summary>For somebody who hasn't bought anything for long: some days of it, and then a pause of weeks.</summary>
+/// <summary>
+/// An offer for players who haven't bought anything for a long time. It runs for some days, and comes back after a
+/// pause of weeks.
+/// </summary>
 public sealed class ReconversionOfferController() : PersonalOffer(EventName.ReconversionOffer, "reconversion_offer",
     "love-letter", "reconversionoffer", ShopPlace.ReconversionOffer)
 {
@@ -11,7 +14,9 @@ public sealed class ReconversionOfferController() : PersonalOffer(EventName.Reco
     public override DateTime Ends => PlayerData.ExpirationDate;
     protected override bool IsOffered => !PlayerData.ended && PlayerData.ExpirationDate > Now;
 
-    /// <summary>Who is in its configuration; one that runs goes on whatever that says, as long as there is one.</summary>
+    /// <summary>
+    /// The current configuration. An offer that has begun doesn't change with it, but ends if there is none.
+    /// </summary>
     private static ReconversionOffer? Config => Player.EventConfigData.ReconversionOfferConfigs?.GetValueOrDefault(
         EventsManager.UseElevatedSegmentation ? ConfigVariables.ReconversionOfferElevatedCurrentConfig
             : ConfigVariables.ReconversionOfferCurrentConfig);
@@ -50,7 +55,7 @@ public sealed class ReconversionOfferController() : PersonalOffer(EventName.Reco
         PlayerData.Save();
     }
 
-    /// <summary>Whoever buys again counts as somebody who does.</summary>
+    /// <summary>Moves the player to the segment of buyers, and ends the offer.</summary>
     protected override void MoveOn()
     {
         Player.ForceSetSegmentationLevel(1);
@@ -63,6 +68,6 @@ public sealed class ReconversionOfferController() : PersonalOffer(EventName.Reco
         segmentedIndex = EventsManager.GetCurrentPlayerSegment(PlayerData.segmentedIndex),
     };
 
-    /// <summary>The shop doesn't say which one it is.</summary>
+    /// <summary>The same offer without its segment, which purchases in the shop don't report.</summary>
     protected override ShopOffer? SaleInShop => Sale is { } sale ? sale with { segmentedIndex = -1 } : null;
 }

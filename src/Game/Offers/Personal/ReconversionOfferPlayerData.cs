@@ -7,9 +7,9 @@ namespace Zimoweave;
 public sealed class ReconversionOfferPlayerData : PlayerEventData
 {
     public int segmentedIndex;
-    /// <summary>UTC. The pause until the next one counts from here.</summary>
+    /// <summary>When the offer began, in UTC. The pause until the next one is counted from this time.</summary>
     [JsonConverter(typeof(NotAhead), NotAhead.Month)] public DateTime LastActivationDate;
-    /// <summary>As it was then: the offer stays the same to its end.</summary>
+    /// <summary>A copy of the offer as it was when it began, so that it doesn't change before its end.</summary>
     public OfferItemReconversion? CurrentOffer;
 
     public ReconversionOfferPlayerData() => version = 0;
@@ -17,7 +17,10 @@ public sealed class ReconversionOfferPlayerData : PlayerEventData
     public DateTime ExpirationDate =>
         CurrentOffer is { } offer ? LastActivationDate.AddHours(offer.durationHours) : default;
 
-    /// <summary>The server's copy leaves out what is zero or false; a new record doesn't begin so.</summary>
+    /// <summary>
+    /// Writes the server's copy, which leaves out values that are zero or false. While reading, "ended" therefore
+    /// starts as false, although a new record starts with true.
+    /// </summary>
     internal override string ForServer() => RecordText.WriteOnlyWhatIsSet(this);
     [OnDeserializing] internal void BeginEmpty(StreamingContext _) => ended = false;
 }

@@ -1,6 +1,6 @@
 namespace Zimoweave;
 
-/// <summary>Each pack can be bought again until it ends.</summary>
+/// <summary>The offer of the welcome packs. Each can be bought several times until it ends.</summary>
 public sealed class WelcomePackController()
     : PersonalOffer(EventName.WelcomePack, "welcome_pack", "bouquet", "nwelcome", ShopPlace.WelcomePack)
 {
@@ -18,11 +18,11 @@ public sealed class WelcomePackController()
         segmentedIndex = EventsManager.GetCurrentPlayerSegment(Pack.SegmentationLevel),
     };
 
-    /// <summary>The shop sells it under its own name.</summary>
+    /// <summary>The same pack, reported under the shop's own name.</summary>
     protected override ShopOffer? SaleInShop => Sale is not { } pack ? null
         : pack with { eventName = "", version = 0, versionInShop = pack.version, segmentedIndex = -1 };
 
-    /// <summary>The last one is over: from now on there is another offer each day.</summary>
+    /// <summary>When the last pack has ended, starts the daily offer.</summary>
     public override void Check()
     {
         bool wasOver = Pack.WelcomePackFinished;

@@ -3,22 +3,25 @@ using Newtonsoft.Json;
 namespace Zimoweave;
 
 /// <summary>
-/// The packs with which a new player is welcomed: each for some days, and when it has run out the next one that is for
-/// them. When there is none, the daily offer begins.
+/// The packs that welcome a new player. Each lasts some days, and is followed by the next one that fits the player.
+/// When none is left, the daily offer begins.
 /// </summary>
 public sealed class WelcomePackSave : SaveData<WelcomePackSave>
 {
     private const string Default = "welcomepack_default";
 
-    /// <summary>The place in its list of the one that the player got last.</summary>
+    /// <summary>The index of the player's last pack in its list.</summary>
     public int SegmentationLevel;
     public SegmentedWelcomePack? CurrentPack;
-    /// <summary>Local time.</summary>
+    /// <summary>In local time.</summary>
     [JsonConverter(typeof(NotAhead), 168 + NotAhead.Month)] public DateTime ExpirationDate;
     public bool WelcomePackFinished, IsElevatedPack;
-    /// <summary>It has come by itself: from now on it stays, though another list of packs may hold for new players.</summary>
+    /// <summary>
+    /// True if the popup has opened by itself. From then on the pack stays, even if new players get packs of another
+    /// list.
+    /// </summary>
     public bool IntroPopupShown;
-    /// <summary>The list from which it came.</summary>
+    /// <summary>The name of the list that the pack comes from.</summary>
     public string? ConfigKey;
     public bool Initialized;
 
@@ -32,7 +35,9 @@ public sealed class WelcomePackSave : SaveData<WelcomePackSave>
 
     public bool IsCurrentPackActive => ExpirationDate > Util.DateNow;
 
-    /// <summary>On the first day only to those who have come some way.</summary>
+    /// <summary>
+    /// True if the game shows the pack. On the first day, the player has to reach a certain level first.
+    /// </summary>
     public bool ShownInUi => !WelcomePackFinished && IsCurrentPackActive && (!SessionManager.isFirstSession
         || Player.LastPassedLevel + 1 >= ConfigVariables.WelcomePackUiUnlock);
 
@@ -43,7 +48,10 @@ public sealed class WelcomePackSave : SaveData<WelcomePackSave>
         if (saveOnline) server.Request(server.SavePlayerSettings("welcomePackSave"));
     }
 
-    /// <summary>A pack that can be of these days stays.</summary>
+    /// <summary>
+    /// Restores the record from before a wrong clock had changed it, unless the current pack can have begun in the last
+    /// days.
+    /// </summary>
     internal override void TakeBack(SaveData before)
     {
         bool isOfNow = !WelcomePackFinished
@@ -51,7 +59,7 @@ public sealed class WelcomePackSave : SaveData<WelcomePackSave>
         if (!isOfNow) base.TakeBack(before);
     }
 
-    /// <summary>Keeps the pack, or finds the next one.</summary>
+    /// <summary>Keeps the current pack if it is still running; otherwise starts the next one.</summary>
     public void Refresh()
     {
         if (WelcomePackFinished) return;
@@ -66,12 +74,15 @@ public sealed class WelcomePackSave : SaveData<WelcomePackSave>
             Log.Error(e, CurrentConfigKey);
             SetupDefaultWelcomePack();
         }
-        // The catalogue begins anew with each start.
+        // The catalogue is empty after each start of the game, so the pack has to be registered again.
         if (CurrentPack is { } pack)
             PurchaseController.Instance.UpdateProductData(pack.name, pack.rewards, "percentage_more");
     }
 
-    /// <summary>Who had the game before there were such packs begins in the middle, or not at all.</summary>
+    /// <summary>
+    /// Handles players who already had the game before there were welcome packs: they begin with a later pack, or get
+    /// none.
+    /// </summary>
     private void HotfixUpdatingUsersMidJourney()
     {
         if (CurrentPack != null || Player.Settings.firstInstallTriggered) return;
@@ -101,7 +112,10 @@ public sealed class WelcomePackSave : SaveData<WelcomePackSave>
         else Take(list[next], next, CurrentConfigKey, Util.DateNow);
     }
 
-    /// <summary>Another list holds, and the player hasn't been shown a pack yet: the days that are left stay.</summary>
+    /// <summary>
+    /// Switches to another list if it has become the current one and the player hasn't seen a pack yet. The days that
+    /// have passed still count.
+    /// </summary>
     private bool TryRestartOnConfigChange()
     {
         ConfigKey ??= CurrentConfigKey;
@@ -113,12 +127,12 @@ public sealed class WelcomePackSave : SaveData<WelcomePackSave>
         return true;
     }
 
-    /// <summary>For whoever has had none.</summary>
+    /// <summary>Returns the index of the first pack for players who haven't had one; -1 if none fits.</summary>
     private static int FirstOf(List<SegmentedWelcomePack> list) => list.FindIndex(pack =>
         pack.SegmentationConditions is { WelcomeSegmentationLevel: null } conditions
             && conditions.PassedConditionsIgnoringFirstInstall());
 
-    /// <summary>For testers. False: the first pack isn't meant for this player.</summary>
+    /// <summary>Restarts the packs for testers. Returns false if no first pack is meant for this player.</summary>
     public bool StartAnew()
     {
         bool isUsable = ConfigVariables.WelcomePackSegmentationKillswitch == 0 && CurrentList is { Count: > 0 };
@@ -129,7 +143,7 @@ public sealed class WelcomePackSave : SaveData<WelcomePackSave>
         return first >= 0;
     }
 
-    /// <summary>Without a list that can be used.</summary>
+    /// <summary>Uses the default pack, because no other list can be used.</summary>
     private void SetupDefaultWelcomePack()
     {
         if (SegmentedOffers.GetValueOrDefault(Default) is [{ } first, ..])

@@ -1,6 +1,6 @@
 namespace Zimoweave;
 
-/// <summary>Three bundles with a price each. What is sold stays to be seen.</summary>
+/// <summary>Sells three bundles, each with its own price. Sold bundles stay visible.</summary>
 public sealed class BiggerBetterPopup() : OfferPopup("biggerBetterPopup", "biggerBetterPopup")
 {
     private static BiggerBetterController Sale => EventsManager.Get<BiggerBetterController>();

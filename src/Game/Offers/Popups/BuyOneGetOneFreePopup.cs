@@ -10,7 +10,9 @@ public sealed class BuyOneGetOneFreePopup() : OfferPopup("popup_bogof", "buyOneG
 
     protected override void OnEnter() => Sale.MarkShown();
 
-    /// <summary>The gifts come first, as they are what it is about.</summary>
+    /// <summary>
+    /// Puts the free rewards first when the purchase is shown, because they are the point of the offer.
+    /// </summary>
     protected override void Buy(ShopOffer what) =>
         base.Buy(what with { rewards = [.. what.free, .. what.rewards], free = [] });
 }

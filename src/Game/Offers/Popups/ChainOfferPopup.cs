@@ -1,6 +1,8 @@
 namespace Zimoweave;
 
-/// <summary>Gifts one behind the other. The first is taken, free or for money, and the next one moves up.</summary>
+/// <summary>
+/// The popup of the chain offer. The first step can be taken, for free or for money, and the next one moves up.
+/// </summary>
 public sealed class ChainOfferPopup : PopupBase
 {
     private readonly int version = Chain.PlayerData.version;
@@ -11,7 +13,7 @@ public sealed class ChainOfferPopup : PopupBase
 
     protected override Node Build()
     {
-        whenGone = Chain.Check;                             // it may have ended meanwhile
+        whenGone = Chain.Check;                             // the offer may have ended while the popup was open
         return card = new ChainCard(Chain.Title,
             Chain.isEventActive ? [.. Chain.GetUpcomingItemIndices().Select(Step)] : [], Text.Shop("chain_offer_over"),
             new TimeLeft(Chain), Chain.GetVariantVersion);

@@ -1,6 +1,9 @@
 namespace Zimoweave;
 
-/// <summary>A booster has run out in a level, and the coins don't suffice: two bundles hold both.</summary>
+/// <summary>
+/// Opens during a level when a booster has run out and the player has too few coins for another. It sells two bundles
+/// of both.
+/// </summary>
 public sealed class ContextualOfferPopup : PopupBase<BoosterParam>
 {
     private Consumable Booster => Param.booster;
@@ -38,7 +41,10 @@ public sealed class ContextualOfferPopup : PopupBase<BoosterParam>
             () => PurchaseManager.PurchaseInPlace(product, rewards, "contextual_popup", closes: this));
     }
 
-    /// <summary>The shop was open meanwhile: a shovel can be paid with coins again.</summary>
+    /// <summary>
+    /// Closes the popup if the player got enough coins in the shop meanwhile: a shovel can then be paid with coins
+    /// again.
+    /// </summary>
     protected override void OnEnter() => Listen(GameManager.OnConsumableAdded, (_, _) =>
     {
         bool suffices = Player.Currencies.Get(Consumable.Coin) >= Game.GetBoosterTypeToCoinPriceConversion(Booster);

@@ -1,6 +1,6 @@
 namespace Zimoweave;
 
-/// <summary>Three looks of past seasons on a rail. Who holds one sees a level in them.</summary>
+/// <summary>The shop with three looks of past seasons. Holding one down shows a preview of a level.</summary>
 public sealed class LegacyShopPopup : PopupBase
 {
     private static LegacyShopController Attic => EventsManager.Get<LegacyShopController>();
@@ -9,7 +9,8 @@ public sealed class LegacyShopPopup : PopupBase
     {
         Attic.RefreshShopIfNeeded();
         Attic.MarkVisited();
-        if (!Attic.IsLastCycle) Until(Attic.Ends, Close, clock: () => Util.DateUtcNow);     // others hang there now
+        // closes when the looks are replaced
+        if (!Attic.IsLastCycle) Until(Attic.Ends, Close, clock: () => Util.DateUtcNow);
         if (!Util.IsInternetEnabled)
             return new PopupCard(Text.Shop("legacy_shop_name"))
             {
@@ -35,7 +36,9 @@ public sealed class LegacyShopPopup : PopupBase
             { Name = "all", Width = 640 }
         : new Label(Text.Shop("legacy_shop_hint")) { FontSize = 50, Lines = 2, Color = Palette.Soft, Height = 168 };
 
-    /// <summary>What doesn't hang there is the player's own.</summary>
+    /// <summary>
+    /// Creates a preview with all looks on sale. If a kind isn't on sale, the player's own look is shown.
+    /// </summary>
     private static LookTrial Trial()
     {
         var (theme, face, tiles) = (Attic.GetSlotForType(LegacyShopCosmeticType.Theme),
@@ -47,7 +50,9 @@ public sealed class LegacyShopPopup : PopupBase
     private static string IconOf(int face) => GameConstants.GetIconFor(Consumable.Avatar, face);
     private static string PriceOf(ShopOffer sale) => PurchaseController.Instance.GetDisplayPrice(sale.productId);
 
-    /// <summary>What hangs there at the tap, though the store may think until others do.</summary>
+    /// <summary>
+    /// Sells the looks that were on sale at the tap, even if they are replaced before the store answers.
+    /// </summary>
     private void Buy(ShopOffer sale) =>
         PurchaseManager.Sell(sale, "popup_legacy_shop", "legacyShopPopup", this);
 }

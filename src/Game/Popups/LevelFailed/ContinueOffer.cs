@@ -1,12 +1,13 @@
 namespace Zimoweave;
 
 /// <summary>
-/// What it takes to go on with a lost level: nothing in the first levels, a free life, or coins. All popups about lost
-/// lives offer the same. What was paid and the life it buys reach the disk together.
+/// The offer to continue a lost level: for nothing in the first levels, for a free life, or for coins. All popups about
+/// lost lives use it. The payment and the life are saved together.
 /// </summary>
-/// <param name="place">The popup, as analytics calls it.</param>
-/// <param name="hasHelp">Beginners needn't pay, and who lacks coins may pay with money.</param>
-/// <param name="goOn">What was bought, if it isn't a life: told what paid, and how many coins.</param>
+/// <param name="place">The name of the popup in analytics.</param>
+/// <param name="hasHelp">True if beginners needn't pay, and players without enough coins may pay with money.</param>
+/// <param name="goOn">Called if something other than a life is bought, with the kind of payment and the number of
+/// coins.</param>
 public sealed class ContinueOffer(string place, bool hasHelp = true, Action<string, int>? goOn = null)
 {
     private static CurrenciesSave Wallet => Player.Currencies;
@@ -14,7 +15,7 @@ public sealed class ContinueOffer(string place, bool hasHelp = true, Action<stri
     /// <summary>The price in coins; it stays the same while the popup is open.</summary>
     public int ExchangePrice { get; } = Game.GetRewindPrice();
 
-    /// <summary>What going on costs in money, where that is offered.</summary>
+    /// <summary>The price in money, if the player may pay with money; otherwise 0.</summary>
     public int MoneyPrice => TakesMoney ? new QuickRefill().Price : 0;
 
     private bool TakesMoney => hasHelp && QuickRefill.IsOffered(ExchangePrice);
@@ -22,11 +23,14 @@ public sealed class ContinueOffer(string place, bool hasHelp = true, Action<stri
     private bool IsOnboarding =>
         hasHelp && !Game.IsFreeRewindBlocked && Game.currentLevel < ConfigVariables.FreeRewindFirstLevels;
 
-    /// <summary>For more time a free life always counts.</summary>
+    /// <summary>
+    /// True if the player needn't pay: in the first levels, or with a free life. A free life can always be used for
+    /// more time, but not always for another heart.
+    /// </summary>
     public bool IsFree => IsOnboarding || Game.Mode.TakesFreeLives && Wallet.HasAny(Consumable.FreeExtraLives)
         && (goOn != null || !Game.IsFreeRewindBlocked);
 
-    /// <summary>The button with the price, or without one.</summary>
+    /// <summary>Creates the button that continues the level, with the price if there is one.</summary>
     public BigButton Button()
     {
         if (!IsFree && TakesMoney)
@@ -64,9 +68,10 @@ public sealed class ContinueOffer(string place, bool hasHelp = true, Action<stri
         Game.levelStats.goldSpent += ExchangePrice;
         var ((reason, location), (name, version)) = (Game.Mode.RewindBill, Game.Mode.RewindEvent);
         Wallet.Decrease(Consumable.Coin, ExchangePrice, reason, location, eventName: name, eventVersion: version);
-        if (name == "")                                 // a game of an event is no level
+        if (name == "")                                 // only for levels, not for the games of an event
             AttributionManager.LogCoinSpendOnLevelFail(ExchangePrice, goOn == null ? "regular" : "timed");
-        if (button.Up<PopupBase>() is { } popup) StakesRow.Restore(popup);      // what was at stake stands meanwhile
+        // meanwhile the streaks are shown as safe again
+        if (button.Up<PopupBase>() is { } popup) StakesRow.Restore(popup);
         Flights.Instance.Spend(Consumable.Coin, button, () =>
         {
             GoOn("coins", ExchangePrice);
@@ -74,7 +79,7 @@ public sealed class ContinueOffer(string place, bool hasHelp = true, Action<stri
         });
     }
 
-    /// <summary>The level goes on: the music, and the life.</summary>
+    /// <summary>Continues the level: starts the music, and gives the life or whatever was bought.</summary>
     public void GoOn(string currencyUsed, int goldSpent)
     {
         AudioManager.Instance.PlayMusic(Game.Mode.Music);

@@ -1,8 +1,8 @@
 namespace Zimoweave;
 
 /// <summary>
-/// Beside a lost level: a life, coins and boosters for money. Who has bought it finds the same again, should the level
-/// be lost once more.
+/// An offer on the popup of a lost level: a life, coins and boosters for money. A player who has bought it gets the
+/// same offer if the level is lost once more.
 /// </summary>
 public sealed class FailOffer : Tray
 {
@@ -10,9 +10,9 @@ public sealed class FailOffer : Tray
 
     private readonly SegmentedFailOffer offer;
 
-    /// <summary>None, if there is none for this player.</summary>
-    /// <param name="bought">The life; all the rest is in the wallet.</param>
-    /// <param name="seen">The player has seen the rest: the level goes on.</param>
+    /// <summary>Creates the offer, or returns null if there is none for this player.</summary>
+    /// <param name="bought">Called to give the life. Everything else is in the wallet already.</param>
+    /// <param name="seen">Called when the player has seen everything else: the level continues.</param>
     public static FailOffer? Make(Action bought, Action seen)
     {
         if (!IsOpen) return null;
@@ -48,13 +48,13 @@ public sealed class FailOffer : Tray
         ];
     }
 
-    /// <summary>In pieces; not coins, nor minutes.</summary>
+    /// <summary>True if the amount is a number of pieces, not of coins or minutes.</summary>
     private static bool IsCounted(Reward reward) => reward is { type: not Consumable.Coin, descriptionData: "" };
 
     private static bool IsBooster(Reward reward) =>
         reward.type is Consumable.BoosterShovel or Consumable.BoosterRocket or Consumable.BoosterPaint;
 
-    /// <summary>As many of each.</summary>
+    /// <summary>Creates one tile for all boosters. The offer has the same number of each.</summary>
     private static Box Bundle(Reward[] boosters) => new()
     {
         Width = 168, Height = 156, Radius = 32, Fill = Palette.Paper, Layout = Layout.Column(0),

@@ -1,6 +1,9 @@
 namespace Zimoweave;
 
-/// <summary>The other form of the popup about lost lives: only the offer. Who declines it is asked once more.</summary>
+/// <summary>
+/// Another version of the popup about lost lives, with nothing but the offer to continue. A player who declines is
+/// asked once more.
+/// </summary>
 public sealed class LevelFailedNewPopup() : LostLifePopup(new ContinueOffer("outOfLives", hasHelp: false))
 {
     protected override Node Build() => new PopupCard(Says.Title, closes: false)
@@ -20,7 +23,8 @@ public sealed class LevelFailedNewPopup() : LostLifePopup(new ContinueOffer("out
 }
 
 /// <summary>
-/// Sure? What would be lost, the offer once more, another try, or the map. The loss is recorded once.
+/// Asks whether the player really wants to give up. Shows what would be lost, the offer to continue, another try, and
+/// the way to the map. The loss is recorded only once.
 /// </summary>
 public sealed class LevelFailedConfirmPopup()
     : LostLifePopup(new ContinueOffer("areYouSure", hasHelp: false))
@@ -35,7 +39,7 @@ public sealed class LevelFailedConfirmPopup()
         return new PopupCard(Text.Misc("are_you_sure"), closes: false)
         {
             Ribbon = { Tone = Tone.Red },
-            Around = 230, Offset = new(0, 56),              // below the energy's clock
+            Around = 230, Offset = new(0, 56),              // below the energy timer
             Children =
             [
                 Hearts("red-heart"),

@@ -1,12 +1,14 @@
 namespace Zimoweave;
 
 /// <summary>
-/// The last life is gone. Zimo is sorry, sees how little is missing, and points at it. One may go on, or give up and
-/// try again.
+/// Opens when the last life is lost. Zimo is sorry and points at the picture, of which perhaps only little is missing.
+/// The player may continue, or give up and try again.
 /// </summary>
 public sealed class LevelFailedPopup() : LostLifePopup(new ContinueOffer("outOfLives"))
 {
-    /// <summary>For the counters: where much is at stake the card is as small as that asks.</summary>
+    /// <summary>
+    /// The space above the card, for the counters. If much is at stake the card is scaled down to fit below it.
+    /// </summary>
     private const float Above = 200;
 
     private readonly StakesInTurn stakes = new();
@@ -19,7 +21,7 @@ public sealed class LevelFailedPopup() : LostLifePopup(new ContinueOffer("outOfL
         bool isClose = picture.IsNearlyDone && !Game.IsEndlessMode;
         var help = FailOffer.Make(TakeBoughtLife, () => Start(GiveLife()));
         float size = Card.Most > 1 ? 480 : 480 - (help == null ? 0 : 100) - (stakes.IsEmpty ? 0 : 100);
-        zimo.Width = zimo.Height = Math.Min(360, size + 40);            // room for its feelers
+        zimo.Width = zimo.Height = Math.Min(360, size + 40);            // leaves room for Zimo's feelers
         string left = Palette.Strong(picture.Left.ToString());
         return new PopupCard(isClose ? Text.Misc("so_close") : Says.Title, closes: false)
         {
@@ -48,14 +50,14 @@ public sealed class LevelFailedPopup() : LostLifePopup(new ContinueOffer("outOfL
         };
     }
 
-    /// <summary>Zimo stands on the ground, before the picture: where there is room that hangs higher.</summary>
+    /// <summary>Puts Zimo on the ground in front of the picture. If there is room, the picture hangs higher.</summary>
     protected override void OnArranged()
     {
         frame.Offset = place.IsAside ? new(112, 0) : new(90, 0);
         zimo.Offset = place.IsAside ? new(58, 90) : new(24, -20);
     }
 
-    /// <summary>It came with an offer, and makes going on no dearer.</summary>
+    /// <summary>Gives the life that was bought with an offer. It doesn't raise the price of the next one.</summary>
     private void TakeBoughtLife()
     {
         AudioManager.Instance.PlayMusic(Game.Mode.Music);
@@ -74,7 +76,7 @@ public sealed class LevelFailedPopup() : LostLifePopup(new ContinueOffer("outOfL
         whenIn = () => Perform(BreakHeart);
     }
 
-    /// <summary>Over the picture: the words can be read meanwhile.</summary>
+    /// <summary>Shows a heart that breaks. It is over the picture, so that the text can be read meanwhile.</summary>
     private Steps BreakHeart()
     {
         var heart = Add(new Icon("red-heart", 300) { Lift = Layers.Flight, Touchable = false });
@@ -96,7 +98,7 @@ public sealed class LevelFailedPopup() : LostLifePopup(new ContinueOffer("outOfL
 
     protected override void GiveUp() => LoseLevel();
 
-    /// <summary>Ends the level as lost; then the player may try again.</summary>
+    /// <summary>Ends the level as lost, and then asks whether the player wants to try again.</summary>
     internal static void LoseLevel()
     {
         Game.EndGame(false);

@@ -1,8 +1,8 @@
 namespace Zimoweave;
 
 /// <summary>
-/// What all popups about lost lives share: the offer to go on, and the heart that mends and flies back to its place
-/// when it is taken, whoever paid for it.
+/// The base class of popups about lost lives. It has the offer to continue, and lets the new heart fly to its place in
+/// the HUD, however it was paid.
 /// </summary>
 public abstract class LostLifePopup : PopupBase<LevelFailedParam>
 {
@@ -16,7 +16,10 @@ public abstract class LostLifePopup : PopupBase<LevelFailedParam>
 
     protected override bool IsCostly => true;
 
-    /// <summary>On the board without an end the time may have taken it.</summary>
+    /// <summary>
+    /// The title and the question. The endless game has its own, because there the heart may be lost by running out of
+    /// time.
+    /// </summary>
     protected static (string Title, string Offer) Says => Game.IsEndlessMode
         ? (Text.Misc("nonstop_go_on"), Text.Misc("nonstop_new_heart"))
         : (Text.Misc("out_of_lives"), Text.Misc("go_on_with_a_life"));
@@ -29,22 +32,25 @@ public abstract class LostLifePopup : PopupBase<LevelFailedParam>
         Listen(GameManager.OnGameRewind, _ => Start(GiveLife()));
     }
 
-    /// <summary>Zimo beside a large heart.</summary>
+    /// <summary>Creates a picture of Zimo beside a large heart.</summary>
     protected Node Hearts(string icon) =>
         new PlaceWindow(480, zimo, new Icon(icon, 300) { Offset = new(130, 0) }) { Grows = 1.1f };
 
-    /// <summary>The button that goes on. It is made anew when the player comes back from the shop.</summary>
+    /// <summary>
+    /// Creates the button that continues the level. This is done again when the player returns from the shop, because
+    /// the player may have enough coins now.
+    /// </summary>
     protected Node Continue()
     {
         slot.Refill(Timed(offer.Button()));
         return slot;
     }
 
-    /// <summary>The button that gives a heart for a film.</summary>
+    /// <summary>Creates the button that gives a heart for watching a video.</summary>
     protected BigButton WatchAd() => Timed(new AdButton(FreeLife, "level_failed_popup", () => offer.GoOn("ad", 0),
         () => DebugLogger.Log(LoggingTopic.Ads, "Ad free life failed to show")) { IsOffered = true });
 
-    /// <summary>Against the clock a heart brings seconds, too.</summary>
+    /// <summary>Shows on a button that in a timed level a heart also brings some seconds.</summary>
     private BigButton Timed(BigButton button) => Param.isTimedLevel
         ? TimeButtonCornerWidget.On(button, ConfigVariables.AddRewindSecondsOnLivesLoss) : button;
 
@@ -54,7 +60,7 @@ public abstract class LostLifePopup : PopupBase<LevelFailedParam>
     }
 
     /// <summary>
-    /// What was at stake stands again, and the heart mends and flies to its place; then the board is free again.
+    /// Shows the streaks as safe again, and lets the new heart fly to its place. Then the popup closes.
     /// </summary>
     protected Steps GiveLife()
     {
@@ -63,7 +69,8 @@ public abstract class LostLifePopup : PopupBase<LevelFailedParam>
         zimo.Take(Pose.Cheer);
         if (StakesRow.Restore(this)) yield return Wait.Seconds(.5f);
         var heart = Add(new Icon("red-heart", 300) { Scale = 0, Lift = Layers.Flight });
-        var way = ToLocal(AdsController.Instance.TakePrize(this).Center) - Extent / 2;      // if a film has paid it
+        // after a video, the heart comes from the prize that was shown there
+        var way = ToLocal(AdsController.Instance.TakePrize(this).Center) - Extent / 2;
         yield return heart.Tween(.35f, t => (heart.Scale, heart.Shift) = (t, way * (1 - t)), Ease.Back(2.2f));
         yield return Wait.Seconds(.15f);
         bool landed = false;
@@ -87,7 +94,7 @@ public abstract class LostLifePopup : PopupBase<LevelFailedParam>
         Close(true);
     }
 
-    /// <summary>The player doesn't want to go on.</summary>
+    /// <summary>Called when the player doesn't want to continue the level.</summary>
     protected void Decline()
     {
         if (Param.isTimedLevel)
@@ -107,6 +114,8 @@ public abstract class LostLifePopup : PopupBase<LevelFailedParam>
         Close(true);
     }
 
-    /// <summary>What comes after a level of the campaign.</summary>
+    /// <summary>
+    /// Called when the player gives up a level of the campaign. Timed levels and the endless game end in other ways.
+    /// </summary>
     protected abstract void GiveUp();
 }

@@ -1,8 +1,8 @@
 namespace Zimoweave;
 
 /// <summary>
-/// A life for money, with some coins beside it: in place of the price in coins, for whoever lacks them and has never
-/// paid. Each one in the same level is another product.
+/// A life with some coins, for money. It replaces the price in coins if the player hasn't enough coins and has never
+/// paid with money. Each purchase in the same level is another product.
 /// </summary>
 public sealed class QuickRefill
 {
@@ -18,7 +18,7 @@ public sealed class QuickRefill
     public static bool IsOffered(int price) =>
         Game.ShouldActivateContextualRewindOffer && Player.Currencies.Get(Consumable.Coin) < price;
 
-    /// <summary>In whole dollars, for analytics.</summary>
+    /// <summary>The price in whole dollars, for analytics.</summary>
     public int Price => (int)Math.Round(Store.GetProductData(product)!.priceUSD);
 
     public BigButton Button(Action bought)

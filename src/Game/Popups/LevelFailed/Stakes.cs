@@ -1,6 +1,6 @@
 namespace Zimoweave;
 
-/// <summary>What may be lost with a level, in the order in which it is shown.</summary>
+/// <summary>The things that the player may lose with a level, in the order in which they are shown.</summary>
 public enum StakeKind
 {
     Lava, HotStreak, BonusCoins, TimedReward, Race, HoneyJars, HoneyStreak, Leaderboard, SeasonPass, Dice, DicePoints,
@@ -10,17 +10,17 @@ public enum StakeKind
 /// <summary>Something that the player loses by giving up.</summary>
 public sealed record Stake(string icon, string amount)
 {
-    /// <summary>None if it is nothing.</summary>
+    /// <summary>Returns null if the amount is 0.</summary>
     public static Stake? Of(string icon, int amount) => amount > 0 ? new(icon, Numbers.Written(amount)) : null;
 
-    /// <summary>A streak that would fall back to its first step.</summary>
+    /// <summary>Creates the display of a streak that would fall back to its first step.</summary>
     public Func<MultiplierTiers>? Streak { get; init; }
-    /// <summary>The levels won in a row have a bar of their own.</summary>
+    /// <summary>Creates the bar for levels won in a row.</summary>
     public Func<HotStreakProgressBar?>? Bar { get; init; }
     public bool IsStreak { get => field || Streak != null || Bar != null; init; }
 }
 
-/// <summary>What the player would lose by leaving the level now. Each event adds its line once.</summary>
+/// <summary>Lists what the player would lose by leaving the level now. Each event adds its own line once.</summary>
 public sealed class Stakes : Lines<StakeKind, Stake>
 {
     public static Stakes Instance => App.One<Stakes>();
@@ -32,8 +32,9 @@ public sealed class Stakes : Lines<StakeKind, Stake>
     }
 
     /// <summary>
-    /// All of it, for whoever asks: each popup names the same. What only the level would have given holds nobody back,
-    /// and is shown beside the rest. Nothing hangs on a lesson's board, nor on one without an end.
+    /// Returns everything that is at stake. All popups show the same. Prizes that only this level would have given are
+    /// no reason to stay, so they are shown only beside other things. Nothing is at stake in a tutorial or on an
+    /// endless board.
     /// </summary>
     public Stake[] Named()
     {
@@ -44,7 +45,9 @@ public sealed class Stakes : Lines<StakeKind, Stake>
     }
 }
 
-/// <summary>The list of what would be lost, streaks below; nothing when there is nothing to lose.</summary>
+/// <summary>
+/// Shows everything that would be lost, with the streaks at the bottom. Empty if nothing is at stake.
+/// </summary>
 public sealed class StakesRow : TileRows
 {
     public bool IsEmpty => Children.Count == 0;
@@ -61,15 +64,18 @@ public sealed class StakesRow : TileRows
             else if (stake.Bar?.Invoke() is { } bar) Add(bar.AtStake());
     }
 
-    /// <summary>The player goes on: the streaks on this popup stand again. False when none had fallen.</summary>
+    /// <summary>
+    /// Shows the streaks on this popup as safe again, because the player continues. False if none had been shown as
+    /// lost.
+    /// </summary>
     public static bool Restore(PopupBase popup) =>
         popup.All<MultiplierTiers>().Count(streak => streak.PlayRestoreToOriginalRank())
         + popup.All<HotStreakProgressBar>().Count(bar => bar.ShiftStreak()) > 0;
 }
 
 /// <summary>
-/// First the streaks that would break. Who wants to give up all the same sees what else there is to lose, and is asked
-/// once more. Against the clock one is asked only once, and sees everything.
+/// Shows the streaks that would be lost. If the player still wants to give up, it shows everything else that would be
+/// lost, and the player is asked once more. In a level with a clock the player is asked only once, and sees everything.
 /// </summary>
 public sealed class StakesInTurn : Node
 {
@@ -90,7 +96,7 @@ public sealed class StakesInTurn : Node
 
     private void Show(StakesRow row) => Refill(row.IsEmpty ? [] : [new Words(Text.Misc("you_would_lose")), row]);
 
-    /// <summary>False: the player has seen everything.</summary>
+    /// <summary>Shows what else would be lost. False if the player has seen everything already.</summary>
     public bool Dismiss()
     {
         if (streakDismissed || streaks.IsEmpty) return false;

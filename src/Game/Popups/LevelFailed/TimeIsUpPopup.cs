@@ -1,9 +1,9 @@
 namespace Zimoweave;
 
-/// <param name="rewindAction">Gives the bought seconds.</param>
+/// <param name="rewindAction">Gives the seconds that the player has bought.</param>
 public sealed record TimeIsUpParam(Action rewindAction);
 
-/// <summary>The time of a timed level has run out: a little more of it, or the end.</summary>
+/// <summary>Opens when the time of a timed level has run out, and offers some more.</summary>
 public sealed class TimeIsUpPopup : PopupBase<TimeIsUpParam>
 {
     private readonly ContinueOffer offer;

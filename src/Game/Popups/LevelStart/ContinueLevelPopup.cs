@@ -1,6 +1,8 @@
 namespace Zimoweave;
 
-/// <summary>At the start of the game: a level was left in the middle. Go on with it, or let it go?</summary>
+/// <summary>
+/// Opens at the start of the game if a level was left unfinished. Asks whether to continue it or to give it up.
+/// </summary>
 public sealed class ContinueLevelPopup : PopupBase
 {
     private readonly Zimo zimo = new(360) { Anchor = Place.Bottom, Offset = new(0, -36), Opacity = 0 };
@@ -14,7 +16,7 @@ public sealed class ContinueLevelPopup : PopupBase
     {
         var stakes = new StakesRow(AtStake());
         Game.LoadNextLevelModel();
-        Game.DressLevel();                                              // one sees the place of the board that waits
+        Game.DressLevel();                                              // the popup shows the scenery of that level
         return new PopupCard(Text.Misc("welcome_back"), closes: false)
         {
             Children =
@@ -28,17 +30,20 @@ public sealed class ContinueLevelPopup : PopupBase
         };
     }
 
-    /// <summary>Who lets it go at once only loses what grows from board to board; later it is a lost level.</summary>
+    /// <summary>
+    /// Returns what the player would lose by giving up. If the level was resumed before, it counts as lost, with
+    /// everything at stake. Otherwise only the streaks that grow from board to board are lost.
+    /// </summary>
     private static Stake[] AtStake()
     {
-        Game.levelStats = Snapshots.RegularSnapshot!.levelStats;        // whoever has something at stake looks there
+        Game.levelStats = Snapshots.RegularSnapshot!.levelStats;        // the features read from it what is at stake
         return WasResumed(Game.levelStats) ? Stakes.Instance.Named()
             : Stakes.Instance.Now(kind => kind is StakeKind.HoneyStreak or StakeKind.FlowerStreak);
     }
 
     private static bool WasResumed(LevelStats left) => left.continueLevelTries > 0;
 
-    /// <summary>Zimo comes when the question stands, and says what is waiting.</summary>
+    /// <summary>When the popup has opened, Zimo appears and says which level is waiting.</summary>
     public override void Open()
     {
         base.Open();
@@ -59,11 +64,14 @@ public sealed class ContinueLevelPopup : PopupBase
         base.Close(shouldDestroy);
     }
 
-    /// <summary>Levels of the raffle have no number that a player knows.</summary>
+    /// <summary>Returns what Zimo says. Levels of the raffle have no number that the player knows.</summary>
     private static string Waiting(LevelStats left) => left.Mode.MovesOn
         ? Text.Misc("Continue_Zimo", ("number", left.levelNumber)) : Text.LiveOps("champions_raffle_waits");
 
-    /// <summary>Support may have put the player to another level since the question was asked.</summary>
+    /// <summary>
+    /// Continues the level, if it is still the right one: support may have moved the player to another level since the
+    /// popup opened.
+    /// </summary>
     private void Continue()
     {
         Game.DiscardSnapshotIfLevelChanged();
@@ -80,7 +88,7 @@ public sealed class ContinueLevelPopup : PopupBase
         Close(true);
     }
 
-    /// <summary>The attempt counts as lost.</summary>
+    /// <summary>Gives up the level. The attempt counts as lost.</summary>
     private void Abandon()
     {
         var snapshot = Snapshots.RegularSnapshot!;

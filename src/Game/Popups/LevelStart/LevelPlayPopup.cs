@@ -7,8 +7,8 @@ public interface IBeforeLevel
 }
 
 /// <summary>
-/// Before a level: its number, how hard and large it is, what is special about it, and a glimpse of the hidden
-/// picture's colours.
+/// Opens before a level. Shows its number, its difficulty and size, what is special about it, and a glimpse of the
+/// colours of the hidden picture.
 /// </summary>
 public sealed class LevelPlayPopup : PopupBase, IBeforeLevel
 {
@@ -59,10 +59,10 @@ public sealed class LevelPlayPopup : PopupBase, IBeforeLevel
         };
     }
 
-    /// <summary>An event may have begun or ended meanwhile: the map's button looks again.</summary>
+    /// <summary>Updates the button on the map, because an event may have begun or ended meanwhile.</summary>
     protected override void OnLeave() => ChapterObject.refreshExternalUi.Raise();
 
-    /// <summary>Beside the energy Zimo is as small as the room above a high card asks.</summary>
+    /// <summary>Makes Zimo smaller if a high card leaves little room above it, beside the energy.</summary>
     protected override void Update(float delta)
     {
         base.Update(delta);
@@ -73,16 +73,19 @@ public sealed class LevelPlayPopup : PopupBase, IBeforeLevel
     internal static Tone ToneOf(LevelModel model) =>
         model.IsBombLevel() ? Tone.Violet : model.IsHardLevel ? Tone.Red : Tone.Blue;
 
-    /// <summary>What lies on the board; when it is plain, a cell in the player's own look.</summary>
+    /// <summary>
+    /// Creates tiles for the special things on the board. A plain board gets a tile with a cell in the design that the
+    /// player has chosen.
+    /// </summary>
     internal static IEnumerable<Node> FeatureTiles(LevelModel model, params LevelFeatures[] except)
     {
         var features = BoardsOf(model).SelectMany(board => board.GetLevelFeatures()).Distinct()
-            .Except([.. except, LevelFeatures.Multilayer])              // how many layers there are is said anyway
+            .Except([.. except, LevelFeatures.Multilayer])  // the description already tells the number of layers
             .Where(one => one == LevelFeatures.None || GameConstants.GetFeatureImage(one) != null).ToArray();
         return features.Length == 0 ? [] : [new TileRows(features.Select(FeatureTile), most: 2)];
     }
 
-    /// <summary>The layers of a level that has some; else itself.</summary>
+    /// <summary>Returns the layers of a level, or the level itself if it has none.</summary>
     private static List<LevelModel> BoardsOf(LevelModel model)
     {
         if (model.levelType != LevelType.Multilayered || Player.PlaysWithoutLayers) return [model];
@@ -129,14 +132,14 @@ public sealed class LevelPlayPopup : PopupBase, IBeforeLevel
         return button;
     }
 
-    /// <summary>Levels cost less for a while, and the popup comes back with the new price.</summary>
+    /// <summary>Makes levels cheaper for a while, and opens the popup again with the new price.</summary>
     private void ReduceEnergy()
     {
         Player.Currencies.SetEnergyReduceExpiration(ConfigVariables.EnergyAdReduceDuration);
         ComeBack();
     }
 
-    /// <summary>Another level of the raffle, an easier one.</summary>
+    /// <summary>Changes to another level of the raffle, an easier one.</summary>
     private void ShuffleLevel()
     {
         AdsController.Instance.GetAdPlacement<AdSwitchLotteryLevel>()!.Rest(ConfigVariables.AdSwitchLotteryLevel);

@@ -1,6 +1,8 @@
 namespace Zimoweave;
 
-/// <summary>The energy doesn't suffice for a level: all of it for coins, or a little for a video.</summary>
+/// <summary>
+/// Opens when there isn't enough energy for a level. Offers all of it for coins, or a little for a video.
+/// </summary>
 public sealed class NoEnergyPopup : PopupBase
 {
     private readonly Icon energy = new("high-voltage", 280) { Offset = new(150, 0) };
@@ -15,7 +17,7 @@ public sealed class NoEnergyPopup : PopupBase
     private static CurrenciesSave Wallet => Player.Currencies;
     private static AdFreeEnergy? FreeEnergy => AdsController.Instance.GetAdPlacement<AdFreeEnergy>();
 
-    /// <summary>The counter waits for what is still to fly there.</summary>
+    /// <summary>New energy that hasn't flown to its counter yet. The counter leaves it out until then.</summary>
     public override IEnumerable<Reward> StillToShow => coming;
 
     protected override void AfterOnSnow(object? param) => MediationEventTracker.TrackEvent("energy_depleted");
@@ -28,7 +30,8 @@ public sealed class NoEnergyPopup : PopupBase
         gain.SetWidgetManually(Consumable.Energy, ConfigVariables.MaximumEnergy);
         var watch = new AdButton(FreeEnergy, "no_energy_popup", OnSuccessAd, OnFailAd)
         {
-            CountsPause = true, Stays = true, LeadsOn = true, Costs = true,            // keys see it before it begins
+            // by keyboard the button is framed first, so that no video starts by surprise
+            CountsPause = true, Stays = true, LeadsOn = true, Costs = true,
         };
         watch.Add(new ButtonCornerWidget()).SetWidgetManually(Consumable.Energy, ConfigVariables.AdFreeEnergyAmount);
         play = new BigButton(Text.Misc("play"), PlayOrBuild) { Name = "play", Active = false };
@@ -48,8 +51,8 @@ public sealed class NoEnergyPopup : PopupBase
     }
 
     /// <summary>
-    /// Counts down until there is enough for the next level again. Then Zimo wakes up, and in place of the offers there
-    /// is the way on.
+    /// Counts down until there is enough energy for the next level. Then Zimo wakes up, and a play button replaces the
+    /// offers.
     /// </summary>
     public override void Open()
     {
@@ -105,7 +108,7 @@ public sealed class NoEnergyPopup : PopupBase
         Game.AnalyticsCloseCurrentGroup();
     }
 
-    /// <summary>The player has it already: now it flies to its counter, and the popup goes.</summary>
+    /// <summary>Lets the new energy fly to its counter, and then closes the popup. The player has it already.</summary>
     private void PlayEnergyAnimation(Node from)
     {
         if (Ended) return;

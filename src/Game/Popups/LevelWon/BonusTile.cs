@@ -1,6 +1,8 @@
 namespace Zimoweave;
 
-/// <summary>What an event got from the level. A streak multiplies it before the player's eyes.</summary>
+/// <summary>
+/// A tile with what an event got from the level. If a streak multiplies that, the tile counts up to the result.
+/// </summary>
 public sealed class BonusTile : SmallTile
 {
     public readonly LevelBonus bonus;

@@ -1,8 +1,8 @@
 namespace Zimoweave;
 
 /// <summary>
-/// On the last shelf of the card lie the events in which the level has moved something, and in a wide window beside it.
-/// A tap leads there, on the map.
+/// Shows the events for which the level has changed something: at the bottom of the card, or beside it in a wide
+/// window. A tap on one leads to it, on the map.
 /// </summary>
 public sealed class EventSection : Box
 {
@@ -13,7 +13,7 @@ public sealed class EventSection : Box
     private readonly LiveEvent[] events;
     private readonly Action<LiveEvent> leadTo;
 
-    /// <param name="given">The pictures of what the level gave: whose they are comes first.</param>
+    /// <param name="given">The icons of what the level gave. The events that got something come first.</param>
     public EventSection(Action<LiveEvent> leadTo, params string[] given)
     {
         events = [.. EventRail.MostUrgentFirst(EventsManager.Instance.All.Where(one => one.IsSeenInLevel))
@@ -30,7 +30,7 @@ public sealed class EventSection : Box
     public void StandBesideCard() => (Loose, Anchor, Pivot, Offset, Padding, Layout) =
         (true, Place.Left, Place.Right, new(-24, 0), new(20, 24, 20, 40), column);
 
-    /// <summary>Something that the level gave to an event flies there.</summary>
+    /// <summary>Lets something that the level gave to an event fly to that event's button.</summary>
     public void Receive(Node from, string icon)
     {
         int at = Array.FindIndex(events, one => one.Icon == icon);

@@ -1,19 +1,20 @@
 namespace Zimoweave;
 
-/// <summary>Whose points a passed level gives, in the order in which they are shown, and fly.</summary>
+/// <summary>The features that get something from a passed level, in the order in which it is shown and flies.</summary>
 public enum BonusFeatures
 {
     None, Jello, HoneyJar, SeasonPassCoin, VedarudoDice, IceCream, ZodedeDariduriReworkIceCream, RushHourBurger,
     RadiviRozoFlower,
-    /// <summary>How many quests of the day it finished.</summary>
+    /// <summary>The number of daily quests that the level has finished.</summary>
     Quests,
 }
 
 /// <summary>What a running event got from the level that was just passed.</summary>
-/// <param name="multiplier">Above 1: the amount is counted up to so many times itself.</param>
+/// <param name="multiplier">If above 1, the amount is shown first, and then counts up to this many times as
+/// much.</param>
 public sealed record LevelBonus(string icon, int amount, int multiplier = 1);
 
-/// <summary>What running events got from the level. Each event adds its line once.</summary>
+/// <summary>Lists what running events got from the level. Each event adds its own line once.</summary>
 public sealed class LevelBonuses : Lines<BonusFeatures, LevelBonus>
 {
     public static LevelBonuses Instance => App.One<LevelBonuses>();

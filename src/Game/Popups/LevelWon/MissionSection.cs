@@ -1,13 +1,17 @@
 namespace Zimoweave;
 
-/// <summary>The place on the map for which the player collects, and how far it has come with this level.</summary>
+/// <summary>
+/// Shows the place on the map for which the player collects points, and its progress after this level.
+/// </summary>
 public sealed class MissionSection : Box
 {
     private readonly MissionState mission;
     private readonly GenericProgressBar bar = new();
     private readonly BarLabel score = new(size: 38);
 
-    /// <summary>Before the first mission, in the raffle and in timed levels nothing is collected.</summary>
+    /// <summary>
+    /// Returns null where no points are collected: before the first mission, in the raffle and in timed levels.
+    /// </summary>
     public static MissionSection? Make() =>
         Game.levelStats.Mode.MovesOn
             && Game.levelStats.levelNumber > ConfigVariables.OnboardingMissionsUnlock
@@ -37,14 +41,14 @@ public sealed class MissionSection : Box
         bar.SetProgres(before / (float)mission.maxScore);
     }
 
-    /// <summary>A full bar is golden, and needs no number.</summary>
+    /// <summary>Shows the points. A full bar is golden and has no number.</summary>
     private void Show(int points)
     {
         score.Text = $"{points} / {mission.maxScore}";
         if (points >= mission.maxScore) (bar.Colour, score.Active) = (Palette.Sun, false);
     }
 
-    /// <summary>The point of this level has arrived.</summary>
+    /// <summary>Adds the point of this level, which has just arrived.</summary>
     public Steps Grow()
     {
         const float Growing = .2f;

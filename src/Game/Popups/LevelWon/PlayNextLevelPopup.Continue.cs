@@ -1,19 +1,23 @@
 namespace Zimoweave;
 
-/// <summary>The way on: the coins fly to their counter, and the next level or the map follows.</summary>
+/// <summary>
+/// What happens when the player continues: the coins fly to their counter, and then the next level or the map opens.
+/// </summary>
 public sealed partial class PlayNextLevelPopup
 {
-    /// <summary>A heart that is worth more sends no more coins than this: the next level waits.</summary>
+    /// <summary>
+    /// The most coins that fly from a heart, even if it is worth more, so that the player needn't wait long.
+    /// </summary>
     private const int MostFromHeart = 3;
-    /// <summary>And so do many coins.</summary>
+    /// <summary>The same limit for a tile.</summary>
     private const int MostFromTile = 40;
 
-    /// <summary>Coins that still fly.</summary>
+    /// <summary>The number of coins that are still flying.</summary>
     private int gateCounter;
-    /// <summary>The player has tapped its button.</summary>
+    /// <summary>The event whose button the player has tapped, if any.</summary>
     private LiveEvent? wanted;
 
-    /// <summary>A timed level gives its box instead.</summary>
+    /// <summary>False for levels that pay no coins, such as timed levels, which give a box instead.</summary>
     private static bool GivesCoins => Game.levelStats.Mode.PaysCoins;
 
     private static LivesUiIndicator? Hearts => App.Current.Root.Find<LivesUiIndicator>();
@@ -21,14 +25,17 @@ public sealed partial class PlayNextLevelPopup
     private static LevelStats Pay => Game.levelStats;
     private static int Wins => HotStreakController.Instance.LevelsPassedCount;
 
-    /// <summary>The way on is the same, but it ends on the map, at this event.</summary>
+    /// <summary>Continues as usual, but ends on the map, at this event.</summary>
     internal void LeadTo(LiveEvent one)
     {
         wanted = one;
         Continue();
     }
 
-    /// <summary>For a video the streak pays once more, and so do the levels of the next minutes.</summary>
+    /// <summary>
+    /// Creates the button for a video that pays the streak once more, and makes the levels of the next minutes pay
+    /// more.
+    /// </summary>
     private AdButton MultiplyButton()
     {
         var offer = streak == null ? null : AdsController.Instance.GetAdPlacement<AdMultiplier>();
@@ -61,7 +68,7 @@ public sealed partial class PlayNextLevelPopup
         Player.AdsSave.CoinMultiplierAdData.StartMultiplier();
         Game.PayStreakAgain();
         EventsManager.Get<WeeklyLeaderboardController>().AddStreakAgain();
-        playNext.Active = video.Active = false;             // the card closes up: one looks at it for a while
+        playNext.Active = video.Active = false;  // the card closes the gap, because it stays open for a while
         Start(ContinueSequence(streak!.DoubleStreakMultipliers(Wins)));
     }
 
@@ -72,7 +79,7 @@ public sealed partial class PlayNextLevelPopup
         Start(ContinueSequence());
     }
 
-    /// <param name="first">What is seen before the coins fly.</param>
+    /// <param name="first">An animation to show before the coins fly.</param>
     private Steps ContinueSequence(Steps? first = null)
     {
         using var quiet = BlockInput("what was won flies");
@@ -86,7 +93,7 @@ public sealed partial class PlayNextLevelPopup
         ContinueToNextDestination();
     }
 
-    /// <summary>What lay on the board pays its coins, and what events got flies to them.</summary>
+    /// <summary>Lets the coins for special things on the board fly, and then what the events got.</summary>
     private Steps MoveBonuses()
     {
         if (GivesCoins)
@@ -97,7 +104,8 @@ public sealed partial class PlayNextLevelPopup
                 features[kind].FadeOut(.2f);
                 yield return Wait.Seconds(.3f);
             }
-            if (streak != null || Pay.hotStreakAmount == 0) coinTile.FadeOut(.2f);      // all that it counts has flown
+            // all coins that it shows have flown
+            if (streak != null || Pay.hotStreakAmount == 0) coinTile.FadeOut(.2f);
         }
         foreach (var tile in Bonuses)
         {
@@ -171,7 +179,9 @@ public sealed partial class PlayNextLevelPopup
         Close(true);
     }
 
-    /// <summary>What the player has tapped comes before all that shows itself.</summary>
+    /// <summary>
+    /// Tells events to show their popups on the map. The event that the player has tapped comes first.
+    /// </summary>
     private void ShowEventPopup()
     {
         if (wanted != null) Game.AddMapInteraction(new InteractionOpenEvent(wanted));

@@ -1,20 +1,20 @@
 namespace Zimoweave;
 
-/// <summary>The level that was passed, and the icon that took the place of its picture.</summary>
+/// <summary>The level that was passed, and the icon to show instead of its picture, if any.</summary>
 public sealed record PlayNextLevelParam(LevelModel level, int levelNumber, string? stockPicture = null);
 
 /// <summary>
-/// A level is won. What the player has uncovered turns into the real thing; then comes what it gave, and the way on.
-/// All coins are the player's before this opens: here they only fly.
+/// Opens when a level is won. Shows the thing that the player has uncovered, then what the level gave, and the button
+/// to continue. All coins belong to the player before this opens; here they only fly.
 /// </summary>
 public sealed partial class PlayNextLevelPopup : PopupBase<PlayNextLevelParam>
 {
     private static readonly Fill behindPicture = new(new(0xFFBFE7FF), new(0xFFE9F7FF));
 
-    /// <summary>What stays free above and below the card; it stands so much lower than the middle.</summary>
+    /// <summary>The space that stays free above and below the card, and how far the card is below the middle.</summary>
     private const float Free = 126, Lower = 60;
 
-    /// <summary>Behind the card, or in the scene that fills a wide window.</summary>
+    /// <summary>The celebration behind the card, and the one in the scene that fills a wide window.</summary>
     private readonly Celebration joy = new(Joy.Much) { Offset = new(0, Lower - 300) }, joyInScene = new(Joy.Much);
     private readonly Particles sparks = new() { Loose = true, Width = Length.Fill, Height = Length.Fill };
     private PopupCard card = null!;
@@ -32,7 +32,7 @@ public sealed partial class PlayNextLevelPopup : PopupBase<PlayNextLevelParam>
 
     public PlayNextLevelPopup() => canBeClosed = false;
 
-    /// <summary>What events got.</summary>
+    /// <summary>The tiles with what events got.</summary>
     private IEnumerable<BonusTile> Bonuses => rewards.Tiles.OfType<BonusTile>();
 
     protected override Node Build()
@@ -84,7 +84,9 @@ public sealed partial class PlayNextLevelPopup : PopupBase<PlayNextLevelParam>
         card.Padding = card.Padding with { Bottom = events is { Active: true, Loose: false } ? 44 : 64 };
     }
 
-    /// <summary>What was hidden in the level, and how well it was found.</summary>
+    /// <summary>
+    /// Creates the picture of what was hidden in the level, with the stars that the player has earned.
+    /// </summary>
     private Node Found(float size) => new()
     {
         Width = size, Height = size + 70,
@@ -103,7 +105,9 @@ public sealed partial class PlayNextLevelPopup : PopupBase<PlayNextLevelParam>
 
     private string Picture => Param.stockPicture ?? LevelIcons.Of(Param.level.levelName);
 
-    /// <summary>Three for a level without a mistake, one less for each.</summary>
+    /// <summary>
+    /// The number of stars: three for a level without a mistake, one less for each mistake, but at least one.
+    /// </summary>
     private static int Earned => Math.Clamp(3 - Game.levelStats.mistakesMade, 1, 3);
 
     private static string Praise()
@@ -118,12 +122,15 @@ public sealed partial class PlayNextLevelPopup : PopupBase<PlayNextLevelParam>
     }
 
     private string LevelNumber => Text.Misc("level_number", ("number", Param.levelNumber));
-    /// <summary>Others are no steps on the map.</summary>
+    /// <summary>True if the level is a step on the map. Others have no number.</summary>
     private static bool HasNumber => Game.levelStats.Mode is { StockPicture: null, RunsAgainstClock: false };
-    /// <summary>Worms make no picture.</summary>
+    /// <summary>True if the level has a picture with a name. Levels with worms have none.</summary>
     private bool HasName => HasNumber && Param.level.worms == null;
 
-    /// <summary>Of several boards nothing bears the level's name.</summary>
+    /// <summary>
+    /// Returns the headline. A level of several boards shows only its name, because none of the boards is a picture of
+    /// it.
+    /// </summary>
     private string Headline(string name) => !HasNumber ? Text.Tutorials("well_done")
         : !HasName ? LevelNumber
         : Game.levelStats.IsType(LevelType.Multilayered) ? Palette.Strong(name)
@@ -140,7 +147,10 @@ public sealed partial class PlayNextLevelPopup : PopupBase<PlayNextLevelParam>
         return GivesCoins ? [coinTile, .. others] : others;
     }
 
-    /// <summary>Where the streak and its video need room, too, a single tile lies beside the place.</summary>
+    /// <summary>
+    /// Creates the rewards and the mission, one above the other. If the streak needs room, too, a single reward is
+    /// beside the mission.
+    /// </summary>
     private Node[] Gains()
     {
         rewards = new TileRows(Rewards());
@@ -150,17 +160,21 @@ public sealed partial class PlayNextLevelPopup : PopupBase<PlayNextLevelParam>
         return [new Node { Width = Length.Fill, Layout = Layout.Row(20), Children = [rewards, mission] }];
     }
 
-    /// <summary>The streak, and the video that makes it worth more.</summary>
+    /// <summary>Creates the display of the streak, with the video that makes it worth more.</summary>
     private Box Flames() => new()
     {
         Width = Length.Fill, Fill = Palette.Cream, Radius = 48, Layout = Layout.Column(), Active = streak != null,
         Children = [.. When(streak != null, () => streak!), video = Video()],
     };
 
-    /// <summary>They keep their places, and are seen when their moment comes.</summary>
+    /// <summary>
+    /// The parts that appear one after another. They have their places in the layout from the beginning.
+    /// </summary>
     private IEnumerable<Node> Parts => [.. rewards.Tiles, flames, playNext, multiply];
 
-    /// <summary>The streak is as wide as the card, and stays in it.</summary>
+    /// <summary>
+    /// Lets a part grow to its size. The streak doesn't swing beyond it, because it is as wide as the card.
+    /// </summary>
     private void Appear(Node node)
     {
         if (node.Scale == 0) node.Tween(.3f, t => node.Scale = t, node == flames ? Ease.Out : Ease.Back(2));
@@ -175,20 +189,22 @@ public sealed partial class PlayNextLevelPopup : PopupBase<PlayNextLevelParam>
     private Steps Reveal()
     {
         yield return Start(ShowPay());
-        if (AdsController.Instance.RegisterPassedLevel()) yield return Start(Interstitial());     // it hears touches
+        // outside of ShowPay, which blocks touches
+        if (AdsController.Instance.RegisterPassedLevel()) yield return Start(Interstitial());
         Appear(playNext);
         Appear(multiply);
     }
 
-    /// <summary>One after the other.</summary>
+    /// <summary>Shows the mission, the rewards, the events and the streak, one after another.</summary>
     private Steps ShowPay()
     {
         using var quiet = BlockInput("end_screen_animation");
-        using var haste = new Haste(this, 20);            // of its many short steps each still takes a frame
+        // speeds up more than usual, because each of the many short steps takes at least one frame
+        using var haste = new Haste(this, 20);
         if (mission != null)
         {
             yield return Flights.Instance.Fly(new Icon(Picture, 220), found.Center, mission);
-            Start(mission.Grow());                                              // nobody waits for that
+            Start(mission.Grow());                                              // the rest doesn't wait for that
         }
         foreach (var bonus in Bonuses.Where(one => one.bonus.multiplier > 1))
         {
@@ -208,7 +224,9 @@ public sealed partial class PlayNextLevelPopup : PopupBase<PlayNextLevelParam>
         yield return Start(streak.ShowNextState(Wins));
     }
 
-    /// <summary>A video that never reports its end holds nobody for more than a minute.</summary>
+    /// <summary>
+    /// Shows an advert and waits for its end, but for a minute at most: some videos never report their end.
+    /// </summary>
     private static Steps Interstitial()
     {
         bool over = false;

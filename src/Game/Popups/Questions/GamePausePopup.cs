@@ -2,7 +2,10 @@ namespace Zimoweave;
 
 public sealed record GamePauseParam(bool openedFromLevelFailed);
 
-/// <summary>The level waits, or is lost: go on or play it again, or leave it. It says what leaving costs.</summary>
+/// <summary>
+/// Opens when a level is paused, or lost. The player may continue it or play it again, or leave, and sees what leaving
+/// costs.
+/// </summary>
 public sealed class GamePausePopup : PopupBase
 {
     private bool openedFromLevelFailed, isFailedLevel;
@@ -49,7 +52,9 @@ public sealed class GamePausePopup : PopupBase
         };
     }
 
-    /// <summary>A streak that leaving would have broken is first seen to stand again.</summary>
+    /// <summary>
+    /// Continues the level. If the popup has shown a streak that leaving would break, it is first shown as safe again.
+    /// </summary>
     private Steps GoOn()
     {
         Touchable = false;
@@ -58,7 +63,7 @@ public sealed class GamePausePopup : PopupBase
         Close();
     }
 
-    /// <summary>A new attempt at the level, if the energy suffices.</summary>
+    /// <summary>Starts another attempt at the level, if there is enough energy.</summary>
     private void Replay()
     {
         if (!Player.Currencies.HaveEnergy)
@@ -79,7 +84,7 @@ public sealed class GamePausePopup : PopupBase
     private void Quit()
     {
         InputBlockerController.BlockInput("gamePausePop");
-        if (!isFailedLevel)                             // a failed level has recorded its loss
+        if (!isFailedLevel)                             // the loss of a failed level has been recorded already
         {
             EventsManager.Get<RaceEventController>().QuitLevel();
             Game.SubmitEloLoss();

@@ -1,6 +1,8 @@
 namespace Zimoweave;
 
-/// <summary>The back key on the map: does the player want to leave the game?</summary>
+/// <summary>
+/// Opens when the back key is pressed on the map, and asks whether the player wants to leave the game.
+/// </summary>
 public sealed class GameQuitPopup : PopupBase
 {
     protected override Node Build() => new PopupCard(Text.Misc("leave_title"))

@@ -1,6 +1,6 @@
 namespace Zimoweave;
 
-/// <summary>It lies in a popup and asks something: the back key refuses it, and leaves the popup open.</summary>
+/// <summary>A small question within a popup. The back key declines it, and the popup stays open.</summary>
 public interface ISmallQuestion
 {
     void Refuse();

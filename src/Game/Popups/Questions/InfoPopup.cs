@@ -1,13 +1,13 @@
 namespace Zimoweave;
 
-/// <param name="text">Keys of the Shop table.</param>
+/// <param name="text">The key of the text in the Shop table.</param>
 public sealed record InfoParam(string text, string? title = null,
     StoreFailureReason reason = StoreFailureReason.Unknown);
 
-/// <summary>A few words that need an answer: something went wrong, or there is no internet.</summary>
+/// <summary>A short message that the player has to confirm: something went wrong, or there is no internet.</summary>
 public sealed class InfoPopup : PopupBase<InfoParam>
 {
-    /// <summary>Opens what is of no use without a network, or says that there is none.</summary>
+    /// <summary>Opens something that needs the internet, or tells the player that there is no connection.</summary>
     public static void OpenOnline(Action open)
     {
         if (Util.IsInternetEnabled) open();
@@ -18,7 +18,9 @@ public sealed class InfoPopup : PopupBase<InfoParam>
         showOverCurrentPopup: true);
 
     private bool IsNoInternetMessage => Param.text == "no_internet";
-    /// <summary>Only people can help with these, if there are any.</summary>
+    /// <summary>
+    /// True if the player should ask the support for help with this error, and there is a support desk.
+    /// </summary>
     private bool NeedsSupport => SupportDeskManager.HasDesk
         && Param.reason is not (StoreFailureReason.Unknown or StoreFailureReason.UserCancelled);
 

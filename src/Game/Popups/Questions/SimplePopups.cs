@@ -1,6 +1,6 @@
 namespace Zimoweave;
 
-/// <summary>A picture, a few words and one button.</summary>
+/// <summary>A popup with a picture, a short text and one button.</summary>
 public abstract class SimplePopup(string title, string text, string button, Pose pose) : PopupBase
 {
     protected override Node Build() => new PopupCard(Text.Misc(title))

@@ -3,8 +3,8 @@ using Newtonsoft.Json;
 namespace Zimoweave;
 
 /// <summary>
-/// Many features want to show a popup when the player comes to the map. They only mark it as wanted; at the start and
-/// after levels one of each list is taken, the most important whose pause is over.
+/// Chooses which popups the player sees on the map. Many features want to show one, and add it here. At the start of
+/// the game and after levels, one popup is taken from each list: the most important one that wasn't shown recently.
 /// </summary>
 public sealed class PopupQueue : PersistentSingleton<PopupQueue>
 {
@@ -16,7 +16,10 @@ public sealed class PopupQueue : PersistentSingleton<PopupQueue>
     private static PopupsSave Shown => SaveSystem.GetData<PopupsSave>();
     private static DateTime DeviceNow => App.Current.UtcNow.ToLocalTime();
 
-    /// <summary>Reads the list of popups; from now on levels count.</summary>
+    /// <summary>
+    /// Does nothing itself, but the call creates the queue, which then reads its list of popups and starts to count
+    /// levels.
+    /// </summary>
     public void InitializeQueue() { }
 
     protected override void OnInstanceSet()
@@ -28,9 +31,10 @@ public sealed class PopupQueue : PersistentSingleton<PopupQueue>
 
     public QueuedPopup? Get(string popupName) => registry.GetValueOrDefault(popupName);
 
-    /// <summary>A feature has something to show.</summary>
-    /// <param name="isDue">Asked when its turn has come: it may have become needless.</param>
-    /// <param name="priority">Another than it usually has.</param>
+    /// <summary>Adds a popup that a feature wants to show.</summary>
+    /// <param name="isDue">Called when it is the popup's turn. Returns false if the popup isn't needed any
+    /// more.</param>
+    /// <param name="priority">Replaces the usual priority.</param>
     public void AddToActivePopup(string popupName, Func<bool>? isDue = null, int? priority = null)
     {
         if (isDue != null) due[popupName] = isDue;
@@ -41,9 +45,9 @@ public sealed class PopupQueue : PersistentSingleton<PopupQueue>
 
     public bool IsDue(QueuedPopup entry) => due.GetValueOrDefault(entry.popupName)?.Invoke() != false;
 
-    /// <summary>Shows it at the next moment on the map.</summary>
-    /// <param name="priority">Another than it usually has.</param>
-    /// <param name="line">In place of its own.</param>
+    /// <summary>Shows a popup as soon as the player is on the map.</summary>
+    /// <param name="priority">Replaces the usual priority.</param>
+    /// <param name="line">Replaces the popup's entry in PopupQueue.json.</param>
     public void Show(string popupName, Func<bool> isDue, int? priority = null, QueuedPopup? line = null)
     {
         due[popupName] = isDue;
@@ -52,13 +56,16 @@ public sealed class PopupQueue : PersistentSingleton<PopupQueue>
         else ForceAddInteraction(new InteractionQueuedPopup(entry with { priority = priority ?? entry.priority }));
     }
 
-    /// <summary>Without waiting for its turn.</summary>
+    /// <summary>Shows something on the map without waiting for its turn.</summary>
     public void ForceAddInteraction(ZimoInteraction interaction) => Game.AddMapInteraction(interaction);
 
-    /// <summary>The player has found something to do: nothing else that was due comes on this visit.</summary>
+    /// <summary>
+    /// Drops everything else that was to be shown on this visit to the map, because the player has found something to
+    /// do.
+    /// </summary>
     public void ClearQueue() => Game.ClearMapInteractions();
 
-    /// <summary>At the start of the game: one of each list that matters then.</summary>
+    /// <summary>Chooses one popup from each list that is used at the start of the game.</summary>
     public void AddToEnterInteraction()
     {
         foreach (var list in new[] { PopupList.Daily, PopupList.Event, PopupList.Promo })
@@ -85,10 +92,11 @@ public sealed class PopupQueue : PersistentSingleton<PopupQueue>
     }
 
     private static bool IsRested(QueuedPopup entry) =>
-        LastShown(entry.popupName) is var last && (last == default || last > DeviceNow.AddDays(1)  // by a wrong clock
+        // a date in the future comes from a wrong clock
+        LastShown(entry.popupName) is var last && (last == default || last > DeviceNow.AddDays(1)
             || last + Util.ConvertToTimeSpan(entry.cooldown) < DeviceNow);
 
-    /// <summary>The first date there is, if it was never shown.</summary>
+    /// <summary>Returns when the popup was shown last, or the default date if it never was.</summary>
     public static DateTime LastShown(string popupName) => Shown.LastShownPopups.GetValueOrDefault(popupName);
 
     public void SetCooldown(string popupName) => Remember(popupName, DeviceNow);

@@ -1,25 +1,26 @@
 namespace Zimoweave;
 
-/// <summary>When the popups of a list are chosen.</summary>
+/// <summary>The lists of the popup queue. Each is used at other moments.</summary>
 public enum PopupList { Daily, Event, Promo, Info }
 
 /// <summary>
-/// A popup that wants to be seen on the map, and how often it may. All of them stand in
-/// assets/settings/PopupQueue.json: a new feature adds a line there, and marks its popup when it has something to show.
+/// A popup that can be shown on the map, and how often. All of them are listed in assets/settings/PopupQueue.json. A
+/// new feature adds a line there, and adds its popup to the queue when there is something to show.
 /// </summary>
-/// <param name="popupName">The name under which its last showing is stored.</param>
-/// <param name="priority">The highest is shown first.</param>
-/// <param name="cooldown">Hours between two showings; the fraction counts in whole minutes.</param>
-/// <param name="levelCooldownDuration">Chosen after so many levels: 0 after every one.</param>
-/// <param name="placement">When it was chosen, as analytics calls it, if that is always the same.</param>
-/// <param name="reason">
-/// How analytics calls the opening; before "_" comes the placement. Nothing, and nothing is said of it.
-/// </param>
+/// <param name="popupName">The name under which the time of the last showing is stored.</param>
+/// <param name="priority">The popup with the highest number is shown first.</param>
+/// <param name="cooldown">The least time between two showings, in hours; fractions are rounded down to whole
+/// minutes.</param>
+/// <param name="levelCooldownDuration">With 5, for example, the popup can be chosen after every fifth level; 0: after
+/// every level.</param>
+/// <param name="placement">The moment of the choice for analytics, if it is always the same.</param>
+/// <param name="reason">The name of the opening in analytics. If it begins with "_", the placement is put before it.
+/// Null: nothing is sent.</param>
 public sealed record QueuedPopup(PopupList list, string popupName, PopupType popup, int priority, float cooldown = 0,
     int levelCooldownDuration = 0, PopupGroup group = PopupGroup.Basic, PopupPlacement? placement = null,
     PopupPlacementType placementType = PopupPlacementType.None, string? reason = null, string? param = null)
 {
-    /// <param name="chosen">When its turn came.</param>
+    /// <param name="chosen">The moment at which the popup was chosen.</param>
     public PopupInfo? Info(PopupPlacement chosen) => reason == null ? null
         : new(group, placement ?? chosen, placementType,
             reason.StartsWith('_') ? (placement ?? chosen) + reason : reason);

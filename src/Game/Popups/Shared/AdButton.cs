@@ -1,6 +1,8 @@
 namespace Zimoweave;
 
-/// <summary>On a corner of what is given for a film: the club spares the player this one.</summary>
+/// <summary>
+/// A badge on a button with a video: as a member of the club, the player gets the prize without watching this one.
+/// </summary>
 public sealed class SparedFilm : Badge
 {
     public SparedFilm() : base("", Palette.Grape)
@@ -11,36 +13,41 @@ public sealed class SparedFilm : Badge
 }
 
 /// <summary>
-/// Gives something for watching a video. Where there is no such offer, it isn't shown; one that comes back after a
-/// pause may stay and count it down.
+/// A button that gives something for watching a video. It isn't shown if there is no such offer. If the offer is only
+/// pausing, the button can stay and count down.
 /// </summary>
 public sealed class AdButton : BigButton
 {
     private const double Rhythm = .5;
 
     private readonly IAdPlacement? offer;
-    /// <summary>On the left: what the film gives hangs at the other corner.</summary>
+    /// <summary>
+    /// The badge for members of the club. It is at the left, because the other corner shows what the video gives.
+    /// </summary>
     private readonly SparedFilm skips = new() { Active = false };
     private double lookAt;
     private bool isAsked, isSpent;
 
     public bool CountsPause { get; init { field = value; Look(); } }
-    /// <summary>It keeps its place also when there is nothing to be had, and answers no touch.</summary>
+    /// <summary>True if the button stays in its place even when there is no video. It is disabled then.</summary>
     public bool Stays { get; init { field = value; Look(); } }
-    /// <summary>After one film there is no other, until the popup is opened again.</summary>
+    /// <summary>True if only one video can be watched until the popup is opened again.</summary>
     public bool IsOnlyOne { get; init; }
     public override bool LeadsOn => base.LeadsOn && Util.IsInternetEnabled;
-    /// <summary>The popup knows that it is to be there. If no film is ready then, a tap takes it away.</summary>
+    /// <summary>
+    /// True if the popup has already decided to offer a video. If none is ready when the player taps, the button
+    /// disappears.
+    /// </summary>
     public bool IsOffered { get; init { field = value; Look(); } }
 
-    /// <summary>Where what the film gives is nothing that could hang at its corner.</summary>
+    /// <summary>The text of the button. Set it if the prize can't be shown at the corner.</summary>
     public string Says { get; init { field = value; Look(); } } = Text.Misc("watch_ad");
 
-    /// <param name="place">The popup, as analytics calls it.</param>
+    /// <param name="place">The name of the popup in analytics.</param>
     public AdButton(IAdPlacement? offer, string place, Action success, Action? fail = null)
         : base(Text.Misc("watch_ad"), null, "clapper-board")
     {
-        (this.offer, Width, Height) = (offer, 640, 148);                            // never larger than the way on
+        (this.offer, Width, Height) = (offer, 640, 148);                            // never larger than the main button
         (Padding, buttonText.FontSize) = (Padding with { Left = 30, Right = 30 }, 58);
         Add(skips);
         SetOnClickEvent(() => Watch(place, success, fail));
@@ -64,22 +71,26 @@ public sealed class AdButton : BigButton
         }
     }
 
-    /// <summary>The film is over. In a popup that stays there may be another one, now or after a pause.</summary>
+    /// <summary>
+    /// Called when the video is over. If the popup stays open there may be another one, now or after a pause.
+    /// </summary>
     private void Hear(Action? call)
     {
         (isAsked, lookAt) = (false, 0);
         call?.Invoke();
     }
 
-    /// <summary>Without one it looks off, and a tap says what is missing.</summary>
+    /// <summary>Makes the button grey while there is no network. A tap then says what is missing.</summary>
     private void FollowNetwork() => Tone = Util.IsInternetEnabled ? Tone.Green : Tone.Grey;
 
-    /// <summary>Is there something to be had now? A button that is seen already never takes its place away.</summary>
+    /// <summary>
+    /// Checks whether there is a video now, and updates the button. A button that is already visible keeps its place.
+    /// </summary>
     private void Look()
     {
         bool isReady = !isSpent && offer?.IsReady == true;
         var pause = isReady || !CountsPause ? null : offer?.Pause;
-        if (pause <= TimeSpan.Zero) pause = null;                                   // it isn't time that is missing
+        if (pause <= TimeSpan.Zero) pause = null;  // there is no video for another reason than the pause
         if (!InTree) Active = IsOffered || Stays || isReady || pause != null;
         Interactable = IsOffered || isReady;
         buttonText.Text = pause is { } left ? Util.TimeSpanToString(left) : Says;

@@ -1,6 +1,9 @@
 namespace Zimoweave;
 
-/// <summary>What the picture of a level turns into: "tulip" is the icon of that name, others stand in a list.</summary>
+/// <summary>
+/// Finds the icon into which the picture of a level turns. It usually has the same name, such as "tulip"; the
+/// exceptions are in a list.
+/// </summary>
 public sealed class LevelIcons
 {
     private readonly TextTable others = TextTable.Read(App.Current.Assets.Text("settings/LevelIcons.txt"));

@@ -1,6 +1,6 @@
 namespace Zimoweave;
 
-/// <summary>The picture of a level in a white frame.</summary>
+/// <summary>A white frame for the picture of a level.</summary>
 public sealed class Framed : Box
 {
     public Framed(float size, params Node[] pictures)
@@ -15,7 +15,10 @@ public sealed class Framed : Box
     }
 }
 
-/// <summary>A level's picture cell by cell: how each one looks at rest, and what glows over it now.</summary>
+/// <summary>
+/// The base class of pictures that show a level cell by cell. A cell has a colour at rest, and another one may glow
+/// over it.
+/// </summary>
 public abstract class LevelPicture : Node
 {
     private readonly LevelModel level;
@@ -28,15 +31,15 @@ public abstract class LevelPicture : Node
 
     protected Color Colour(int row, int column) => ColourOf(level, row, column);
 
-    /// <summary>Of a solved cell.</summary>
+    /// <summary>Returns the colour of a solved cell.</summary>
     public static Color ColourOf(LevelModel level, int row, int column) => level.levelImage?[row, column]
         ?? (level.levelPattern[row, column] == 1 ? Palette.Sea : Palette.Mist);
 
     protected abstract Color Rest(int row, int column);
     protected virtual Color? Glow(int row, int column) => null;
-    /// <summary>The share of a cell that stays free around it.</summary>
+    /// <summary>The space that stays free around a cell, as a part of its size.</summary>
     private const float Gap = .05f;
-    /// <summary>Of the light, as a share of the picture.</summary>
+    /// <summary>The width of the light that passes over the picture, as a part of the picture.</summary>
     private const float Broad = .42f;
 
     protected override bool IsCalm => true;
@@ -47,12 +50,12 @@ public abstract class LevelPicture : Node
     }
 
     /// <summary>
-    /// A light passes over the empty cells and shows the picture's colours, but never where they belong: nobody wants to
-    /// be told what it is.
+    /// Returns the colour of a cell while a light passes over the empty cells. The light shows the colours of the
+    /// picture, but in the wrong places, so that it doesn't tell what the picture is.
     /// </summary>
     protected Color? Glimpse(int row, int column)
     {
-        float light = Time * .9f % 2.9f - Broad;                    // it comes from beside the picture, and goes past it
+        float light = Time * .9f % 2.9f - Broad;  // the light starts before the picture and ends after it
         float away = MathF.Abs((row + column * .8f) / Rows - light) / Broad;
         if (away >= 1) return null;
         var colour = Colour((row * 3 + column * 2 + 1) % Rows, (column * 3 + row) % Columns);
@@ -77,29 +80,36 @@ public abstract class LevelPicture : Node
                 }
     }
 
-    /// <summary>In the white frame it would be a hole: so it has an edge, and doesn't shine.</summary>
+    /// <summary>
+    /// True for a colour that would look like a hole in the white frame. Such a cell has an outline and doesn't glow.
+    /// </summary>
     private static bool IsWhite(Color colour) => colour is { Red: > 0xEF, Green: > 0xEF, Blue: > 0xEF };
 }
 
-/// <summary>Nobody knows yet what it is.</summary>
+/// <summary>The picture of a level that hasn't been played yet: no cell shows its colour.</summary>
 public sealed class HiddenPicture(LevelModel level) : LevelPicture(level)
 {
     protected override Color Rest(int row, int column) => new(0xFFE3ECFA);
     protected override Color? Glow(int row, int column) => Glimpse(row, column);
 }
 
-/// <summary>As it looks when it is solved.</summary>
+/// <summary>The picture of a solved level.</summary>
 public sealed class SolvedPicture(LevelModel level) : LevelPicture(level)
 {
     protected override Color Rest(int row, int column) => Colour(row, column);
 }
 
-/// <summary>What the player has solved so far; the rest stays a secret.</summary>
+/// <summary>
+/// The picture of a level that isn't finished: only the cells that the player has solved show their colours.
+/// </summary>
 public sealed class NearlyDonePicture : LevelPicture
 {
     private readonly HashSet<(int Row, int Column)> solved = [];
     private readonly int filled;
-    /// <summary>A board without an end has moved on from the level's picture, and is never nearly done.</summary>
+    /// <summary>
+    /// The board, if it is an endless one; otherwise null. Such a board no longer shows the level's picture, and is
+    /// never nearly done.
+    /// </summary>
     private readonly TileManager? movesOn;
 
     public NearlyDonePicture(LevelModel level, TileManager? board) : base(level)
@@ -114,7 +124,7 @@ public sealed class NearlyDonePicture : LevelPicture
         }
     }
 
-    /// <summary>Cells that are still to be filled.</summary>
+    /// <summary>The number of cells that are still to be filled.</summary>
     public int Left { get; }
     public bool IsNearlyDone => movesOn == null && Left * 3 <= filled;
 
@@ -123,7 +133,10 @@ public sealed class NearlyDonePicture : LevelPicture
             : movesOn == null ? Colour(row, column)
             : movesOn[new(Rows - 1 - row, column)].ShouldBeFilled ? Palette.Sea : Palette.Paper;
 
-    /// <summary>In a wide window it is as large as the board was: there white alone would look empty.</summary>
+    /// <summary>
+    /// Lets the open cells pulse in white. In a wide window the picture is as large as a board, and white alone would
+    /// look empty, so a coloured light passes over them unless the picture is nearly done.
+    /// </summary>
     protected override Color? Glow(int row, int column) => solved.Contains((row, column)) ? null
         : App.Current.IsWide() && movesOn == null && !IsNearlyDone ? Glimpse(row, column)
         : Palette.Paper.Fade(.3f + .3f * MathF.Sin(Time * 3 + row + column));

@@ -1,8 +1,8 @@
 namespace Zimoweave;
 
 /// <summary>
-/// A list on a popup to which features of the game add their lines, each at its own place. A line is asked for when the
-/// popup opens; one that has nothing to say is left out.
+/// The base class of lists on popups to which features add lines, each at its own place. The lines are asked for when
+/// the popup opens, and may return null if there is nothing to show.
 /// </summary>
 public abstract class Lines<TPlace, TLine> where TPlace : struct, Enum where TLine : class
 {
@@ -15,7 +15,7 @@ public abstract class Lines<TPlace, TLine> where TPlace : struct, Enum where TLi
     public TLine[] Now(Func<TPlace, bool> which)
     {
         var now = new List<TLine>();
-        // One that is asked may wake a feature that adds its own.
+        // A copy, because asking a line may create a feature that adds a line of its own.
         foreach (var (place, line) in lines.Where(line => which(line.Key)).ToArray())
             Log.Guard(() => { if (line() is { } said) now.Add(said); }, place);
         return [.. now];

@@ -1,6 +1,8 @@
 namespace Zimoweave;
 
-/// <summary>A few words that come, are read, and go by themselves. A new one takes the place of the last.</summary>
+/// <summary>
+/// A short message that appears at the top and disappears by itself. A new one replaces the last one.
+/// </summary>
 public sealed class Notice : Box
 {
     private sealed class Last { public Notice? Shown; }

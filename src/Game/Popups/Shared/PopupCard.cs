@@ -1,8 +1,8 @@
 namespace Zimoweave;
 
 /// <summary>
-/// The card of most popups: the title on a ribbon, a cross on the corner, and what it holds one below the other. One
-/// large picture, a line or two, rewards, one warm button.
+/// The card of most popups: a title on a ribbon, a close button at the corner, and the content from top to bottom. A
+/// good card has one large picture, a line or two of text, the rewards, and one warm button.
 /// </summary>
 public sealed class PopupCard : Card
 {
@@ -18,7 +18,7 @@ public sealed class PopupCard : Card
     protected override void Dress()
     {
         base.Dress();
-        Ribbon?.Tone = Livery.Tone;                     // the first livery is set before there is a ribbon
+        Ribbon?.Tone = Livery.Tone;                     // the base class sets the colours before there is a ribbon
     }
 
     protected override void OnEnter() => Up<PopupBase>()?.popuper.veil = Livery.Veil;

@@ -1,6 +1,6 @@
 namespace Zimoweave;
 
-/// <summary>Tiles in rows that are centred and nearly even.</summary>
+/// <summary>Arranges tiles in centred rows of nearly the same length.</summary>
 public class TileRows : Node
 {
     public readonly IReadOnlyList<Node> Tiles;
@@ -17,7 +17,7 @@ public class TileRows : Node
     }
 }
 
-/// <summary>A small thing and how much of it there is.</summary>
+/// <summary>A small tile with an icon and an amount.</summary>
 public class SmallTile : Box
 {
     protected readonly Label amount;

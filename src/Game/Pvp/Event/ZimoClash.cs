@@ -1,18 +1,21 @@
 namespace Zimoweave;
 
 /// <summary>
-/// Some days in which duels are played. Each win is a tower higher and brings a prize into the chest, which opens on
-/// the last one.
+/// The event in which players fight duels for a few days. Each win takes the player one tower higher and adds a prize
+/// to the chest, which opens on the last tower.
 /// </summary>
 public sealed class ZimoClash : ZimoEventConfig
 {
-    /// <summary>For each duel but the first one of a climb.</summary>
+    /// <summary>The fee for a duel. The first duel of a climb is free.</summary>
     public Reward costPerLevel;
-    /// <summary>Coins for a streak that was lost, by its length. None: it can't be kept.</summary>
+    /// <summary>
+    /// The price in coins of keeping a lost streak, by the streak's length. Without prices, a streak can't be kept for
+    /// coins.
+    /// </summary>
     public List<int>? resetStreakCost;
-    /// <summary>The first one that fits says whom the player meets.</summary>
+    /// <summary>The categories that decide whom the player is matched with. The first one that fits is used.</summary>
     public List<ZimoClashMatchingCategory>? matchingCategories;
-    /// <summary>By the tower that was reached: prizes of which one can be chosen.</summary>
+    /// <summary>The prizes of which the player can choose one, by the tower that was reached.</summary>
     public Dictionary<int, List<List<Reward>>> towerRowardPool = new()
     {
         [1] = Choice(new(Consumable.Energy, 20), new(Consumable.Coin, 20), new(Consumable.BoosterShovel, 1)),
@@ -27,7 +30,7 @@ public sealed class ZimoClash : ZimoEventConfig
         [.. prizes.Select(prize => new List<Reward> { prize })];
 }
 
-/// <summary>Players of one category meet each other. -1 is no bound.</summary>
+/// <summary>Players of the same category are matched with each other. A limit of -1 means no limit.</summary>
 public sealed class ZimoClashMatchingCategory
 {
     public int towerPositionMax = -1, mainProgressMax = -1;

@@ -1,24 +1,27 @@
 namespace Zimoweave;
 
-// When the event shows itself on the map.
+// The event on the map: its announcement, the popups that open by themselves, and the bubble at its button.
 public sealed partial class ZimoClashEventController
 {
-    /// <summary>Levels won in this run of the game.</summary>
+    /// <summary>Levels won since the game was started.</summary>
     private int levelCompletedInSession;
     private Countdown? beginning;
 
-    // ---- before it begins for the player
-    /// <summary>It begins in a few days.</summary>
+    // ---- before the event begins for the player
+    /// <summary>True if the event begins in a few days.</summary>
     public bool IsEventStartingSoon => State == EventState.Unavailable && PlayerData.ended
         && Incoming is { StartsSoon: true };
 
-    /// <summary>It is on, and only some levels are missing: then it begins for this player, too.</summary>
+    /// <summary>True if the event is running, but the player hasn't reached the level that it needs.</summary>
     public bool IsEventNotStartedAndTimeAvailableAndLevelLocked => State == EventState.Unavailable && PlayerData.ended
         && Conditions is { WantsOnlyLevels: true };
 
     private ZimoEventConditions? Conditions => EventData?.CustomConditions;
     private bool IsTeased => IsEventStartingSoon || IsEventNotStartedAndTimeAvailableAndLevelLocked;
-    /// <summary>What holds for the player now: of this event, or of the next.</summary>
+    /// <summary>
+    /// The conditions to show on the map: those of the coming event if it starts soon, otherwise those of the current
+    /// one.
+    /// </summary>
     public ZimoEventConditions? Shown => IsEventStartingSoon ? Incoming : Conditions;
 
     public override bool IsOnMap => isEventActive || IsTeased;
@@ -35,22 +38,27 @@ public sealed partial class ZimoClashEventController
             Game.AddMapInteraction(new InteractionZimoClashStart());
     }
 
-    /// <summary>Its button, and the popup that announces it, turn into the event.</summary>
+    /// <summary>
+    /// Called when the event starts: its button and an open announcement change to the running event.
+    /// </summary>
     private void Begin()
     {
         Check();
-        stateChanged.Raise();                                   // who is below its level sees another teaser
+        stateChanged.Raise();  // players below the required level now see another announcement
     }
 
-    /// <summary>The player has been told of it.</summary>
+    /// <summary>Remembers that the player has seen the announcement, and removes it from the map's queue.</summary>
     public void SetIntroduced()
     {
         PlayerData.SetSeenPopupOnce();
         Game.RemoveMapInteractionType(typeof(InteractionZimoClashStart));
     }
 
-    // ---- popups that come by themselves
-    /// <summary>It decides itself when it is seen: once a run, and every other time at most once a day.</summary>
+    // ---- popups that open by themselves
+    /// <summary>
+    /// Queues the result of an event that has ended, or the bubble at the button. The event's main popup isn't queued
+    /// here: IsTimeToShow decides about it (every second time, or when a day has passed).
+    /// </summary>
     protected override void ShowPopups()
     {
         if (State == EventState.Ending) Game.AddMapInteraction(new InteractionZimoClashEvent(isResult: true));
@@ -74,13 +82,15 @@ public sealed partial class ZimoClashEventController
         return isTime;
     }
 
-    // ---- the bubble at its button
+    // ---- the speech bubble at the event's button
     private void CountLevel(LevelStats level)
     {
         if (level is { gameMode: GameMode.Regular, passed: true }) levelCompletedInSession++;
     }
 
-    /// <summary>What the button says to who hasn't played yet, as the key of a text.</summary>
+    /// <summary>
+    /// The text key of the speech bubble for players who have hardly played yet; null if there is none.
+    /// </summary>
     internal string? IconBubble => (PlayerData.matchCount, PlayerData.sessionCount, levelCompletedInSession) switch
     {
         ( <= 1, 1, 1) => "clash_icon_bubble_1",
@@ -90,7 +100,7 @@ public sealed partial class ZimoClashEventController
     };
 }
 
-/// <summary>A match waits for the player: before everything else.</summary>
+/// <summary>Asks the player to return to an interrupted match, before everything else on the map.</summary>
 public sealed class InteractionRejoinZimoClashMatch : ZimoInteraction
 {
     public InteractionRejoinZimoClashMatch() => priority = 99999;
@@ -101,7 +111,7 @@ public sealed class InteractionRejoinZimoClashMatch : ZimoInteraction
     }
 }
 
-/// <param name="isDue">Whatever has become of the event.</param>
+/// <param name="isDue">True if the popup opens even when the event is no longer on the map.</param>
 public abstract class InteractionZimoClash(PopupType popup, bool isDue = false) : ZimoInteraction
 {
     public override void Run()
@@ -121,7 +131,7 @@ public sealed class InteractionZimoClashStart : InteractionZimoClash
     public InteractionZimoClashStart() : base(PopupType.ZimoClashEventStart) => priority = 54;
 }
 
-/// <summary>The button on the map says something; the map goes on meanwhile.</summary>
+/// <summary>Shows the speech bubble at the event's button. The map's queue goes on meanwhile.</summary>
 public sealed class InteractionZimoClashIconBubble : ZimoInteraction
 {
     private const int Fewest = 80, Most = 130;

@@ -1,27 +1,32 @@
 namespace Zimoweave;
 
-// From the search to the result.
+// A match, from the search for an opponent to the result.
 public sealed partial class ZimoClashEventController
 {
     private PvpLobby? lobby;
     private string? matchId;
     private bool rejoined;
 
-    /// <summary>The match that is played, or can be gone on with.</summary>
+    /// <summary>The match that is being played, or that the player can return to.</summary>
     public MatchModel? currentMatch { get; private set; }
 
-    /// <summary>How others see the player.</summary>
+    /// <summary>The player as other players see them.</summary>
     private static PlayerInfo Me => new()
     {
         uniqueId = RealtimeDatabaseController.MyId, avatar = Player.PlayerAvatar,
         name = Player.SafePlayerName(GameConstants.GetRandomBotName()),
     };
 
-    /// <summary>By the first category that fits, players of like strength meet; else anybody.</summary>
+    /// <summary>
+    /// Returns the first category that fits the player, so that players of similar strength meet. Null matches with
+    /// anybody.
+    /// </summary>
     public string? GetMyOrederForCategory() => EventData?.matchingCategories?.Find(category =>
         category.CheckCategory(Towers, Player.LastPassedLevel + 1))?.categoryOrder;
 
-    /// <summary>Begins a search. The lobby tells how it goes; there is one at a time.</summary>
+    /// <summary>
+    /// Starts the search for an opponent, and ends an earlier one. The returned lobby reports how the search goes.
+    /// </summary>
     public PvpLobby EnterMatchQueue()
     {
         ExitLobby();
@@ -37,7 +42,8 @@ public sealed partial class ZimoClashEventController
     }
 
     /// <summary>
-    /// The fee, and that the match has begun, reach the disk together. Who was found in the last moment plays for free.
+    /// Takes the fee and starts the match; both are saved together. The match is free if the event has ended since the
+    /// search began.
     /// </summary>
     public void StartMatch()
     {
@@ -49,7 +55,7 @@ public sealed partial class ZimoClashEventController
         Game.StartZimoClashLevel(currentMatch!.levelName!);
     }
 
-    /// <summary>The first duel is one against a rival who knows what to do.</summary>
+    /// <summary>Starts the first duel: a lesson against a scripted opponent.</summary>
     public void StartLesson()
     {
         (matchId, currentMatch, rejoined) = (null, ZimoClashTutorialHelper.MakeMatch(), false);
@@ -57,14 +63,16 @@ public sealed partial class ZimoClashEventController
         Game.StartZimoClashLevel(DuelBoards.Lesson);
     }
 
-    /// <summary>It wins nothing; on the towers the player hears how it goes on.</summary>
+    /// <summary>
+    /// Ends the lesson, which wins no tower. The screen with the towers then explains how the event goes on.
+    /// </summary>
     public void FinishTutorial(bool isDone)
     {
         (currentMatch, endTutorial) = (null, isDone);
         ShowResult();
     }
 
-    // ---- a match that was left in the middle
+    // ---- a match that was interrupted
     private void CheckAndRejoinMatch(Owner run) =>
         run.Own(new RealtimeDbItem<MatchModel>($"{MATCH_ROOT_PATH_DB}/{PlayerData.currentMatchId}")).GetValue(match =>
         {
@@ -86,7 +94,7 @@ public sealed partial class ZimoClashEventController
 
     public ZimoClashMatch MakeMatch(TileManager board) => new(board, currentMatch!, matchId, rejoined);
 
-    /// <summary>It can't be gone on with, or the player doesn't want to.</summary>
+    /// <summary>Counts the interrupted match as lost: it can't be continued, or the player doesn't want to.</summary>
     public void GiveUpMatch()
     {
         PlayerData.MatchLost();
@@ -109,7 +117,9 @@ public sealed partial class ZimoClashEventController
         ShowResult();
     }
 
-    /// <summary>After each duel come the towers, also when the event has ended meanwhile.</summary>
+    /// <summary>
+    /// Queues the screen with the towers, which follows each duel, even if the event has ended meanwhile.
+    /// </summary>
     private static void ShowResult()
     {
         Game.RemoveMapInteractionType(typeof(InteractionZimoClashEvent));

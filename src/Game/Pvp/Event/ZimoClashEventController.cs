@@ -1,8 +1,8 @@
 namespace Zimoweave;
 
 /// <summary>
-/// The towers that duels are played for. A win is a tower higher and a prize more in the chest, which is paid on the
-/// sixth; a loss puts both at stake.
+/// The event in which players climb towers by winning duels. Each win takes the player one tower higher and adds a
+/// prize to the chest, which is paid on the sixth tower. A loss puts both the towers and the prizes at stake.
 /// </summary>
 public sealed partial class ZimoClashEventController() : LiveEvent<ZimoClash, ZimoClashEventPlayerData>(
     EventName.ZimoClash, "zimo_clash", "castle")
@@ -12,31 +12,34 @@ public sealed partial class ZimoClashEventController() : LiveEvent<ZimoClash, Zi
     private const string Place = "zimo_clash_event_popup";
 
     public override Livery Livery => Livery.Night;
-    /// <summary>A lesson has just ended: its win has brought nothing.</summary>
+    /// <summary>True if the player has just finished the lesson, whose win earns no prize.</summary>
     public bool endTutorial;
-    /// <summary>The rules were shown in this run of the game.</summary>
+    /// <summary>True if the rules have been shown since the game was started.</summary>
     public bool infoPopupSeen;
-    /// <summary>Chosen after the last win, and still to be seen on its way into the chest.</summary>
+    /// <summary>The prizes chosen after the last win, until their flight into the chest has been shown.</summary>
     public List<Reward> previousMatchSelectedRewards = [];
 
     public static bool IsTutorialCompleted => Player.Tutorials.IsTutorialFinished(TutorialType.ZimoClash);
 
     // ---- the climb
-    /// <summary>How high the player stands.</summary>
+    /// <summary>The number of towers that the player has won in this climb.</summary>
     public int Towers => PlayerData.passedOppenents.Count;
     protected override bool Owes(ZimoClash run) => IsUnfinished;
-    /// <summary>What was begun in time is played to its end, and its prize still lies in the chest.</summary>
+    /// <summary>
+    /// True while the player has something to finish after the event's end: a match that began in time, a prize to
+    /// choose or a full chest.
+    /// </summary>
     private bool IsUnfinished => HasFullChest || currentMatch != null || PlayerData.hasPrizeToChoose;
     private bool HasFullChest => Towers >= WINS_FOR_TOWER_REWORD && !PlayerData.towerRowardCollected;
     public override float? Progress => IsInProgress ? Towers / (float)WINS_FOR_TOWER_REWORD : null;
     internal override bool ComesBeforeLevel => State == EventState.Ending;
 
-    /// <summary>The first duel of a climb is free.</summary>
+    /// <summary>The fee for the next duel. The first duel of a climb is free.</summary>
     public Reward MatchCost => Towers > 0 && EventData is { } config ? config.costPerLevel : new(Consumable.Energy, 0);
 
     /// <summary>
-    /// Of which one goes into the chest, after the win that led to this tower. At the top the paint roller's may hold a
-    /// pack for the jigsaw.
+    /// Returns the prizes of which the player chooses one for the chest after a win. On the last tower, the option with
+    /// the paint roller may hold a pack for the jigsaw event.
     /// </summary>
     public List<List<Reward>> PrizesToChoose()
     {
@@ -53,17 +56,17 @@ public sealed partial class ZimoClashEventController() : LiveEvent<ZimoClash, Zi
         previousMatchSelectedRewards = prizes;
     }
 
-    /// <summary>The game was closed before the player had chosen: the first prize goes into the chest.</summary>
+    /// <summary>Puts the first prize into the chest if the game was closed before the player had chosen one.</summary>
     public void ChooseMissedPrize()
     {
         if (PlayerData.hasPrizeToChoose) Choose(PrizesToChoose().FirstOrDefault([]));
     }
 
-    /// <summary>Coins for keeping a streak. None: there is no such offer.</summary>
+    /// <summary>Returns the price of keeping a streak, in coins; null if it can't be kept for coins.</summary>
     public int? GetResetStreakCost() => EventData?.resetStreakCost is { Count: > 0 } prices
         ? prices[Math.Clamp(Towers - 1, 0, prices.Count - 1)] : null;
 
-    /// <summary>Keeps the streak for coins. False: there are too few.</summary>
+    /// <summary>Keeps the streak for coins. Returns false if the player has too few.</summary>
     public bool PayStreak()
     {
         if (GetResetStreakCost() is not { } price || Player.Currencies.Get(Consumable.Coin) < price) return false;
@@ -73,7 +76,10 @@ public sealed partial class ZimoClashEventController() : LiveEvent<ZimoClash, Zi
         return true;
     }
 
-    /// <summary>At the top the chest is paid. What was in it, or none if there was nothing to pay.</summary>
+    /// <summary>
+    /// Pays the chest if the player has reached the last tower. Returns its prizes, or null if there was nothing to
+    /// pay.
+    /// </summary>
     public List<Reward>? CheckAndCollectTowerReward()
     {
         if (!HasFullChest) return null;
@@ -100,7 +106,7 @@ public sealed partial class ZimoClashEventController() : LiveEvent<ZimoClash, Zi
     {
         run.Listen(GameManager.OnAfterEndGame, CountLevel);
         if (PlayerData.currentMatchId == null) CheckShowEventStartPopup();
-        else if (currentMatch == null) CheckAndRejoinMatch(run);            // else it is being played
+        else if (currentMatch == null) CheckAndRejoinMatch(run);  // otherwise the match is being played right now
     }
 
     public override void Open()
@@ -114,6 +120,6 @@ public sealed partial class ZimoClashEventController() : LiveEvent<ZimoClash, Zi
 
 public sealed partial class EventsManager
 {
-    /// <summary>None while no duels are announced.</summary>
+    /// <summary>The settings of the duel event; null while no duels are announced.</summary>
     public static ZimoClash? ZimoClash => Get<ZimoClashEventController>().EventData;
 }

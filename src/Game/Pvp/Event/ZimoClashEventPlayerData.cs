@@ -2,34 +2,36 @@ using Newtonsoft.Json;
 
 namespace Zimoweave;
 
-/// <summary>How high the player has climbed, and what lies in the chest.</summary>
+/// <summary>The player's progress in the duel event: the towers won, and the prizes in the chest.</summary>
 [Stored("ZimoClash")]
 public sealed class ZimoClashEventPlayerData : PlayerEventData
 {
-    /// <summary>The match that was begun; none when it has ended.</summary>
+    /// <summary>The match that has begun; null when it has ended.</summary>
     public string? currentMatchId;
-    /// <summary>The chest was paid.</summary>
+    /// <summary>True if the chest has been paid.</summary>
     public bool towerRowardCollected;
-    /// <summary>Whom the player has beaten in this climb: so many towers high they stand.</summary>
+    /// <summary>The players beaten in this climb. Their number is the tower that the player stands on.</summary>
     public List<PlayerInfo> passedOppenents = [];
-    /// <summary>A win is still to be shown on the towers.</summary>
+    /// <summary>True if the jump to the next tower hasn't been shown yet.</summary>
     public bool hasTowerJump;
-    /// <summary>A lost match has put the streak at stake, and the player hasn't decided yet.</summary>
+    /// <summary>
+    /// True if a lost match has put the streak at stake and the player hasn't decided yet whether to keep it.
+    /// </summary>
     public bool lostStreak;
     public List<Reward> selectedTowerReward = [];
-    /// <summary>The last win's prize wasn't chosen yet.</summary>
+    /// <summary>True if the player hasn't chosen the prize of the last win yet.</summary>
     public bool hasPrizeToChoose;
 
-    // ---- when the event shows itself
-    /// <summary>How often it was asked whether to do so.</summary>
+    // ---- when the event's popup opens by itself
+    /// <summary>How often the game has checked whether to open the popup.</summary>
     public int sessionCount;
-    /// <summary>UTC.</summary>
+    /// <summary>When the popup last opened by itself, in UTC.</summary>
     [JsonConverter(typeof(NotAhead))] public DateTime eventStartShowedDateTime;
-    /// <summary>Each time at the table: the lesson, and a match that was gone on with, too.</summary>
+    /// <summary>The number of duels begun, including the lesson and matches that were continued.</summary>
     public int matchCount;
     public bool hasSeenStartPopup;
 
-    /// <summary>The chest that was paid is a step, too.</summary>
+    /// <summary>The player's progress as a number. The paid chest counts as one more step.</summary>
     internal override long Reached => passedOppenents.Count + (towerRowardCollected ? 1 : 0);
     internal override string Stand => $"{base.Stand} {lostStreak}";
 
@@ -40,7 +42,7 @@ public sealed class ZimoClashEventPlayerData : PlayerEventData
         Save();
     }
 
-    /// <summary>Who stands below has nothing to lose.</summary>
+    /// <summary>Ends the match as lost. Without any tower, there is no streak to lose.</summary>
     public void MatchLost()
     {
         lostStreak |= passedOppenents.Count > 0;
@@ -48,7 +50,7 @@ public sealed class ZimoClashEventPlayerData : PlayerEventData
         Save();
     }
 
-    /// <summary>Neither won nor lost.</summary>
+    /// <summary>Ends the match without a win or a loss.</summary>
     public void ClearCurrentMatch()
     {
         currentMatchId = null;

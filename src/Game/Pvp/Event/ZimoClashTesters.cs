@@ -5,7 +5,7 @@ public sealed class ZimoClashTesters : TestersRows
     private static ZimoClashEventController Controller => EventsManager.Get<ZimoClashEventController>();
     private static ZimoClashEventPlayerData Data => Controller.PlayerData;
 
-    /// <summary>Looks for somebody at once, on whatever day.</summary>
+    /// <summary>Starts the search for an opponent at once, even if no duels are on today.</summary>
     public static void Begin()
     {
         if (!Controller.CanActivateInLevel) TestRuns.Start<ZimoClash>();

@@ -4,8 +4,8 @@ using System.Text;
 namespace Zimoweave;
 
 /// <summary>
-/// The way to the live tree, and whether it is good enough for a duel: that is asked again and again while somebody
-/// wants to know.
+/// Holds the connection to the live tree, and tells whether it is good enough for a duel. The connection is tested
+/// every five seconds while somebody listens for changes.
 /// </summary>
 public sealed class RealtimeDatabaseController : PersistentSingleton<RealtimeDatabaseController>
 {
@@ -18,13 +18,16 @@ public sealed class RealtimeDatabaseController : PersistentSingleton<RealtimeDat
     public bool isStableConnection { get; private set; } = true;
 
     /// <summary>
-    /// The player, for others. Whoever knows the account's own id has the account: nobody gets back to it from this.
+    /// The player's id as other players see it. It is a hash of the account's id, because anybody who knows that id can
+    /// use the account.
     /// </summary>
     public static string MyId => ShownId(Player.playerID);
     public static string ShownId(string account) =>
         Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes("duel/" + account)))[..24];
 
-    /// <summary>Hears of every change, as long as the listener lives.</summary>
+    /// <summary>
+    /// Calls the listener whenever the connection becomes stable or unstable, until the listener ends.
+    /// </summary>
     public void AddStableConnectionChangeListener(Owner listener, Action<bool> onStableConnectionChange)
     {
         listener.Listen(onConnectionChanged, onStableConnectionChange);
@@ -42,7 +45,10 @@ public sealed class RealtimeDatabaseController : PersistentSingleton<RealtimeDat
         isStableConnection = true;
     }
 
-    /// <summary>Asks once. The callback gets the verdict, and the seconds until the answer or -1.</summary>
+    /// <summary>
+    /// Tests the connection once. The callback gets the verdict, and the seconds until the answer (-1 without a
+    /// connection).
+    /// </summary>
     public void IsStableConnection(Action<bool, float>? connectionCheckCallback = null) =>
         Start(Check(connectionCheckCallback));
 

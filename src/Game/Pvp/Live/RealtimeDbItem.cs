@@ -4,8 +4,9 @@ using Newtonsoft.Json.Linq;
 namespace Zimoweave;
 
 /// <summary>
-/// One node of the live tree with values of the game's. Who listens to it hears the value that is there first, and
-/// nothing of the type where there is none. With the node ends all that it was asked for.
+/// One node of the live tree, with values of type T. A listener first hears the current value (the type's default if
+/// there is none), and then every change. When this object ends, so do its listeners, and the value left for a
+/// disconnect is cancelled.
 /// </summary>
 public sealed class RealtimeDbItem<T>(string dbItemPath) : Owner
 {
@@ -14,21 +15,21 @@ public sealed class RealtimeDbItem<T>(string dbItemPath) : Owner
     public void SetValue(T value) => Tree.Set(dbItemPath, Write(value));
     public void DeleteItem() => Tree.Remove(dbItemPath);
     public void GetValue(Action<T?> onValueLoaded) => Tree.Get(dbItemPath, value => onValueLoaded(Read(value)));
-    /// <summary>Only if nobody else has set another meanwhile.</summary>
+    /// <summary>Sets the new value only if nobody else has changed the old one meanwhile.</summary>
     public void SetValueTransaction(T oldValue, T newValue) =>
         Tree.Swap(dbItemPath, Write(oldValue), Write(newValue)!);
 
     public void AddValueChangeListener(Action<T?> onValueChange) =>
         Tree.Watch(dbItemPath, value => { if (!Ended) onValueChange(Read(value)); });
 
-    /// <summary>Is written when this player is gone, however that comes.</summary>
+    /// <summary>Tells the server to write a value when this player disconnects, for whatever reason.</summary>
     public void SetValueOnDisconnect(T value) => Tree.AtEnd(dbItemPath, Write(value));
     public void DestroyOnDisconnect() => Tree.AtEnd(dbItemPath, null);
 
     // ---- children
     public void UpdateChild(string key, object value) => Tree.Set($"{dbItemPath}/{key}", JToken.FromObject(value));
 
-    /// <summary>Calls with the new child's name when the keeper has it.</summary>
+    /// <summary>Adds a child, and calls back with its name when the server has received it.</summary>
     public void AddAsChildWithUniqueKey(object value, Action<string> onValueAdded)
     {
         string key = Tree.NewKey();
@@ -39,7 +40,7 @@ public sealed class RealtimeDbItem<T>(string dbItemPath) : Owner
     // ---- values
     private static JToken? Write(T value) => value is null ? null : JToken.FromObject(value);
 
-    /// <summary>A record may also lie there as its text.</summary>
+    /// <summary>Converts a stored value to the type. A record may also be stored as JSON text.</summary>
     private T? Read(JToken? value)
     {
         if (value == null) Log.Warn($"{dbItemPath} Item doesnt exist");

@@ -2,7 +2,7 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-/// <summary>The chest in which the picks are kept: it opens its mouth for them, and at the end for good.</summary>
+/// <summary>The chest that collects the chosen prizes. It opens for each of them, and for good at the end.</summary>
 public sealed class DuelChest : Camera
 {
     private static readonly Color wood = new(0xFF9B6BE0), gold = new(0xFFFFC843), ink = new(0xFF45305E);
@@ -32,12 +32,12 @@ public sealed class DuelChest : Camera
 
     public Action? Tapped;
 
-    /// <summary>Prizes fly there.</summary>
+    /// <summary>The point that prizes fly to.</summary>
     public Node Mouth { get; }
 
-    /// <summary>How much lies in it, from 0 to 1.</summary>
+    /// <summary>How full the chest is, from 0 to 1.</summary>
     public float Full { get; set { field = value; Settle(); } }
-    /// <summary>0: shut; 1: wide open.</summary>
+    /// <summary>How far the lid is open: 0 is shut, 1 is wide open.</summary>
     public float Gape { get; set { field = value; Settle(); } }
 
     private void Settle()
@@ -49,7 +49,7 @@ public sealed class DuelChest : Camera
         eyes.Shift = V(0, -3 * Gape);
     }
 
-    /// <summary>Something has fallen in.</summary>
+    /// <summary>Shakes the chest when a prize falls in.</summary>
     public void Swallow() => Tween(.35f, t => (Scale, Turn) = (1 + .14f * t, .05f * t), Ease.Punch(3));
 
     private static void Lid(Clay c)

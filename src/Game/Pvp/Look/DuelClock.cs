@@ -3,14 +3,14 @@ using static Zimoweave.Outlines;
 namespace Zimoweave;
 
 /// <summary>
-/// The clock of a turn: lamps round the board go out one after another. In the last five seconds those that are left
-/// turn red and beat, and the edge of the board glows with them.
+/// The clock of a turn: lamps round the board go out one after another. In the last five seconds of the player's own
+/// turn, the lamps that are left turn red, the number beats, and the edge of the board glows.
 /// </summary>
 public sealed class DuelClock : Node
 {
     private const int Lamps = 60, Warning = 5;
     private const float Inset = 29, Round = 46;
-    /// <summary>The seconds, in a wide window: one reads them from a desk.</summary>
+    /// <summary>How much larger the seconds are in a wide window, which is read from farther away.</summary>
     private const float Larger = 1.35f;
 
     private readonly DuelLamp[] lamps = [.. Enumerable.Range(0, Lamps).Select(_ => new DuelLamp())];
@@ -33,13 +33,13 @@ public sealed class DuelClock : Node
 
     public DuelSide Side { get; set { field = value; shown = -1; } }
 
-    /// <summary>From here the points for time left over fly.</summary>
+    /// <summary>The position of the seconds, from which the points for time left fly.</summary>
     public Vector2 Bead => bead.Center;
 
     protected override void OnArranged()
     {
         float w = Extent.X, h = Extent.Y;
-        using var ring = Build(b =>                             // from the middle above, the way a clock runs
+        using var ring = Build(b =>                             // clockwise from the top centre
         {
             b.MoveTo(w / 2, Inset);
             b.ArcTo(new(w - Inset, Inset), new(w - Inset, h / 2), Round);
@@ -57,7 +57,9 @@ public sealed class DuelClock : Node
     private Vector2 At(float part) =>
         way != null && way.GetPosition(way.Length * Math.Clamp(part, 0, 1), out var at) ? V(at.X, at.Y) : default;
 
-    /// <summary>Tell it often: between two seconds the bead runs on.</summary>
+    /// <summary>
+    /// Shows the time left. Call this in every frame, because the number moves smoothly along the edge.
+    /// </summary>
     public void Show(float left, float of)
     {
         gone = 1 - Math.Clamp(left / of, 0, 1);
@@ -65,7 +67,7 @@ public sealed class DuelClock : Node
         var colour = isLate ? Palette.Coral : Side.Colour();
         for (int i = 0; i < Lamps; i++) lamps[i].Colour = (i + .5f) / Lamps > gone ? colour : null;
         bead.Shift = At(gone);
-        int whole = (int)left;                                  // so many points they are worth
+        int whole = (int)left;                                  // rounded down, as are the points for time left
         if (whole == shown) return;
         (shown, seconds.Text, bead.Fill) = (whole, $"{whole}", isLate ? Palette.Coral : colour.Deep());
         float size = (isLate ? 1.15f : 1) * (App.Current.IsWide() ? Larger : 1);
@@ -80,7 +82,7 @@ internal sealed class DuelLamp : Node
 {
     public DuelLamp() => (Width, Height, Anchor, Pivot) = (30, 30, Place.TopLeft, Place.Center);
 
-    /// <summary>None: it is out.</summary>
+    /// <summary>Null if the lamp is out.</summary>
     public Color? Colour
     {
         get;
@@ -106,7 +108,7 @@ internal sealed class DuelLamp : Node
     }
 }
 
-/// <summary>Red light that falls from the edge onto the board.</summary>
+/// <summary>The red glow along the board's edge in the last seconds.</summary>
 internal sealed class DuelAlarm : ClayPicture
 {
     protected override void Paint(Clay c)

@@ -2,7 +2,10 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-/// <summary>Behind the table's edge: whose turn it is, in words. A long name stands in full on the mat below.</summary>
+/// <summary>
+/// A flag behind the table's edge that says whose turn it is. Long names are shortened here; the mat shows them in
+/// full.
+/// </summary>
 internal sealed class DuelFlag : Node
 {
     public const float Tall = 130;
@@ -33,7 +36,7 @@ internal sealed class DuelFlag : Node
         Move(from: Tall, to: 0, Ease.Back(1.4f));
     }
 
-    /// <summary>The turn is over.</summary>
+    /// <summary>Hides the flag at the end of a turn.</summary>
     public void Sink() => Move(from: 0, to: Tall, Ease.In);
 
     private void Move(float from, float to, Curve ease) =>

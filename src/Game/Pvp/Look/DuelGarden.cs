@@ -25,7 +25,7 @@ internal sealed class DuelGarden : ClayPicture
         Mown(c, w, ground + 112, h);
         c.Fall(Slab(-9, ground + 110, w + 18, 70), hedge.Deep().Fade(.6f), hedge.Fade(0));
         if (Extent.IsWide()) Beside(c, w, h);
-        else if (Extent.IsTablet())     // there is room beside the table; in half a screen the tools stand above it
+        else if (Extent.IsTablet())  // plants beside the table; a window of half the screen has its tools there instead
             foreach (var (plant, x, up, size) in new[] { ("sunflower", 84f, 640f, 190f), ("tulip", 96f, 470f, 130f),
                 ("mushroom", 70f, 250f, 120f), ("hedgehog", -92f, 360f, 130f), ("sunflower", -86f, 190f, 180f) })
                 c.Icon(plant, (x + w) % w, h - up, size);
@@ -34,8 +34,8 @@ internal sealed class DuelGarden : ClayPicture
     }
 
     /// <summary>
-    /// What grows beside the table in a wide window: so far from the middle, and up from the foot. Where the tools stand,
-    /// from 1,000 to 1,700, it is low.
+    /// Draws the plants beside the table in a wide window. Each has an icon, its distance from the middle, its height
+    /// above the bottom, and a size. Between 1,000 and 1,700 the plants are low, because the tools stand there.
     /// </summary>
     private static void Beside(Clay c, float w, float h)
     {
@@ -51,7 +51,7 @@ internal sealed class DuelGarden : ClayPicture
             c.Icon(plant, w / 2 + x, h - up, size);
     }
 
-    /// <summary>Mown in cells, wider towards the eye.</summary>
+    /// <summary>Draws mown squares on the lawn, which get larger towards the viewer.</summary>
     private static void Mown(Clay c, float w, float top, float bottom)
     {
         float tall = 34;

@@ -2,7 +2,10 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-/// <summary>Half of the screen, cut along a stair of cells: the lower one, or the left one in a wide window.</summary>
+/// <summary>
+/// The half of the screen that belongs to one player, divided along a staircase of cells. The player's own half is at
+/// the bottom, or at the left in a wide window.
+/// </summary>
 internal sealed class DuelHalf : ClayPicture
 {
     private const int Steps = 12;
@@ -35,7 +38,7 @@ internal sealed class DuelHalf : ClayPicture
         c.Line(half, 16, SKColors.White);
     }
 
-    /// <summary>The same stair, turned.</summary>
+    /// <summary>The same staircase, turned by 90 degrees for a wide window.</summary>
     private static SKPath Aside(float w, float h, float cell) =>
         Below(h, w, cell).Through(new SKMatrix(0, -1, w, -1, 0, h, 0, 0, 1));
 

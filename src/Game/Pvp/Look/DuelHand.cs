@@ -3,8 +3,8 @@ using static Zimoweave.Outlines;
 namespace Zimoweave;
 
 /// <summary>
-/// The other one's arm over the table: it stretches from the shoulder to a cell, taps, slides on to the next, and goes
-/// back when nothing more is to be done.
+/// The opponent's arm over the table. It stretches from the shoulder to a cell, taps, slides on to the next cell, and
+/// goes back when there is nothing more to do.
 /// </summary>
 public sealed class DuelHand : Node
 {
@@ -12,11 +12,14 @@ public sealed class DuelHand : Node
     private readonly Node glove = new DuelGlove();
     private Tween? way;
     private Vector2 part;
-    /// <summary>Of the finger. It stays over its cell when the table gets another size.</summary>
+    /// <summary>
+    /// The position of the fingertip. It is stored relative to the table's size, so that the finger stays over its cell
+    /// when the table is resized.
+    /// </summary>
     private Vector2 Tip { get => part * Extent; set => part = value / Extent; }
     private float lift;
 
-    /// <summary>It is over the table.</summary>
+    /// <summary>True while the hand is over the table.</summary>
     public bool IsOut { get; private set; }
 
     internal DuelHand(DuelTable table)
@@ -28,7 +31,7 @@ public sealed class DuelHand : Node
 
     private Vector2 Home => ToLocal(table.Rival.Shoulder);
 
-    /// <summary>The finger goes to a point of the screen. At the end it tells that it touches.</summary>
+    /// <summary>Moves the finger to a point of the screen, and calls <c>touched</c> when it arrives.</summary>
     public Tween Touch(Vector2 screen, Action? touched = null, float seconds = .34f)
     {
         ReachOut();
@@ -39,7 +42,7 @@ public sealed class DuelHand : Node
         });
     }
 
-    /// <summary>It stays above a point, undecided.</summary>
+    /// <summary>Holds the finger above a point, as if the opponent hesitated.</summary>
     public Tween Hover(Vector2 screen)
     {
         ReachOut();
@@ -55,13 +58,13 @@ public sealed class DuelHand : Node
         table.Rival.Say(DuelMood.Calm);
     }
 
-    /// <summary>It starts back from what it has touched.</summary>
+    /// <summary>Pulls the hand away from a cell that was wrong.</summary>
     public void Flinch()
     {
         if (IsOut) Go(Tip + V(Tip.X < Home.X ? 70 : -70, -130), .16f, () => { });
     }
 
-    /// <summary>Back to the other hand.</summary>
+    /// <summary>Takes the hand back from the table.</summary>
     public Tween Leave() => Go(Home + V(10, 60), .36f, () =>
     {
         (IsOut, table.Rival.IsReaching, glove.Opacity) = (false, false, 0);
@@ -108,7 +111,7 @@ public sealed class DuelHand : Node
     }
 }
 
-/// <summary>A glove that points down; the tip of its finger lies at (0, 0).</summary>
+/// <summary>A glove that points down. The tip of its finger is at (0, 0).</summary>
 internal sealed class DuelGlove : ClayPicture
 {
     private static readonly Color cloth = new(0xFFFFF8EC);

@@ -3,7 +3,7 @@ using static Zimoweave.Outlines;
 namespace Zimoweave;
 
 /// <summary>
-/// What duels are about: two on their towers in the <see cref="DuelSea"/>, and the chest.
+/// A picture that shows what duels are about: two players on their towers in the <see cref="DuelSea"/>, and the chest.
 /// </summary>
 public sealed class DuelInvitation : Node
 {
@@ -12,7 +12,7 @@ public sealed class DuelInvitation : Node
     private readonly (DuelTower Tower, DuelPlayer Player)[] sides =
         [Side(DuelSide.Mine, Player.PlayerAvatar), Side(DuelSide.Rival, 0)];
 
-    /// <summary>The towers are pale, and nobody stands on them.</summary>
+    /// <summary>At first the towers are pale and empty; <see cref="Begin"/> brings the players.</summary>
     public DuelInvitation()
     {
         (Width, Height, Touchable) = (Length.Fill, Length.Fill, false);
@@ -35,7 +35,9 @@ public sealed class DuelInvitation : Node
             Anchor = Place.Top, Pivot = DuelPlayer.Feet, Offset = V(0, DuelTower.Roof + 8),
         });
 
-    /// <summary>Both leap onto their towers, which come alive.</summary>
+    /// <summary>
+    /// Returns the animation in which both players leap onto their towers, and the towers get their colours.
+    /// </summary>
     public Clip Begin()
     {
         var clip = new Clip("duels begin").Sound(0, AudioType.Duel_Leap);

@@ -2,7 +2,9 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-/// <summary>A side's place mat: name, moves left, points. It lights up while its owner plays.</summary>
+/// <summary>
+/// A player's place mat on the table: name, moves left and points. It lights up during that player's turn.
+/// </summary>
 public sealed class DuelMat : Node
 {
     public const float Wide = 1000;
@@ -43,15 +45,15 @@ public sealed class DuelMat : Node
 
     public string Called { get; }
 
-    /// <summary>What the number shows.</summary>
+    /// <summary>The score that the mat shows.</summary>
     public int Points { get; set { field = value; number.Text = $"{value}"; } }
-    /// <summary>Where points land.</summary>
+    /// <summary>The node that flying points land on.</summary>
     internal Node Score => score;
 
-    /// <summary>Its owner can't be reached just now.</summary>
+    /// <summary>True while this player is offline.</summary>
     public bool IsCutOff { get => plug.Active; set => plug.Active = value; }
 
-    /// <summary>So many cells glow, one a move.</summary>
+    /// <summary>The number of moves left. Each is a glowing cell.</summary>
     public int Moves
     {
         set { for (int i = 0; i < pips.Length; i++) pips[i].IsOn = i < value; }

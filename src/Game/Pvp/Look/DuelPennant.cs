@@ -2,7 +2,7 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-/// <summary>A pennant that crosses the board: who begins, whose turn it is.</summary>
+/// <summary>A banner that crosses the board with a few words, such as who begins.</summary>
 internal sealed class DuelPennant : Node
 {
     public DuelPennant() => (Width, Height, Touchable) = (Length.Fill, 150, false);

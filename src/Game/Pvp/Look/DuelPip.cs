@@ -2,7 +2,7 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-/// <summary>A move that is still to be made: a cell that glows in its hollow.</summary>
+/// <summary>A cell on the mat that glows while the move is still to be made.</summary>
 internal sealed class DuelPip : Node
 {
     private readonly Node light;

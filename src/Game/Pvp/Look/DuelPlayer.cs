@@ -3,12 +3,12 @@ using static Zimoweave.Outlines;
 namespace Zimoweave;
 
 /// <summary>
-/// A player as a piece of the game: the portrait is the head, the pullover has the side's colour. Any avatar can sit,
-/// think, cheer and leap that way. Being a camera, it fits its 300 units into any size.
+/// A player as a small figure: the portrait is the head, and the pullover has the side's colour. So any avatar can sit,
+/// think, cheer and leap. The figure is drawn in a space of 300 units, which fits into any size.
 /// </summary>
 public sealed class DuelPlayer : Puppet<DuelPose>
 {
-    /// <summary>The pivot with which it stands on a point.</summary>
+    /// <summary>The pivot that puts the figure's feet on a point.</summary>
     public static readonly Vector2 Feet = V(.5f, .93f);
     private const float Face = 164;
 
@@ -35,7 +35,7 @@ public sealed class DuelPlayer : Puppet<DuelPose>
         body.Add(sign);
     }
 
-    /// <summary>Another player sits there now; 0: nobody yet.</summary>
+    /// <summary>Shows another player's portrait; 0 means that nobody has been found yet.</summary>
     public void Show(int avatar)
     {
         passing = null;
@@ -49,7 +49,9 @@ public sealed class DuelPlayer : Puppet<DuelPose>
         return face;
     }
 
-    /// <summary>Runs past while somebody is looked for: only the icon changes.</summary>
+    /// <summary>
+    /// Shows one of the faces that run past during the search for an opponent. Only the icon in the portrait changes.
+    /// </summary>
     internal void Pass(int avatar)
     {
         string icon = GameConstants.GetAvatarIcon(avatar);
@@ -57,19 +59,19 @@ public sealed class DuelPlayer : Puppet<DuelPose>
         passing.Picture = icon;
     }
 
-    /// <summary>Where an arm begins, on the screen.</summary>
+    /// <summary>The position on the screen where the stretched arm begins.</summary>
     public Vector2 Shoulder => arms[1].ToScreen(V(8, 38));
 
-    /// <summary>One arm is out on the table.</summary>
+    /// <summary>Hides one arm while it is stretched over the table, where DuelHand draws it.</summary>
     public bool IsReaching { set => arms[1].Active = !value; }
 
-    /// <summary>A sign over the head: dots while it thinks, a drop after a mistake.</summary>
+    /// <summary>Shows a sign over the head: dots while the player thinks, or a drop of sweat after a mistake.</summary>
     public void Say(DuelMood mood) => sign.Mood = mood;
 
-    /// <summary>It leans forward, and its arms go to and fro.</summary>
+    /// <summary>True if the figure runs: it leans forward and swings its arms.</summary>
     public bool Runs { get; set; }
 
-    /// <summary>How high it is in the air.</summary>
+    /// <summary>How high the figure is above the ground.</summary>
     public float Hop { get; set; }
 
     protected override void Hold(in DuelPose pose, float delta)
@@ -84,7 +86,7 @@ public sealed class DuelPlayer : Puppet<DuelPose>
             int s = i == 0 ? 1 : -1;
             float raised = (i == 0 ? pose.Left + swing : pose.Right - swing) + breath * .03f;
             arms[i].Turn = s * raised;
-            arms[i].Order = MathF.Abs(raised) > 1.4f ? 3 : 0;                           // before the head
+            arms[i].Order = MathF.Abs(raised) > 1.4f ? 3 : 0;                           // in front of the head
         }
     }
 
@@ -107,7 +109,7 @@ public sealed class DuelPlayer : Puppet<DuelPose>
         foreach (int s in (int[])[-1, 1]) c.Form(Oval(s * 27, 4, 27, 15), colour.Deep().Deep(), 7);
     }
 
-    /// <summary>Hanging from the shoulder, the right one.</summary>
+    /// <summary>Draws the right sleeve, which hangs down from the shoulder.</summary>
     private static void Sleeve(Clay c, Color colour)
     {
         c.Form(Curve(V(0, 4), V(9, 30), V(12, 50)).Thick(31, line: true), colour, 8, .7f);

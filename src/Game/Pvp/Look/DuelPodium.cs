@@ -3,15 +3,15 @@ using static Zimoweave.Outlines;
 namespace Zimoweave;
 
 /// <summary>
-/// How it went: both on their blocks in the <see cref="DuelSea"/>, the winner's grows and he cheers. The points stand
-/// on the blocks.
+/// The result of a duel: both players on blocks in the <see cref="DuelSea"/>, which show their points. The winner
+/// cheers, and the winner's block rises.
 /// </summary>
 public sealed class DuelPodium : Node
 {
     private const float Low = 158, High = 250;
 
-    /// <param name="lead">Above 0: I have won; below: the other one; 0: neither.</param>
-    /// <param name="says">What stands on the blocks: points, or that somebody has left.</param>
+    /// <param name="lead">Above 0 if this player has won, below 0 if the opponent has, 0 for a tie.</param>
+    /// <param name="says">The texts on the blocks: points, or that somebody has left.</param>
     public DuelPodium(int me, int rival, int lead, (string Mine, string Rival) says)
     {
         (Width, Height, Touchable) = (PictureWindow.Wide, 560, false);

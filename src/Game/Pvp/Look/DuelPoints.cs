@@ -2,7 +2,7 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-/// <summary>Points that spring from a cell, hang there to be read, and fly to their side's number.</summary>
+/// <summary>Shows points that pop up at a cell, stay long enough to be read, and fly to their player's score.</summary>
 internal static class DuelPoints
 {
     private const float Edge = 130;

@@ -1,8 +1,8 @@
 namespace Zimoweave;
 
 /// <summary>
-/// The pick after a win is a move on a board: the chosen cell is filled, the others are crossed out. A tap on another
-/// one changes one's mind.
+/// The choice of a prize after a win, shown like a move on the board: the chosen cell is filled, and the others are
+/// crossed out. A tap on another cell changes the choice.
 /// </summary>
 public sealed class DuelPrizes : Node
 {
@@ -16,7 +16,7 @@ public sealed class DuelPrizes : Node
         Children = all = [.. options.Select((option, i) => new DuelPrize(option, isRow) { OnTap = () => Pick(i) })];
     }
 
-    /// <summary>Tells which one it is now.</summary>
+    /// <summary>Called with the index of the option that is now chosen.</summary>
     public Action<int>? Picked;
 
     public void Pick(int chosen)
@@ -31,7 +31,7 @@ public sealed class DuelPrizes : Node
     }
 }
 
-/// <summary>One cell with what it holds.</summary>
+/// <summary>One option: a cell with its prizes.</summary>
 internal sealed class DuelPrize : ZimoButton
 {
     private readonly Node filled, crossed, things;
@@ -41,7 +41,7 @@ internal sealed class DuelPrize : ZimoButton
     public DuelPrize(IReadOnlyList<(string Icon, string Amount)> prizes, bool isSingle)
     {
         (Width, Height) = isSingle ? (264, 312) : (820, 208);
-        Costs = true;                                                           // keys show first which one they take
+        Costs = true;  // a key first selects an option, and doesn't choose it at once
         amounts = [.. prizes.Select(prize => new Label(prize.Amount) { FontSize = 58, Weight = 800 })];
         Children =
         [
@@ -59,13 +59,13 @@ internal sealed class DuelPrize : ZimoButton
         ];
     }
 
-    /// <summary>Until one is picked.</summary>
+    /// <summary>True until an option has been chosen.</summary>
     public override bool LeadsOn => isChosen == null;
 
     public void Show(bool chosen)
     {
         if (isChosen == chosen) return;
-        (isChosen, Touchable) = (chosen, !chosen);                              // the next key leads on
+        (isChosen, Touchable) = (chosen, !chosen);  // the next key press goes to the button below
         var (full, cross, pale) = (filled.Opacity, crossed.Scale, things.Opacity);
         Tween(.3f, t =>
         {

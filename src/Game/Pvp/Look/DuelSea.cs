@@ -2,12 +2,12 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-/// <summary>The sea in the evening, with a low sun and its way on the water.</summary>
+/// <summary>The sea in the evening, with a low sun and its reflection on the water.</summary>
 public sealed class DuelSea : ClayPicture
 {
     private static readonly Color cloud = new(0xFFFFE3EA);
 
-    /// <summary>Clouds that go slowly to and fro.</summary>
+    /// <summary>Adds clouds that drift slowly to and fro.</summary>
     public DuelSea() => Children =
     [
         Cloud(.86f, .30f, 130), Cloud(.08f, .20f, 156), Cloud(.62f, .12f, 92),

@@ -1,25 +1,31 @@
 namespace Zimoweave;
 
-/// <summary>The two chairs of a duel. Blue is always one's own, orange the other's.</summary>
+/// <summary>The two sides of a duel. The player's own side is always blue, the opponent's orange.</summary>
 public enum DuelSide { Mine, Rival }
 
 public static class DuelSides
 {
     private static readonly Color mine = new(0xFF4D8DF6), rival = new(0xFFFF9340);
-    /// <summary>Its cells have a dot: one tells them apart without colours too.</summary>
+    /// <summary>The opponent's cells also have a dot, for players who can't tell the colours apart.</summary>
     private static readonly TileSet rivalTiles = new("rival", ["#FFBE6B", "#F9822F"], "Dot");
 
     public static Color Colour(this DuelSide side) => side == DuelSide.Mine ? mine : rival;
-    /// <summary>For letters, and the rims of letters.</summary>
+    /// <summary>The colour of letters, and of the outlines of white letters.</summary>
     public static Color Ink(this DuelSide side) => side == DuelSide.Mine ? new(0xFF1F52B8) : new(0xFFB9521B);
     public static Tone Tone(this DuelSide side) => side == DuelSide.Mine ? Zimoweave.Tone.Blue : Zimoweave.Tone.Warm;
 
-    /// <summary>Who begins ("first"), or plays now ("turn"). A player without a name is spoken to.</summary>
+    /// <summary>
+    /// Returns the text that says who begins ("first") or whose turn it is ("turn"). A player who has no name is
+    /// addressed as "you".
+    /// </summary>
     public static string Tell(this DuelSide side, string what, string name) =>
         side == DuelSide.Mine && name == Text.Misc("me") ? Text.LiveOps($"clash_you_{what}")
             : Text.LiveOps($"clash_user_{what}", ("USERNAME", name));
 
-    /// <summary>One's own are those that one chose, unless they are as bright an orange as the other's.</summary>
+    /// <summary>
+    /// The look of the cells that a side has solved. The player's own cells look as chosen in the collection, unless
+    /// that is as bright an orange as the opponent's.
+    /// </summary>
     public static TileSet Tiles(this DuelSide side)
     {
         if (side == DuelSide.Rival) return rivalTiles;

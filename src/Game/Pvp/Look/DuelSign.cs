@@ -4,7 +4,7 @@ namespace Zimoweave;
 
 public enum DuelMood { Calm, Thinks, Sweats }
 
-/// <summary>What one sees over a head: three dots that rise in turn, or a drop.</summary>
+/// <summary>The sign over a player's head: three dots that rise in turn, or a drop of sweat.</summary>
 internal sealed class DuelSign : Node
 {
     private float time;

@@ -3,8 +3,8 @@ using static Zimoweave.Outlines;
 namespace Zimoweave;
 
 /// <summary>
-/// A streak at stake: the tower sways over the <see cref="DuelSea"/>, a fin goes round it, and the prizes pull at their
-/// strings.
+/// A streak at stake: the tower sways in the <see cref="DuelSea"/>, a shark's fin circles it, and the prizes pull at
+/// their strings like balloons.
 /// </summary>
 public sealed class DuelStreak : Node
 {
@@ -53,7 +53,7 @@ public sealed class DuelStreak : Node
         strings.Redraw();
     }
 
-    /// <summary>It is kept: the tower stands still, and he can laugh again.</summary>
+    /// <summary>Returns the animation of a kept streak: the tower stands still, and the player cheers.</summary>
     public Clip Keep()
     {
         var clip = new Clip("the streak is kept").Sound(.3f, AudioType.PurchaseCompletedFinish);
@@ -63,7 +63,7 @@ public sealed class DuelStreak : Node
         return clip.Track(.4f, 1.3f, t => player.Hop = 60 * MathF.Abs(MathF.Sin(t * MathF.Tau)), Ease.Linear);
     }
 
-    /// <summary>It is lost: the prizes fly away, the tower goes under.</summary>
+    /// <summary>Returns the animation of a lost streak: the prizes fly away, and the tower sinks.</summary>
     public Clip Lose()
     {
         var clip = new Clip("the streak is lost").Sound(0, AudioType.Duel_Lost);

@@ -3,14 +3,17 @@ using static Zimoweave.Outlines;
 namespace Zimoweave;
 
 /// <summary>
-/// All that is seen of a duel: a table in the garden with the board in it, the other one on the far chair, oneself on
-/// the near one. It shows what it is told, and knows no rule.
+/// The whole picture of a duel: a table in the garden with the board in it, the opponent on the far chair, and the
+/// player on the near one. The table only shows what it is told, and knows no rules.
 /// </summary>
 public sealed class DuelTable : Node
 {
-    /// <summary>How much of the table lies before and behind the board.</summary>
+    /// <summary>The depth of the table in front of and behind the board, and the greatest width of the board.</summary>
     private const float Strip = 132, Most = 1072;
-    /// <summary>If it has sides: above the table, and from there to the foot of it all, without the board.</summary>
+    /// <summary>
+    /// For a window in which the tools stand beside the table: the height above the table, the height of everything but
+    /// the board, and the width of the tools.
+    /// </summary>
     private const float Behind = 220, Around = Behind + 2 * Strip + 100, Tools = CrossButtonHelper.Thick + 40;
 
     private readonly Node desk, chair, seat;
@@ -26,15 +29,17 @@ public sealed class DuelTable : Node
     public readonly DuelHand Hand;
     public readonly DuelClock Clock = new();
 
-    /// <summary>The room for the switch and the boosters: below the table, or at its right.</summary>
+    /// <summary>The space for the cross switch and the boosters: below the table, or to its right.</summary>
     public readonly Node Free = new();
 
-    /// <summary>Somebody explains the game, below the table if the window isn't wide.</summary>
+    /// <summary>
+    /// True in the lesson, whose explanations need the space below the table unless the window is wide.
+    /// </summary>
     public bool IsExplained { get; init; }
-    /// <summary>The tools stand beside it: so it is as high as the window.</summary>
+    /// <summary>True if the tools stand beside the table, which then takes the full height of the window.</summary>
     public bool HasSides => Extent.IsWide() || Extent.IsHalf() && !IsExplained;
 
-    /// <param name="board">What is played on, mostly a camera with a <see cref="BoardView"/>.</param>
+    /// <param name="board">The node with the board, usually a camera with a <see cref="BoardView"/>.</param>
     public DuelTable(Node board, (string Name, int Avatar) me, (string Name, int Avatar) rival)
     {
         (Width, Height) = (Length.Fill, Length.Fill);
@@ -99,7 +104,9 @@ public sealed class DuelTable : Node
         flag.Offset = V((chair.Width.Value + side) / -4, top - DuelFlag.Tall + 14);
     }
 
-    /// <summary>Now it is that one's turn, with so many moves. The other mat goes pale.</summary>
+    /// <summary>
+    /// Shows whose turn begins, and how many moves that player has. The other player's mat goes pale.
+    /// </summary>
     public void Begin(DuelSide side, int moves)
     {
         foreach (var (owner, mat) in mats) (mat.IsOn, mat.Moves) = owner == side ? (true, moves) : (false, 0);
@@ -108,10 +115,10 @@ public sealed class DuelTable : Node
         Watch();
     }
 
-    /// <summary>One of the two lines is broken: nobody knows what the other one does.</summary>
+    /// <summary>True while one of the two players is offline.</summary>
     public bool IsCutOff => mats.Values.Any(mat => mat.IsCutOff);
 
-    /// <summary>The other one thinks in their own turn, while they are there.</summary>
+    /// <summary>Shows the opponent thinking during their own turn, unless one of the players is offline.</summary>
     public void Watch()
     {
         bool thinks = Clock.Side == DuelSide.Rival && !IsCutOff;
@@ -119,19 +126,22 @@ public sealed class DuelTable : Node
         Rival.Say(thinks ? DuelMood.Thinks : DuelMood.Calm);
     }
 
-    /// <summary>A pennant with a few words crosses the board.</summary>
+    /// <summary>Lets a banner with a few words cross the board.</summary>
     public Steps Announce(DuelSide side, string says) => pennant.Pass(side, says);
 
     /// <summary>
-    /// The player's seat, on the screen: so low that a bubble between moves and points leaves the last row free.
+    /// The position of the player's seat on the screen, where speech bubbles begin. It is so low that a bubble leaves
+    /// the last row of the board free.
     /// </summary>
     public Vector2 Seat => seat.Center + V(0, Extent.IsWide() ? 54 : 14);
 
-    /// <summary>Points fly from a place on the screen to that side's number, which then shows the total.</summary>
+    /// <summary>Lets points fly from a place on the screen to a player's score, which then shows the total.</summary>
     public void Pay(DuelSide side, int points, Vector2 from, int total) =>
         DuelPoints.Fly(this, side, points, from, total);
 
-    /// <summary>The other one has erred: the hand starts back, the head sinks, and the turn is over.</summary>
+    /// <summary>
+    /// Shows that the opponent has made a mistake: the hand flinches, the head sinks, and the turn is over.
+    /// </summary>
     public Steps Err()
     {
         flag.Sink();

@@ -2,10 +2,13 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-/// <summary>A tower in the sea, pale until it has been won. It rises out of the water, and dips under a leap.</summary>
+/// <summary>
+/// A tower in the sea, pale until it has been won. The tower can rise out of the water, and dips when a player lands on
+/// it.
+/// </summary>
 internal sealed class DuelTower : Node
 {
-    /// <summary>The middle of its platform, from the top.</summary>
+    /// <summary>The middle of the platform, measured from the top of the tower.</summary>
     public const float Roof = 64;
     private static readonly Color[] dyes = [new(0xFFFFB08A), new(0xFF5CCFA2), new(0xFF45C6D8), new(0xFF6AA2FA),
         new(0xFF9C83F5), new(0xFFFF86B4), new(0xFFFFC445)];
@@ -33,11 +36,11 @@ internal sealed class DuelTower : Node
         ];
     }
 
-    /// <summary>0: under water; 1: it stands.</summary>
+    /// <summary>How far the tower has risen: 0 is under water, 1 is its full height.</summary>
     public float Risen { get; set { field = value; Settle(); } } = 1;
-    /// <summary>How far it is pressed down.</summary>
+    /// <summary>How far a landing player presses the tower down.</summary>
     public float Dip { get; set { field = value; Settle(); } }
-    /// <summary>From pale to alive.</summary>
+    /// <summary>How much colour the tower has: 0 is pale, 1 is won.</summary>
     public float Won { get; set => lit.Opacity = field = value; }
 
     private void Settle()
@@ -46,7 +49,9 @@ internal sealed class DuelTower : Node
         foam.Opacity = Math.Clamp(Risen * 4, 0, 1);
     }
 
-    /// <summary>Whom one met there: hung on the wall, crossed out when beaten. None: it isn't known yet.</summary>
+    /// <summary>
+    /// Hangs the rival's portrait on the wall, crossed out after a defeat. Null shows that the rival isn't known yet.
+    /// </summary>
     public void Hang((string Name, int Avatar)? rival, bool isBeaten)
     {
         var portrait = new Portrait(rival?.Avatar ?? 0, DuelSide.Rival.Colour(), 128) { IsBeaten = isBeaten };

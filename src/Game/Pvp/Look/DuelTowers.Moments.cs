@@ -2,10 +2,10 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-// What happens there. All of it comes as a clip, which a tap may cut short.
+// The animations of the towers. Each comes as a clip, which a tap may cut short.
 public sealed partial class DuelTowers
 {
-    /// <summary>One after another they come up out of the sea.</summary>
+    /// <summary>Returns the animation in which the towers rise out of the sea, one after another.</summary>
     public Clip Rise()
     {
         var clip = new Clip("towers rise").Sound(0, AudioType.Duel_Towers);
@@ -19,7 +19,10 @@ public sealed partial class DuelTowers
         return clip;
     }
 
-    /// <summary>The rival is crossed out, and the player leaps: the next tower gives way and comes alive.</summary>
+    /// <summary>
+    /// Returns the animation after a win: the rival is crossed out, and the player leaps to the next tower, which dips
+    /// and gets its colours.
+    /// </summary>
     public Clip Leap((string Name, int Avatar) beaten)
     {
         int next = Math.Min((int)place + 1, Last), from = next - 1;
@@ -47,7 +50,7 @@ public sealed partial class DuelTowers
         drops.Burst(foot, 22, 900, 24, .9f, SKColors.White, Palette.Sun, DuelSide.Mine.Colour());
     }
 
-    /// <summary>The picks fly into the chest, one after another.</summary>
+    /// <summary>Returns the animation in which the chosen prizes fly into the chest, one after another.</summary>
     public Clip Store(params IReadOnlyList<string> icons)
     {
         var clip = new Clip("prizes into the chest");
@@ -62,10 +65,13 @@ public sealed partial class DuelTowers
     private void Throw(string icon) => new IconFlyAnimation(Chest.Mouth, icon, 130) { flightTime = .6f, landPunch = 0 }
         .Fly(player, 1, (_, _) => Chest.Swallow());
 
-    /// <summary>What has risen out of the chest.</summary>
+    /// <summary>The icons that have risen out of the chest.</summary>
     public List<Icon> Prizes { get; } = [];
 
-    /// <summary>At the top: it leaps before all the others and opens, and what was collected rises out of it.</summary>
+    /// <summary>
+    /// Returns the animation on the last tower: the chest leaps to the front and opens, and the collected prizes rise
+    /// out of it.
+    /// </summary>
     public Clip OpenChest(params IReadOnlyList<string> icons)
     {
         var clip = new Clip("the chest opens");
@@ -100,7 +106,7 @@ public sealed partial class DuelTowers
         return clip;
     }
 
-    /// <summary>The streak is lost: down to the first stone again.</summary>
+    /// <summary>Returns the animation after a lost streak: the player hops down to the first stone.</summary>
     public Clip StartAgain()
     {
         float from = place;

@@ -7,14 +7,20 @@ public sealed partial class DuelTowers : Node
 {
     public const int Last = 6;
     private const float Wide = 236;
-    /// <summary>Across, how high the top lies, and how far away the foot.</summary>
+    /// <summary>
+    /// Where the towers stand, as fractions of the space: the horizontal position, the top and the foot. The foot is
+    /// higher for towers that are farther away.
+    /// </summary>
     private static readonly (float X, float Top, float Foot)[] places =
         [(.17f, .985f, 1.05f), (.48f, .87f, 1.03f), (.82f, .73f, .98f), (.53f, .575f, .91f), (.18f, .43f, .84f),
             (.49f, .27f, .78f), (.77f, .10f, .74f)];
 
-    /// <summary>In a wide window they stand side by side: no name lies behind another tower.</summary>
+    /// <summary>
+    /// The horizontal positions in a wide window. There the towers stand side by side, so that no name is hidden behind
+    /// another tower.
+    /// </summary>
     private static readonly float[] abreast = [.04f, .20f, .355f, .51f, .66f, .80f, .95f];
-    /// <summary>The first and the last reach so far beyond their places, together.</summary>
+    /// <summary>How far the first and the last tower together reach beyond their positions.</summary>
     private const float Edge = 160;
 
     private readonly DuelTower[] towers = [.. Enumerable.Range(0, Last + 1).Select(i => new DuelTower(i))];
@@ -24,12 +30,12 @@ public sealed partial class DuelTowers : Node
 
     public readonly DuelChest Chest = new(270) { Anchor = Place.TopLeft, Pivot = V(.5f, .86f), Order = 1 };
 
-    /// <param name="won">How many have been beaten: so high the player stands.</param>
-    /// <param name="beaten">By whom they were held, the first below.</param>
+    /// <param name="won">How many rivals have been beaten, which is also the number of the player's tower.</param>
+    /// <param name="beaten">The rivals who held the towers, from the lowest tower up.</param>
     public DuelTowers(int avatar, int won, params IReadOnlyList<(string Name, int Avatar)> beaten)
     {
         (Width, Height, place) = (Length.Fill, Length.Fill, won);
-        Clips = true;                   // nobody falls past a screen that still comes in
+        Clips = true;                   // hides a falling player outside this screen while it slides in
         player = new DuelPlayer(avatar, DuelSide.Mine, 280)
         {
             Anchor = Place.TopLeft, Pivot = DuelPlayer.Feet, Order = 50,
@@ -37,7 +43,8 @@ public sealed partial class DuelTowers : Node
         Children = [new DuelSea { Order = -1 }, Boat(), .. towers, player, Chest, drops];
         for (int i = 0; i <= Last; i++)
         {
-            (towers[i].Order, towers[i].Won) = (Last - i, i <= won ? 1 : 0);           // the farther, the further back
+            // farther towers are drawn behind nearer ones
+            (towers[i].Order, towers[i].Won) = (Last - i, i <= won ? 1 : 0);
             if (i > 0 && i <= beaten.Count) towers[i].Hang(beaten[i - 1], i <= won);
         }
         if (won < Last && beaten.Count <= won) towers[won + 1].Hang(null, false);
@@ -79,12 +86,14 @@ public sealed partial class DuelTowers : Node
         Chest.Shift = Vector2.Lerp(home, Middle - Chest.Offset + V(0, 130), finale) - leap;
     }
 
-    /// <summary>There the chest opens at the end.</summary>
+    /// <summary>Where the chest opens at the end, as a fraction of the screen.</summary>
     private static readonly Vector2 middle = V(.5f, .45f);
     private Vector2 Middle => Extent * middle;
 
     private Vector2 Stand(int i) => Top(i) + V(i == Last ? -104 : 0, 8 + towers[i].Dip - Above(i));
 
-    /// <summary>While a tower comes up, whoever belongs there falls out of the sky.</summary>
+    /// <summary>
+    /// How far above its tower the player or the chest still is: both fall out of the sky while the towers rise.
+    /// </summary>
     private float Above(int i) => (1 - towers[i].Risen) * Extent.Y;
 }

@@ -3,8 +3,8 @@ using static Zimoweave.Outlines;
 namespace Zimoweave;
 
 /// <summary>
-/// Before the match: one's own half of the screen and the other's, with a seam of cells between them. While nobody has
-/// been found, faces run past in the other frame.
+/// The picture before a match: the player's half of the screen and the opponent's, with a seam of cells between them.
+/// During the search for an opponent, faces run past in the other half.
 /// </summary>
 public sealed class DuelVersus : Node
 {
@@ -17,7 +17,7 @@ public sealed class DuelVersus : Node
     private readonly DuelPlayer me, other;
     private Routine? searching;
 
-    /// <param name="waits">Said where the other's name will stand.</param>
+    /// <param name="waits">The text in place of the opponent's name during the search.</param>
     public DuelVersus((string Name, int Avatar) player, string waits)
     {
         (Width, Height) = (Length.Fill, Length.Fill);
@@ -58,7 +58,10 @@ public sealed class DuelVersus : Node
         }
     }
 
-    /// <summary>Somebody has been found: both raise their arms, and the sign strikes between them.</summary>
+    /// <summary>
+    /// Shows the opponent who was found: both players raise their arms, and the letters V and S strike together between
+    /// them.
+    /// </summary>
     public Steps Meet((string Name, int Avatar) found)
     {
         searching?.End();
@@ -93,7 +96,7 @@ internal sealed class DuelName : Box
     public void Say(string name) => label.Text = name;
 }
 
-/// <summary>Two letters, each from its own side: they strike against each other.</summary>
+/// <summary>The letters V and S, which come from both sides and strike against each other.</summary>
 internal sealed class DuelVs : Node
 {
     private readonly Label v = Letter("V", DuelSide.Mine), s = Letter("S", DuelSide.Rival);
@@ -113,7 +116,7 @@ internal sealed class DuelVs : Node
 
     private void Part(float by) => (v.Shift, s.Shift) = (Outlines.V(-by, 0), Outlines.V(by, 0));
 
-    /// <summary>They come from beyond the edges.</summary>
+    /// <summary>Lets the letters fly in from beyond the screen's edges.</summary>
     public Tween Clash()
     {
         Active = true;

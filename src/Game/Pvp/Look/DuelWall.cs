@@ -2,7 +2,7 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-/// <summary>The wall and the platform, painted once. Every storey is a little wider than the one above.</summary>
+/// <summary>The wall and the platform of a tower. Every storey is a little wider than the one above.</summary>
 internal sealed class DuelWall(int number, Color dye, bool isWon) : ClayPicture
 {
     private const float Storey = 236, Wider = 10;
@@ -15,7 +15,7 @@ internal sealed class DuelWall(int number, Color dye, bool isWon) : ClayPicture
         var colour = isWon ? dye : dye.Bright().Mix(new(0xFFF0EBFF), .62f);
         int storeys = (int)MathF.Ceiling((h - 40) / Storey);
         var walls = new List<SKPath>();
-        for (int i = storeys - 1; i >= 0; i--)                                          // from below
+        for (int i = storeys - 1; i >= 0; i--)                                          // from the bottom up
         {
             float more = Wider * MathF.Min(i, 3), left = 34 - more, wide = w - 68 + 2 * more, top = 40 + i * Storey;
             walls.Add(Slab(left, top - 20, wide, Storey + 50, 22));
@@ -23,9 +23,9 @@ internal sealed class DuelWall(int number, Color dye, bool isWon) : ClayPicture
             Stones(c, colour, left, top + 34, wide, i);
             if (i > 0) Ledge(c, colour, left - 14, top, wide + 28);
         }
-        c.Inside(Union(walls), () =>                                                    // the sea's own light
+        c.Inside(Union(walls), () =>                                                    // a blue light from the sea
             c.Fall(Slab(-20, h - 170, w + 40, 171), new(0x005868D8), new(0x905868D8)));
-        foreach (float x in (float[])[4, 48, w - 86, w - 42])                           // the battlements behind
+        foreach (float x in (float[])[4, 48, w - 86, w - 42])                           // the battlements at the back
             c.Form(Slab(x, -22, 38, 54, 10), colour, 7);
         c.Blur(Slab(34, 50, w - 68, 44, 16), 8, colour.Deep().Deep().Fade(.5f));
         c.Form(Slab(0, 10, w, 66, 26), colour.Deep(), 9);
@@ -38,7 +38,7 @@ internal sealed class DuelWall(int number, Color dye, bool isWon) : ClayPicture
         c.Form(Slab(left, top - 12, wide, 36, 16), colour.Bright().Mix(colour, .4f), 7, .9f);
     }
 
-    /// <summary>Cells here and there, and a window of six in which there is light once the tower is won.</summary>
+    /// <summary>Draws single stones, and a window of six panes that is lit once the tower has been won.</summary>
     private void Stones(Clay c, Color colour, float left, float top, float wide, int storey)
     {
         float cell = wide / 6, middle = left + wide / 2;
@@ -46,7 +46,7 @@ internal sealed class DuelWall(int number, Color dye, bool isWon) : ClayPicture
             for (int i = 0; i < 6; i++)
                 if ((row * 5 + i * 3 + storey * 2 + number) % 7 < 2 && i is 0 or 5)
                     c.Block(left + i * cell + 5, top + row * cell + 5, cell - 8, cell - 8, 9, colour.Bright(), 5);
-        if (storey == 0) return;                                                        // there hangs a portrait
+        if (storey == 0) return;  // the top storey carries the rival's portrait instead
         float side = cell * .92f;
         c.Flat(Slab(middle - side - 9, top + 14, 2 * side + 18, 3 * side + 18, side * .8f),
             colour.Deep().Deep().Mix(colour, .3f));
@@ -60,7 +60,7 @@ internal sealed class DuelWall(int number, Color dye, bool isWon) : ClayPicture
     }
 }
 
-/// <summary>Water round a foot.</summary>
+/// <summary>The foam round a tower's foot.</summary>
 internal sealed class DuelFoam : ClayPicture
 {
     protected override void Paint(Clay c)
@@ -73,7 +73,7 @@ internal sealed class DuelFoam : ClayPicture
     }
 }
 
-/// <summary>A ring that widens on the water.</summary>
+/// <summary>A ring that spreads on the water when a player lands.</summary>
 internal sealed class DuelRipple : Node
 {
     private float spread = 1;

@@ -2,7 +2,7 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-/// <summary>The table: painted once, as wide as it is told.</summary>
+/// <summary>The wooden table.</summary>
 internal sealed class DuelWood : ClayPicture
 {
     private static readonly Color wood = new(0xFFFFDCAA), edge = new(0xFFD98B4E), grain = new(0xFFE5A768);
@@ -26,7 +26,7 @@ internal sealed class DuelWood : ClayPicture
     }
 }
 
-/// <summary>Where the board is let into the wood.</summary>
+/// <summary>The frame in the table that holds the board.</summary>
 internal sealed class DuelInlay : ClayPicture
 {
     private const float In = 44;

@@ -1,19 +1,21 @@
 namespace Zimoweave;
 
-/// <summary>What a match was like, for analytics. It is kept until the match has ended, on whatever day.</summary>
+/// <summary>
+/// The figures of a match for analytics. They are saved until the match has ended, even if that is on another day.
+/// </summary>
 public sealed class ClashLevelStats : SaveData<ClashLevelStats>
 {
     public int event_db_version;
-    /// <summary>None: the lesson.</summary>
+    /// <summary>Null for the lesson.</summary>
     public string? match_id;
-    /// <summary>The player's local time. The first date there is: there is nothing to tell.</summary>
+    /// <summary>In the player's local time. The default value means that there is no match to report.</summary>
     public DateTime match_start_time;
     public bool first_move;
     public string? result;
     public float time_played;
     public int score, moves, tiles_user_solved, mistakes_made, booster_1_used, booster_2_used, booster_3_used,
         gold_spend;
-    /// <summary>The player has left it.</summary>
+    /// <summary>True if the player has left the match.</summary>
     public bool quit;
     public int step_reached, level, time_ran_out, moves_made;
 
@@ -36,7 +38,7 @@ public sealed class ClashLevelPlayed(ClashLevelStats match) : BaseAnalitycsEvent
     ("step_reached", match.step_reached), ("level", match.level), ("time_ran_out", match.time_ran_out),
     ("moves_made", match.moves_made), ("result", match.result));
 
-/// <summary>A search is over, with a match or without.</summary>
+/// <summary>Reports the end of a search, with or without a match.</summary>
 public sealed class ClashLevelStarted(int version, string? matchId, int queueTime, int step)
     : BaseAnalitycsEvent("clash_level_started", "1-0-0", 100,
     ("event_db_version", version), ("match_id", matchId), ("queue_time", queueTime), ("step", step),

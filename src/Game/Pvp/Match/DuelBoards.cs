@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Zimoweave;
 
-/// <summary>The boards of duels, by number. Number 0 belongs to the lesson, and is never drawn.</summary>
+/// <summary>The boards of duels, by number. Number 0 belongs to the lesson, and is never drawn at random.</summary>
 public static class DuelBoards
 {
     public const string Lesson = "0";
@@ -13,7 +13,9 @@ public static class DuelBoards
 
     public static TextAsset? Load(string name) => TextAsset.Load(PathOf(NumberOf(name)));
 
-    /// <summary>Can it be played? The name may come from another player.</summary>
+    /// <summary>
+    /// True if a duel can be played on this board. The name may come from another player, so it has to be checked.
+    /// </summary>
     public static bool Has(string? name) =>
         NumberOf(name) is > 0 and var number && App.Current.Assets.Has(PathOf(number) + ".json");
 

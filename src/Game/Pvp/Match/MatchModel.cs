@@ -3,7 +3,7 @@ using Newtonsoft.Json.Linq;
 
 namespace Zimoweave;
 
-/// <summary>How a match ended for the player. The names reach analytics.</summary>
+/// <summary>How a match ended for the player. Analytics uses the names.</summary>
 public enum MatchResult { None = 0, Win = 1, Loose = 2, Tie = 3 }
 
 /// <summary>A player of a match, as the others see them.</summary>
@@ -14,7 +14,7 @@ public sealed class PlayerInfo
     public string? uniqueId, name;
     public int avatar;
 
-    /// <summary>Others choose their names themselves: they are shown short, and as they are written.</summary>
+    /// <summary>The name to show. It is shortened, because other players choose their names themselves.</summary>
     [JsonIgnore] public string ShownName =>
         name is { Length: > 0 } ? NameLabel.Short(name, Longest) : Text.LiveOps("clash_somebody");
 
@@ -26,23 +26,27 @@ public sealed class PlayerMatchData
 {
     public PlayerInfo? info;
     public int score;
-    /// <summary>Has confirmed the match, and hasn't left it.</summary>
+    /// <summary>True if the player has confirmed the match and hasn't left it.</summary>
     public bool isInMatch;
     public bool isOnline;
-    /// <summary>By hand: cell by cell, and whether it was right.</summary>
+    /// <summary>The cells that the player solved by hand, and whether each was right.</summary>
     public Dictionary<string, bool> solvedTiles = [];
-    /// <summary>Boosters: the name of each, and the text of a list of its cells.</summary>
+    /// <summary>
+    /// The boosters that the player used. Each entry has the booster's name, and its cells as a JSON list.
+    /// </summary>
     public List<Dictionary<string, string>> specialMoves = [];
 
     public bool IsMe() => info?.IsMe() == true;
 }
 
-/// <summary>One match, as it lies on the live tree: all who play it read it there and write their part.</summary>
+/// <summary>
+/// One match, as it is stored on the live tree. All its players read it there, and each writes their own part.
+/// </summary>
 public sealed class MatchModel
 {
     public string? levelName;
     public JToken? startTime = LiveValue.Now;
-    /// <summary>-1: it hasn't begun.</summary>
+    /// <summary>The index of the player whose turn it is; -1 before the first turn.</summary>
     public int playerTurnIndex = -1;
     public bool turnConfirmed;
     /// <summary>In the order of their turns.</summary>
@@ -53,7 +57,9 @@ public sealed class MatchModel
     public int GetMyIndex() => players.FindIndex(player => player.IsMe());
     public PlayerMatchData? GetMyData() => players.Find(player => player.IsMe());
 
-    /// <summary>It comes from somebody else: is it one that this player can play?</summary>
+    /// <summary>
+    /// True if this player can play the match. Its data comes from another player's game, so it has to be checked.
+    /// </summary>
     public bool CanBePlayed => players.Count == ZimoClashEventController.PLAYERS_IN_MATCH
         && players.TrueForAll(player => player?.info?.uniqueId is { Length: > 0 })
         && GetOpponents().Count == 1 && DuelBoards.Has(levelName);

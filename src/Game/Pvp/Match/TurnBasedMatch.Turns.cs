@@ -1,9 +1,10 @@
 namespace Zimoweave;
 
-// Whose turn it is. Who has it confirms it, and passes it on; if that doesn't happen, the others take it further.
+// Whose turn it is. The player whose turn it is confirms it, and passes it on. If that doesn't happen in time, another
+// player's game passes the turn on.
 public abstract partial class TurnBasedMatch
 {
-    /// <summary>So long they wait for a turn to be confirmed, or to be passed on.</summary>
+    /// <summary>How long the others wait for a turn to be confirmed or passed on, in seconds.</summary>
     private const float Grace = 5;
     private const double Never = double.MinValue;
 
@@ -13,14 +14,14 @@ public abstract partial class TurnBasedMatch
     private double turnEnd = Never, turnGiven = Never;
     private bool isEnding;
 
-    /// <summary>Made in this turn, by player.</summary>
+    /// <summary>The moves made in this turn, by player.</summary>
     protected readonly int[] moves;
     protected int MyMovesMade => moves[MyIndex];
-    /// <summary>The first turn of a match that has just begun.</summary>
+    /// <summary>True during the first turn of a new match.</summary>
     protected bool IsFirstMove { get; private set; }
-    /// <summary>A booster is at work: no turn runs out.</summary>
+    /// <summary>True while a booster is at work: the turn's time can't run out then.</summary>
     protected bool pauseMoveTimer;
-    /// <summary>What was done before is still being shown: no turn begins.</summary>
+    /// <summary>True while earlier moves are still being shown: no turn begins until they are done.</summary>
     protected abstract bool IsBusy { get; }
     /// <summary>Seconds left in the turn.</summary>
     public float TimeLeft { get; private set; }
@@ -44,7 +45,8 @@ public abstract partial class TurnBasedMatch
         if (value is not { } turn) OnMatchGone();
         else if (turn == -1) playerTurnDb.SetValueTransaction(-1, 0);
         else if (turn < 0 || turn >= moves.Length || turn == MatchData.playerTurnIndex) return;
-        // Nobody has taken the turn that was passed on a moment ago: the keeper hasn't heard of it.
+        // The server still names this player, who passed the turn on a moment ago: the message was lost, so send it
+        // again.
         else if (turn == MyIndex && App.Current.RealTime < turnGiven + TimeForTurn) SetTurnOnNextPlayer();
         else BeginTurn(turn);
     }
@@ -54,7 +56,7 @@ public abstract partial class TurnBasedMatch
         if (MatchData.playerTurnIndex != -1) IsFirstMove = false;
         (MatchData.playerTurnIndex, turnEnd, isEnding) = (turn, Never, false);
         if (!IsFirstMove) moves[turn] = 0;
-        if (IsMyTurn) turnGiven = Never;                // the clock stands while the last turn is still being shown
+        if (IsMyTurn) turnGiven = Never;                // the clock starts only after the last turn has been shown
         else
         {
             TimeLeft = TimeForTurn;
@@ -69,7 +71,10 @@ public abstract partial class TurnBasedMatch
         turnTimeout = round.Start(TurnTimeout());
     }
 
-    /// <summary>After a broken connection it goes on: a turn that had begun is still the same.</summary>
+    /// <summary>
+    /// Waits until the turn is confirmed, runs its clock, and passes the turn on when the time is up. After a broken
+    /// connection this starts anew, but a turn that had begun keeps its time.
+    /// </summary>
     private Steps TurnTimeout()
     {
         yield return Wait.Until(() => !IsBusy);
@@ -101,7 +106,9 @@ public abstract partial class TurnBasedMatch
         TakeTurnFurther();
     }
 
-    /// <summary>Only when the keeper has heard of a turn can the other one, too.</summary>
+    /// <summary>
+    /// Waits for an answer from the server: before that, the other player can't have heard of the turn either.
+    /// </summary>
     private Steps HearKeeper()
     {
         bool isHeard = false;
@@ -109,15 +116,17 @@ public abstract partial class TurnBasedMatch
         yield return Wait.Until(() => isHeard);
     }
 
-    /// <summary>The one whose turn it is doesn't answer. Whoever is first does it, once.</summary>
+    /// <summary>
+    /// Passes the turn on in place of a player who doesn't answer. If several games do so, only the first one counts.
+    /// </summary>
     private void TakeTurnFurther()
     {
         turnGiven = Never;
         playerTurnDb.SetValueTransaction(MatchData.playerTurnIndex, Next);
     }
 
-    // ---- one's own turn
-    /// <summary>A move is done; with the last one the turn is.</summary>
+    // ---- this player's turn
+    /// <summary>Counts a move, and ends the turn after the last one.</summary>
     protected void MoveMade()
     {
         if (!IsMyTurn) return;
@@ -135,7 +144,10 @@ public abstract partial class TurnBasedMatch
         else Start(EndMyTurnCorutine());
     }
 
-    /// <summary>What else happens in this frame still belongs to the turn.</summary>
+    /// <summary>
+    /// Passes the turn on at the end of the frame, because everything that happens in this frame still belongs to the
+    /// turn.
+    /// </summary>
     private Steps EndMyTurnCorutine()
     {
         yield return Wait.Layout;

@@ -3,13 +3,13 @@ using Newtonsoft.Json;
 
 namespace Zimoweave;
 
-// What the players tell each other: cells, boosters, points, and whether they are there. What comes from others is
-// looked at first: a cell that isn't on the board, or a booster that nobody knows, is passed over.
+// What the players' games tell each other: cells, boosters, points, and who is online. Data from other players is
+// checked first: cells outside the board and unknown boosters are ignored.
 public abstract partial class TurnBasedMatch
 {
     private readonly Dictionary<int, Routine> waitForReconnect = [];
 
-    // ---- cells in words
+    // ---- cells as text
     private static string TileIndexToDatabaseFormat(Vector2Int cell) => $"{cell.x}_{cell.y}";
 
     private Vector2Int? TileIndexFromDatabaseFormat(string key) =>
@@ -36,7 +36,7 @@ public abstract partial class TurnBasedMatch
         catch (JsonException) { return []; }
     }
 
-    // ---- from the others
+    // ---- received from the others
     private void OnOtherPlayerTilesSolved(int player, Dictionary<string, bool> cells)
     {
         var known = MatchData.players[player].solvedTiles;
@@ -55,7 +55,7 @@ public abstract partial class TurnBasedMatch
         }
     }
 
-    /// <summary>They tell their points once a move.</summary>
+    /// <summary>Takes over another player's new score. It is sent once per move, so it also counts the moves.</summary>
     private void OnPlayerScoreChange(int player, int? score)
     {
         if (score is not { } now || now == MatchData.players[player].score) return;
@@ -64,7 +64,7 @@ public abstract partial class TurnBasedMatch
         OnOpponentScoreChange(player, now);
     }
 
-    // ---- to the others
+    // ---- sent to the others
     protected void OnTileSolvedByMe(Vector2Int cell, bool correct)
     {
         string key = TileIndexToDatabaseFormat(cell);
@@ -95,7 +95,7 @@ public abstract partial class TurnBasedMatch
         if (players.Length > 0) players[MyIndex].InMatch.SetValue(false);
     }
 
-    /// <summary>The line was broken: the keeper now hears what it has missed of this player.</summary>
+    /// <summary>Sends again what the server has missed from this player while the connection was broken.</summary>
     private void SayAgain() => round.Own(new RealtimeDbItem<MatchModel>(MatchPath)).GetValue(match =>
     {
         if (match?.players.ElementAtOrDefault(MyIndex) is not { } heard || !IsMatchInProgress) return;
@@ -107,7 +107,7 @@ public abstract partial class TurnBasedMatch
         if (heard.score != mine.score) players[MyIndex].Score.SetValue(mine.score);
     });
 
-    // ---- who is there
+    // ---- who is online
     private void OnPlayerPresenceChange(int player, bool? value)
     {
         if (value is not { } isInMatch || isInMatch == MatchData.players[player].isInMatch) return;
@@ -119,7 +119,7 @@ public abstract partial class TurnBasedMatch
     {
         if (value is not { } isOnline) return;
         PlayerConnectionChanged(player, isOnline);
-        if (player == MyIndex && !isOnline) players[player].Online.SetValue(true);      // whoever said so was wrong
+        if (player == MyIndex && !isOnline) players[player].Online.SetValue(true);  // a mistake: this player is online
         MatchData.players[player].isOnline = isOnline;
         WaitFor(player);
     }
@@ -130,7 +130,10 @@ public abstract partial class TurnBasedMatch
         if (!MatchData.players[player].isOnline) waitForReconnect[player] = round.Start(WaitConnection(player));
     }
 
-    /// <summary>Who stays away for too long has left. Only who is there can say so.</summary>
+    /// <summary>
+    /// Takes a player who is offline for too long out of the match. Only a game with a stable connection of its own may
+    /// do so.
+    /// </summary>
     private Steps WaitConnection(int player)
     {
         yield return Wait.Until(() => RealtimeDatabaseController.Instance.isStableConnection);
@@ -138,7 +141,7 @@ public abstract partial class TurnBasedMatch
         if (!MatchData.players[player].isOnline) players[player].InMatch.SetValue(false);
     }
 
-    /// <summary>This player's own line.</summary>
+    /// <summary>Called when this player's own connection becomes stable or unstable.</summary>
     private void OnConnectionChanged(bool connected)
     {
         if (!connected) turnTimeout?.End();
@@ -148,8 +151,8 @@ public abstract partial class TurnBasedMatch
         OnConnectionChange(connected);
     }
 
-    // ---- coming back
-    /// <summary>All that was played before. The turn that runs is taken as a new one.</summary>
+    // ---- returning to an interrupted match
+    /// <summary>Repeats all moves that were played before. The current turn is then treated as a new one.</summary>
     protected void Reload()
     {
         MatchData.playerTurnIndex = -1;

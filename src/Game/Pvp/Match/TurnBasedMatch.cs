@@ -1,15 +1,18 @@
 namespace Zimoweave;
 
 /// <summary>
-/// The turns of a match that several play on one record of the live tree. Each tells the others what they do, and
-/// watches whose turn it is; what a move is, a subclass knows.
+/// The turns of a match that several players share through one record of the live tree. Each player's game writes its
+/// moves there, and watches whose turn it is. Subclasses define what a move is.
 /// </summary>
 public abstract partial class TurnBasedMatch : Owner
 {
-    /// <summary>Whose turn it is, and who is there: over with the match. Cells and points come in for longer.</summary>
+    /// <summary>
+    /// Owns the listeners for turns and for who is online, which end with the match. Cells and points are received for
+    /// longer.
+    /// </summary>
     private sealed class Round : Owner;
 
-    /// <summary>The nodes of one player.</summary>
+    /// <summary>One player's nodes on the live tree.</summary>
     private sealed class Nodes(Owner match, Owner round, string path)
     {
         public readonly RealtimeDbItem<int?> Score = match.Own(new RealtimeDbItem<int?>(path + "/score"));
@@ -24,11 +27,11 @@ public abstract partial class TurnBasedMatch : Owner
     private Nodes[] players = [];
     private Round round = null!;
 
-    // ---- what the match is about
+    // ---- the rules of the match
     protected abstract int TimeForTurn { get; }
     protected abstract int MovesInTurn { get; }
     protected abstract string MatchPath { get; }
-    /// <summary>So many seconds somebody may be offline.</summary>
+    /// <summary>How long a player may be offline before they lose their place, in seconds.</summary>
     protected abstract int DisconnectTimeout { get; }
     public MatchModel MatchData { get; }
     public int MyIndex { get; }
@@ -44,7 +47,7 @@ public abstract partial class TurnBasedMatch : Owner
         moves = [.. match.players.Select(_ => 0)];
     }
 
-    // ---- what a match answers
+    // ---- events that the subclass handles
     protected abstract void OnMyTurnStart();
     protected abstract void OnMyTurnEnd(bool timeRunOut);
     protected abstract void OnOtherPlayerTurnStart();
@@ -53,9 +56,11 @@ public abstract partial class TurnBasedMatch : Owner
     protected abstract void OnOpponentScoreChange(int playerIndex, int score);
     protected abstract void PlayerConnectionChanged(int playerIndex, bool isOnline);
     protected abstract void OnConnectionChange(bool connected);
-    /// <summary>Somebody has left the match: maybe this player, as the others see it.</summary>
+    /// <summary>
+    /// Called when a player has left the match. This may be the player of this game, if the others have taken them out.
+    /// </summary>
     protected abstract void OnPlayerQuitMatch(int index);
-    /// <summary>The other one has finished, and cleared the match away.</summary>
+    /// <summary>Called when the other player has finished the match and deleted its record.</summary>
     protected abstract void OnMatchGone();
 
     // ---- begin and end
@@ -94,8 +99,8 @@ public abstract partial class TurnBasedMatch : Owner
     }
 
     /// <summary>
-    /// Who has seen a match to its end clears it away. Who closes the window before that says so: what was left for the
-    /// end of the line goes with the match.
+    /// Deletes the match's record if the player has seen the match to its end. If the window is closed earlier, tells
+    /// the others that this player is offline: the value left for a disconnect is cancelled with the match.
     /// </summary>
     protected override void OnEnd()
     {

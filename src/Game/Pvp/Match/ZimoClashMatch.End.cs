@@ -1,6 +1,6 @@
 namespace Zimoweave;
 
-// How a match ends: the picture is done, somebody has left, or the player hasn't played for three turns.
+// How a match ends: the picture is solved, somebody has left, or the player hasn't played for three turns.
 public sealed partial class ZimoClashMatch
 {
     private const float Settling = 1, Looking = 2;
@@ -8,12 +8,14 @@ public sealed partial class ZimoClashMatch
     private bool isOver, isRecorded;
 
     public MatchResult MatchResult { get; private set; }
-    /// <summary>The player has left it.</summary>
+    /// <summary>True if the player has left the match.</summary>
     public bool levelQuit { get; private set; }
-    /// <summary>None of the player's own words came through for too long: the others have taken them out.</summary>
+    /// <summary>
+    /// True if the others have taken this player out of the match, because the connection was broken for too long.
+    /// </summary>
     public bool HasLostConnection => !levelQuit && !MatchData.players[MyIndex].isInMatch;
 
-    /// <summary>The player gives up.</summary>
+    /// <summary>Gives the match up for the player.</summary>
     public void QuitMatch()
     {
         levelQuit = true;
@@ -33,7 +35,10 @@ public sealed partial class ZimoClashMatch
     protected override void OnPlayerQuitMatch(int index) => Start(EndLater());
     protected override void OnMatchGone() => Start(LoseLater());
 
-    /// <summary>The others have ended it without this player, unless what is still to be seen ends it here.</summary>
+    /// <summary>
+    /// Ends a match that the others have already ended without this player: it is lost, unless the moves that are still
+    /// being shown end it first.
+    /// </summary>
     private Steps LoseLater()
     {
         yield return Wait.Until(() => !IsBusy);
@@ -56,7 +61,7 @@ public sealed partial class ZimoClashMatch
         InputBlockerController.UnblockInput(LineBlocker, BlockerType.Board);
     }
 
-    /// <summary>The last points are on their way. When they are there the level is over.</summary>
+    /// <summary>Ends the match. The result is recorded a second later, when the last points have arrived.</summary>
     public void End(Action recordLevel)
     {
         isOver = true;
@@ -65,7 +70,9 @@ public sealed partial class ZimoClashMatch
         Start(ExitMatchFlow(recordLevel));
     }
 
-    /// <summary>The other one may have ended it at any moment: with a booster in hand, a menu or a popup.</summary>
+    /// <summary>
+    /// Closes popups and the menu, and puts boosters away, because the other player may end the match at any moment.
+    /// </summary>
     private void CloseWhatIsOpen()
     {
         PutHandsOff();
@@ -77,7 +84,7 @@ public sealed partial class ZimoClashMatch
     {
         using var quiet = BlockInput("the duel is over");
         try { yield return Wait.RealSeconds(Settling); }
-        finally                                 // who leaves the game meanwhile has played the match all the same
+        finally                                 // the match also counts if the player closes the game meanwhile
         {
             Record(recordLevel);
         }

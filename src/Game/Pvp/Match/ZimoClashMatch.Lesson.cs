@@ -1,9 +1,11 @@
 namespace Zimoweave;
 
-// The first duel, in which the other one is played by the lesson.
+// The first duel: a lesson, in which a script plays the opponent.
 public sealed partial class ZimoClashMatch
 {
-    /// <summary>It lies on no tree, and wins neither tower nor achievement.</summary>
+    /// <summary>
+    /// True in the lesson, which isn't stored on the live tree, and wins neither a tower nor an achievement.
+    /// </summary>
     private readonly bool IsTutorial;
 
     internal void OnMyTurnStartTutorial(int moves)

@@ -1,18 +1,18 @@
 namespace Zimoweave;
 
-// What the player's own turn brings.
+// What happens in the player's own turn.
 public sealed partial class ZimoClashMatch
 {
     private const int IdleTurns = 3;
 
-    /// <summary>What is counted only while it is the player's turn.</summary>
+    /// <summary>Owns the listeners that count only during the player's turn.</summary>
     private sealed class MyTurn : Owner;
 
     private readonly List<Vector2Int> solvedInCurrentMove = [];
     private MyTurn? counting;
-    /// <summary>Points come from there; without a new one they come from the clock.</summary>
+    /// <summary>The cell from which the next points fly. Without one they fly from the clock.</summary>
     private Vector2Int? lastSolvedTile;
-    /// <summary>Counted, and still to be shown.</summary>
+    /// <summary>Points that have been counted, but not shown yet.</summary>
     private int popBoardScore, popBoosterBonusScore;
     private int solvedLines, inactiveMovesCounter;
     private Consumable boosterUsed;
@@ -49,7 +49,7 @@ public sealed partial class ZimoClashMatch
         else if (!mistakeMade) Earn(POINTS_PER_CORRECT_TILE);
     }
 
-    /// <summary>Nobody has to be told that it is their turn.</summary>
+    /// <summary>Notes that the player has done something in this turn, and hides the reminder to play.</summary>
     private void BeActive()
     {
         if (!activeInThisMove) Told.Raise(null);
@@ -72,7 +72,7 @@ public sealed partial class ZimoClashMatch
         EndMyTurn();
     }
 
-    /// <summary>A booster's move ends with its show.</summary>
+    /// <summary>Ends a move. After a booster, this waits until its animation has ended.</summary>
     private Steps MoveEnded()
     {
         if (boosterStarted) yield return Wait.Until(() => !boosterStarted);
@@ -94,7 +94,7 @@ public sealed partial class ZimoClashMatch
         ShowPoints();
     }
 
-    /// <summary>The other one hears of them, too.</summary>
+    /// <summary>Shows the points of the move, and sends the score to the other player.</summary>
     private void ShowPoints()
     {
         SetMyScore(MyScore);
@@ -106,7 +106,7 @@ public sealed partial class ZimoClashMatch
     }
 
     // ---- boosters
-    /// <summary>Its cells are told in one word, and not one by one.</summary>
+    /// <summary>Counts the cells of a booster, and sends them in one message instead of one by one.</summary>
     private void BoosterStartedByMe(Consumable booster, List<Vector2Int> cells)
     {
         BeActive();

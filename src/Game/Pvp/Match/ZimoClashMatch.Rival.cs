@@ -1,17 +1,17 @@
 namespace Zimoweave;
 
-// What the other one does. It is shown one thing after the other, and the player's turn waits for it.
+// The opponent's moves. They are shown one after another, and the player's turn waits for them.
 public sealed partial class ZimoClashMatch
 {
-    /// <summary>So long one sees that they have erred, before the player's turn begins.</summary>
+    /// <summary>How long the opponent's mistake is shown before the player's turn begins, in seconds.</summary>
     private const float Sorry = .7f;
 
     private readonly Queue<Steps> acts = [];
     private Routine? showing;
-    /// <summary>What the other one's booster adds to the next points.</summary>
+    /// <summary>The bonus of the opponent's booster, which is shown together with their next points.</summary>
     private (Consumable Booster, int Points) bonus;
 
-    /// <summary>Whose cells are being solved.</summary>
+    /// <summary>The player whose cells are being solved right now.</summary>
     public DuelSide Playing { get; private set; }
 
     protected override bool IsBusy => boosterStarted || showing is { Ended: false };
@@ -39,7 +39,9 @@ public sealed partial class ZimoClashMatch
         TurnBegan.Raise(DuelSide.Rival, IsFirstMove ? 1 : MovesInTurn);
     }
 
-    /// <summary>Before the match goes on the board is put as it was, at once.</summary>
+    /// <summary>
+    /// Shows a cell that another player has solved. When an interrupted match is restored, the cell is filled at once.
+    /// </summary>
     protected override void OnOtherPlayerTileSolved(int playerIndex, Vector2Int cell, bool correct)
     {
         if (!correct) moves[playerIndex]++;
@@ -55,7 +57,10 @@ public sealed partial class ZimoClashMatch
         if (!correct) Erred.Raise();
     }
 
-    /// <summary>What somebody else solves, and their mistakes, are not the player's. The hand lets it sound.</summary>
+    /// <summary>
+    /// Solves a cell for one of the players. The opponent's cells and mistakes don't count in this player's statistics.
+    /// The cell makes no sound, because the opponent's hand does.
+    /// </summary>
     private void Solve(DuelSide side, Vector2Int cell, bool correct)
     {
         if (board[cell].State != TileState.Default) return;

@@ -1,8 +1,9 @@
 namespace Zimoweave;
 
 /// <summary>
-/// A duel: two fill one picture, turn by turn. Cells, finished lines and seconds that are left are worth points, a
-/// mistake takes what the move has brought and ends the turn. Who has more when the picture is done has won.
+/// A duel: two players solve one picture in turns. Correct cells, finished lines and seconds left earn points. A
+/// mistake costs points, cancels those of the move, and ends the turn. When the picture is done, the player with more
+/// points wins.
 /// </summary>
 public sealed partial class ZimoClashMatch : TurnBasedMatch
 {
@@ -14,7 +15,7 @@ public sealed partial class ZimoClashMatch : TurnBasedMatch
 
     private readonly TileManager board;
 
-    /// <summary>The one of the scene, if there is one.</summary>
+    /// <summary>The match of the current scene; null if there is none.</summary>
     public static ZimoClashMatch? Instance => App.One<Slot>().Match is { Ended: false } match ? match : null;
 
     private static ZimoClashEventController Controller => EventsManager.Get<ZimoClashEventController>();
@@ -25,25 +26,25 @@ public sealed partial class ZimoClashMatch : TurnBasedMatch
     protected override int DisconnectTimeout => 40;
     protected override string MatchPath { get; }
 
-    /// <summary>The player has come back to it.</summary>
+    /// <summary>True if the player has returned to an interrupted match.</summary>
     public bool IsRejoined { get; }
     public int MyScore { get; private set; }
     public int OpponentScore { get; private set; }
     public PlayerMatchData Opponent => MatchData.players[1 - MyIndex];
 
-    // ---- what there is to see
-    /// <summary>It is that one's turn, with so many moves.</summary>
+    // ---- signals for the screen
+    /// <summary>Raised when a turn begins, with the player and the number of moves.</summary>
     public readonly Signal<DuelSide, int> TurnBegan = new();
     public readonly Signal<DuelSide, int> MovesLeft = new();
     public readonly Signal<DuelSide, Earned> Paid = new();
-    /// <summary>The other one was wrong.</summary>
+    /// <summary>Raised when the opponent has made a mistake.</summary>
     public readonly Signal Erred = new();
     public readonly Signal<DuelSide, bool> Reachable = new();
-    /// <summary>Something to tell the player, as the key of a text; none when it is over.</summary>
+    /// <summary>Raised with the text key of a message to the player; null hides the message.</summary>
     public readonly Signal<string?> Told = new();
-    /// <summary>The other one's finger goes to a cell. Without a screen it is there at once.</summary>
+    /// <summary>Moves the opponent's finger to a cell before the cell is solved. Null without a screen.</summary>
     public Func<Vector2Int, Wait>? Reach;
-    /// <summary>The other one's booster at work.</summary>
+    /// <summary>Raised when the opponent uses a booster, with its cells.</summary>
     public readonly Signal<Consumable, List<Vector2Int>> Boosted = new();
 
     public ZimoClashMatch(TileManager board, MatchModel match, string? matchId, bool isRejoined) : base(match)
@@ -60,22 +61,24 @@ public sealed partial class ZimoClashMatch : TurnBasedMatch
         }.Save();
     }
 
-    /// <summary>Until the first turn begins the board is only looked at.</summary>
+    /// <summary>Locks the board and the buttons until the first turn begins.</summary>
     public void Prepare()
     {
         InputBlockerController.BlockInput(Blocker, BlockerType.Board);
         EnableButtons(false);
         if (IsTutorial && GameCanvasManager.Current?.BoosterMenuUi is { } boosters)
-            (boosters.Opacity, boosters.Touchable) = (0, false);                // the lesson stands in their place
+            (boosters.Opacity, boosters.Touchable) = (0, false);                // the lesson needs the space
     }
 
-    /// <summary>The board has entered: a match that goes on lies there as it was left.</summary>
+    /// <summary>Restores the cells and points of an interrupted match. Called when the board has appeared.</summary>
     public void Restore()
     {
         if (IsRejoined) Reload();
     }
 
-    /// <summary>Who begins has been shown: the first turn may begin. It has one move.</summary>
+    /// <summary>
+    /// Starts the match after the screen has shown who begins. The very first turn has only one move.
+    /// </summary>
     public void Begin()
     {
         if (isOver) return;
@@ -92,7 +95,7 @@ public sealed partial class ZimoClashMatch : TurnBasedMatch
 
     protected override bool IsOnBoard(Vector2Int cell) => board.IsTileValid(cell);
 
-    // ---- the line
+    // ---- the connection
     protected override void PlayerConnectionChanged(int playerIndex, bool isOnline)
     {
         if (playerIndex != MyIndex) Reachable.Raise(DuelSide.Rival, isOnline);
@@ -113,7 +116,8 @@ public sealed partial class ZimoClashMatch : TurnBasedMatch
 }
 
 /// <summary>
-/// Points, and where they come from: a cell, a booster, or else the clock. With them that side has so many in all.
+/// Points that a player has earned, and where they come from: a cell, a booster, or else the clock. Total is the
+/// player's new score.
 /// </summary>
 public readonly record struct Earned(
     int Points, int Total, Vector2Int? Cell = null, Consumable Booster = Consumable.None);

@@ -1,13 +1,13 @@
 namespace Zimoweave;
 
 /// <summary>
-/// The first duel is a lesson: nobody is at the other end, and the rival does what the lesson needs, at the steps that
-/// belong to it.
+/// Runs the first duel, which is a lesson without a real opponent: this class makes the opponent's moves at fixed steps
+/// of the tutorial.
 /// </summary>
 public sealed class ZimoClashTutorialHelper : Owner
 {
     private const int First = 5, Explained = 7, Second = 9, Last = 10;
-    /// <summary>So long nothing more comes: the move is over, and its points fly.</summary>
+    /// <summary>A move is over when no more points have come for so many seconds.</summary>
     private const float MoveEnds = .25f;
     private static readonly Vector2Int[] row = [new(3, 0), new(3, 1), new(3, 2), new(3, 3), new(3, 4)];
     private static readonly Vector2Int mistake = new(2, 4);
@@ -15,16 +15,16 @@ public sealed class ZimoClashTutorialHelper : Owner
     private readonly ZimoClashMatch match;
     private readonly TileManager board;
     private int points, moves;
-    /// <summary>The points of a move spring from its last cell.</summary>
+    /// <summary>The last solved cell, from which the points of a move fly.</summary>
     private Vector2Int last;
     private Routine? paying;
 
     private static int Step => Player.Tutorials.GetCurrentIngameTutorial()?.GetCurrentStep() ?? 0;
 
-    /// <summary>Nobody plays against their own face.</summary>
+    /// <summary>The opponent's avatar, which always differs from the player's.</summary>
     private static int Face => Player.PlayerAvatar == 2 ? 3 : 2;
 
-    /// <summary>A match that lies on no tree.</summary>
+    /// <summary>Returns a match that isn't stored on the live tree.</summary>
     public static MatchModel MakeMatch() => new()
     {
         levelName = "tutorial", playerTurnIndex = 0,

@@ -2,7 +2,7 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-/// <summary>After the lesson at the table: Zimo shows what duels are played for. A tap leads on.</summary>
+/// <summary>The lesson after the first duel: Zimo explains what duels are played for. A tap ends it.</summary>
 public sealed class TowersLesson : ScreenLesson
 {
     private readonly DuelTowers towers;
@@ -11,7 +11,7 @@ public sealed class TowersLesson : ScreenLesson
 
     public TowersLesson(DuelTowers towers) : base() { this.towers = towers; Add(zimo); }
 
-    /// <summary>On a wide screen the player's boat lies at the left.</summary>
+    /// <summary>On a wide screen Zimo stands further right, because the player's boat is at the left.</summary>
     protected override void OnArranged() =>
         zimo.Offset = App.Current.IsWide() ? V(.6f * Extent.X, -40) : V(30, -330);
 

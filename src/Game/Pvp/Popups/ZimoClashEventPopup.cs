@@ -3,8 +3,8 @@ using static Zimoweave.Outlines;
 namespace Zimoweave;
 
 /// <summary>
-/// The towers, and the player on one of them. What the last duel has changed is seen when they have risen; a tap cuts
-/// it short.
+/// The screen with the towers and the player on one of them. When the towers have risen, it shows what the last duel
+/// has changed. A tap cuts the animations short.
 /// </summary>
 public sealed class ZimoClashEventPopup : PopupBase
 {
@@ -17,7 +17,10 @@ public sealed class ZimoClashEventPopup : PopupBase
     private List<Reward>? towerRewards;
     private string? error;
     private bool leaps;
-    /// <summary>The next run may begin while the player looks.</summary>
+    /// <summary>
+    /// The rival who was beaten last. It is copied when the popup opens, because the next run of the event may begin
+    /// meanwhile.
+    /// </summary>
     private PlayerInfo? beaten;
 
     private static ZimoClashEventController Controller => EventsManager.Get<ZimoClashEventController>();
@@ -57,7 +60,7 @@ public sealed class ZimoClashEventPopup : PopupBase
     protected override void OnArranged()
     {
         towers.GrowIn(Extent, 1.3f);
-        time.Offset = V(IsWide ? 0 : -270, 0);                              // the champion stands on the right
+        time.Offset = V(IsWide ? 0 : -270, 0);                              // keeps the last tower on the right free
     }
 
     private Node Head() => new()
@@ -75,11 +78,11 @@ public sealed class ZimoClashEventPopup : PopupBase
         ],
     };
 
-    /// <summary>What went wrong, or what is next.</summary>
+    /// <summary>Says what went wrong, or what comes next.</summary>
     private void Say() => says.Text = Text.LiveOps(error ?? (Data.towerRowardCollected ? "clash_all_won"
         : !Controller.IsInProgress ? "clash_over" : Controller.Towers == 0 ? "clash_first_tower" : "clash_next_tower"));
 
-    // ---- the show
+    // ---- animations
     public override void Open()
     {
         base.Open();
@@ -97,7 +100,8 @@ public sealed class ZimoClashEventPopup : PopupBase
         if (Controller.endTutorial) yield return Start(Add(new TowersLesson(towers)).Show());
         Controller.endTutorial = false;
         if (Data.towerRowardCollected || !Controller.IsInProgress) Controller.EndEvent();
-        if (towerRewards != null || Data.lostStreak && Controller.IsInProgress) Close();    // asked again next time
+        // an undecided streak is asked about again next time
+        if (towerRewards != null || Data.lostStreak && Controller.IsInProgress) Close();
         else ShowButtons();
     }
 
@@ -112,7 +116,9 @@ public sealed class ZimoClashEventPopup : PopupBase
         else Peek();
     }
 
-    /// <summary>Nothing is played for an event that has ended meanwhile.</summary>
+    /// <summary>
+    /// Refreshes the text and the button, because no more duels can be started when the event has ended.
+    /// </summary>
     private void RefreshWayOn()
     {
         Say();
@@ -125,7 +131,7 @@ public sealed class ZimoClashEventPopup : PopupBase
         Start(ShowOver(PopupType.ZimoClashInfo));
     }
 
-    /// <summary>What lies in the chest.</summary>
+    /// <summary>Shows what is in the chest.</summary>
     private void Peek()
     {
         if (buttons.Touchable && Data is { towerRowardCollected: false, selectedTowerReward: { Count: > 0 } prizes })
@@ -156,20 +162,20 @@ public sealed class ZimoClashEventPopup : PopupBase
     private Steps ShowChest(List<Reward> prizes)
     {
         yield return Start(Watch(towers.OpenChest(IconsOf(prizes))));
-        foreach (var prize in towers.Prizes) prize.FadeOut();           // the popup takes them over
+        foreach (var prize in towers.Prizes) prize.FadeOut();           // the reward popup now shows them
         yield return Start(ShowOver(PopupType.Reward, new RewardParam(prizes) { from = PlaceOf }));
 
         Vector2 PlaceOf(Consumable type) => towers.Prizes[Math.Max(0, prizes.FindIndex(one => one.type == type))].Center;
     }
 
-    /// <summary>It is kept, or the climb begins anew.</summary>
+    /// <summary>Asks whether the streak is kept. If not, the climb begins again.</summary>
     private Steps AskForStreak()
     {
         yield return Start(ShowOver(PopupType.ZimoClashLoseStreak));
         if (Controller.Towers == 0) yield return Start(Watch(towers.StartAgain()));
     }
 
-    // ---- the way on
+    // ---- the button to the next duel
     private BigButton WayOn()
     {
         if (!Controller.IsInProgress) return new BigButton(Text.Misc("finish"), Close) { Name = "finish" };
@@ -188,7 +194,9 @@ public sealed class ZimoClashEventPopup : PopupBase
         else Start(Pay(cost, button));
     }
 
-    /// <summary>What lies above makes way for the energy: it shows what will be left when the duel has begun.</summary>
+    /// <summary>
+    /// Shows how much energy will be left after the fee. The text at the top disappears to make room for it.
+    /// </summary>
     private Steps Pay(Reward cost, BigButton button)
     {
         using (BlockInput("the energy comes"))

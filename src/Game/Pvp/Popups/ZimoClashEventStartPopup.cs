@@ -1,10 +1,12 @@
 namespace Zimoweave;
 
-/// <summary>Duels are on; or soon, or from a level on that the player hasn't reached yet.</summary>
+/// <summary>
+/// Announces the duels: they are on, or begin soon, or need a level that the player hasn't reached yet.
+/// </summary>
 public sealed class ZimoClashEventStartPopup : PopupBase
 {
     private readonly Words says = new("");
-    /// <summary>What the time beneath it counts to.</summary>
+    /// <summary>Says what the time below counts down to.</summary>
     private readonly Words counts = new("") { FontSize = 44 };
     private readonly BigButton playButton = new("") { Name = "play" };
     private readonly DuelInvitation picture = new();
@@ -41,7 +43,10 @@ public sealed class ZimoClashEventStartPopup : PopupBase
         if (Controller.isEventActive) Perform(Reveal);
     }
 
-    /// <summary>While it is open the event may begin: it needs no second introduction.</summary>
+    /// <summary>
+    /// Called when the event's state changes. If the event begins while the popup is open, no second introduction
+    /// follows.
+    /// </summary>
     private void Refresh()
     {
         Say();
@@ -50,7 +55,7 @@ public sealed class ZimoClashEventStartPopup : PopupBase
         Perform(Reveal);
     }
 
-    /// <summary>The picture comes alive, and then there is a way to the towers.</summary>
+    /// <summary>Plays the animation of the picture, and then shows the button to the towers.</summary>
     private Steps Reveal()
     {
         using var quiet = BlockInput("clashReveal");

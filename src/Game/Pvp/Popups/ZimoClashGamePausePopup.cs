@@ -1,6 +1,9 @@
 namespace Zimoweave;
 
-/// <summary>A duel doesn't wait: go on, or leave it and lose. Its lesson waits, and comes again.</summary>
+/// <summary>
+/// The pause menu of a duel. A duel goes on meanwhile, and leaving it means losing it. The lesson waits, and comes
+/// again if the player leaves it.
+/// </summary>
 public sealed class ZimoClashGamePausePopup : PopupBase
 {
     private static bool IsLesson => Game.IsIngameTutorial;

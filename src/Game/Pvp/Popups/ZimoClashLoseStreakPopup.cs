@@ -1,8 +1,9 @@
 namespace Zimoweave;
 
 /// <summary>
-/// A lost duel has put towers and prizes at stake: the player keeps them for coins, low down also for a video, or
-/// starts over. Who turns away is asked once more; who does so again decides another time.
+/// Opens when a lost duel has put towers and prizes at stake. The player keeps them for coins (on the first towers also
+/// for a video) or starts over. Closing the offer leads to a second question; closing that one, too, leaves the
+/// decision for another time.
 /// </summary>
 public sealed class ZimoClashLoseStreakPopup : PopupBase
 {
@@ -17,7 +18,7 @@ public sealed class ZimoClashLoseStreakPopup : PopupBase
     private static ZimoClashEventController Controller => EventsManager.Get<ZimoClashEventController>();
     private static AdClashStreak? Video =>
         Controller.Towers <= LowTowers ? AdsController.Instance.GetAdPlacement<AdClashStreak>() : null;
-    /// <summary>Without it one can only start over.</summary>
+    /// <summary>True if there is a way to keep the streak. Otherwise the player can only start over.</summary>
     private static bool CanBeKept => Controller.GetResetStreakCost() != null || Video?.IsReady == true;
 
     public ZimoClashLoseStreakPopup() => canBeClosed = false;
@@ -63,7 +64,7 @@ public sealed class ZimoClashLoseStreakPopup : PopupBase
         yield return new AdButton(Video, Place, Keep, Game.AnalyticsCloseCurrentGroup);
     }
 
-    /// <summary>The offer, or the question whether the player is sure.</summary>
+    /// <summary>Shows the offer, or the question whether the player is sure.</summary>
     private void SetupKeepStreakState(bool keep)
     {
         Show(keep ? offer : question);
@@ -79,7 +80,7 @@ public sealed class ZimoClashLoseStreakPopup : PopupBase
         question.Active = part == question;
     }
 
-    /// <summary>Nothing is sold for an event that is over.</summary>
+    /// <summary>Replaces the offer when the event has ended, because a streak has no value then.</summary>
     private void TellEnd()
     {
         if (Controller.IsInProgress || !offer.Active && !question.Active) return;

@@ -1,6 +1,9 @@
 namespace Zimoweave;
 
-/// <summary>Before a duel: somebody is looked for, and both are shown. Who has waited for a while may leave.</summary>
+/// <summary>
+/// The screen before a duel: it searches for an opponent, and then shows both players. After ten seconds of searching,
+/// the player may leave.
+/// </summary>
 public sealed class ZimoClashMatchLobbyPopup : PopupBase
 {
     private const float CanLeaveAfter = 10, GivesUpAfter = 30, Looking = 3.2f;
@@ -48,7 +51,8 @@ public sealed class ZimoClashMatchLobbyPopup : PopupBase
         }
         Listen(Controller.stateChanged, () => { if (matchId == null) Leave("clash_over"); });
         var lobby = Controller.EnterMatchQueue();
-        var unheard = Start(LetPlayerLeave());                  // the line may never open, and nobody enters the queue
+        // in case the connection never opens, and the player never enters the queue
+        var unheard = Start(LetPlayerLeave());
         lobby.OnQueueEntered = () =>
         {
             unheard.End();
@@ -78,7 +82,10 @@ public sealed class ZimoClashMatchLobbyPopup : PopupBase
         if (matchId == null) Leave("try_again_later");
     }
 
-    /// <summary>The other one does so already: nothing that comes over this popup holds it up.</summary>
+    /// <summary>
+    /// Starts the match after both players have been shown. Popups over this one don't delay it, because the opponent
+    /// starts at the same time.
+    /// </summary>
     private Steps SitDown()
     {
         yield return Wait.RealSeconds(Looking);
@@ -93,7 +100,10 @@ public sealed class ZimoClashMatchLobbyPopup : PopupBase
         Close();
     }
 
-    /// <summary>Without a match back to the towers, which say why: once, though an event ends in two steps.</summary>
+    /// <summary>
+    /// Without a match, leads back to the towers, which show the reason. This happens only once, although an event ends
+    /// in two steps.
+    /// </summary>
     public override void Close(bool shouldDestroy)
     {
         if (shouldDestroy && !IsClosing && matchId == null)
@@ -104,7 +114,7 @@ public sealed class ZimoClashMatchLobbyPopup : PopupBase
         base.Close(shouldDestroy);
     }
 
-    /// <summary>The search is over, with a match or without.</summary>
+    /// <summary>Ends the search, and reports it to analytics.</summary>
     private void Tell()
     {
         Controller.ExitLobby();

@@ -1,6 +1,6 @@
 namespace Zimoweave;
 
-/// <summary>A match was left in the middle, and the other one still sits at the table.</summary>
+/// <summary>Offers to return to an interrupted match, in which the opponent still waits.</summary>
 public sealed class ZimoClashMatchRejoinPopup : PopupBase
 {
     private static ZimoClashEventController Controller => EventsManager.Get<ZimoClashEventController>();

@@ -1,6 +1,6 @@
 namespace Zimoweave;
 
-/// <summary>The player let three turns pass: the other one has gone.</summary>
+/// <summary>Tells the player that the match is lost because they didn't play for three turns.</summary>
 public sealed class ZimoClashYouForfeitedPopup : PopupBase
 {
     public ZimoClashYouForfeitedPopup() => canBeClosed = false;

@@ -1,10 +1,13 @@
 namespace Zimoweave;
 
-/// <summary>Shows at the table what happens in a match.</summary>
+/// <summary>Shows on the table what happens in a match.</summary>
 public sealed class DuelShow : Node
 {
     private const int Seconds = 15;
-    /// <summary>From one cell to the next the finger only slides.</summary>
+    /// <summary>
+    /// Times in seconds: for reaching out to a cell, for sliding to the cell beside it, and until an idle hand goes
+    /// back.
+    /// </summary>
     private const float Stretch = .34f, Slide = .08f, Idle = .7f;
 
     private readonly ZimoClashMatch match;
@@ -55,7 +58,7 @@ public sealed class DuelShow : Node
         });
     }
 
-    /// <summary>Who begins crosses the board; then the first turn does.</summary>
+    /// <summary>Restores an interrupted match or announces who begins, and then starts the first turn.</summary>
     private Steps Begin()
     {
         match.Restore();
@@ -93,7 +96,7 @@ public sealed class DuelShow : Node
     private Vector2 PlaceOf(Earned points) => points.Cell is { } cell ? view.OnScreen(cell)
         : GameCanvasManager.Current?.BoosterMenuUi.GetBoosterButton(points.Booster)?.Center ?? table.Clock.Bead;
 
-    // ---- the other one's hand
+    // ---- the opponent's hand
     private Tween Reach(Vector2Int cell)
     {
         bool isNext = touched is { } last && Math.Abs(last.x - cell.x) + Math.Abs(last.y - cell.y) == 1;
@@ -111,7 +114,7 @@ public sealed class DuelShow : Node
         waiting = Start(Think(after));
     }
 
-    /// <summary>Whoever thinks for long reaches out now and then, and thinks better of it.</summary>
+    /// <summary>While the opponent thinks, lets them reach out now and then, and change their mind.</summary>
     private Steps Think(float after)
     {
         yield return Wait.Seconds(after);

@@ -1,9 +1,12 @@
 namespace Zimoweave;
 
-/// <summary>A duel on the screen: the table with the board, and what the thumb needs below it.</summary>
+/// <summary>The scene of a duel: the table with the board, and the tools below or beside it.</summary>
 public sealed class SceneGameZimoClash : GameScene<SceneGameZimoClash>
 {
-    /// <summary>In a wide window they stand beside it, so much larger.</summary>
+    /// <summary>
+    /// In a wide window the tools stand beside the table: how much larger they are there, and the greatest width of
+    /// their column.
+    /// </summary>
     private const float Larger = 1.3f, MostColumn = 800;
 
     private readonly BoardView view;
@@ -51,7 +54,7 @@ public sealed class SceneGameZimoClash : GameScene<SceneGameZimoClash>
         ];
     }
 
-    /// <summary>So much room is at each side of the board, if the window is wide.</summary>
+    /// <summary>The width at each side of the board in a wide window; 0 in others.</summary>
     public float Column => Extent.IsWide() ? MathF.Min(MostColumn, table.Free.Width.Value) : 0;
 
     protected override void OnArranged()

@@ -2,7 +2,7 @@ using Newtonsoft.Json.Linq;
 
 namespace Zimoweave;
 
-/// <summary>One who waits for a match.</summary>
+/// <summary>A player's entry in the queue for a match.</summary>
 public sealed class LobbyData
 {
     public string uniqueId = "";
@@ -10,19 +10,21 @@ public sealed class LobbyData
     public string matchId = "";
     public string? categoryOrder = "";
     public JToken? lobbyEnterTime = LiveValue.Now;
-    /// <summary>Who gets it creates the match: all of its players, in the order of their turns.</summary>
+    /// <summary>
+    /// Set only for the player who has to create the match: the ids of all its players, in the order of their turns.
+    /// </summary>
     public List<string>? otherPlayers;
 }
 
 /// <summary>
-/// Finds a match: the player waits in a queue until the matcher names one, and confirms it together with the other
-/// one. If somebody doesn't confirm in time, the match is thrown away, and the player waits again.
+/// Searches for an opponent. The player waits in a queue until the server has put together a match, and then both
+/// players confirm it. If somebody doesn't confirm in time, the match is deleted, and the player waits again.
 /// </summary>
 public sealed class PvpLobby(PlayerInfo myInfo, string matchesRootPath, string? categoryOrder) : Owner
 {
     private const float Patience = 5;
 
-    /// <summary>All that belongs to one try, from the queue to the confirmation.</summary>
+    /// <summary>Owns the listeners of one stage of the search: waiting in the queue, or confirming a match.</summary>
     private sealed class Try : Owner;
 
     private Try? waiting, confirming;
@@ -32,7 +34,7 @@ public sealed class PvpLobby(PlayerInfo myInfo, string matchesRootPath, string? 
 
     public Action? OnQueueEntered, OnMatchCreated;
     public Action<string, MatchModel>? OnMatchReady;
-    /// <summary>The search has failed; why, as the key of a text.</summary>
+    /// <summary>Called when the search has failed, with the text key of the reason.</summary>
     public Action<string>? OnError;
 
     private string QueuePath => matchesRootPath + "_queue";
@@ -118,7 +120,9 @@ public sealed class PvpLobby(PlayerInfo myInfo, string matchesRootPath, string? 
         return data;
     }
 
-    /// <summary>One that can't be played is left to itself.</summary>
+    /// <summary>
+    /// Confirms the match, and starts it when both players have confirmed. A match that can't be played is ignored.
+    /// </summary>
     private void ConfirmMatch(string id, string path, MatchModel? value)
     {
         match = value is { CanBePlayed: true } ? value : null;

@@ -3,7 +3,7 @@ using Newtonsoft.Json;
 namespace Zimoweave;
 
 /// <summary>
-/// A rank of an achievement. Only what it is and how it stands is stored; the rest stands in the settings.
+/// One rank of an achievement. Only its type, rank and status are stored; everything else comes from the settings.
 /// </summary>
 public sealed class Achievement
 {
@@ -15,7 +15,7 @@ public sealed class Achievement
     [JsonIgnore] public int MaxScore => Model?.GetMaxScore(rank) ?? int.MaxValue;
     [JsonIgnore] public int Score => status == AchievementStatus.Active
         ? Math.Min(Player.Achievements.GetScoreByType(type), MaxScore) : MaxScore;
-    /// <summary>Beyond 1 when it is reached and the count has gone on.</summary>
+    /// <summary>The progress as a fraction. It is above 1 if the count has gone on after the goal.</summary>
     [JsonIgnore] public float Percentage => Player.Achievements.GetScoreByType(type) / (float)MaxScore;
     [JsonIgnore] public List<Reward> Rewards => AchievementsSettings.Instance.GetRewards(rank);
 }

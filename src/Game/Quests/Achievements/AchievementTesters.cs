@@ -3,7 +3,7 @@ using static Zimoweave.CustomStat;
 
 namespace Zimoweave;
 
-/// <summary>Counts for achievements without playing.</summary>
+/// <summary>Buttons for testers that raise the counts of achievements without playing.</summary>
 public sealed class AchievementTesters : TestersRows
 {
     private const int First = 3;

@@ -1,9 +1,9 @@
 namespace Zimoweave;
 
-/// <summary>What is counted, and the copy on the server.</summary>
+/// <summary>The counts behind the achievements, and the record's copy on the server.</summary>
 public sealed partial class AchievementsSave
 {
-    /// <summary>What a won level adds.</summary>
+    /// <summary>What a won level adds to each count.</summary>
     private static readonly Dictionary<CustomStat, Func<LevelStats, int>> levels = new()
     {
         [CustomStat.RegularTiles] = s => s.movesFillMade,
@@ -37,7 +37,7 @@ public sealed partial class AchievementsSave
         Save();
     }
 
-    /// <summary>Something happened that an achievement may count.</summary>
+    /// <summary>Adds to a count, if one of the open achievements uses it.</summary>
     public void AddStat(CustomStat stat, int amount) => SetStat(stat, Get(stat) + amount);
 
     public void SetStat(CustomStat stat, int amount)
@@ -53,7 +53,10 @@ public sealed partial class AchievementsSave
     private int Get(CustomStat stat) => Stats.GetValueOrDefault((int)stat);
     private void Put(CustomStat stat, int amount) => Stats[(int)stat] = Math.Max(0, amount);
 
-    /// <summary>Of each count the higher one, and every rank that was claimed on either device.</summary>
+    /// <summary>
+    /// Merges another device's record: keeps the higher value of each count, and every rank that was claimed on either
+    /// device.
+    /// </summary>
     internal override void Unite(SaveData other)
     {
         var theirs = (AchievementsSave)other;
@@ -66,13 +69,13 @@ public sealed partial class AchievementsSave
         static (AchievementType, AchievementRank) RankOf(Achievement one) => (one.type, one.rank);
     }
 
-    /// <summary>Each value is a JSON text of its own.</summary>
+    /// <summary>Returns the copy for the server, in which each value is a JSON text of its own.</summary>
     public string ToDatabaseFormat() => ServerCopy.Write(
         (nameof(ActiveAchievements), ActiveAchievements),
         (nameof(FinishedAchievements), FinishedAchievements),
         (nameof(Stats), Stats));
 
-    /// <summary>Takes over a server's copy, after all of it could be read.</summary>
+    /// <summary>Takes over the server's copy, after all of it could be read.</summary>
     public void FromDatabaseFormat(string json)
     {
         var copy = new ServerCopy(json);

@@ -1,8 +1,8 @@
 namespace Zimoweave;
 
 /// <summary>
-/// Goals for months, each in three ranks. What they count grows only while one of their ranks is open; whoever claims a
-/// rank opens the next.
+/// The player's achievements: long-term goals with three ranks each. A count grows only while one of its ranks is open;
+/// claiming a rank opens the next.
 /// </summary>
 public sealed partial class AchievementsSave : SaveData<AchievementsSave>
 {
@@ -10,14 +10,14 @@ public sealed partial class AchievementsSave : SaveData<AchievementsSave>
     public List<Achievement> FinishedAchievements = [];
     /// <summary>The open rank of each kind.</summary>
     public List<Achievement> ActiveAchievements = [];
-    /// <summary>By the numbers of <see cref="CustomStat"/>.</summary>
+    /// <summary>The counts, by the numbers of <see cref="CustomStat"/>.</summary>
     public Dictionary<int, int> Stats = [];
 
     private static AchievementsSettings Settings => AchievementsSettings.Instance;
 
     public static bool IsUnlocked => Game.currentLevel >= ConfigVariables.OnboardingAchievementsUnlock;
 
-    /// <summary>At the start, and when achievements open.</summary>
+    /// <summary>Called at the start of the game, and when achievements are unlocked.</summary>
     public void Init()
     {
         if (!IsUnlocked) return;
@@ -28,7 +28,9 @@ public sealed partial class AchievementsSave : SaveData<AchievementsSave>
         Save();
     }
 
-    /// <summary>Begins the kinds that are due, and sees which ranks are reached.</summary>
+    /// <summary>
+    /// Opens achievements whose level has been reached, and marks the ranks whose goal has been reached.
+    /// </summary>
     public void CheckAchievements()
     {
         if (!IsUnlocked) return;
@@ -50,7 +52,9 @@ public sealed partial class AchievementsSave : SaveData<AchievementsSave>
         if (type == AchievementType.HotStreakAchieved) HotStreakController.Instance.UpdateAchievement();
     }
 
-    /// <summary>Pays a rank that is reached, once, and opens the next.</summary>
+    /// <summary>
+    /// Pays a rank whose goal has been reached, and opens the next one. Returns false if there is nothing to claim.
+    /// </summary>
     public bool ClaimAchievement(Achievement achievement)
     {
         bool isOpen = achievement.status == AchievementStatus.Claimable && ActiveAchievements.Remove(achievement);
@@ -66,7 +70,7 @@ public sealed partial class AchievementsSave : SaveData<AchievementsSave>
         return true;
     }
 
-    /// <summary>Rank after rank. Returns what they have paid.</summary>
+    /// <summary>Claims everything that can be claimed, rank after rank. Returns all rewards that were paid.</summary>
     public List<Reward> ClaimAll()
     {
         List<Reward> won = [];
@@ -79,20 +83,20 @@ public sealed partial class AchievementsSave : SaveData<AchievementsSave>
         return won;
     }
 
-    // ---- questions
+    // ---- queries
     public bool HasAnyContent => ActiveAchievements.Count + FinishedAchievements.Count > 0;
     public bool HasClaimableAchievement => ActiveAchievements.Exists(a => a.status == AchievementStatus.Claimable);
     public bool IsAchievementActive(AchievementType type) => ActiveAchievements.Exists(a => a.type == type);
 
-    /// <summary>Its open rank, else the highest that was claimed.</summary>
+    /// <summary>Returns the open rank of an achievement, or else the highest rank that was claimed.</summary>
     public Achievement? GetAchievementByType(AchievementType type) => ActiveAchievements.Find(a => a.type == type)
         ?? FinishedAchievements.Where(a => a.type == type).MaxBy(a => a.rank);
 
-    /// <summary>What can be claimed comes first, then what is nearest.</summary>
+    /// <summary>Returns the open ranks: first those that can be claimed, then those closest to their goal.</summary>
     public List<Achievement> GetActiveAchievements() =>
         [.. ActiveAchievements.OrderByDescending(a => a.status).ThenByDescending(a => a.Percentage)];
 
-    /// <summary>Those of which nothing is left to do.</summary>
+    /// <summary>Returns the achievements whose ranks have all been claimed.</summary>
     public List<Achievement> GetFinishedAchievements() =>
         [.. FinishedAchievements.Where(a => a.rank == AchievementRank.Gold).OrderByDescending(a => a.type)];
 

@@ -2,11 +2,11 @@ using Newtonsoft.Json;
 
 namespace Zimoweave;
 
-/// <summary>A kind of achievement: what it counts, from which level on, and how much of it each rank wants.</summary>
+/// <summary>A kind of achievement: what it counts, from which level on, and how much each rank needs.</summary>
 public sealed record AchievementModel(
     AchievementType type, CustomStat stat, int unlockLevel, string icon, int[] goals)
 {
-    /// <summary>The count goes on through all ranks: where this one ends.</summary>
+    /// <summary>Returns the count that a rank needs in all. The count isn't reset between ranks.</summary>
     public int GetMaxScore(AchievementRank rank) => goals.Take((int)rank).Sum();
 }
 

@@ -1,8 +1,8 @@
 namespace Zimoweave;
 
 /// <summary>
-/// Draws the three quests of a day, easy to hard, each of another category. What a place counted yesterday it doesn't
-/// count today.
+/// Chooses the three quests of a day, from easy to hard, each of another category. A slot avoids what it counted on the
+/// day before.
 /// </summary>
 public static class DailyQuestGenerator
 {
@@ -10,7 +10,7 @@ public static class DailyQuestGenerator
 
     private static Random Random => App.Current.Random;
 
-    // ---- what they pay
+    // ---- rewards
     public static List<Reward> SlotReward(int slot) => slot switch
     {
         0 => [new(Consumable.Energy, 30)],
@@ -18,7 +18,7 @@ public static class DailyQuestGenerator
         _ => [new(Consumable.Coin, 100)],
     };
 
-    /// <summary>For who does all three.</summary>
+    /// <summary>Returns the reward for completing all three quests of a day.</summary>
     public static List<Reward> MasterReward(int day)
     {
         var first = UsesEloOnboardingQuests(day) ? QuestCatalog.EloOnboardingMasterReward(day)
@@ -27,13 +27,14 @@ public static class DailyQuestGenerator
         return first ?? [new(Consumable.Coin, 100), new(booster, 1)];
     }
 
-    // ---- a new player's first days are the same for all
+    // ---- the first days, which are the same for all new players
     public static bool UsesEloOnboardingQuests(int day) =>
         EloSystemController.Instance.IsServingLevels && QuestCatalog.EloOnboardingDay(day) != null;
     public static bool UsesOnboardingQuests(int day) =>
         ConfigVariables.OnboardingQuests && QuestCatalog.OnboardingDay(day) != null;
 
-    /// <param name="yesterdayCounter">What each place counted; today's take their place.</param>
+    /// <param name="yesterdayCounter">What each slot counted on the day before. The new quests' counters replace these
+    /// values.</param>
     public static List<DailyQuestState> GenerateDay(
         IReadOnlyList<QuestTemplate> catalog, List<QuestCounterType> yesterdayCounter, int day, bool killswitch)
     {
@@ -53,7 +54,8 @@ public static class DailyQuestGenerator
         QuestCategory[] picked = hasEvent
             ? [QuestCategory.Liveops, QuestCategory.Progression, others[0]] : [QuestCategory.Progression, .. others];
         var day = TryBuildDay(eligible, picked, yesterday);
-        for (int i = 0; i < picked.Length && day == null && hasEvent; i++)      // the category that rests takes a place
+        // tries again with the category that was left out
+        for (int i = 0; i < picked.Length && day == null && hasEvent; i++)
         {
             QuestCategory[] changed = [.. picked];
             changed[i] = others[1];
@@ -92,7 +94,9 @@ public static class DailyQuestGenerator
         return candidates.Length == 0 ? null : candidates[Random.Next(candidates.Length)];
     }
 
-    /// <summary>Another quest for the same place and of the same category, if there is one.</summary>
+    /// <summary>
+    /// Returns another quest for the same slot and category. If there is none, the new quest is to win some levels.
+    /// </summary>
     public static DailyQuestState Reroll(
         IReadOnlyList<QuestTemplate> catalog, DailyQuestState old, IReadOnlyList<DailyQuestState> currentDay)
     {

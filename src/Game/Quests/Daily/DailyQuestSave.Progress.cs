@@ -1,15 +1,17 @@
 namespace Zimoweave;
 
-/// <summary>How quests come on, what they pay, and their copy on the server.</summary>
+/// <summary>The progress of quests, their rewards, and the record's copy on the server.</summary>
 public sealed partial class DailyQuestSave
 {
-    /// <summary>Two quests of a day may have one name: they come on together.</summary>
+    /// <summary>
+    /// Returns all quests of the day with this name. Two quests may share a name; they then advance together.
+    /// </summary>
     public List<DailyQuestState> FindQuests(string questName) => Today.FindAll(quest => quest.name == questName);
 
     public void AddScore(string questName, int increase) =>
         Change(questName, quest => quest.Reach(quest.score + increase));
 
-    /// <summary>Only the best counts.</summary>
+    /// <summary>Reports a result to quests in which only the best result counts.</summary>
     public void AddStreakScore(string questName, int newScore) =>
         Change(questName, quest => { if (newScore >= quest.score) quest.Reach(newScore); });
 
@@ -28,7 +30,7 @@ public sealed partial class DailyQuestSave
     }
 
     // ---- rewards
-    /// <summary>Pays a quest that is done, once.</summary>
+    /// <summary>Pays a completed quest. Returns false if there is nothing to pay.</summary>
     public bool ClaimReward(DailyQuestState quest)
     {
         if (quest is not { completed: true, rewardsCollected: false } || !Today.Contains(quest)) return false;
@@ -39,7 +41,9 @@ public sealed partial class DailyQuestSave
         return true;
     }
 
-    /// <summary>Pays for all quests of the day, once.</summary>
+    /// <summary>
+    /// Pays the reward for completing all quests of the day. Returns false if there is nothing to pay.
+    /// </summary>
     public bool ClaimMasterRewards()
     {
         if (!IsMasterRewardClaimable) return false;
@@ -58,7 +62,7 @@ public sealed partial class DailyQuestSave
         SaveOnline();
     }
 
-    /// <summary>With what the jigsaw lays into it.</summary>
+    /// <summary>The reward for completing all quests, including what the jigsaw event adds.</summary>
     internal List<Reward> MasterPrize => CurrentPrize.Of("quest_master", EnsureMasterRewards());
 
     public List<Reward> EnsureMasterRewards()
@@ -80,7 +84,10 @@ public sealed partial class DailyQuestSave
     internal override long Reached => Today.Sum(quest => quest.PerCent);
     internal override bool OutlastsOlder => true;
 
-    /// <summary>Each device may have drawn quests of its own.</summary>
+    /// <summary>
+    /// Merges another device's record. Only quests with the same name are merged, because each device may have chosen
+    /// its own.
+    /// </summary>
     internal override void Unite(SaveData other)
     {
         var theirs = (DailyQuestSave)other;
@@ -89,7 +96,7 @@ public sealed partial class DailyQuestSave
         MasterRewardClaimed |= theirs.MasterRewardClaimed;
     }
 
-    // ---- the server's copy: each value is a JSON text of its own
+    // ---- the server's copy, in which each value is a JSON text of its own
     public string ToDatabaseFormat() => ServerCopy.Write(
         ("quests", Quests),
         (nameof(lastDailyQuest), lastDailyQuest),
@@ -98,7 +105,9 @@ public sealed partial class DailyQuestSave
         (nameof(day), day),
         (nameof(yesterdayCounter), yesterdayCounter));
 
-    /// <summary>Takes over a server's copy, after all of it could be read. Whoever loads it calls Init.</summary>
+    /// <summary>
+    /// Takes over the server's copy, after all of it could be read. The caller has to call Init afterwards.
+    /// </summary>
     public void FromDatabaseFormat(string json)
     {
         var copy = new ServerCopy(json);

@@ -1,17 +1,18 @@
 namespace Zimoweave;
 
 /// <summary>
-/// The quests of today, and what the player has had for them. What isn't claimed when the day ends lapses.
+/// Today's quests, and the rewards that the player has claimed for them. Unclaimed rewards are lost when the quests of
+/// another day begin.
 /// </summary>
 public sealed partial class DailyQuestSave : SaveData<DailyQuestSave>
 {
-    /// <summary>The player's own date of the day that these quests belong to.</summary>
+    /// <summary>The day that these quests belong to, as the player's local date.</summary>
     public DateTime lastDailyQuest;
     public List<Reward>? masterRewards = [];
     public bool MasterRewardClaimed;
-    /// <summary>What each place of the day counted last.</summary>
+    /// <summary>What each slot of the latest quests counts. The next day avoids the same.</summary>
     public List<QuestCounterType> yesterdayCounter = [default, default, default];
-    /// <summary>The player has never seen quests.</summary>
+    /// <summary>True until the player has finished the lesson about quests.</summary>
     public bool ShowDailyQuestTutorial;
     /// <summary>Counts the days with quests; the first is 0.</summary>
     public int day;
@@ -19,27 +20,29 @@ public sealed partial class DailyQuestSave : SaveData<DailyQuestSave>
 
     public static bool IsUnlocked => Game.currentLevel >= GameConstants.unlockLevelDailyQuest;
 
-    // ---- questions
+    // ---- queries
     private List<DailyQuestState> Today => Quests ?? [];
     public bool IsNextDay => lastDailyQuest < Util.Day;
-    /// <summary>When these quests make room for the next.</summary>
+    /// <summary>The time at which the next quests replace these.</summary>
     public DateTime DayEnds => lastDailyQuest.AddDays(1);
     public bool HasAnyContent => Today.Count > 0;
     public bool HasAnyCompletedUnclaimedQuest =>
         Today.Exists(quest => quest is { completed: true, rewardsCollected: false });
-    /// <summary>The next time they open, Zimo tells how to claim the first one.</summary>
+    /// <summary>True if Zimo explains how to claim a quest when the quests open the next time.</summary>
     public bool IsLessonDue => ShowDailyQuestTutorial && HasAnyCompletedUnclaimedQuest;
     public bool HasAnyUnshownQuests => Today.Exists(quest => quest is { completed: true, userShown: false });
     public bool HasAnyUncompletedQuest => Today.Exists(quest => !quest.completed);
     public int GetSolvedQuests => Today.Count(quest => quest.completed);
     public bool IsMasterRewardClaimable => !MasterRewardClaimed && HasAnyContent && !HasAnyUncompletedQuest;
     public bool ShouldShowQuestsIndicator => HasAnyCompletedUnclaimedQuest || IsMasterRewardClaimable;
-    /// <summary>The first days are the same for all.</summary>
+    /// <summary>False on the first days, whose quests are the same for all players.</summary>
     public bool CanRerollQuests =>
         !DailyQuestGenerator.UsesOnboardingQuests(day) && !DailyQuestGenerator.UsesEloOnboardingQuests(day);
 
     // ---- the day
-    /// <summary>At the start, and when quests open: a new day brings new ones.</summary>
+    /// <summary>
+    /// Called at the start of the game, and when quests are unlocked. On a new day, this creates new quests.
+    /// </summary>
     public void Init()
     {
         if (!IsUnlocked) return;
@@ -47,7 +50,9 @@ public sealed partial class DailyQuestSave : SaveData<DailyQuestSave>
         CalculateQuests();
     }
 
-    /// <summary>The player looks at them: yesterday's stay while one of them still waits to be claimed.</summary>
+    /// <summary>
+    /// Called when the player opens the quests. Yesterday's quests stay as long as one of them can still be claimed.
+    /// </summary>
     public void CheckQuestsSetup()
     {
         Util.PutRight(ref lastDailyQuest);
@@ -69,7 +74,8 @@ public sealed partial class DailyQuestSave : SaveData<DailyQuestSave>
         }
         else
         {
-            // Whoever closed the game in the middle of the first lesson has claimed nothing: it comes again.
+            // If the player closed the game during the first lesson, nothing has been claimed yet: the lesson starts
+            // again.
             if (IsLessonDue) Today.ForEach(quest => quest.userShown = false);
             CompleteUnplayableLiveOpsQuests();
             OpenQuests.Instance.Follow(Today);
@@ -95,7 +101,7 @@ public sealed partial class DailyQuestSave : SaveData<DailyQuestSave>
         if (quest.type == DailyQuestType.Login) AddScore(quest.name, 1);
     }
 
-    /// <summary>Another quest takes its place.</summary>
+    /// <summary>Replaces a quest by another one.</summary>
     public void SwitchQuests(DailyQuestState old)
     {
         if (!CanRerollQuests || old.completed || Today.IndexOf(old) is var i && i < 0) return;
@@ -111,7 +117,7 @@ public sealed partial class DailyQuestSave : SaveData<DailyQuestSave>
         SaveOnline();
     }
 
-    /// <summary>The live event is over: its quest counts as done.</summary>
+    /// <summary>Completes the quests of live events that have ended, because nobody can play them any more.</summary>
     public void CompleteUnplayableLiveOpsQuests()
     {
         DailyQuestState[] over = [.. Today.Where(quest => !quest.completed

@@ -1,24 +1,24 @@
 namespace Zimoweave;
 
-/// <summary>A quest of today, and how far the player has come with it. Stored, and copied to the server.</summary>
+/// <summary>One of today's quests with its progress. It is stored, and copied to the server.</summary>
 public sealed class DailyQuestState
 {
     public string name = "";
     public DailyQuestType type;
     public int requiredScore, score;
     public bool completed, rewardsCollected;
-    /// <summary>Its place in the day, from easy (0) to hard (2).</summary>
+    /// <summary>The quest's slot in the day, from easy (0) to hard (2).</summary>
     public int difficulty;
     public List<Reward> rewards = [];
-    /// <summary>What it pays now: the jigsaw may lay a pack into it.</summary>
+    /// <summary>The reward, including what the jigsaw event adds.</summary>
     internal List<Reward> Prize => CurrentPrize.Of($"quest_{GetDifficultyIndex()}", rewards);
-    /// <summary>The player has seen that it is done.</summary>
+    /// <summary>True if the player has seen that the quest is completed.</summary>
     public bool userShown;
     public LevelFeatures ingredient;
     public QuestCategory? pool;
     public QuestCounterType counter;
 
-    /// <summary>Old records counted their quests from 1.</summary>
+    /// <summary>Returns the slot from 0 to 2. Records of earlier versions count their slots from 1.</summary>
     public int GetDifficultyIndex() => pool == null ? difficulty - 1 : difficulty;
 
     /// <summary>Raises the score, never beyond the goal.</summary>
@@ -30,7 +30,10 @@ public sealed class DailyQuestState
 
     internal int PerCent => 100 * score / Math.Max(1, requiredScore);
 
-    /// <summary>The same quest, as another device has it. A row that was broken there stays so.</summary>
+    /// <summary>
+    /// Merges the same quest from another device. Streaks keep their own score, because a higher one may have been
+    /// broken since; only a completed streak is taken over.
+    /// </summary>
     internal void Unite(DailyQuestState other)
     {
         bool isRow = counter is QuestCounterType.Streak or QuestCounterType.Flawless;

@@ -6,7 +6,7 @@ using static Zimoweave.QuestTriggers;
 namespace Zimoweave;
 
 /// <summary>
-/// All quests that a day can bring: a row for each, with its goal as the first, second and third of the day.
+/// All quests that can appear on a day: one row for each, with its goals for the easy, medium and hard slot.
 /// </summary>
 public static class QuestCatalog
 {
@@ -82,8 +82,8 @@ public static class QuestCatalog
     public static List<Reward>? EloOnboardingMasterReward(int day) =>
         day == 0 ? [new(Consumable.Energy, 100)] : null;
 
-    // ---- the forms that most rows have
-    /// <param name="goals">0: not at this place of the day.</param>
+    // ---- helpers for the common kinds of rows
+    /// <param name="goals">The goals for the three slots. With 0, the quest doesn't appear in that slot.</param>
     private static IEnumerable<QuestTemplate> Row(string id, DailyQuestType type, QuestCategory category,
         QuestCounterType counter, int[] goals, Func<int, bool>? trigger = null) =>
         goals.Select((goal, slot) => new QuestTemplate(id, type, category, counter, slot, goal,
@@ -93,7 +93,7 @@ public static class QuestCatalog
         string id, DailyQuestType type, QuestCounterType counter, int[] goals) =>
         Row(id, type, Liveops, counter, goals, _ => IsLiveOpsEventActive(counter));
 
-    /// <summary>Nobody is asked for a pack that they can't have.</summary>
+    /// <summary>Returns the quests to open a jigsaw pack. They appear only if the player can get such a pack.</summary>
     private static IEnumerable<QuestTemplate> Pack(string id, DailyQuestType type, Consumable pack, int[] goals) =>
         Row(id, type, Liveops, EventJigsaw, goals,
             _ => IsLiveOpsEventActive(EventJigsaw) && EventsManager.Get<JigsawEventController>().CanGet(pack));

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Zimoweave;
 
-/// <summary>Any quest on any day.</summary>
+/// <summary>Buttons for testers that set any quest, or restart the day.</summary>
 public sealed class QuestTesters : TestersRows
 {
     private static DailyQuestSave Quests => Player.DailyQuests;
@@ -30,7 +30,10 @@ public sealed class QuestTesters : TestersRows
         page.Button(8, "Close debug", () => { });
     }
 
-    /// <summary>From 1 to 8: three steps in each of three groups. What is no number stands for none.</summary>
+    /// <summary>
+    /// Sets how skilled the player is, from 1 to 8: three groups with three steps each. A text that isn't a number
+    /// clears the value.
+    /// </summary>
     private static void SetCluster(string typed)
     {
         var clusters = Player.ClustersSave.Clusters = new();
@@ -79,7 +82,7 @@ public sealed class QuestTesters : TestersRows
 // For testers.
 public sealed partial class DailyQuestSave
 {
-    /// <summary>It takes its place in the day.</summary>
+    /// <summary>Replaces today's quest in the template's slot.</summary>
     public void DebugSetQuest(QuestTemplate template)
     {
         int place = Today.FindIndex(quest => quest.difficulty == template.slot);

@@ -1,9 +1,9 @@
 namespace Zimoweave;
 
-/// <summary>Whether a quest can be done today.</summary>
+/// <summary>Conditions that tell whether a quest can be done today.</summary>
 public static class QuestTriggers
 {
-    /// <summary>How many levels are few, more or many, for the three quests of a day.</summary>
+    /// <summary>How many levels away a goal may be, for the easy, medium and hard slot.</summary>
     private static readonly (int Min, int Max)[] windows = [(1, 3), (4, 9), (10, 12)];
 
     private static bool Within(int? levels, int slot) => levels >= windows[slot].Min && levels <= windows[slot].Max;
@@ -11,7 +11,7 @@ public static class QuestTriggers
     public static bool MapUpgradeWithin(int slot) => Within(LevelsUntilMapUpgrade, slot);
     public static bool NextChapterWithin(int slot) => Within(LevelsUntilNextChapter, slot);
 
-    /// <summary>None on a map that is finished.</summary>
+    /// <summary>The number of levels until the map is upgraded; null on a map that is finished.</summary>
     public static int? LevelsUntilMapUpgrade =>
         !Game.LastLevelReached && Player.Chapters.GetCurrentMission() is { } mission
             ? Math.Max(0, mission.maxScore - mission.score) : null;
@@ -39,12 +39,12 @@ public static class QuestTriggers
 
     private static LiveEvent? Find(EventName name) => EventsManager.Instance.Find(name);
 
-    /// <summary>It runs, and will still run when the day is over.</summary>
+    /// <summary>True if the event is running and will still run when the day is over.</summary>
     public static bool IsLiveOpsEventActive(QuestCounterType counter) =>
         EventOf(counter) is { State: EventState.InProgress, HasQuests: true } one
             && one.RunEnds >= Util.Today.AddDays(1).ToUniversalTime();
 
-    /// <summary>Nobody can do its quest any more.</summary>
+    /// <summary>True if the event has ended, so that its quest can't be done any more.</summary>
     public static bool IsLiveOpsEventOver(QuestCounterType counter) =>
         EventOf(counter) is { } one && (one is not { isEventActive: true, HasQuests: true }
             || one.RunEnds < Util.DateUtcNow);

@@ -2,7 +2,9 @@ using Newtonsoft.Json;
 
 namespace Zimoweave;
 
-/// <summary>What each day pays: a first week, then weeks that are all alike, and milestones on the way.</summary>
+/// <summary>
+/// The prizes for each day: a special first week, then weeks that are all the same, and milestones in between.
+/// </summary>
 public sealed class DailyPrizeConfig
 {
     internal sealed class DailyPrizeSettings
@@ -15,7 +17,7 @@ public sealed class DailyPrizeConfig
 
     public static DailyPrizeConfig Instance => App.One<DailyPrizeConfig>();
 
-    // What the server sends takes the place of the game's own, list by list.
+    // Lists from the server replace the game's own, one by one.
     private static DailyPrizesConfig? Remote =>
         Player.Settings.currentRemoteConfig?.dailyPrizes;
 

@@ -2,13 +2,15 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-/// <summary>A day of the week: a pot in which its prize grows, and a tag that tells what it is.</summary>
+/// <summary>
+/// One day of the week in the daily gift: a pot in which the prize grows, and a tag that shows the prize.
+/// </summary>
 public sealed class DailyPrizeItem : Node
 {
-    /// <summary>How high a shelf is, and where on it the pots stand.</summary>
+    /// <summary>The height of a shelf, and where the pots stand on it.</summary>
     internal const float High = 312, PotTop = 134, Board = PotTop + 88;
 
-    /// <summary>Today's pot is so much larger than the others.</summary>
+    /// <summary>How much larger today's pot is than the others.</summary>
     private const float Larger = .28f;
 
     private static readonly string[] flowers =
@@ -20,7 +22,8 @@ public sealed class DailyPrizeItem : Node
 
     public readonly DailyPrizeState Prize;
 
-    /// <param name="grows">Its prize was claimed just now: the flower opens when it is told to.</param>
+    /// <param name="grows">True if the prize was claimed just now: the flower opens only with <see
+    /// cref="Grow"/>.</param>
     public DailyPrizeItem(DailyPrizeState prize, bool grows)
     {
         (Prize, flower) = (prize, flowers[prize.day % flowers.Length]);
@@ -52,7 +55,9 @@ public sealed class DailyPrizeItem : Node
         ];
     }
 
-    /// <summary>What was had stays to be seen, pale and ticked off.</summary>
+    /// <summary>
+    /// Returns the content of the tag. A prize that was claimed earlier stays visible, but pale and ticked off.
+    /// </summary>
     private IEnumerable<Node> Says(bool isOver) =>
     [
         .. Prize.rewards.Select(reward => new Label(
@@ -64,7 +69,7 @@ public sealed class DailyPrizeItem : Node
             () => new Icon("check-mark", 46) { Loose = true, Anchor = Place.TopRight, Offset = new(24, -22) }),
     ];
 
-    /// <summary>The flower opens.</summary>
+    /// <summary>Lets the flower open.</summary>
     public Steps Grow()
     {
         yield return plant.Tween(.35f, t => plant.Turn = .2f * t, Ease.Punch(4));
@@ -74,7 +79,7 @@ public sealed class DailyPrizeItem : Node
         yield return plant.Tween(.45f, t => plant.Scale = .3f + .7f * t, Ease.Back(2.6f));
     }
 
-    /// <summary>What it gave is put away.</summary>
+    /// <summary>Ticks the prize off after it has been shown.</summary>
     public void Close()
     {
         tag.Refill(Says(true));

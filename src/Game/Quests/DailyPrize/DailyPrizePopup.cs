@@ -1,7 +1,8 @@
 namespace Zimoweave;
 
 /// <summary>
-/// A week of gifts that grow on Zimo's shelves. Today's opens by itself; now and then a box of the month comes after.
+/// Shows a week of gifts that grow on Zimo's shelves. Today's gift opens by itself; on some days a milestone's box
+/// follows.
 /// </summary>
 public sealed class DailyPrizePopup : PopupBase
 {
@@ -39,7 +40,7 @@ public sealed class DailyPrizePopup : PopupBase
         var card = new PopupCard(Text.DailyGift("daily_gift"), closes: canBeClosed && !IsFromBar)
         {
             Width = 940, Padding = new(40, 112, 40, 36), Layout = Layout.Column(16),
-            Offset = new(0, 20),                            // the counters above need more room than the doors below
+            Offset = new(0, 20),  // the counters at the top need more space than the map's buttons at the bottom
             Children =
             [
                 new Label(Text.DailyGift("day_streak_number", ("NUMBER", Palette.Strong($"{Record.streak}"))))
@@ -105,7 +106,7 @@ public sealed class DailyPrizePopup : PopupBase
         {
             zimo.Take(Pose.Cheer);
             yield return Start(today.Grow());
-            if (IsClosing) yield break;                     // its show would only flash
+            if (IsClosing) yield break;                     // the popup closes, so the prize would only flash up
             var gift = ClaimedRewards.Show(this, claimed!, today);
             claimed = null;
             yield return Wait.Until(() => gift.Ended);
@@ -116,7 +117,9 @@ public sealed class DailyPrizePopup : PopupBase
         OpenMilestone(isNew);
     }
 
-    /// <summary>Also one that waits since a day on which the game was left too early.</summary>
+    /// <summary>
+    /// Opens a milestone's box, if one waits. It may be left from an earlier day, when the game was closed too soon.
+    /// </summary>
     private void OpenMilestone(bool isNew)
     {
         int day = Record.availableSpecialDay, place = Array.FindIndex(Record.SpecialPrizes, prize => prize.available);

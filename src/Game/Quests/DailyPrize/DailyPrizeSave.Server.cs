@@ -3,10 +3,10 @@ using Newtonsoft.Json.Linq;
 
 namespace Zimoweave;
 
-/// <summary>The copy on the server, and what earlier versions kept.</summary>
+/// <summary>The record's copy on the server, and values of earlier versions.</summary>
 public sealed partial class DailyPrizeSave
 {
-    // They stored the prizes themselves: only which of them waited matters.
+    // Earlier versions stored the prizes themselves. Only which of them could still be claimed matters.
     [JsonProperty("prizeAvailable")] internal bool OldPrize { set => currentPrizeAvailable |= value; }
     [JsonProperty("SpecialPrizes")] internal JToken? OldSpecialPrizes
     {
@@ -16,7 +16,7 @@ public sealed partial class DailyPrizeSave
     private static JToken? Waiting(JToken? prizes) =>
         (prizes as JArray)?.FirstOrDefault(prize => (bool?)prize["available"] == true);
 
-    /// <summary>Each value is a JSON text of its own.</summary>
+    /// <summary>Returns the copy for the server, in which each value is a JSON text of its own.</summary>
     public string ToDatabaseFormat() => ServerCopy.Write(
         (nameof(LastClaimedDate), DateTime.SpecifyKind(LastClaimedDate, DateTimeKind.Local)),
         (nameof(streak), streak),
@@ -25,7 +25,7 @@ public sealed partial class DailyPrizeSave
         (nameof(availableSpecialDay), availableSpecialDay),
         (nameof(showFirstWeek), showFirstWeek));
 
-    /// <summary>Takes over a server's copy, after all of it could be read.</summary>
+    /// <summary>Takes over the server's copy, after all of it could be read.</summary>
     public void FromDatabaseFormat(string json)
     {
         var copy = new ServerCopy(json);

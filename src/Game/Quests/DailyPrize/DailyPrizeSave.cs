@@ -2,27 +2,29 @@ using Newtonsoft.Json;
 
 namespace Zimoweave;
 
-/// <summary>A day of the week that is shown, or a milestone.</summary>
-/// <param name="day">The first day is 0; of a milestone, its day of thirty, from 1.</param>
+/// <summary>One day of the week that is shown, or a milestone.</summary>
+/// <param name="day">The number of the day, from 0. For a milestone: its day in the cycle of thirty, from 1.</param>
 public sealed record DailyPrizeState(int day, List<Reward> rewards, bool claimed, bool available);
 
 /// <summary>
-/// A prize for each day in a row, and more on some of thirty. One that isn't claimed waits, and the row with it; who
-/// has claimed and then misses a day begins anew.
+/// A prize for each day in a row, and milestones in a cycle of thirty days. An unclaimed prize waits, and so does the
+/// streak. Players who have claimed a prize and then miss a day start again.
 /// </summary>
 public sealed partial class DailyPrizeSave : SaveData<DailyPrizeSave>
 {
     private const int Week = 7, Month = 30;
 
-    /// <summary>The player's own date.</summary>
+    /// <summary>The day of the last claim, as the player's local date.</summary>
     public DateTime LastClaimedDate;
-    /// <summary>Days in a row, with today; 0 before the first.</summary>
+    /// <summary>The number of days in a row, including today; 0 before the first.</summary>
     public int streak;
     public int highestStreak;
     public bool currentPrizeAvailable;
-    /// <summary>The day of the milestone that waits; 0: none.</summary>
+    /// <summary>The day of the milestone that can be claimed; 0 if there is none.</summary>
     public int availableSpecialDay;
-    /// <summary>The first week is better than all others, and comes only once.</summary>
+    /// <summary>
+    /// True until the player's first streak is broken. Only the first week of that streak has better prizes.
+    /// </summary>
     public bool showFirstWeek = true;
 
     private static DailyPrizeConfig Config => DailyPrizeConfig.Instance;
@@ -31,12 +33,15 @@ public sealed partial class DailyPrizeSave : SaveData<DailyPrizeSave>
     public bool HasAnyContent => streak != 0;
     public int DaysSinceLastClaim => (Util.Day - LastClaimedDate.Date).Days;
 
-    /// <summary>From 1 to 30, and round again.</summary>
+    /// <summary>The current day in the cycle of thirty, from 1 to 30.</summary>
     public int Position => (Math.Max(streak, 1) - 1) % Month + 1;
-    /// <summary>How far the player has come on the way of thirty days. Whoever has had all of it begins anew.</summary>
+    /// <summary>
+    /// How far the bar of the thirty-day cycle is filled. When everything in the cycle has been claimed, the bar is
+    /// empty again.
+    /// </summary>
     public int Progress => Position == Month && !currentPrizeAvailable && availableSpecialDay == 0 ? 0 : Position;
 
-    /// <summary>The seven days to which today belongs.</summary>
+    /// <summary>The seven days of the current week.</summary>
     public DailyPrizeState[] Prizes
     {
         get
@@ -53,7 +58,9 @@ public sealed partial class DailyPrizeSave : SaveData<DailyPrizeSave>
         milestone.day, milestone.rewards, milestone.day <= Progress && milestone.day != availableSpecialDay,
         milestone.day == availableSpecialDay))];
 
-    /// <summary>At the start, and whenever it might be another day.</summary>
+    /// <summary>
+    /// Checks whether a new day has begun. Called at the start of the game, and whenever the day may have changed.
+    /// </summary>
     public void Init()
     {
         if (!IsUnlocked) return;
@@ -82,10 +89,13 @@ public sealed partial class DailyPrizeSave : SaveData<DailyPrizeSave>
     }
 
     internal override long Reached => streak;
-    /// <summary>Who begins anew comes to the same days again.</summary>
+    /// <summary>Includes the date, because a streak that starts again reaches the same numbers again.</summary>
     internal override string Stand => $"{base.Stand} {LastClaimedDate.Ticks} {currentPrizeAvailable}";
 
-    /// <summary>The longer row goes on, unless it ended before the other one began.</summary>
+    /// <summary>
+    /// True if this record takes precedence over another device's. Of the same streak, the longer record does; of two
+    /// different streaks, the later one.
+    /// </summary>
     internal override bool Outlasts(SaveData theirs, string? told)
     {
         var row = (DailyPrizeSave)theirs;
@@ -95,7 +105,10 @@ public sealed partial class DailyPrizeSave : SaveData<DailyPrizeSave>
     private bool GoesOnWith(DailyPrizeSave row) =>
         Math.Abs((LastClaimedDate.Date - row.LastClaimedDate.Date).Days) <= 1;
 
-    /// <summary>What was had on the other device waits no longer, though that one's row is another.</summary>
+    /// <summary>
+    /// Merges another device's record: a prize that was claimed there can't be claimed here again, even if the streaks
+    /// have different lengths.
+    /// </summary>
     internal override void Unite(SaveData other)
     {
         var row = (DailyPrizeSave)other;
@@ -106,7 +119,10 @@ public sealed partial class DailyPrizeSave : SaveData<DailyPrizeSave>
         if (row.streak == streak) availableSpecialDay = Math.Min(availableSpecialDay, row.availableSpecialDay);
     }
 
-    /// <summary>The row goes on, with the days on which prizes were had since.</summary>
+    /// <summary>
+    /// Restores the streak that was lost because of a wrong clock, and adds the days on which prizes were claimed
+    /// since.
+    /// </summary>
     internal override void TakeBack(SaveData before)
     {
         var row = (DailyPrizeSave)before;
@@ -119,7 +135,7 @@ public sealed partial class DailyPrizeSave : SaveData<DailyPrizeSave>
         row.Save();
     }
 
-    /// <summary>Pays today's prize, once.</summary>
+    /// <summary>Pays today's prize. Returns null if it was already claimed.</summary>
     public List<Reward>? Claim()
     {
         if (!currentPrizeAvailable) return null;
@@ -127,7 +143,7 @@ public sealed partial class DailyPrizeSave : SaveData<DailyPrizeSave>
         return Pay(Config.GetRewardsForDay(streak - 1, showFirstWeek), "reward_daily_prize");
     }
 
-    /// <summary>Pays the milestone that waits, once.</summary>
+    /// <summary>Pays the milestone that can be claimed. Returns null if there is none.</summary>
     public List<Reward>? ClaimSpecial()
     {
         if (Config.Milestones.Find(milestone => milestone.day == availableSpecialDay) is not { } due) return null;

@@ -14,7 +14,7 @@ public sealed partial class DailyPrizeSave
 {
     private const int MostDays = 10_000;
 
-    /// <summary>The player was there yesterday, and today is this day of the row.</summary>
+    /// <summary>Sets the streak as if the player had claimed yesterday's prize, and today were the given day.</summary>
     public void DebugSetDayTo(int day) => BeginAgain(Math.Clamp(day, 1, MostDays) - 1, Util.Day.AddDays(-1));
 
     public void ResetToFirstDay() => BeginAgain(0, default);

@@ -1,6 +1,8 @@
 namespace Zimoweave;
 
-/// <summary>The way through thirty days, and the boxes that wait on it. A tap on one tells what is in it.</summary>
+/// <summary>
+/// The bar of the thirty-day cycle, with a box for each milestone. A tap on a box shows what is in it.
+/// </summary>
 public sealed class MilestoneBar : Node
 {
     private const float Month = 30, BoxSize = 116;
@@ -19,7 +21,7 @@ public sealed class MilestoneBar : Node
         for (int i = 0; i < milestones.Count; i++)
         {
             var milestone = milestones[i];
-            float at = milestone.day / Month, left = at > .9f ? BoxSize / 2 : 0;       // the last one ends with the bar
+            float at = milestone.day / Month, left = at > .9f ? BoxSize / 2 : 0;       // the last box ends with the bar
             var day = Add(new Label($"{firstDay + milestone.day}")
             {
                 Anchor = new(at, 1), Pivot = new(.5f, 1), Offset = new(-left, -6), FontSize = 36, Weight = 800,
@@ -36,7 +38,7 @@ public sealed class MilestoneBar : Node
         }
     }
 
-    /// <summary>The later, the more precious.</summary>
+    /// <summary>Returns the look of a milestone's box. Later boxes look more precious.</summary>
     public static BoxesRank RankOf(int milestone) => (BoxesRank)Math.Clamp(3 - milestone, 1, 3);
 
     public Button? BoxOf(int day) => boxes.GetValueOrDefault(day);

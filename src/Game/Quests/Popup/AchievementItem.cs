@@ -1,8 +1,8 @@
 namespace Zimoweave;
 
 /// <summary>
-/// An achievement: the medal that is next, how far it still is, and those that were won. A touch of the medal tells
-/// what it brings.
+/// An achievement in the list: the next medal, the progress towards it, and the medals already won. A tap on the medal
+/// shows its reward.
 /// </summary>
 public sealed class AchievementItem : Box
 {
@@ -20,7 +20,9 @@ public sealed class AchievementItem : Box
     private bool IsFinished => Achievement.status == AchievementStatus.Finished;
     private int RanksWon => (int)Achievement.rank - (IsFinished ? 0 : 1);
 
-    /// <summary>Rank 1 is bronze.</summary>
+    /// <summary>
+    /// Returns the box that belongs to a medal. Boxes are ranked the other way round: 1 is the most precious.
+    /// </summary>
     public static BoxesRank BoxOf(AchievementRank rank) => (BoxesRank)(4 - (int)rank);
 
     private void Setup(Achievement achievement)
@@ -71,7 +73,7 @@ public sealed class AchievementItem : Box
         return box;
     }
 
-    /// <summary>The rank that was just claimed gets its medal, and the next one begins.</summary>
+    /// <summary>Shows that a rank was claimed: its medal appears, and the next rank begins.</summary>
     public Steps Rise(Achievement next)
     {
         Setup(next);

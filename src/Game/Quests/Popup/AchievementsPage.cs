@@ -1,7 +1,8 @@
 namespace Zimoweave;
 
 /// <summary>
-/// All achievements. What was reached opens by itself, one after another; who leaves sooner gets the rest at once.
+/// The page with all achievements. Those that can be claimed open by themselves, one after another. If the player
+/// leaves earlier, the rest is paid at once.
 /// </summary>
 public sealed class AchievementsPage : Node
 {
@@ -36,7 +37,7 @@ public sealed class AchievementsPage : Node
             popup.Find<RoundButton>("close")?.LeadsOn = true;
             yield break;
         }
-        using var block = BlockInput("an achievement opens", scroll);       // the cross and the bar answer
+        using var block = BlockInput("an achievement opens", scroll);       // the close button and the bar still work
         using (new Haste(this))
         {
             yield return Wait.Seconds(.5f);
@@ -56,7 +57,7 @@ public sealed class AchievementsPage : Node
     {
         using (new Haste(this))
         {
-            yield return Wait.Seconds(.2f);                     // the gift's veil lifts
+            yield return Wait.Seconds(.2f);                     // until the dark background behind the reward has faded
             yield return Start(item.Rise(Record.GetAchievementByType(item.Achievement.type)!));
         }
         shelf.Count(Record);

@@ -2,7 +2,7 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-/// <summary>A medal that shows what it is given for, in bronze, silver or gold.</summary>
+/// <summary>A medal in bronze, silver or gold, with the icon of its achievement.</summary>
 public sealed class Medal : ClayPicture
 {
     private static readonly Color[] metals = [new(0xFFE2A071), new(0xFFC3CCE4), new(0xFFFFCB45)];

@@ -2,7 +2,7 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-/// <summary>How many ranks the player has won, on a shelf of which Zimo is proud.</summary>
+/// <summary>A shelf that shows how many medals of each rank the player has won. Zimo is proud of it.</summary>
 public sealed class MedalShelf : Node
 {
     private const float High = 260, Board = 196;

@@ -3,8 +3,8 @@ using static Zimoweave.Outlines;
 namespace Zimoweave;
 
 /// <summary>
-/// Zimo climbs a hill to the gift of the day: a step for each quest that is done. A tap on the gift tells what is in
-/// it.
+/// The hill that Zimo climbs to the gift of the day, one step for each completed quest. A tap on the gift shows what is
+/// in it.
 /// </summary>
 public sealed class QuestHill : Node
 {
@@ -26,7 +26,7 @@ public sealed class QuestHill : Node
     public readonly Button Gift;
     public Node Climber => zimo;
 
-    /// <summary>A cell of the way: pale until its quest is done.</summary>
+    /// <summary>A step on the hill. It is pale until its quest is completed.</summary>
     private sealed class Cell : ClayPicture
     {
         public bool IsDone { get; set { field = value; Repaint(); } }
@@ -38,8 +38,8 @@ public sealed class QuestHill : Node
         }
     }
 
-    /// <param name="quests">How many steps there are.</param>
-    /// <param name="done">How many the player has already seen Zimo take.</param>
+    /// <param name="quests">The number of steps.</param>
+    /// <param name="done">The number of steps that the player has already seen Zimo climb.</param>
     public QuestHill(int quests, int done, Action peek)
     {
         (Width, Height, stands) = (Wide, High, done);
@@ -69,9 +69,9 @@ public sealed class QuestHill : Node
 
     private void ShowProgress() => progress.Text = $"{stands}/{cells.Count}";
 
-    /// <summary>No step is left to take.</summary>
+    /// <summary>True when Zimo has no more steps to climb for now.</summary>
     public bool IsAtRest { get; private set; }
-    /// <summary>Where Zimo's words come from, on the screen.</summary>
+    /// <summary>The point on the screen where Zimo's speech bubble begins.</summary>
     public Vector2 Speaker => zimo.ToScreen(new(zimo.Extent.X / 2, 10));
 
     public RewardBoxSkin Box => Gift.Find<RewardBoxSkin>()!;
@@ -81,7 +81,7 @@ public sealed class QuestHill : Node
     private static Vector2 On(int step, int of) =>
         step == 0 ? foot : Vector2.Lerp(V(238, 288), V(604, 226), (step - 1) / Math.Max(1, of - 1f));
 
-    /// <summary>Hops on, from step to step.</summary>
+    /// <summary>Lets Zimo climb to the step of the last completed quest.</summary>
     public Steps Climb(int done)
     {
         yield return Wait.Seconds(.35f);
@@ -101,7 +101,7 @@ public sealed class QuestHill : Node
         IsAtRest = true;
     }
 
-    /// <summary>Everything is done: the gift can't wait.</summary>
+    /// <summary>Shows that all quests are completed: the gift trembles until it is opened.</summary>
     public void Offer()
     {
         rays.FadeIn(.5f);
@@ -118,7 +118,7 @@ public sealed class QuestHill : Node
         }
     }
 
-    /// <summary>It was taken: a flag says that the hill is climbed.</summary>
+    /// <summary>Replaces the gift by a flag after it was opened.</summary>
     public void Take()
     {
         (Gift.Active, flag.Active) = (false, true);

@@ -1,6 +1,6 @@
 namespace Zimoweave;
 
-/// <summary>A quest of the day: what it asks for, how far it is, and what it pays.</summary>
+/// <summary>A quest of the day: what it asks for, its progress, and its reward.</summary>
 public sealed class QuestItem : Box
 {
     private sealed class Icons
@@ -8,7 +8,7 @@ public sealed class QuestItem : Box
         public readonly TextTable Of = TextTable.Read(App.Current.Assets.Text("settings/QuestIcons.txt"));
     }
 
-    /// <summary>So wide is its end; two prizes and a film need more.</summary>
+    /// <summary>The usual width of the right end. Two rewards and a video button need more.</summary>
     private const float Usual = 236;
     private readonly Action<QuestItem> claim, change;
     private readonly Node end = new() { Width = Usual, Height = Length.Fill };
@@ -17,7 +17,7 @@ public sealed class QuestItem : Box
 
     public readonly DailyQuestState Quest;
     public Node Prize => end;
-    /// <summary>All that it brings, also for the season.</summary>
+    /// <summary>The whole reward, including points for the season pass.</summary>
     public List<Reward> Brings =>
         points > 0 ? [.. Quest.Prize, new(Consumable.SeasonPassPoints, points)] : Quest.Prize;
 
@@ -66,7 +66,9 @@ public sealed class QuestItem : Box
             ? "quests_name_Find" + quest.ingredient : key);
     }
 
-    /// <summary>What stands at its end: the reward, the way to have it, or a pale one that was had.</summary>
+    /// <summary>
+    /// Fills the right end with the reward, with the button to claim it, or with the pale reward of a claimed quest.
+    /// </summary>
     public void Refresh()
     {
         end.Refill();
@@ -108,7 +110,7 @@ public sealed class QuestItem : Box
         Children = [new Node { Width = 214, Height = 236, Anchor = Place.TopLeft, Children = [icon] }],
     };
 
-    /// <summary>It was paid: a sign is stamped on it.</summary>
+    /// <summary>Puts a check mark on a quest that was just claimed.</summary>
     public void Stamp()
     {
         Refresh();

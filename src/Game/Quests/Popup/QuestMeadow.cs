@@ -3,7 +3,8 @@ using static Zimoweave.Outlines;
 namespace Zimoweave;
 
 /// <summary>
-/// The slope that Zimo climbs. On a wide screen one sees the country around it, and below it the map's doors.
+/// The slope that Zimo climbs. On a wide screen, the landscape around it is visible too, and the map's buttons lie
+/// below it.
 /// </summary>
 public sealed class QuestMeadow : ClayPicture
 {
@@ -34,11 +35,14 @@ public sealed class QuestMeadow : ClayPicture
         clay.Icon("herb", 826, 300, 60, 0);
     }
 
-    /// <summary>So much of it is above the slope.</summary>
+    /// <summary>The height of the sky above the slope.</summary>
     private float Sky => Extent.Y - High - Doors;
     private static Vector2 Balloon(float sky) => V(470, -.42f * sky);
 
-    /// <summary>Only the sky lies beside the quests: who clicks on the hills, or on the balloon, looks at them.</summary>
+    /// <summary>
+    /// Only a tap on the sky counts as a tap beside the popup, which closes it. The hills and the balloon catch taps
+    /// without any effect.
+    /// </summary>
     protected override bool Covers(Vector2 p) => p.Y > Sky + Crest
         || Vector2.Distance(p, Balloon(Sky) + V((Extent.X - Wide) / 2, Sky + 10)) < 90;
     protected override bool OnTouch(Touch touch) => true;

@@ -1,7 +1,8 @@
 namespace Zimoweave;
 
 /// <summary>
-/// The player's first quest is done, and Zimo tells them to take what it has brought. Then the hand shows the way out.
+/// The lesson after the player's first completed quest: Zimo explains how to claim the reward, and then a hand points
+/// at the close button.
 /// </summary>
 public sealed class QuestsLesson(ShowQuestsPopup popup, Action? tappedBeside = null)
     : ScreenLesson(tappedBeside ?? popup.ShowWayOn)
@@ -10,13 +11,13 @@ public sealed class QuestsLesson(ShowQuestsPopup popup, Action? tappedBeside = n
 
     private static (Node, float) Seen(QuestHill hill) => (App.Current.IsWide() ? hill.Climber : hill, InScene(48));
 
-    /// <summary>All is dark but Zimo and the quest.</summary>
+    /// <summary>Darkens everything but Zimo and the quest, and explains how to claim it.</summary>
     public Steps Begin(QuestItem quest, QuestHill hill)
     {
         Hush();
         yield return Wait.Layout;
         yield return Wait.Until(() => !popup.popuper.IsTransitioning);
-        if (popup.canBeClosed) yield break;                     // it was claimed while the popup came back
+        if (popup.canBeClosed) yield break;                     // the quest was claimed while the popup reappeared
         Light((quest, quest.Radius), Seen(hill));
         yield return Wait.Until(() => hill.IsAtRest);
         if (popup.canBeClosed) yield break;
@@ -24,7 +25,7 @@ public sealed class QuestsLesson(ShowQuestsPopup popup, Action? tappedBeside = n
         PointAt(quest.Prize);
     }
 
-    /// <summary>A word about all of them. None can be touched.</summary>
+    /// <summary>Explains all quests together. None of them can be tapped meanwhile.</summary>
     public Steps Tell(Tray quests, QuestHill hill, string words)
     {
         Add(nothing);
@@ -33,7 +34,7 @@ public sealed class QuestsLesson(ShowQuestsPopup popup, Action? tappedBeside = n
         Say(() => hill.Speaker, words);
     }
 
-    /// <summary>The quest was claimed.</summary>
+    /// <summary>Points at the close button after the quest was claimed.</summary>
     public Steps End(Node claimed, Node way)
     {
         Hush();

@@ -1,6 +1,6 @@
 namespace Zimoweave;
 
-/// <summary>The quests of today, and the hill on which their gift stands.</summary>
+/// <summary>The page with today's quests, and the hill with their gift.</summary>
 public sealed class QuestsPage : Node
 {
     private readonly ShowQuestsPopup popup;
@@ -42,7 +42,10 @@ public sealed class QuestsPage : Node
 
     protected override void OnEnter() => Refresh();
 
-    /// <summary>In a wide window the hill lies beside the page, which is less high even while it is hidden.</summary>
+    /// <summary>
+    /// Keeps the height of this page right while it is hidden: in a wide window the hill lies beside the page, and
+    /// doesn't add to its height.
+    /// </summary>
     internal void FitWindow()
     {
         if (!Active) window.Active = !App.Current.IsWide();
@@ -53,14 +56,14 @@ public sealed class QuestsPage : Node
         window.Active = true;
         Start(Count());
         Start(Climb());
-        // On another machine the player may have claimed some.
+        // The player may have claimed some quests on another device.
         var first = Items.FirstOrDefault(item => item.Quest is { completed: true, rewardsCollected: false });
         if (popup.canBeClosed || !Record.IsLessonDue || first == null) return;
         lesson ??= popup.Add(new QuestsLesson(popup));
         lesson.Start(lesson.Begin(first, hill));
     }
 
-    /// <summary>Another lesson leads through here.</summary>
+    /// <summary>Explains the quests as a part of another lesson.</summary>
     internal void Tell(string words)
     {
         var told = popup.Add(new QuestsLesson(popup, popup.Close));
@@ -86,7 +89,7 @@ public sealed class QuestsPage : Node
         Refresh();
     }
 
-    /// <summary>What waits to be taken stands out before the way to play.</summary>
+    /// <summary>Updates the buttons. If something can be claimed, it stands out more than the button to play.</summary>
     private void Refresh()
     {
         bool gift = Record.IsMasterRewardClaimable, waits = Record.HasAnyCompletedUnclaimedQuest;
@@ -122,7 +125,10 @@ public sealed class QuestsPage : Node
         else RewardPeek.Show(hill.Gift, Record.MasterPrize);
     }
 
-    /// <summary>Another quest for a video, or for one that the club spares: a quick finger means one.</summary>
+    /// <summary>
+    /// Replaces a quest after a video, or without one if the club membership spares the player the video. A quick
+    /// second tap is ignored.
+    /// </summary>
     private void Change(QuestItem item)
     {
         if (isFilmAsked || arriving is { Ended: false }) return;
@@ -142,7 +148,8 @@ public sealed class QuestsPage : Node
             item.Remove();
             var other = list.Add(new QuestItem(Record.Quests![at], Ask, Change), at);
             arriving = other.Tween(.35f, t => other.Scale = t, Ease.Settle);
-            foreach (var quest in Items) quest.Refresh();           // the next film may be a day away
+            // hides their video buttons, because the next video may be a day away
+            foreach (var quest in Items) quest.Refresh();
         }, () =>
         {
             isFilmAsked = false;

@@ -1,9 +1,12 @@
 namespace Zimoweave;
 
-/// <summary>The quests of the day and the achievements.</summary>
+/// <summary>The popup with two pages: the quests of the day and the achievements.</summary>
 public sealed class ShowQuestsPopup : PopupBase
 {
-    /// <summary>The counters above need a little more room than the doors below.</summary>
+    /// <summary>
+    /// Moves the popup down a little, because the counters at the top need more space than the map's buttons at the
+    /// bottom.
+    /// </summary>
     private const float Lower = 12;
 
     private readonly Node pages = new() { Width = Length.Fill, Layout = Layout.Pages };
@@ -12,7 +15,7 @@ public sealed class ShowQuestsPopup : PopupBase
     private PopupCard card = null!;
     private PopupType first = PopupType.ShowQuests;
 
-    /// <summary>These quests are yesterday's: the new ones come when the player has put them away.</summary>
+    /// <summary>True if these are yesterday's quests. The new ones are created when the popup closes.</summary>
     internal bool IsDayOver { get; set; }
 
     private static DailyQuestSave Record => Player.DailyQuests;
@@ -23,7 +26,8 @@ public sealed class ShowQuestsPopup : PopupBase
     {
         if (param is PopupType page) first = page;
         Record.CheckQuestsSetup();
-        canBeClosed = first == PopupType.Achievements || !Record.IsLessonDue;       // the lesson waits for the quests
+        // the lesson only takes place on the quests' page
+        canBeClosed = first == PopupType.Achievements || !Record.IsLessonDue;
     }
 
     protected override Node Build()
@@ -63,7 +67,8 @@ public sealed class ShowQuestsPopup : PopupBase
     {
         BottomButton.OnPopupOpened.Raise(PopupType.ShowQuests, false);
         if (IsDayOver) Record.Init();
-        // After a while away another machine may have had them: then the map shows them when that is known.
+        // If the game was in the background for a while, the player may have claimed the achievements on another
+        // device. The map then shows them when the server has answered.
         if (IsClosing && tabsButtonAchievements.IsChosen && !WebServiceController.Instance.IsLeft)
             ShowFirst(ZimoRewardsHolder.Together(Player.Achievements.ClaimAll()));
     }
@@ -97,7 +102,7 @@ public sealed class ShowQuestsPopup : PopupBase
         ],
     };
 
-    /// <summary>Where Zimo's words lie in the lesson nothing else is to be read.</summary>
+    /// <summary>Hides a node until the lesson is over, because Zimo's speech bubble needs the space.</summary>
     internal T AfterLesson<T>(T node) where T : Node
     {
         if (canBeClosed) return node;
@@ -106,7 +111,9 @@ public sealed class ShowQuestsPopup : PopupBase
         return node;
     }
 
-    /// <summary>The player has learned how to claim. Returns the way out, which is there from now on.</summary>
+    /// <summary>
+    /// Ends the lesson, so that the popup can be closed. Returns the close button, which appears now.
+    /// </summary>
     internal Node EndLesson()
     {
         Record.ShowDailyQuestTutorial = false;
@@ -118,11 +125,11 @@ public sealed class ShowQuestsPopup : PopupBase
         return closeButton;
     }
 
-    /// <summary>Another lesson leads through here: the quests are only seen, and a tap goes on.</summary>
+    /// <summary>Shows the quests as a part of another lesson: they can't be tapped, and any tap goes on.</summary>
     internal void ShowAround(string words) => whenIn = () =>
     {
         canBeClosed = false;
-        // The other tab may have been tapped while they came.
+        // The player may have tapped the other tab while the popup appeared.
         if (tabsButtonAchievements.IsChosen) SetupContentByPopupType(PopupType.ShowQuests);
         Find<QuestsPage>()!.Tell(words);
     };

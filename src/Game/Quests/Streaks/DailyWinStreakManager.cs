@@ -2,14 +2,14 @@ using Newtonsoft.Json;
 
 namespace Zimoweave;
 
-/// <summary>The longest row of wins of one day, by the world's clock.</summary>
+/// <summary>The longest streak of wins on one day, in UTC.</summary>
 public sealed class DailyWinRecord
 {
     public DateTime Date;
     public int MaxStreak;
 }
 
-/// <summary>The server keeps a copy of this.</summary>
+/// <summary>The part of the record that is copied to the server.</summary>
 public sealed class WinStreakRecord
 {
     public List<DailyWinRecord> DailyMaxWinStreaks = [];
@@ -17,13 +17,13 @@ public sealed class WinStreakRecord
     public int CurrentDailyStreak;
 }
 
-/// <summary>Remembers how well the player did on each day of the last month. Live events measure by it.</summary>
+/// <summary>Remembers the longest streak of each day of the last month, for live events that depend on it.</summary>
 public sealed class DailyWinStreakManager : SaveData<DailyWinStreakManager>
 {
     private const int SaveLastWinningStreakDays = 30;
 
     public WinStreakRecord WinStreakRecord = new();
-    /// <summary>The server hasn't heard of the latest yet.</summary>
+    /// <summary>True if the server doesn't know the latest streak yet.</summary>
     public bool NewMaxToSync;
 
     private static DateTime Today => Util.DateUtcNow.Date;
@@ -51,7 +51,7 @@ public sealed class DailyWinStreakManager : SaveData<DailyWinStreakManager>
         Save();
     }
 
-    /// <summary>Tells the server of the latest, until it has heard of it.</summary>
+    /// <summary>Sends the latest streak to the server, unless the server already has it.</summary>
     public void Sync()
     {
         var web = WebServiceController.Instance;
@@ -76,7 +76,7 @@ public sealed class DailyWinStreakManager : SaveData<DailyWinStreakManager>
     private void TrimOldDailyWinRecords() =>
         Days.RemoveAll(day => day.Date < Today.AddDays(-SaveLastWinningStreakDays));
 
-    /// <summary>Adds the server's copy: of each day the better row stays.</summary>
+    /// <summary>Merges the server's copy. The longer streak of each day is kept.</summary>
     public void DeserializeFromJson(string json) => Log.Guard(() =>
     {
         var copy = JsonConvert.DeserializeObject<WinStreakRecord>(json);
@@ -90,7 +90,10 @@ public sealed class DailyWinStreakManager : SaveData<DailyWinStreakManager>
         Save();
     }, nameof(DailyWinStreakManager));
 
-    /// <summary>The mean over the last days on which a level was won; today isn't over and doesn't count.</summary>
+    /// <summary>
+    /// Returns the average of the longest streaks over the last days. Days without a win don't count, nor does today,
+    /// which isn't over yet.
+    /// </summary>
     public float GetAverageMaxStreak(int days)
     {
         var best = Days.Where(day => day.Date < Today && day.Date >= Today.AddDays(-days) && day.MaxStreak > 0);

@@ -1,11 +1,11 @@
 namespace Zimoweave;
 
-/// <summary>Levels won in a row pay more and more: coins, and points on the weekly board.</summary>
+/// <summary>Levels won in a row pay a growing bonus: coins, and points for the weekly leaderboard.</summary>
 public sealed class HotStreakController : PersistentSingleton<HotStreakController>
 {
     private HotStreakConfigData fallback = null!;
 
-    /// <summary>The streak is unlocked, and the level on the board counts for it.</summary>
+    /// <summary>True if the streak is unlocked and counts in the current level.</summary>
     public bool active { get; private set; }
     public bool IsActiveOnGameMode(LevelStats stats) => active && stats.IsMode(GameManager.CoinEarningModes);
 
@@ -24,7 +24,10 @@ public sealed class HotStreakController : PersistentSingleton<HotStreakControlle
         Listen(GameManager.OnEndGame, level => Player.AdsSave.CoinMultiplierAdData.IncreaseCurrentCoinGained(level));
     }
 
-    /// <summary>The support team may have changed the streak since: the achievement hears of it now.</summary>
+    /// <summary>
+    /// Checks whether the streak counts now. When that changes, the achievement is updated too, because the support
+    /// team may have changed the streak.
+    /// </summary>
     public void CheckActive()
     {
         bool was = active;
@@ -33,11 +36,11 @@ public sealed class HotStreakController : PersistentSingleton<HotStreakControlle
     }
 
     // ---- what the streak is worth
-    /// <summary>What the server has sent last; before that, what the game brings along.</summary>
+    /// <summary>The values that the server sent last, or else the game's own.</summary>
     public HotStreakConfigData configData =>
         SaveSystem.GetData<HotStreakConfigData>() is { IsPlayable: true } sent ? sent : fallback;
 
-    /// <summary>Takes over what the server sends; what can't be played changes nothing.</summary>
+    /// <summary>Stores the values that the server sends, unless the streak wouldn't work with them.</summary>
     public HotStreakConfigData DbData
     {
         set
@@ -47,7 +50,7 @@ public sealed class HotStreakController : PersistentSingleton<HotStreakControlle
         }
     }
 
-    /// <summary>Wins up to the top of the bar.</summary>
+    /// <summary>The number of wins that fill the whole bar.</summary>
     public int SegmentsCount => configData.streakLevelStep * configData.streakLevelRewards!.Count;
     public int LevelsPassedCount => StreakController.Instance.LevelsPassedCount;
     public int GetClampedLevelPassed() => Math.Clamp(LevelsPassedCount, 0, SegmentsCount);
@@ -56,11 +59,11 @@ public sealed class HotStreakController : PersistentSingleton<HotStreakControlle
     private int StreakLevel(int wins) =>
         Math.Clamp(wins / configData.streakLevelStep - 1, 0, configData.streakLevelRewards!.Count - 1);
 
-    /// <summary>By how much so many wins multiply the bonus.</summary>
+    /// <summary>Returns the factor by which a number of wins multiplies the bonus.</summary>
     private int Factor(int wins) =>
         wins < configData.streakLevelStep ? 1 : configData.streakLevelRewards![StreakLevel(wins)];
 
-    /// <summary>The way of the streak comes to another flame with this win.</summary>
+    /// <summary>True if this win lights another flame of the bar.</summary>
     public bool LightsFlame(int wins) => wins <= SegmentsCount && wins % configData.streakLevelStep == 0;
 
     public int GetCurrentCoinBonusWithoutAdMultiplier() =>
@@ -75,17 +78,17 @@ public sealed class HotStreakController : PersistentSingleton<HotStreakControlle
     public int GetPointsBonusForSpecificLevel(int wins) => ApplyMultiplierIfActive(
         ConfigVariables.WeeklyLeaderboardStreakBaseScore * Factor(Math.Clamp(wins, 0, SegmentsCount)));
 
-    /// <summary>A film was watched, and each level pays its streak more than once for a while.</summary>
+    /// <summary>True while the streak's bonus is multiplied because the player has watched a video.</summary>
     public bool BonusAdActivated => Player.AdsSave.CoinMultiplierAdData.IsMultiplierActive;
     public int ApplyMultiplierIfActive(int value) =>
         BonusAdActivated ? value * Player.AdsSave.CoinMultiplierAdData.MultiplierAmount : value;
 
-    /// <summary>It counts the streak that runs, not all wins.</summary>
+    /// <summary>Reports the current streak to the achievement, which doesn't count all wins.</summary>
     public void UpdateAchievement() =>
         Player.Achievements.SetStat(CustomStat.HotStreakLevelsPassed, LevelsPassedCount);
 
-    // ---- what the player knows of it
-    /// <summary>The player has been told what a streak is.</summary>
+    // ---- whether the player knows the streak
+    /// <summary>True if the streak has been explained to the player.</summary>
     public bool StreakEncountered => Player.Settings.InfoPopupsData.IsEncountered(InfoPopupType.HotStreak);
     public void MarkEncountered() => Player.Settings.InfoPopupsData.PopupEncountered(InfoPopupType.HotStreak);
 }

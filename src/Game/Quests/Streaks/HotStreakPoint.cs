@@ -1,6 +1,8 @@
 namespace Zimoweave;
 
-/// <summary>A flame of the streak, and what it is worth: cold at first, it fills from below, then it burns.</summary>
+/// <summary>
+/// A flame in the streak's bar, with its factor. The flame fills from below with each win, and burns when it is full.
+/// </summary>
 public sealed class HotStreakPoint : Node
 {
     private static readonly Vector2 foot = new(.5f, .68f);
@@ -13,8 +15,8 @@ public sealed class HotStreakPoint : Node
 
     public bool Burns { get; private set; }
 
-    /// <param name="wide">The room that it takes.</param>
-    /// <param name="side">How large the flame itself is.</param>
+    /// <param name="wide">The width of the whole node.</param>
+    /// <param name="side">The size of the flame itself.</param>
     public HotStreakPoint(int index, int multiplier, float wide, float side)
     {
         (this.side, phase) = (side, index * 1.7f);
@@ -35,23 +37,23 @@ public sealed class HotStreakPoint : Node
         Fill(0);
     }
 
-    /// <summary>So much of it is warm: with 1 it burns, without a word.</summary>
+    /// <summary>Sets how far the flame is filled. At 1 it burns, without an animation.</summary>
     public void Fill(float part)
     {
         (Burns, warm.Clips) = (part >= 1, part < 1);
-        cold.Opacity = Burns ? 0 : 1;                       // else it is seen beside the one that flickers
-        warm.Shift = new(0, side * (1 - part));             // the flame stays, and is seen from there on
+        cold.Opacity = Burns ? 0 : 1;                       // otherwise it would be visible behind the flickering flame
+        warm.Shift = new(0, side * (1 - part));  // uncovers the flame from below; the flame itself stays in place
         flame.Shift = -warm.Shift;
     }
 
-    /// <summary>From now on it is worth more.</summary>
+    /// <summary>Shows a new factor.</summary>
     public void SetPoint(int multiplier)
     {
         factor.Text = $"{multiplier}x";
         Tween(.35f, t => Scale = 1 + .35f * t, Ease.Punch(1));
     }
 
-    /// <summary>It catches fire.</summary>
+    /// <summary>Lights the flame with an animation.</summary>
     public void Light()
     {
         if (Burns) return;

@@ -2,7 +2,7 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-/// <summary>What a hot streak is: flames by night, each larger than the last.</summary>
+/// <summary>Explains the hot streak, with a row of flames that grow from left to right.</summary>
 public sealed class HotStreakPopup : PopupBase
 {
     private readonly Node flames = new()
@@ -51,7 +51,7 @@ public sealed class HotStreakPopup : PopupBase
     /// <summary>A warm summer night.</summary>
     private sealed class Night : ClayPicture
     {
-        /// <summary>On a wide screen so much of the ground lies before what stands there.</summary>
+        /// <summary>How much of the ground lies in front of the figures on a wide screen.</summary>
         public const float Near = 140;
 
         protected override void Paint(Clay clay)

@@ -1,8 +1,8 @@
 namespace Zimoweave;
 
 /// <summary>
-/// The levels won in a row: how many, which flames they have lit, and what the streak pays: coins, and points on the
-/// week's board. On the map a tap explains it.
+/// Shows how many levels the player has won in a row, which flames are lit, and what the streak pays: coins, and points
+/// for the weekly leaderboard. On the map, a tap explains the streak.
 /// </summary>
 public sealed class HotStreakProgressBar : ZimoButton
 {
@@ -18,18 +18,21 @@ public sealed class HotStreakProgressBar : ZimoButton
     private readonly Badge doubles = new("", Palette.Leaf) { Loose = false, Offset = default, Anchor = Place.Center };
 
     private static HotStreakController Streak => HotStreakController.Instance;
-    /// <summary>For so long each level pays more, since the player has seen a video.</summary>
+    /// <summary>The multiplier that the player has got for a video, and how long it lasts.</summary>
     private static CoinMultiplierAdData More => Player.AdsSave.CoinMultiplierAdData;
 
-    /// <summary>Where its coins and points fly from.</summary>
+    /// <summary>The labels from which coins and points fly.</summary>
     public Node Coins => coins;
     public Node Points => points;
     public int CoinsToGive => Streak.GetCurrentCoinBonus();
 
-    /// <summary>Nothing before the streak is unlocked, or where it doesn't count.</summary>
+    /// <summary>Creates the bar. Returns null if the streak is locked, or doesn't count in this level.</summary>
     public static HotStreakProgressBar? Make(int wins) => Streak.active ? new(wins) : null;
 
-    /// <summary>The same after a win, which it is still to be told: another flame multiplies the bare bonus.</summary>
+    /// <summary>
+    /// Creates the bar as it was before a win, so that the win can be shown afterwards. If the win lights another
+    /// flame, the bar first shows the basic bonus, which the flame then multiplies.
+    /// </summary>
     public static HotStreakProgressBar? MakeForWin(int wins)
     {
         if (!Streak.active) return null;
@@ -90,8 +93,8 @@ public sealed class HotStreakProgressBar : ZimoButton
     }
 
     /// <summary>
-    /// A moment after it is seen the flames go out; whoever goes on gets them back. The points have a
-    /// tile of their own.
+    /// Marks the streak as at stake: after a second its flames go out, and come back if the player continues. The
+    /// points are hidden, because the popup shows them in a tile of their own.
     /// </summary>
     public HotStreakProgressBar AtStake()
     {
@@ -107,17 +110,20 @@ public sealed class HotStreakProgressBar : ZimoButton
         Tween(Burning, t => Warm(wins * (1 - t)));
     }
 
-    /// <summary>The player goes on. False when they still burn.</summary>
+    /// <summary>
+    /// Called when the player continues. Returns false if the flames were still burning, and true if they have to light
+    /// up again.
+    /// </summary>
     public bool ShiftStreak()
     {
-        isAtStake = false;                                  // who is quick doesn't see them go out later
+        isAtStake = false;                                  // keeps the flames from going out after a quick tap
         if (!isLost) return false;
         isLost = false;
         Tween(Burning, t => Warm(wins * t));
         return true;
     }
 
-    /// <summary>A video was seen: one flame after the other is worth more.</summary>
+    /// <summary>Called after a video: raises the factors of the flames, one after another.</summary>
     public Steps DoubleStreakMultipliers(int wins)
     {
         CountDown();
@@ -137,7 +143,7 @@ public sealed class HotStreakProgressBar : ZimoButton
         ShowNumbers(wins);
     }
 
-    /// <summary>How far so many wins have brought a flame: at 1 it burns.</summary>
+    /// <summary>Returns how far a number of wins fills a flame. At 1 it burns.</summary>
     private static float Warmth(int flame, float wins) =>
         Math.Clamp(wins / Streak.configData.streakLevelStep - flame, 0, 1);
 
@@ -157,7 +163,7 @@ public sealed class HotStreakProgressBar : ZimoButton
             (label.Text, label.Active) = ($"<icon={icon}>+{bonus}", bonus > 0);
     }
 
-    /// <summary>Another level is won: the next flame grows warmer, or catches fire.</summary>
+    /// <summary>Shows another win: the next flame fills further, or begins to burn.</summary>
     public Steps ShowNextState(int wins)
     {
         AudioManager.Instance.PlaySound(AudioType.HotStreak_ProgressBarFill);

@@ -29,13 +29,15 @@ public sealed class StreakController : PersistentSingleton<StreakController>
     {
         Listen(GameManager.OnLevelOver, OnLevelOver);
         Listen(GameManager.OnLevelOver, stats => Player.DailyWinStreak.OnBeforeEndGameFeatures(stats));
-        _ = HotStreakController.Instance;                       // it hears of the streak before anybody else
+        _ = HotStreakController.Instance;  // created here, so that it hears of the streak before all others
     }
 
-    /// <summary>The first call of the instance has begun to listen.</summary>
+    /// <summary>
+    /// Does nothing itself: the first use of Instance has already created the controller, which then listens.
+    /// </summary>
     public void Init() { }
 
-    /// <summary>A player who has just installed the game begins anew.</summary>
+    /// <summary>Resets the streak if the player has just installed the game.</summary>
     public void CheckReinstall()
     {
         if (Player.Settings.firstInstallTriggered) ForceResetStreak(LevelOverContext.Reinstall);
@@ -49,7 +51,10 @@ public sealed class StreakController : PersistentSingleton<StreakController>
         if (HotStreakJustUnlocked(stats)) ForceResetStreak(LevelOverContext.UnlockedFeature);
     }
 
-    /// <summary>Levels of the raffle carry old numbers.</summary>
+    /// <summary>
+    /// True if this level has unlocked the hot streak. Levels of the raffle don't count, because they carry old level
+    /// numbers.
+    /// </summary>
     private static bool HotStreakJustUnlocked(LevelStats stats) =>
         stats.Mode.MovesOn && HotStreakController.RequiredLevel == stats.levelNumber + 1;
 
@@ -73,6 +78,6 @@ public sealed class StreakController : PersistentSingleton<StreakController>
         StreakChanged.Raise(context);
     }
 
-    /// <summary>A level that was left goes on with the streak that it had.</summary>
+    /// <summary>Restores the streak that belongs to an interrupted level, when that level is continued.</summary>
     public void InjectValues(int count) => LevelsPassedCount = count;
 }

@@ -2,12 +2,14 @@ using Newtonsoft.Json;
 
 namespace Zimoweave;
 
-/// <summary>Questions of ours on a page of the web. Each version is offered until the player has opened it.</summary>
+/// <summary>
+/// A survey by the game's developers on a web page. Each version is offered until the player has opened it.
+/// </summary>
 public sealed record Survey(bool active, int version, Dictionary<string, string>? links,
     [JsonConverter(typeof(InUtc))] DateTime startTime, [JsonConverter(typeof(InUtc))] DateTime endTime,
     int levelCondition, int daysFromInstallCondition);
 
-/// <summary>Knows whether there is a survey for this player now.</summary>
+/// <summary>Tells whether there is a survey for the player now.</summary>
 public sealed class SurveyController : PersistentSingleton<SurveyController>
 {
     public Survey? survey { get; private set; }
@@ -22,14 +24,16 @@ public sealed class SurveyController : PersistentSingleton<SurveyController>
         }
     }
 
-    /// <summary>Takes the server's survey, if it is one that the player may still answer.</summary>
+    /// <summary>Takes over the server's survey, if the player can still take part.</summary>
     public void Load(string text)
     {
         if (JsonConvert.DeserializeObject<Survey>(text) is { active: true } sent && sent.endTime > Util.DateUtcNow
             && sent.version > LastSurveyCompleted && LinkOf(sent) != null) survey = sent;
     }
 
-    /// <summary>In the player's language, with their number filled in where nobody can read along.</summary>
+    /// <summary>
+    /// Returns the link for the player's language. The player's id is filled in only if the connection is encrypted.
+    /// </summary>
     private static string? LinkOf(Survey survey)
     {
         string? link = survey.links?.GetValueOrDefault(Player.SelectedLanguage ?? "");

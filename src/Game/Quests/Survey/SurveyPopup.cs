@@ -1,6 +1,6 @@
 namespace Zimoweave;
 
-/// <summary>Zimo would like to know what the player thinks.</summary>
+/// <summary>Invites the player to a survey.</summary>
 public sealed class SurveyPopup : PopupBase
 {
     protected override Node Build() => new PopupCard(Text.Misc("survey_title"))
@@ -23,7 +23,7 @@ public sealed class SurveyPopup : PopupBase
     }
 }
 
-/// <summary>The way to the survey on the map, while there is one.</summary>
+/// <summary>The button on the map that opens the survey. It is visible while there is one.</summary>
 public sealed class SurveyIcon() : RoundButton("clipboard", OpenSurveyPopup, 100)
 {
     protected override void OnEnter()

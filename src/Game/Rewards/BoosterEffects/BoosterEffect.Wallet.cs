@@ -1,6 +1,6 @@
 namespace Zimoweave;
 
-/// <summary>The effects that the player holds.</summary>
+/// <summary>The booster effects that the player has.</summary>
 public partial struct BoosterEffect
 {
     private static readonly Consumable[] boosters =
@@ -8,7 +8,7 @@ public partial struct BoosterEffect
 
     private static CurrenciesSave Wallet => Player.Currencies;
 
-    /// <summary>Drops what is over, and makes one effect of all that free the same booster.</summary>
+    /// <summary>Removes effects whose time is over, and merges the effects for the same booster.</summary>
     public static void RefreshBoosterEffects()
     {
         var left = Merge(Wallet.BoosterEffects);
@@ -16,12 +16,12 @@ public partial struct BoosterEffect
         Wallet.BoosterEffects = left;
     }
 
-    /// <summary>Those that free a booster which the others don't.</summary>
+    /// <summary>Returns the effects for boosters that the other list has no effect for.</summary>
     internal static IEnumerable<BoosterEffect> Missing(List<BoosterEffect> effects, List<BoosterEffect> others) =>
         effects.Where(effect => !others.Exists(one => one.BoosterId == effect.BoosterId));
 
     /// <summary>
-    /// The minutes of later effects are added to the first one, and the largest number of free uses counts.
+    /// Merges the effects for each booster: their minutes are added up, and the largest number of free uses counts.
     /// </summary>
     public static List<BoosterEffect> Merge(List<BoosterEffect> effects)
     {
@@ -57,12 +57,12 @@ public partial struct BoosterEffect
         return Wallet.BoosterEffects.Count > 0;
     }
 
-    /// <summary>How often this booster is still free in this level.</summary>
+    /// <summary>Returns how often a booster can still be used for free in this level.</summary>
     public static int UsesLeftOf(Consumable booster) =>
         Wallet.BoosterEffects.Where(e => e.BoosterId == booster).Sum(e => Math.Max(0, e.LocalUsesLeft));
     public static bool HasBoosterEffectLocalUses(Consumable booster) => UsesLeftOf(booster) > 0;
 
-    /// <summary>Spends a free use; ask first whether there is one.</summary>
+    /// <summary>Uses up one free use. The caller has to check that there is one.</summary>
     public static void UseBoosterEffect(Consumable booster)
     {
         var effects = Wallet.BoosterEffects;
@@ -82,7 +82,7 @@ public partial struct BoosterEffect
         UpdateDB();
     }
 
-    /// <summary>A level begins or ends: every effect that still runs has all its free uses again.</summary>
+    /// <summary>Called when a level begins or ends: gives every running effect all its free uses again.</summary>
     public static void ResetBoosterEffectLocalUses()
     {
         RefreshBoosterEffects();

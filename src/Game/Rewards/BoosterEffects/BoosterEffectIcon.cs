@@ -1,12 +1,12 @@
 namespace Zimoweave;
 
-/// <summary>Before a level: a booster that is free in it, how often, and for how long.</summary>
+/// <summary>Shows, before a level, a booster that is free in it: how often, and how much time is left.</summary>
 public sealed class BoosterEffectIcon : Box
 {
     private readonly BoosterEffect effect;
     private readonly Label time = new() { FontSize = 34, Color = Palette.Soft };
 
-    /// <summary>The time of one is over: it has gone.</summary>
+    /// <summary>Raised when the time of an effect is over and its icon has disappeared.</summary>
     public static Signal OnBoosterExpired => Events<BoosterEffectIcon>.Get<Signal>();
 
     public BoosterEffectIcon(BoosterEffect effect)
@@ -40,7 +40,7 @@ public sealed class BoosterEffectIcon : Box
     }
 }
 
-/// <summary>All boosters that are free now, side by side; a tap explains them.</summary>
+/// <summary>A row with all boosters that are free now, and a button that explains them.</summary>
 public sealed class BoosterEffectRow : Node
 {
     public BoosterEffectRow()

@@ -2,14 +2,19 @@ using Newtonsoft.Json;
 
 namespace Zimoweave;
 
-/// <summary>How often in a level a booster is free, and for how long. It runs on the device's own clock.</summary>
+/// <summary>
+/// How often a booster is free in each level, and for how long. The time is measured by the device's own clock.
+/// </summary>
 public struct TimeLimitedBoosterEffect
 {
     /// <summary>Free uses in each level.</summary>
     public int count;
-    /// <summary>Minutes.</summary>
+    /// <summary>How long the effect lasts, in minutes.</summary>
     public int duration;
-    /// <summary>It may lie ahead: two systems on one machine don't always agree, and a clock may be behind.</summary>
+    /// <summary>
+    /// When the effect began. This may lie in the future, because a clock may be slow, or because two operating systems
+    /// on one machine set it differently.
+    /// </summary>
     [JsonConverter(typeof(NotAhead), NotAhead.Month)] public DateTime activationTimeUtc;
 
     private static DateTime Now => App.Current.UtcNow;
@@ -20,12 +25,12 @@ public struct TimeLimitedBoosterEffect
     public readonly bool IsValid() => !IsActivated() || Left >= TimeSpan.Zero;
     public void Activate() => activationTimeUtc = Now;
 
-    /// <summary>Minutes, rounded up.</summary>
+    /// <summary>Returns the minutes left, rounded up.</summary>
     public readonly int GetDurationLeft() =>
         IsActivated() ? Math.Max(0, (int)Math.Ceiling(Left.TotalMinutes)) : duration;
     public readonly double GetSecondsLeft() => IsActivated() ? Math.Max(0, Left.TotalSeconds) : 0;
 
-    /// <summary>In its largest unit: "59 S", "1 M", "1 H".</summary>
+    /// <summary>Returns the time left in its largest unit: "59 S", "1 M", "1 H".</summary>
     public readonly string GetTimeLeftString() => !IsValid() ? "Over" : Left switch
     {
         { TotalMinutes: < 1 } left => $"{left.Seconds} {Unit("secunde")}",
@@ -33,6 +38,6 @@ public struct TimeLimitedBoosterEffect
         var left => $"{(int)left.TotalHours} {Unit("hour")}",
     };
 
-    /// <summary>A capital letter, where the player's language has one.</summary>
+    /// <summary>Returns the sign of a unit in the player's language, in capitals if the language has them.</summary>
     public static string Unit(string name) => Text.Misc("date_format_" + name).ToUpperInvariant();
 }

@@ -1,13 +1,15 @@
 namespace Zimoweave;
 
 /// <summary>
-/// What was just claimed leaps out of its list, is admired in the middle of the screen, and flies to where it belongs.
-/// Zimo is glad of it, and nothing else is seen meanwhile. A tap hurries it.
+/// Shows rewards that were just claimed: they leap out of their list to the middle of the screen, stay there for a
+/// moment, and fly to where they belong. Zimo celebrates, and everything else is dark meanwhile. A tap speeds this up.
 /// </summary>
 public sealed class ClaimedRewards : Node
 {
     private const float Admired = 1.5f, BarsCome = .4f;
-    /// <summary>Quicker the bright screen would flash.</summary>
+    /// <summary>
+    /// How long the screen takes to darken, in seconds. Any faster, and the screen would seem to flash.
+    /// </summary>
     private const float Dusking = .45f;
 
     private readonly List<Reward> rewards;
@@ -39,7 +41,7 @@ public sealed class ClaimedRewards : Node
         ];
     }
 
-    /// <summary>Shows what the player has been given, from the place where it was claimed.</summary>
+    /// <summary>Shows what the player has received, starting from the place where it was claimed.</summary>
     public static ClaimedRewards Show(PopupBase over, List<Reward> rewards, Node from)
     {
         LimitedTimeBoosterEffectPopup.ExplainFirst(rewards);
@@ -56,7 +58,8 @@ public sealed class ClaimedRewards : Node
 
     private Steps Play()
     {
-        yield return Wait.Until(() => Up<PopupBase>()!.IsInFront);              // else another one's counters would go
+        // otherwise the counters of another popup would be hidden
+        yield return Wait.Until(() => Up<PopupBase>()!.IsInFront);
         using var haste = new Haste(this);
         var aside = UiPopupInteraction.StepAside(this);
         yield return Wait.Layout;
@@ -70,10 +73,10 @@ public sealed class ClaimedRewards : Node
         yield return Wait.Seconds(Admired);
         foreach (var icon in icons) row.Light(icon, 0);
         aside.End();
-        Touchable = false;                                  // what lies beneath is seen again, and answers
+        Touchable = false;                                  // the popup below is visible again, and can be used
         veil.Tween(Dusking, t => veil.Opacity = rays.Opacity = zimo.Opacity = 1 - t, Ease.InOut);
-        yield return Wait.Seconds(BarsCome);                // the counters are there when something flies to them,
-        yield return null;                                  // also in a hurry, where all of it ends in one frame
+        yield return Wait.Seconds(BarsCome);                // the counters have to be back before rewards fly to them
+        yield return null;  // one more frame, because a tap may end all of this within a single one
         yield return Start(new WayHome(this, held!).Send(icons));
         Remove();
     }

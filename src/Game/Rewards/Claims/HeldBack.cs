@@ -1,22 +1,22 @@
 namespace Zimoweave;
 
 /// <summary>
-/// Rewards that the player has, and is still to see come. Each show holds back its own, until they have landed or it is
-/// over, and the counters read the purse without them. While another popup hides the show, they read all of it.
+/// Rewards that the player already owns, but hasn't seen arriving yet. The counters leave them out until they have
+/// landed, or until their animation ends. While another popup hides the animation, the counters include them.
 /// </summary>
 public sealed class HeldBack : IDisposable
 {
     private sealed class Shows : List<HeldBack>;
 
     private static Shows All => App.One<Shows>();
-    /// <summary>A part of it has reached its counter.</summary>
+    /// <summary>Raised when a part of the rewards has reached its counter.</summary>
     public static Signal<Consumable> Landed => Events<HeldBack>.Get<Signal<Consumable>>();
 
     private readonly Owner show;
     private readonly Lease lease;
     private readonly List<Reward> rewards = [];
 
-    /// <param name="show">It ends with this one at the latest.</param>
+    /// <param name="show">The owner of the animation. When it ends, nothing is held back any more.</param>
     public HeldBack(Owner show, IEnumerable<Reward> rewards)
     {
         this.show = show;
@@ -35,14 +35,17 @@ public sealed class HeldBack : IDisposable
 
     public void Dispose() => lease.End();
 
-    /// <summary>So much of it the player has, and hasn't seen: it comes now, or when others are done.</summary>
+    /// <summary>
+    /// Returns how much of something the counters leave out, because the player hasn't seen it arriving yet. This
+    /// includes rewards that popups and events will show later.
+    /// </summary>
     public static int Of(Consumable what)
     {
         long all = Player.Settings.pendingDeepLinkRewards is { } parcel ? Sum(parcel) : 0;
         foreach (var held in All) if (!held.show.IsPaused) all += Math.Max(0, Sum(held.rewards));
         foreach (var popup in PopupManager.Instance.popupStack.popupList) all += Sum(StillToShow(popup));
         foreach (var one in EventsManager.Instance.All) all += Sum(one.StillToShow);
-        return (int)Math.Clamp(all, 0, int.MaxValue);               // no wallet holds more
+        return (int)Math.Clamp(all, 0, int.MaxValue);               // the most that a wallet can hold
 
         long Sum(IEnumerable<Reward> rewards)
         {
@@ -53,7 +56,9 @@ public sealed class HeldBack : IDisposable
         }
     }
 
-    /// <summary>Of a popup that shows several one after another, or of a gift that waits itself.</summary>
+    /// <summary>
+    /// Returns what a popup will still show: several rewards one after another, or a gift that waits in the queue.
+    /// </summary>
     private static IEnumerable<Reward> StillToShow(PopupStackElement popup) => popup switch
     {
         { popupBase: { } show } => show.IsPaused ? [] : show.StillToShow,

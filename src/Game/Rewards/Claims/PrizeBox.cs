@@ -1,12 +1,13 @@
 namespace Zimoweave;
 
-/// <summary>A box whose prize was claimed flies out of a popup to the middle of the screen, and opens there.</summary>
+/// <summary>Lets a box with a claimed prize fly from a popup to the middle of the screen, where it opens.</summary>
 public static class PrizeBox
 {
-    /// <summary>Wait for it: it ends when the player has put the rewards away.</summary>
-    /// <param name="box">It leaves its place for good.</param>
-    /// <param name="seen">For who doesn't wait.</param>
-    /// <param name="info">What analytics hears of it.</param>
+    /// <summary>Starts the animation. The returned routine ends when the player has closed the rewards.</summary>
+    /// <param name="box">The box in the popup, which disappears for good.</param>
+    /// <param name="seen">Called when the player has closed the rewards, for callers that don't wait for the
+    /// routine.</param>
+    /// <param name="info">How analytics records the popup with the rewards.</param>
     public static Routine Open(PopupBase over, Node box, BoxesRank rank, List<Reward> rewards, Action? seen = null,
         PopupInfo? info = null, bool isTitled = true) =>
         over.Start(Fly(over, box, rank, rewards, seen, info, isTitled));
@@ -16,17 +17,17 @@ public static class PrizeBox
         bool isTitled)
     {
         var held = new HeldBack(over, rewards);
-        yield return Wait.Until(() => over.IsInFront);              // a server was asked, and another popup has come
+        yield return Wait.Until(() => over.IsInFront);  // another popup may have opened while the server was asked
         bool isSeen = false;
         using (over.BlockInput("a prize flies"))
         using (new Haste(over))
         using (UiPopupInteraction.StepAside(over))
         {
-            // It grows round its middle: so it sets off exactly where the other one stood.
+            // This box is scaled round its middle, so that it starts exactly where the other one stood.
             var flyer = over.Add(new RewardBoxSkin(RewardPopup.GiftSize, rank) { Loose = true, Origin = Place.Center });
             yield return Wait.Layout;
             var way = flyer.ToLocal(box.Center) - flyer.Extent / 2;
-            float small = flyer.LocalArea(box.Bounds).Width / RewardPopup.GiftSize;     // its scene may stand larger
+            float small = flyer.LocalArea(box.Bounds).Width / RewardPopup.GiftSize;     // the popup may be enlarged
             float large = RewardPopup.Larger, down = RewardPopup.GiftDrop * large;
             (box.Opacity, box.Touchable) = (0, false);
             (box.Parent as RankBadge)?.Tick();
@@ -35,7 +36,7 @@ public static class PrizeBox
                 flyer.Shift = way * (1 - t) + new Vector2(0, down * t - 500 * t * MathF.Max(0, 1 - t));
                 flyer.Scale = small + (large - small) * t;
             }, Ease.InOut);
-            held.Dispose();                                         // the gift holds them back itself
+            held.Dispose();  // from now on, the reward popup itself holds them back
             PopupManager.Instance.ShowPopupNow(PopupType.Reward,
                 new RewardParam(rewards) { box = rank, heading = isTitled ? null : "" },
                 onHideCallback: () => { isSeen = true; seen?.Invoke(); }, showOverCurrentPopup: true, popupInfo: info);

@@ -2,10 +2,10 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-/// <summary>How good a prize is, and so its box.</summary>
+/// <summary>How valuable a prize is, which decides about the look of its box.</summary>
 public enum BoxesRank { Gold = 1, Silver = 2, Bronze = 3, Wood = 4, Paper = 5, Poor = 6 }
 
-/// <summary>A gift box in the dress of a rank: leaderboards and events show prizes in it.</summary>
+/// <summary>A gift box in the colours of a rank. Leaderboards and events show prizes in it.</summary>
 public sealed class RewardBoxSkin : Node
 {
     /// <param name="Sign">An icon on its front.</param>
@@ -21,7 +21,7 @@ public sealed class RewardBoxSkin : Node
         [BoxesRank.Poor] = new(0xFFE9D3AE, 0xFFF5E5C8, 0xFF8FC7F5, default(Color)),
     };
 
-    /// <summary>The box or its lid, drawn in two hundredths of its size.</summary>
+    /// <summary>The box or its lid, drawn in a space that is 200 units wide.</summary>
     private sealed class Half : Node
     {
         private readonly Action<Clay, Skin> draw;
@@ -48,7 +48,7 @@ public sealed class RewardBoxSkin : Node
         SetupBoxSkin(rank);
     }
 
-    /// <summary>In the colours of the season, with its sign: out of it leap gifts.</summary>
+    /// <summary>Returns a box in the colours of the season and with its sign, for the reward popup.</summary>
     public static RewardBoxSkin OfSeason(float size)
     {
         var gift = new RewardBoxSkin(size);
@@ -61,7 +61,10 @@ public sealed class RewardBoxSkin : Node
 
     public void SetupBoxSkin(BoxesRank rank) => Wear(skins.GetValueOrDefault(rank, box.Skin));
 
-    /// <summary>The second milestone's box has no ribbon, the first one's has no stripe either.</summary>
+    /// <summary>
+    /// Makes the box plainer for the first two milestones: the second has no ribbon, and the first has no stripe
+    /// either.
+    /// </summary>
     public void SetupBoxMilestone(int milestone)
     {
         if (milestone is 1 or 2)
@@ -70,7 +73,7 @@ public sealed class RewardBoxSkin : Node
 
     private void Wear(Skin skin) => box.Skin = lid.Skin = skin;
 
-    /// <summary>It trembles, and the lid springs off.</summary>
+    /// <summary>Lets the box tremble, and throws off its lid.</summary>
     public Steps Open()
     {
         yield return Tween(.4f, t => Turn = .11f * t, Ease.Punch(5));
@@ -95,7 +98,7 @@ public sealed class RewardBoxSkin : Node
             clay.Form(Disc(V(100, 140), 33), Stuff.White, 6);
             clay.Icon(skin.Sign, 100, 162, 46, shadow: 0);
         }
-        clay.Flat(Oval(100, 95, 70, 9), Light.Noon.Shade.Fade(.5f));           // seen only when the lid is off
+        clay.Flat(Oval(100, 95, 70, 9), Light.Noon.Shade.Fade(.5f));  // the dark opening, visible only without the lid
     }
 
     private static void DrawLid(Clay clay, Skin skin)

@@ -1,13 +1,13 @@
 namespace Zimoweave;
 
-/// <summary>What is in a box that is still closed, in a bubble above it.</summary>
+/// <summary>Shows what is in a closed box, in a bubble above the box.</summary>
 public static class RewardPeek
 {
-    /// <param name="lower">So far below the upper edge of the box.</param>
+    /// <param name="lower">How far the bubble's tip is below the upper edge of the box.</param>
     public static ToolTipBubble Show(Node box, IEnumerable<Reward> rewards, float lower = 0) =>
         ToolTipBubble.ShowToolTip(Written(rewards), box.ToScreen(new(box.Extent.X / 2, lower)));
 
-    /// <summary>The same below a thing that stands high on the screen.</summary>
+    /// <summary>Shows the bubble below the box, for boxes near the top of the screen.</summary>
     public static ToolTipBubble ShowBelow(Node box, IEnumerable<Reward> rewards)
     {
         ToolTipBubble.Dismiss();
@@ -19,6 +19,6 @@ public static class RewardPeek
     private static string Written(Reward reward)
     {
         (string icon, string says) = reward.Seen();
-        return $"<icon={icon}>\u00a0{says}".TrimEnd();                 // both on one line
+        return $"<icon={icon}>\u00a0{says}".TrimEnd();                 // keeps both on one line
     }
 }

@@ -1,10 +1,10 @@
 namespace Zimoweave;
 
 /// <summary>
-/// Where rewards go when they were seen: coins and energy run to their counters, everything else leaps into the bag.
-/// The player has them already.
+/// Lets rewards fly to where they belong, after the player has seen them: coins and energy to their counters,
+/// everything else into a bag. The player already owns them.
 /// </summary>
-/// <param name="held">Until now the counters have waited for them.</param>
+/// <param name="held">Keeps the rewards out of the counters until they have landed.</param>
 public sealed class WayHome(Node scene, HeldBack held)
 {
     private const int MostFlyers = 10;
@@ -29,7 +29,7 @@ public sealed class WayHome(Node scene, HeldBack held)
         bag.Remove();
     }
 
-    /// <summary>Is its counter to be seen, and not stepped aside?</summary>
+    /// <summary>True if the reward has a counter that is visible and in its usual place.</summary>
     private static bool HasCounter(Consumable type) => type switch
     {
         Consumable.Coin => App.Current.Root.Find<CoinsUiIndicator>() is { Shown: true, Shift.Y: 0 },

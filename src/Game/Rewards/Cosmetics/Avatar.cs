@@ -1,16 +1,16 @@
 namespace Zimoweave;
 
-/// <summary>A picture that the player may show as their own.</summary>
+/// <summary>A picture that the player can choose as their own.</summary>
 public sealed class Avatar
 {
     public AvatarType avatarType;
     public string avatarName = "";
-    /// <summary>0: everybody has it.</summary>
+    /// <summary>The price. Avatars with the price 0 belong to everybody.</summary>
     public int price;
     public string icon = "";
 }
 
-/// <summary>All avatars, in the order of their numbers, from the first one on.</summary>
+/// <summary>All avatars, in the order of their numbers.</summary>
 public sealed class AvatarConfig
 {
     private sealed class Asset

@@ -1,8 +1,8 @@
 namespace Zimoweave;
 
 /// <summary>
-/// The player's looks can be changed from now on. The hand points at the picture on the map, then at the one in the
-/// profile, and whoever taps that has learned it.
+/// The lesson about avatars. A hand points at the player's picture on the map, and then at the one in the profile. A
+/// tap on that one ends the lesson.
 /// </summary>
 public sealed class AvatarLesson : ScreenLesson
 {
@@ -11,8 +11,8 @@ public sealed class AvatarLesson : ScreenLesson
     private readonly ZimoButton door;
     private readonly string words;
 
-    /// <param name="leads">What a tap does, once everything is bright again.</param>
-    /// <param name="words">What is said of it.</param>
+    /// <param name="leads">Called after the tap, when the screen is bright again.</param>
+    /// <param name="words">The text in the speech bubble; empty for none.</param>
     public AvatarLesson(ZimoButton door, Action leads, string words = "")
     {
         (this.door, this.words) = (door, words);
@@ -34,7 +34,7 @@ public sealed class AvatarLesson : ScreenLesson
     }
 }
 
-/// <summary>After the level that opens the choice of looks.</summary>
+/// <summary>Starts the lesson after the level that unlocks avatars.</summary>
 public sealed class InteractionAvatarTutorial : ZimoInteraction
 {
     public InteractionAvatarTutorial() => priority = 900;
@@ -48,7 +48,8 @@ public sealed class InteractionAvatarTutorial : ZimoInteraction
             Game.RunMapInteractionQueue();
             return;
         }
-        Player.Settings.avatarLessonWaits = false;              // whoever leaves it isn't taught at each visit
+        // otherwise a player who ignores the lesson would see it at each visit
+        Player.Settings.avatarLessonWaits = false;
         Player.Settings.Save();
         door.Parent!.Add(new AvatarLesson(door, OpenProfile));
     }

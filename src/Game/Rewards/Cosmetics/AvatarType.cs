@@ -1,6 +1,8 @@
 namespace Zimoweave;
 
-/// <summary>Every avatar there ever was. The numbers are stored and sent: new ones only at the end.</summary>
+/// <summary>
+/// All avatars that ever existed. The numbers are stored and sent, so new ones may only be added at the end.
+/// </summary>
 public enum AvatarType
 {
     LoadingAvatar, ZimoRegular1, WormRegular1, BeeRegular1, HedgeRegular1, JelloRegular1, SlimeRegular1,

@@ -1,6 +1,6 @@
 namespace Zimoweave;
 
-/// <summary>Something to choose, with a mark when it is chosen and a sign while it is new.</summary>
+/// <summary>A look that the player can choose. It has a mark when it is chosen, and a sign while it is new.</summary>
 public sealed class CosmeticItem : ZimoButton
 {
     public const float Side = 236;
@@ -25,10 +25,11 @@ public sealed class CosmeticItem : ZimoButton
         }
     }
 
-    /// <summary>It is still to be won, and tells where.</summary>
+    /// <summary>Shows that the look hasn't been won yet. A tap tells where to win it.</summary>
     public CosmeticItem Lock(string where)
     {
-        (Children[0].Opacity, pulseImage.Active) = (.42f, false);           // it may be lent, and new on the board
+        // no sign: the look may be new on the board, but only borrowed
+        (Children[0].Opacity, pulseImage.Active) = (.42f, false);
         Add(new Icon("locked", 84) { Loose = true, Touchable = false });
         SetOnClickEvent(() =>
         {
@@ -47,7 +48,7 @@ public sealed class CosmeticItem : ZimoButton
         IsChosen = false;
     }
 
-    /// <summary>It was looked at.</summary>
+    /// <summary>Removes the sign for new looks.</summary>
     public void MarkAsSeen()
     {
         pulseImage.Active = false;

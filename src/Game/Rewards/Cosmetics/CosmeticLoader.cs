@@ -1,6 +1,6 @@
 namespace Zimoweave;
 
-/// <summary>Finds the tile sets and board themes by their ids. What isn't there looks like the game's own.</summary>
+/// <summary>Finds tile sets and board themes by their ids. An unknown id gives the default look.</summary>
 public static class CosmeticLoader
 {
     private sealed class Assets
@@ -12,7 +12,7 @@ public static class CosmeticLoader
             (ChapterAssets.Read<List<T>>(path) ?? []).Prepend(plain).DistinctBy(id).ToDictionary(id);
     }
 
-    // The game's own: a damaged file costs the others, not the game.
+    // The default looks are defined here, so that the game still works if the files are damaged.
     private static readonly TileSet plainTiles = new(CosmeticsSave.Default, ["#6FB0FF", "#3D7BF0"], emblem: null);
     private static readonly Scenery plainTheme = new(CosmeticsSave.Default, "meadow", "58B7F0 9BDCFA E3F6FB FFF1D6",
         "C9EEC0 9EDDA6", "A6E19B 6CC68A", "FFFFFF", "isle-1-5 isle-2-5", "tree#74CE74#FFD564 sunflower mushroom",
@@ -24,7 +24,7 @@ public static class CosmeticLoader
     public static bool HasTheme(string? id) => App.One<Assets>().Themes.ContainsKey(id ?? "");
 
     public static TileSet GetThemeTiles(string tileSet) => Of(App.One<Assets>().Tiles, tileSet);
-    /// <summary>The game's own theme changes with the season.</summary>
+    /// <summary>Returns a theme. The default theme changes with the season.</summary>
     public static Scenery GetThemePreview(string theme)
     {
         var found = Of(App.One<Assets>().Themes, theme);
@@ -35,12 +35,10 @@ public static class CosmeticLoader
     public static TileSet SelectedTiles => GetThemeTiles(Save.cosmeticTile);
     public static Scenery SelectedTheme => GetThemePreview(Save.cosmeticTheme);
     public static TileSet LevelTiles => GetThemeTiles(Save.TileInLevel);
-    /// <summary>
-    /// Behind the board. A run without an end leads along the sea, and whoever runs over the lava plays beside it.
-    /// </summary>
+    /// <summary>The scenery behind the board. The endless mode and the lava event have their own.</summary>
     public static Scenery LevelScenery => GetThemePreview(Game.IsEndlessMode ? "Nonstop"
         : !Game.IsTutorial && EventsManager.Get<LavaEventController>().LoadLavaGameSkin ? "Lava" : Save.ThemeInLevel);
-    /// <summary>The same of a level against the clock: no run over the lava leads there.</summary>
+    /// <summary>The scenery of levels against the clock, which are never part of a run over the lava.</summary>
     public static Scenery TimedScenery => GetThemePreview(Save.ThemeInLevel);
 
     private static T Of<T>(Dictionary<string, T> all, string? id) =>

@@ -1,7 +1,8 @@
 namespace Zimoweave;
 
 /// <summary>
-/// A piece of a theme's scenery. Nothing waits for one of many: at first one sees only its colour.
+/// A part of a theme's scenery. The scenery may be painted later than the rest of the screen; until then only its
+/// colour is visible.
 /// </summary>
 public sealed class ThemePicture : Camera
 {
@@ -19,7 +20,10 @@ public sealed class ThemePicture : Camera
         });
     }
 
-    /// <summary>Its lower end, so high as a part of its width: the ground of a popup, which comes with it.</summary>
+    /// <summary>
+    /// Returns the lower end of a theme, as the background of a popup. The height is given as a fraction of the width.
+    /// This picture appears together with its popup.
+    /// </summary>
     public static ThemePicture OfHeight(float part, string id) => new(id, Screen - part * Wide, comesLate: false);
 }
 

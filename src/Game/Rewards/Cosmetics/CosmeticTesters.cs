@@ -1,6 +1,6 @@
 namespace Zimoweave;
 
-/// <summary>Looks as a gift.</summary>
+/// <summary>Buttons for testers that give looks to the player.</summary>
 public sealed class CosmeticTesters : TestersRows
 {
     private const string Who = "dev";

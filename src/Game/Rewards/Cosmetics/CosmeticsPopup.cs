@@ -2,9 +2,7 @@ namespace Zimoweave;
 
 public enum CosmeticPopupState { Avatars = 0, Themes = 1, Tiles = 2 }
 
-/// <summary>
-/// The player chooses a picture, a place to play in, and the cells of the board; above one sees how it looks.
-/// </summary>
+/// <summary>Lets the player choose an avatar, a theme and a tile set. A preview at the top shows the result.</summary>
 public sealed class CosmeticsPopup : PopupBase
 {
     private const float Gap = 40, Edge = 24;
@@ -19,7 +17,8 @@ public sealed class CosmeticsPopup : PopupBase
     protected override void AfterOnSnow(object? param)
     {
         Owned.CheckHandlers();
-        (Owned.UserReceivedNewCosmetics, Owned.UserClickedIndicator) = (false, true);   // looked, by whichever door
+        // the player has now seen what is new, wherever the popup was opened
+        (Owned.UserReceivedNewCosmetics, Owned.UserClickedIndicator) = (false, true);
         Owned.Save();
         Game.AttentionIndicatorSpawner.RemoveIndicator(AttentionIndicatorType.Cosmetics);
         popupState = param as CosmeticPopupState? ?? popupState;
@@ -60,7 +59,7 @@ public sealed class CosmeticsPopup : PopupBase
     private static IEnumerable<string> Ids(Consumable type) =>
         Owned.cosmeticsSave.Where(c => c.type == type).Select(c => c.id);
 
-    /// <summary>What events still bring.</summary>
+    /// <summary>Returns the looks that can still be won in running events. They are shown as locked.</summary>
     private static CosmeticItem[] ToCome(Consumable type, Func<string, CosmeticItem> make) =>
     [
         .. from one in EventsManager.Instance.All
@@ -115,7 +114,9 @@ public sealed class CosmeticsPopup : PopupBase
 
     protected override void OnArranged() => FitPages();
 
-    /// <summary>Half a row says that there are more.</summary>
+    /// <summary>
+    /// Sets the height of the pages. A long page ends with half a row, which shows that there is more.
+    /// </summary>
     private void FitPages()
     {
         foreach (var (_, page, rows) in tabs.Values)
@@ -129,14 +130,14 @@ public sealed class CosmeticsPopup : PopupBase
         Start(ShowNew(tabs[state].Page));
     }
 
-    /// <summary>It may lie further down.</summary>
+    /// <summary>Scrolls to a new look, which may be further down.</summary>
     private static Steps ShowNew(Scroll page)
     {
         yield return Wait.Layout;
         if (page.All<CosmeticItem>().LastOrDefault(item => item.IsNew) is { } item) page.To(item, seconds: 0);
     }
 
-    /// <summary>A corner of the board as it will be.</summary>
+    /// <summary>Shows a part of the board with the chosen looks.</summary>
     private void ShowPreview()
     {
         place.Refill(new Outlook(CosmeticLoader.SelectedTheme, new ThemePicture(Owned.cosmeticTheme, 1330, 1880)));
@@ -151,7 +152,7 @@ public sealed class CosmeticsPopup : PopupBase
         });
     }
 
-    // ---- what is chosen counts at once
+    // ---- a choice takes effect at once
 
     private static void OnAvatarSelected(string id)
     {

@@ -3,7 +3,7 @@ using Newtonsoft.Json.Linq;
 
 namespace Zimoweave;
 
-/// <summary>The copy on the server.</summary>
+/// <summary>The record's copy on the server.</summary>
 public sealed partial class CosmeticsSave
 {
     internal sealed record Selection(string cosmeticTheme, string cosmeticTile);
@@ -14,7 +14,7 @@ public sealed partial class CosmeticsSave
         Save();
     }
 
-    /// <summary>The server's copy: four values, each a JSON text of its own.</summary>
+    /// <summary>Returns the copy for the server: four values, each a JSON text of its own.</summary>
     public string ToDatabaseFormat() => ServerCopy.Write(
         ("avatars", avatarSave),
         ("cosmetics", cosmeticsSave),
@@ -22,8 +22,8 @@ public sealed partial class CosmeticsSave
         ("trialCosmetics", trialCosmetics));
 
     /// <summary>
-    /// What the server knows the player to own joins what is here; the selection and what is lent are taken over. All
-    /// of it is read before anything changes.
+    /// Takes over the server's copy. Owned looks are added to those on this device; the selection and the borrowed
+    /// looks are replaced. Everything is read before anything changes.
     /// </summary>
     public void FromDatabaseFormat(string text)
     {

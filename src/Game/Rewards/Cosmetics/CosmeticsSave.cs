@@ -2,7 +2,7 @@ using Newtonsoft.Json;
 
 namespace Zimoweave;
 
-/// <summary>What the player owns to dress the game in, what is lent to them, and what they chose.</summary>
+/// <summary>The looks that the player owns, has borrowed, and has chosen.</summary>
 public sealed partial class CosmeticsSave : SaveData<CosmeticsSave>
 {
     public const string Default = "Default";
@@ -14,20 +14,20 @@ public sealed partial class CosmeticsSave : SaveData<CosmeticsSave>
     public List<TrialCosmetic> trialCosmetics = [];
     public string cosmeticTheme = "", cosmeticTile = "";
     public bool UserClickedIndicator, UserReceivedNewCosmetics;
-    /// <summary>What the player has not yet looked at: avatars by the name of their type, the others by id.</summary>
+    /// <summary>The looks that the player hasn't seen yet: avatars by the name of their type, others by id.</summary>
     [JsonConverter(typeof(TextSetConverter))] public HashSet<string> UnseenCosmeticIds = [];
 
-    /// <summary>The free ones, then the others as they were won.</summary>
+    /// <summary>The owned avatars: first the free ones, then the others in the order in which they were won.</summary>
     [JsonIgnore] public IEnumerable<Avatar> OwnedAvatars => AvatarConfig.All.Where(a => a.price == 0)
         .Union(avatarSave.Select(AvatarConfig.Find).OfType<Avatar>());
 
-    /// <summary>Avatars by the name of their type, the others by id.</summary>
+    /// <summary>The ids of all owned looks. The id of an avatar is the name of its type.</summary>
     [JsonIgnore] public IEnumerable<string> OwnedIds =>
         avatarSave.Select(avatar => $"{avatar}").Concat(cosmeticsSave.Select(look => look.id));
     public static string IdOf(Reward look) =>
         look.type == Consumable.Avatar ? $"{(AvatarType)look.amount}" : look.descriptionData;
 
-    /// <summary>Gives what everybody has, and puts the selection in order.</summary>
+    /// <summary>Adds the looks that everybody owns, and repairs the selection.</summary>
     public void Init()
     {
         AvatarType[] missing = [.. OwnedAvatars.Select(a => a.avatarType).Except(avatarSave)];
@@ -50,7 +50,7 @@ public sealed partial class CosmeticsSave : SaveData<CosmeticsSave>
         return true;
     }
 
-    // ---- gifts
+    // ---- new looks
 
     public void AddCosmetic(Consumable cosmeticType, CosmeticStruct cosmetic, int eventId, string eventName,
         string reason)
@@ -81,16 +81,21 @@ public sealed partial class CosmeticsSave : SaveData<CosmeticsSave>
         SaveOnline();
     }
 
-    /// <summary>There is something new to wear, and a way to it.</summary>
+    /// <summary>True if the player has a new look and can already choose looks.</summary>
     [JsonIgnore] public bool HasNews =>
         UserReceivedNewCosmetics && Game.currentLevel >= ConfigVariables.LevelsBeforeAvatars;
 
-    /// <summary>There is something new to wear, or looks can be changed at all since a short while.</summary>
+    /// <summary>
+    /// Shows the sign for looks if there is a new one, or if the player can choose looks for the first time.
+    /// </summary>
     public void RefreshIndicator() => Game.AttentionIndicatorSpawner.Set(AttentionIndicatorType.Cosmetics,
         HasNews || !UserClickedIndicator && !Player.IsTutorialCompleted(TutorialType.Avatar)
             && Game.currentLevel >= ConfigVariables.LevelsBeforeAvatars);
 
-    /// <summary>Lends something that the player doesn't own; the longer of two loans counts.</summary>
+    /// <summary>
+    /// Lends the player a look for a number of levels, unless they own it. If they have already borrowed it, the longer
+    /// time counts.
+    /// </summary>
     public void AddTrialCosmetic(CosmeticStruct cosmetic, int levels)
     {
         if (!IsCosmeticType(cosmetic.type) || cosmeticsSave.Contains(cosmetic)) return;
@@ -109,7 +114,9 @@ public sealed partial class CosmeticsSave : SaveData<CosmeticsSave>
 
     // ---- the selection
 
-    /// <summary>What is lent for the level that is on. It lies over the player's own choice, which stays.</summary>
+    /// <summary>
+    /// The borrowed looks that are used in the current level. They cover the player's own choice, which doesn't change.
+    /// </summary>
     private CosmeticStruct[] worn = [];
 
     [JsonIgnore] public bool IsTryingOn => worn.Length > 0;
@@ -118,7 +125,7 @@ public sealed partial class CosmeticsSave : SaveData<CosmeticsSave>
 
     private string? WornOf(Consumable type) => Array.FindLast(worn, lent => lent.type == type).id;
 
-    /// <summary>The level that begins is played in what is lent to the player.</summary>
+    /// <summary>Called when a level begins, to use all borrowed looks in it.</summary>
     public void SetTrialCosmetics() => worn = [.. trialCosmetics.Select(t => t.cosmetic)];
     public void TakeOffTrialCosmetics() => worn = [];
 

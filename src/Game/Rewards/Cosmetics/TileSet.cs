@@ -2,7 +2,7 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-/// <summary>How the filled cells of the board look: their colour, and what is pressed into them.</summary>
+/// <summary>The look of the board's filled cells: their colours, and the emblem on them.</summary>
 public sealed class TileSet
 {
     private enum Emblem { None, Heart, Star, Leaf, Drop, Dot, Shell, Note, Porthole, Flower, Moon, Pyramid }
@@ -11,7 +11,7 @@ public sealed class TileSet
     public string id { get; }
     public Fill Fill { get; }
 
-    /// <param name="colours">From above to below.</param>
+    /// <param name="colours">The colours from top to bottom.</param>
     public TileSet(string id, string[] colours, string? emblem)
     {
         (this.id, this.emblem) = (id, emblem == null ? Emblem.None : Enum.Parse<Emblem>(emblem));
@@ -42,7 +42,7 @@ public sealed class TileSet
             Zigzag(V(0, .75f), (rim[i] + rim[i + 1]) / 2 * 1.3f).Thick(.09f, line: true))));
     }
 
-    /// <summary>Two units wide, round (0, 0).</summary>
+    /// <summary>Returns the outline of an emblem, about two units wide and centred at (0, 0).</summary>
     private static SKPath? Shape(Emblem emblem) => emblem switch
     {
         Emblem.Heart => Build(b =>

@@ -1,11 +1,14 @@
 namespace Zimoweave;
 
 /// <summary>
-/// What it means that a booster is free for a while. It comes once by itself, with the first of them.
+/// Explains boosters that are free for a limited time. The popup opens by itself once, with the player's first such
+/// booster.
 /// </summary>
 public sealed class LimitedTimeBoosterEffectPopup : PopupBase
 {
-    /// <summary>The player sees these gifts. If such a booster is new among them, it is explained after that.</summary>
+    /// <summary>
+    /// Opens the explanation after the given rewards were shown, if the player's first such booster is among them.
+    /// </summary>
     public static void ExplainFirst(List<Reward> gifts)
     {
         var popups = PopupManager.Instance;
@@ -23,7 +26,7 @@ public sealed class LimitedTimeBoosterEffectPopup : PopupBase
         var web = WebServiceController.Instance;
         web.Request(web.SavePlayerSettings(nameof(MyPlayerSave.seenTimeLimitedBoosterInfo)));
         var effects = Player.Currencies.BoosterEffects;
-        float size = MathF.Min(200, 450f / Math.Max(1, effects.Count));             // there is room for all
+        float size = MathF.Min(200, 450f / Math.Max(1, effects.Count));             // small enough for all of them
         return new PopupCard(Text.Boosters("free_boosters"))
         {
             Children =

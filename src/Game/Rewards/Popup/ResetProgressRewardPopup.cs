@@ -1,7 +1,8 @@
 namespace Zimoweave;
 
 /// <summary>
-/// An update began the game anew: coins for the way that was already made. They are given as it opens.
+/// Opens after an update that has reset the player's progress. The popup gives coins for the levels that were already
+/// played.
 /// </summary>
 public sealed class ResetProgressRewardPopup : PopupBase
 {

@@ -15,7 +15,7 @@ public sealed class RewardIcon : RewardTile
 
     public RewardIcon() : base("coin", "") => Add(time);
 
-    /// <summary>One entry of a bundle, with the texts that the bundle has for it.</summary>
+    /// <summary>Shows one entry of a bundle, with the texts that the bundle has for it.</summary>
     public RewardIcon Setup(Consumable consumable, List<string>? texts)
     {
         type = consumable;
@@ -36,7 +36,9 @@ public sealed class RewardIcon : RewardTile
         return this;
     }
 
-    /// <summary>A single reward, as lists of events and offers show it: there a single thing has its number, too.</summary>
+    /// <summary>
+    /// Shows a single reward in a list of an event or an offer, where an amount of 1 is visible, too.
+    /// </summary>
     public RewardIcon Setup(Reward reward)
     {
         Setup(reward.type, [reward.amount.ToString(), reward.descriptionData]);
@@ -51,7 +53,7 @@ public sealed class RewardIcon : RewardTile
         return this;
     }
 
-    /// <summary>Without a number the picture takes all the room.</summary>
+    /// <summary>Shows the amount. Without one, the picture uses all the space.</summary>
     private void SetAmount(string text)
     {
         Amount.Text = text;
@@ -59,7 +61,9 @@ public sealed class RewardIcon : RewardTile
         Icon.Width = Icon.Height = isAlone ? 196 : text == "" ? 168 : 124;
     }
 
-    /// <summary>The only gift: the thing itself without a tile, its number below. A cosmetic keeps its frame.</summary>
+    /// <summary>
+    /// Shows the only reward of a popup: without a tile, and with its amount below. A cosmetic keeps its frame.
+    /// </summary>
     public void StandAlone()
     {
         if (isAlone || !Icon.Active) return;
@@ -105,7 +109,7 @@ public sealed class RewardIcon : RewardTile
         catch (JsonException e) { Log.Warn(e.Message); }
     }
 
-    /// <summary>A cosmetic shows itself.</summary>
+    /// <summary>Shows a cosmetic as it looks on the board.</summary>
     private void ShowCosmetic(CosmeticStruct cosmetic)
     {
         SetAmount("");
@@ -120,7 +124,7 @@ public sealed class RewardIcon : RewardTile
             });
     }
 
-    /// <summary>The same reward once more, for a video.</summary>
+    /// <summary>Multiplies the amount that is shown, when a video has given the reward again.</summary>
     public void MultiplyAmmount(int factor)
     {
         ammount *= factor;

@@ -1,11 +1,11 @@
 namespace Zimoweave;
 
-/// <summary>What the reward popup shows. It only shows: who opens it has given the rewards, or gives them.</summary>
+/// <summary>What the reward popup shows. The popup itself gives nothing: its caller pays the rewards.</summary>
 public sealed record RewardParam(ZimoRewardsHolder rewards)
 {
     public RewardParam(IEnumerable<Reward> rewards) : this(ZimoRewardsHolder.Together(rewards)) { }
 
-    /// <summary>Whatever the popup may be opened with.</summary>
+    /// <summary>Accepts everything that the popup may be opened with.</summary>
     public static RewardParam Of(object? given) => given switch
     {
         RewardParam all => all,
@@ -14,24 +14,26 @@ public sealed record RewardParam(ZimoRewardsHolder rewards)
         _ => throw new ArgumentException($"The reward popup needs rewards, not {given ?? "nothing"}"),
     };
 
-    /// <summary>The rewards were bought: it thanks, and sounds so.</summary>
+    /// <summary>True if the rewards were bought. The popup then thanks the player, with another sound.</summary>
     public bool purchased { get; init; }
-    /// <summary>A key of the Misc table, in place of the usual title.</summary>
+    /// <summary>The key of a title in the Misc texts, instead of the usual title.</summary>
     public string? title { get; init; }
-    /// <summary>The same in words. With an empty one it has no title at all.</summary>
+    /// <summary>The title itself, instead of its key. An empty text removes the title.</summary>
     public string? heading { get; init; }
-    /// <summary>What else has come of it, below them.</summary>
+    /// <summary>A text below the rewards, about everything else that was gained.</summary>
     public string says { get; init; } = "";
     /// <summary>The rewards come out of this box, in place of the usual gift.</summary>
     public BoxesRank? box { get; init; }
-    /// <summary>Where each was seen until now: it comes from there, and there is no gift.</summary>
+    /// <summary>
+    /// Returns where each reward was visible until now. The rewards then start from there, and there is no gift box.
+    /// </summary>
     public Func<Consumable, Vector2>? from { get; init; }
-    /// <summary>The picture of something that no wallet holds. It comes first.</summary>
+    /// <summary>The icon of something that isn't kept in the wallet. It is shown first.</summary>
     public string? also { get; init; }
-    /// <summary>The box comes from somewhere else: it drops in.</summary>
+    /// <summary>True if the box drops in from above.</summary>
     public bool isParcel { get; init; }
-    /// <summary>Gives all of it once more: then the popup offers that for a video.</summary>
+    /// <summary>Gives all rewards once more. If this is set, the popup offers it for a video.</summary>
     public Action? again { get; init; }
-    /// <summary>Beside what a tap on the button does anyway.</summary>
+    /// <summary>Called when the player taps the button, in addition to its usual effect.</summary>
     public Action? onContinue { get; init; }
 }

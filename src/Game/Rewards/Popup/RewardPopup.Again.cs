@@ -1,6 +1,6 @@
 namespace Zimoweave;
 
-/// <summary>A video gives all of it once more, where whoever opened the popup has thought of that.</summary>
+/// <summary>The offer to get all rewards once more for a video, if the popup's caller allows it.</summary>
 public sealed partial class RewardPopup
 {
     private IReadOnlyCollection<Reward> Rewards => param.rewards.classicRewards;

@@ -1,6 +1,6 @@
 namespace Zimoweave;
 
-/// <summary>The way out: every reward flies to where it belongs.</summary>
+/// <summary>The end of the popup: every reward flies to where it belongs.</summary>
 public sealed partial class RewardPopup
 {
     private void DismissRewards()
@@ -16,8 +16,8 @@ public sealed partial class RewardPopup
         using var block = BlockInput("rewards fly");
         using var haste = new Haste(this);
         foreach (var icon in instantiatedRewardIcons) icon.Up<RewardRow>()!.Light(icon, 0);
-        dusk.Tween(.3f, t => dusk.Opacity = 1 - .75f * t);          // one sees where they go
-        Find<Ribbon>()?.FadeOut(.3f);                               // it says what is there no more
+        dusk.Tween(.3f, t => dusk.Opacity = 1 - .75f * t);          // shows where the rewards fly to
+        Find<Ribbon>()?.FadeOut(.3f);                               // the title names rewards that are leaving
         yield return Start(new WayHome(this, held).Send(instantiatedRewardIcons));
         Close(true);
     }

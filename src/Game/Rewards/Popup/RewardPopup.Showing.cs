@@ -1,9 +1,9 @@
 namespace Zimoweave;
 
-/// <summary>The show: out of the gift leaps one reward after the other.</summary>
+/// <summary>The animation in which the rewards leap out of the gift box, one after another.</summary>
 public sealed partial class RewardPopup
 {
-    /// <summary>As it leaves its gift, or its place in a row.</summary>
+    /// <summary>The size of a reward when it leaves the box, or its place in a list.</summary>
     private const float Small = .4f;
 
     private Steps ShowRewards()
@@ -14,7 +14,7 @@ public sealed partial class RewardPopup
         if (gift.Active)
         {
             Start(gift.Open());
-            yield return Wait.Seconds(.45f);                                        // the lid is in the air
+            yield return Wait.Seconds(.45f);                                        // until the lid is in the air
         }
         float pause = MathF.Min(.22f, 1.6f / instantiatedRewardIcons.Count);
         foreach (var icon in instantiatedRewardIcons)
@@ -33,7 +33,7 @@ public sealed partial class RewardPopup
         showing?.End();
     }
 
-    /// <summary>It falls, and hops once more.</summary>
+    /// <summary>Lets the box fall from above and bounce once.</summary>
     private Steps DropIn()
     {
         float height = Extent.Y;
@@ -43,7 +43,7 @@ public sealed partial class RewardPopup
         yield return Wait.Seconds(.15f);
     }
 
-    /// <summary>Nothing has moved yet but the ground.</summary>
+    /// <summary>Puts the rewards where the player has seen them before, until the animation begins.</summary>
     private void StandWhereSeen()
     {
         foreach (var icon in instantiatedRewardIcons)
@@ -74,7 +74,7 @@ public sealed partial class RewardPopup
         cells.Burst(cells.ToLocal(icon.Center), 20, 900, 24, 1.2f, Palette.Confetti);
     }
 
-    /// <summary>Zimo is glad, too, where the gifts leave room.</summary>
+    /// <summary>Lets Zimo celebrate, if the rewards leave enough space.</summary>
     private void Cheer()
     {
         MakeRoomForZimo();

@@ -1,19 +1,23 @@
 namespace Zimoweave;
 
 /// <summary>
-/// What the player has just been given. A gift opens, the rewards leap out of it one by one, and then each goes where
-/// it belongs. Open it with a <see cref="RewardParam"/>, a bundle, or just a list of rewards.
+/// Shows what the player has just received. A gift box opens, the rewards leap out of it one by one, and then each
+/// flies to where it belongs. Open the popup with a <see cref="RewardParam"/>, a bundle, or just a list of rewards.
 /// </summary>
 public sealed partial class RewardPopup : PopupBase
 {
     private const int MostInOneRow = 4;
-    /// <summary>How large the gift is, and how far below the middle it stands over a single row.</summary>
+    /// <summary>
+    /// The size of the gift box, and how far below the middle of the screen it stands under a single row of rewards.
+    /// </summary>
     internal const float GiftSize = 360, GiftDrop = 270;
 
-    /// <summary>What stays free round Zimo, and how small it may get.</summary>
+    /// <summary>The space that stays free round Zimo, and the least space in which Zimo is shown.</summary>
     private const float ZimoRoom = 150, SmallestZimo = 300;
 
-    /// <summary>In a wide window all of it is larger, as far as it fits, and Zimo stands beside it.</summary>
+    /// <summary>
+    /// The scale of the popup. In a wide window everything is larger, as far as it fits, and Zimo stands at the side.
+    /// </summary>
     internal static float Larger => IsWide ? 1.3f : 1;
     private const float Edge = 110, LargeZimo = 1.5f;
 
@@ -72,7 +76,8 @@ public sealed partial class RewardPopup : PopupBase
             [
                 title = new Node
                 {
-                    Width = 720, Height = 120, Opacity = param.from == null ? 1 : 0,    // else it stands in their way
+                    // hidden where rewards fly across it
+                    Width = 720, Height = 120, Opacity = param.from == null ? 1 : 0,
                     Children = When(param.heading != "", () => new Ribbon(Title()) { Tone = Tone.Warm }),
                 },
                 new Node
@@ -80,7 +85,8 @@ public sealed partial class RewardPopup : PopupBase
                     Layout = Layout.Column(56), Order = -1,
                     Children = [new Rays(colour: Dusk.Ray) { Loose = true, Rest = 4 }, .. Rows()],
                 },
-                .. When(Says != "", () => said = new Tray                     // dark icons are lost on the ground
+                // a light tray, because dark icons can't be seen on the background
+                .. When(Says != "", () => said = new Tray
                 {
                     Width = Length.Fit, Opacity = 0, Children = [new Words(Says)],
                 }),
@@ -89,7 +95,8 @@ public sealed partial class RewardPopup : PopupBase
                     Width = 720, Height = 300,
                     Children = [gift, continueButton],
                 },
-                .. When(againButton != null, () => new Node             // also without the button: nothing leaps
+                // keeps the space when the button disappears, so that nothing moves
+                .. When(againButton != null, () => new Node
                 {
                     Height = againButton!.Height, Children = [againButton],
                 }),
@@ -106,14 +113,14 @@ public sealed partial class RewardPopup : PopupBase
         (column.Scale, column.StandsScaled) = (IsWide ? MathF.Min(Larger, room) : 1, true);
     }
 
-    /// <summary>While the gifts grow in, the ground fills the window all the same.</summary>
+    /// <summary>Keeps the dark background as large as the window while the popup grows in.</summary>
     protected override void Update(float delta)
     {
         dusk.Scale = 1 / Scale;
         if (param.from != null && !revealed) StandWhereSeen();
     }
 
-    /// <summary>Who has won a look wants to know where it is.</summary>
+    /// <summary>The text below the rewards. For new looks, it tells the player where to find them.</summary>
     private string Says => param.says == "" && Rewards.Count > 0 && Rewards.All(one => one.type
         is Consumable.Avatar or Consumable.CosmeticTile or Consumable.CosmeticBackground)
         ? Text.Misc("look_is_yours", ("PAGE", Text.Misc("my_style"))) : param.says;
@@ -128,7 +135,7 @@ public sealed partial class RewardPopup : PopupBase
         _ => Text.Misc(SkinableResourceProvider.TextKey(LocalizationTable.Misc, Holds)),
     };
 
-    /// <summary>At most four stand in a row, and no row is much shorter than the others.</summary>
+    /// <summary>Arranges the rewards in rows of at most four, with almost the same number in each.</summary>
     private IEnumerable<Node> Rows()
     {
         var icons = instantiatedRewardIcons;

@@ -1,7 +1,8 @@
 namespace Zimoweave;
 
 /// <summary>
-/// Rewards side by side in a shallow arc, as large as they fit, each with a glow behind it. A single one needs no tile.
+/// Rewards side by side in a shallow arc, as large as possible, each with a glow behind it. A single reward has no
+/// tile.
 /// </summary>
 public sealed class RewardRow : Node
 {
@@ -11,7 +12,7 @@ public sealed class RewardRow : Node
 
     public IReadOnlyList<RewardIcon> Icons { get; }
 
-    /// <param name="widest">How many there are in the fullest row: all rows show them in one size.</param>
+    /// <param name="widest">The number of rewards in the longest row, so that all rows have the same size.</param>
     public RewardRow(List<RewardIcon> icons, int widest)
     {
         Icons = icons;
@@ -32,7 +33,7 @@ public sealed class RewardRow : Node
         ];
     }
 
-    /// <summary>It has come: its glow wakes, or goes again when it leaves.</summary>
+    /// <summary>Fades in the glow behind a reward, or fades it out when the reward leaves.</summary>
     public void Light(RewardIcon icon, float to = 1)
     {
         var halo = halos[Icons.ToList().IndexOf(icon)];
@@ -40,7 +41,10 @@ public sealed class RewardRow : Node
         halo.Tween(.3f, t => halo.Strength = from + (to - from) * t);
     }
 
-    /// <summary>The middle stands highest; of an even number, the two in the middle.</summary>
+    /// <summary>
+    /// Returns how many steps lower than the middle a reward stands. Of an even number, the two in the middle stand
+    /// highest.
+    /// </summary>
     public static int StepsDown(int index, int count) => count < 3 ? 0 : (int)MathF.Abs(index - (count - 1) / 2f);
 
     private static Camera Sized(RewardIcon icon, float size, float down) => new()

@@ -1,16 +1,19 @@
 namespace Zimoweave;
 
-/// <summary>Who plays, and for how long.</summary>
+/// <summary>The player, and the time spent in the game.</summary>
 public sealed partial class GameManager
 {
     /// <summary>The player and everything they own.</summary>
     public MyPlayer playerInfo => field ??= new MyPlayer();
 
-    /// <summary>Seconds that the player has spent in the game.</summary>
+    /// <summary>The time that the player has spent in the game, in seconds.</summary>
     public int TotalTimeInGame => App.One<TotalTimeInGameTracker>().TotalSeconds;
-    /// <summary>An advertisement covers the game, or is gone: its time doesn't count.</summary>
+    /// <summary>Call this when an advert begins or stops to cover the game, because that time doesn't count.</summary>
     public void SetAdShowingForTotalTimeInGame(bool showing) => App.One<TotalTimeInGameTracker>().SetAdShowing(showing);
 
-    /// <summary>The player is kept at a level until it is won: tries cost no energy, and none comes back.</summary>
+    /// <summary>
+    /// True while the player has to win a certain level before any other. Its tries cost no energy, and no energy comes
+    /// back.
+    /// </summary>
     public bool IsEnergyOnHold => EloSystemController.Instance.IsOnChainedLevel;
 }

@@ -2,7 +2,7 @@ using Newtonsoft.Json;
 
 namespace Zimoweave;
 
-/// <summary>How far the player has come.</summary>
+/// <summary>The player's progress in the levels.</summary>
 public sealed class LevelsSave : SaveData<LevelsSave>
 {
     private const int MostLevels = 1_000_000;
@@ -11,13 +11,15 @@ public sealed class LevelsSave : SaveData<LevelsSave>
     public int currentLevel { get; set => field = Math.Clamp(value, 0, MostLevels); }
     /// <summary>Attempts at the next level since the last pass.</summary>
     public int currentLevelTries;
-    /// <summary>Uses of the hint helper that are left today.</summary>
+    /// <summary>The number of levels in which hints may still appear today.</summary>
     public int HardLevelHelpersLeft, OtherLevelHelpersLeft;
     /// <summary>Levels passed in a row without failing.</summary>
     public int hotStreakLevelsPassedCount;
-    /// <summary>The player runs the new set of first levels.</summary>
+    /// <summary>True if the player plays the new set of first levels.</summary>
     public bool onboardingNewLevels;
-    /// <summary>How often the support team has set the level: a copy with more of it may have a lower one.</summary>
+    /// <summary>
+    /// How often the support team has set the level. A copy with a higher number is newer, even if its level is lower.
+    /// </summary>
     public int timesSet;
 
     public void AddPassedLevel(int level)
@@ -29,7 +31,7 @@ public sealed class LevelsSave : SaveData<LevelsSave>
     public bool isLevelPlayed(int level) => currentLevel >= level;
     public int GetPassedLevelsCount() => currentLevel;
 
-    /// <summary>At the start: a streak doesn't survive the loss of the local save.</summary>
+    /// <summary>Called at the start. Ends the streak if the local save was lost.</summary>
     public void CheckHotStreakReset()
     {
         if (Player.Settings.emptyLocalSaveOnGameStart && hotStreakLevelsPassedCount > 0)
@@ -47,10 +49,10 @@ public sealed class LevelsSave : SaveData<LevelsSave>
 
     internal override long RunNumber => timesSet;
     internal override long Reached => currentLevel;
-    /// <summary>A lost streak is a step, too.</summary>
+    /// <summary>Contains the streak, too, because losing it is also a change.</summary>
     internal override string Stand => $"{base.Stand} {hotStreakLevelsPassedCount}";
 
-    /// <summary>The server's copy: every value is a JSON text of its own.</summary>
+    /// <summary>Returns the text for the server. Every value in it is a JSON text of its own.</summary>
     public string ToDatabaseFormat() => ServerCopy.Write(
         (nameof(currentLevel), currentLevel),
         (nameof(currentLevelTries), currentLevelTries),
@@ -59,7 +61,7 @@ public sealed class LevelsSave : SaveData<LevelsSave>
         (nameof(timesSet), timesSet));
 
     /// <summary>
-    /// Takes over a server's copy, after all of it could be read. An older one lists the passed levels.
+    /// Takes over the server's copy, after all of it could be read. Older copies contain a list of the passed levels.
     /// </summary>
     public void FromDatabaseFormat(string json)
     {

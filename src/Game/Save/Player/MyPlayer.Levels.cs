@@ -1,6 +1,6 @@
 namespace Zimoweave;
 
-/// <summary>How far the player has come, and what that opens.</summary>
+/// <summary>The player's progress, and what it unlocks.</summary>
 public sealed partial class MyPlayer
 {
     public int GetCurrentLevel() => Levels.currentLevel;
@@ -17,14 +17,14 @@ public sealed partial class MyPlayer
         }
     }
 
-    /// <summary>The last level that was shown as passed: a screen may set it behind the real one.</summary>
+    /// <summary>The last level that was shown as passed. A screen may set it lower than the real one.</summary>
     public int LastPassedLevel
     {
         get => field == 0 ? field = Levels.currentLevel : field;
         set;
     }
 
-    /// <summary>Is this booster within the player's reach at their next level?</summary>
+    /// <summary>True if the booster is unlocked in the player's next level.</summary>
     public bool IsBoosterUnlocked(Consumable booster) => booster switch
     {
         Consumable.BoosterShovel => Levels.currentLevel + 1 >= ConfigVariables.OnboardingShovelUnlock,
@@ -38,11 +38,13 @@ public sealed partial class MyPlayer
 
     public bool IsTurboChargerUnlocked => Levels.currentLevel + 1 >= ConfigVariables.ChargerBarUnlockLevel;
 
-    /// <summary>Does the player play the new set of first levels?</summary>
+    /// <summary>True if the player plays the new set of first levels.</summary>
     public bool OnboardingNewLevels => !ConfigVariables.ForceOriginalOnboardingLevels &&
         (ConfigVariables.OnboardingNewLevels ||
             ConfigVariables.OnboardingNewLevelsPersistent && Levels.onboardingNewLevels);
 
-    /// <summary>The player began chapter 1 when it still had its old missions, and keeps them.</summary>
+    /// <summary>
+    /// True if the player began chapter 1 when it still had its old missions. The player keeps these missions.
+    /// </summary>
     public bool UsesLegacyChapter1 { get; set; }
 }

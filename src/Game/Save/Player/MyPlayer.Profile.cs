@@ -3,10 +3,12 @@ using System.Text;
 
 namespace Zimoweave;
 
-/// <summary>Who the player is, and how they like the game. What is set is saved.</summary>
+/// <summary>The player's identity and preferences. Every change is saved.</summary>
 public sealed partial class MyPlayer
 {
-    /// <summary>The account on the server. It is also kept beside the store, so that no lost save loses it.</summary>
+    /// <summary>
+    /// The id of the account on the server. A copy is kept beside the save, so that it survives the loss of the save.
+    /// </summary>
     public string? UniqueID
     {
         get => Settings.uniqueID;
@@ -17,16 +19,19 @@ public sealed partial class MyPlayer
         }
     }
 
-    /// <summary>Whoever knows a whole id has the account: it is shown and logged like this.</summary>
+    /// <summary>
+    /// Returns the beginning of an id, for the screen and the log. A whole id gives access to the account.
+    /// </summary>
     public static string Shortened(string? id) => id is { Length: > 8 } ? id[..8] + "…" : id ?? "";
 
     /// <summary>
-    /// For services that only have to tell players apart: nobody finds the account with it. Empty before there is one.
+    /// An id for services that only have to tell players apart. It doesn't lead to the account. Empty if there is no
+    /// account yet.
     /// </summary>
     public string AnonymousID => UniqueID is { Length: > 0 } id
         ? Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes("zimoweave " + id)).AsSpan(0, 16)) : "";
 
-    /// <summary>The account; before there is one, the device.</summary>
+    /// <summary>The id of the account or, before there is one, of the device.</summary>
     public string playerID => UniqueID is { Length: > 0 } id ? id : "AND-" + deviceID;
 
     public string deviceID
@@ -60,7 +65,7 @@ public sealed partial class MyPlayer
 
     public bool BoardTooltipsActive { get => Settings.boardTooltips; set => Set(ref Settings.boardTooltips, value); }
     public bool TileSelectionActive { get => Settings.tileSelection; set => Set(ref Settings.tileSelection, value); }
-    /// <summary>They have drawn a line with a held key: nobody has to show them how.</summary>
+    /// <summary>True if the player has drawn a line with a held key, and needn't be shown how.</summary>
     public bool DrawsByKeys { get => Settings.drawsByKeys; set => Set(ref Settings.drawsByKeys, value); }
     public bool DisableHelper { get => Settings.disableHelper; set => Set(ref Settings.disableHelper, value); }
     public bool DisableNotifications
@@ -103,7 +108,7 @@ public sealed partial class MyPlayer
         get => Settings.timeUntilDeleted;
         set => Set(ref Settings.timeUntilDeleted, value);
     }
-    /// <summary>1: the player has asked for their data to be deleted. 2: that is done.</summary>
+    /// <summary>1: the player has asked for their data to be deleted. 2: the data is deleted.</summary>
     public int DeleteFlag
     {
         get => Settings.deleteFlag;
@@ -114,14 +119,14 @@ public sealed partial class MyPlayer
         }
     }
 
-    // ---- what the server decides for them
-    /// <summary>Not 0 switches the feature off.</summary>
+    // ---- what the server decides for this player
+    /// <summary>1 switches off levels with several boards.</summary>
     public int MultilayeredKillSwitch
     {
         get => Settings.multilayeredKillSwitch;
         set => Set(ref Settings.multilayeredKillSwitch, value);
     }
-    /// <summary>Levels of several boards are played as single ones.</summary>
+    /// <summary>True if levels with several boards are played as single boards.</summary>
     public bool PlaysWithoutLayers => MultilayeredKillSwitch == 1;
     public int ContinueLevelKillSwitch
     {

@@ -1,16 +1,19 @@
 namespace Zimoweave;
 
-/// <summary>New versions, and starting over.</summary>
+/// <summary>Handles new versions of the app, and deletes progress for a new beginning.</summary>
 public sealed partial class MyPlayer
 {
     private static readonly Version firstThatGoesOn = new(10, 6);
 
-    /// <summary>A new version made the player start over in this run; it may make good for what was lost.</summary>
+    /// <summary>
+    /// True if a new version made the player start over in this run. The player may then get something for what was
+    /// lost.
+    /// </summary>
     public bool justResetProgress { get; private set; }
     public int coinsBeforeReset { get; private set; }
     public int levelsBeforeReset { get; private set; }
 
-    /// <summary>By the device's own clock.</summary>
+    /// <summary>The time of the installation, by the device's clock.</summary>
     public DateTime InstallDateTime => new(Settings.installTimestamp);
     public double DaysSinceInstall => (Util.DateNow - InstallDateTime).TotalDays;
     public string? LastPlayedAppVersion
@@ -19,10 +22,10 @@ public sealed partial class MyPlayer
         set => Set(ref Settings.lastPlayedAppVersion, value);
     }
 
-    /// <summary>At the start: is this another version than the last time?</summary>
+    /// <summary>Called at the start. Handles a version that differs from the one of the last run.</summary>
     public void CheckAppVersion()
     {
-        if (DaysSinceInstall < 0)                                                   // the clock was wrong
+        if (DaysSinceInstall < 0)                                                   // the device's clock was wrong
         {
             Set(ref Settings.installTimestamp, Util.DateNow.Ticks);
             Server.Request(Server.SavePlayerSettings(nameof(Settings.installTimestamp)));
@@ -50,19 +53,21 @@ public sealed partial class MyPlayer
 
     public void ClearResetStats() => (justResetProgress, coinsBeforeReset, levelsBeforeReset) = (false, 0, 0);
 
-    /// <summary>Another account, or a new beginning: only who the player is and how they like the game stays.</summary>
+    /// <summary>
+    /// Deletes everything except the player's identity and preferences. Used for another account or a new beginning.
+    /// </summary>
     public void ClearPlayerSave()
     {
         new TutorialSave().Save();
         ClearPlayerSaveWithoutTutorial();
-        Set(ref Settings.collectedDeepLinks, null);                                 // they pay once in each account
+        Set(ref Settings.collectedDeepLinks, null);                                 // each link pays once per account
         LastProgressUpdate = LastStashUpdate = LastStatsUpdate = LastSettingsUpdate = 0;
         LastEventDataUpdate = LastNonTimedEventDataUpdate = LastLotteryUpdate = 0;
     }
 
     /// <summary>
-    /// What a new beginning leaves: who the player is, what they have learned, what the servers announced, and what
-    /// was paid for. The limits of films stay, too.
+    /// The records that a new beginning keeps: the player's identity, completed tutorials, what the servers announced,
+    /// and purchases. The limits for adverts stay, too.
     /// </summary>
     private static readonly Type[] staying =
     [

@@ -3,10 +3,10 @@ using System.Runtime.CompilerServices;
 
 namespace Zimoweave;
 
-/// <summary>What the player's copy on the server was when it was last seen, and what time it is there.</summary>
+/// <summary>The timestamps of the player's copy on the server, and the server's clock.</summary>
 public sealed partial class MyPlayer
 {
-    // The server's times of each part; 0 has it loaded again.
+    // The server's timestamps of each part. 0 makes the game load that part again.
     public long LastProgressUpdate { get => Stamp(); set => SetStamp(value); }
     public long LastStashUpdate { get => Stamp(); set => SetStamp(value); }
     public long LastEventDataUpdate { get => Stamp(); set => SetStamp(value); }
@@ -15,28 +15,28 @@ public sealed partial class MyPlayer
     public long LastStatsUpdate { get => Stamp(); set => SetStamp(value); }
     public long LastLotteryUpdate { get => Stamp(); set => SetStamp(value); }
 
-    // Stored as "lastStashUpdate", a text.
+    // The stored name begins with a small letter, as in "lastStashUpdate".
     private static string Key(string name) => "l" + name[1..];
 
     public long Stamp([CallerMemberName] string name = "") =>
         long.TryParse(Preferences.Current.GetString(Key(name)), CultureInfo.InvariantCulture, out long stamp)
             ? stamp : 0;
 
-    // It reaches the disk together with the record that was loaded or sent.
+    // Saving the settings brings the timestamp to the disk together with the record that was loaded or sent.
     public void SetStamp(long stamp, [CallerMemberName] string name = "")
     {
         Preferences.Current.Set(Key(name), stamp.ToString(CultureInfo.InvariantCulture));
         Settings.Save();
     }
 
-    /// <summary>A server that says so is broken.</summary>
+    /// <summary>Server times from this date on are ignored, because the server's clock must be wrong.</summary>
     internal static readonly DateTime Unbelievable = new(2100, 1, 1);
 
     public DateTime LastServerTimeUpdate { get; set; }
-    /// <summary>When it was heard, in seconds since the start.</summary>
+    /// <summary>When the server's time was received, in seconds since the start.</summary>
     public double TimeSinceLastServerUpdate { get; set; }
 
-    /// <summary>What time it is there.</summary>
+    /// <summary>Raised when the server has told its time.</summary>
     public static Signal<DateTime> ServerTimeHeard => Events<MyPlayer>.Get<Signal<DateTime>>();
 
     public void UpdateServerTime(DateTime serverTime)
@@ -48,7 +48,9 @@ public sealed partial class MyPlayer
         ServerTimeHeard.Raise(serverTime);
     }
 
-    /// <summary>The server's clock: whatever is done to the device's, it goes on, and while that sleeps.</summary>
+    /// <summary>
+    /// Returns the server's time. It also goes on while the device sleeps, and doesn't depend on the device's clock.
+    /// </summary>
     public DateTime GetServerTime()
     {
         double passed = App.Current.SinceStart - TimeSinceLastServerUpdate;
@@ -57,7 +59,10 @@ public sealed partial class MyPlayer
         return Util.DateUtcNow;
     }
 
-    /// <summary>The clock had been ahead, and the server has no other: it says so anew when it is asked.</summary>
+    /// <summary>
+    /// Forgets a server time that is far ahead of the corrected clock. A server without a clock of its own took it from
+    /// the device, and tells the right one when it is asked again.
+    /// </summary>
     internal void ForgetWrongServerTime()
     {
         if (LastServerTimeUpdate != default && (GetServerTime() - Util.DateUtcNow).TotalHours > 20)

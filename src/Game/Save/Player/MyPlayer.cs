@@ -1,8 +1,8 @@
 namespace Zimoweave;
 
 /// <summary>
-/// The player: the door to everything they own. Records are always read through it, since a download may put a new
-/// one in the place of the old.
+/// Gives access to everything that the player owns. Always read records through this class and never keep them in a
+/// field, because a download may replace them.
 /// </summary>
 public sealed partial class MyPlayer
 {
@@ -34,6 +34,6 @@ public sealed partial class MyPlayer
 
     public MyPlayer() => IdentityVault.ReconcileAndRestore(Settings);
 
-    /// <summary>Has every record written with this frame.</summary>
+    /// <summary>Saves all records at the end of this frame.</summary>
     public void RunFullLocalSave() => SaveSystem.SaveAll(true);
 }

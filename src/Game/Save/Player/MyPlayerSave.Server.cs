@@ -3,10 +3,10 @@ using Newtonsoft.Json;
 
 namespace Zimoweave;
 
-/// <summary>The settings' copy on the server: a text for each, under the name that it has there.</summary>
+/// <summary>Converts the settings to and from the server's copy, in which each is a text with its own name.</summary>
 public sealed partial class MyPlayerSave
 {
-    /// <summary>Reading checks the text, and gives what takes it over.</summary>
+    /// <summary>A setting in the server's copy. Read checks the text, and returns the action that applies it.</summary>
     private sealed record Item(string Name, Func<string?> Write, Func<string, Action> Read);
 
     private Item[] Items => field ??=
@@ -26,7 +26,7 @@ public sealed partial class MyPlayerSave
         Of(nameof(lastSurveyCompleted), () => lastSurveyCompleted, survey => lastSurveyCompleted = survey),
         Of(nameof(segmentationLevel), () => segmentationLevel, level => segmentationLevel = level),
         Of(nameof(onboardingCompleted), () => onboardingCompleted, has => onboardingCompleted = has),
-        // Their numbers travel as texts.
+        // The server's copy has the groups' numbers as texts.
         new(nameof(userAbTestGroup),
             () => Write(userAbTestGroup?.ToDictionary(test => test.Key, test => $"{test.Value}")), text =>
         {
@@ -59,7 +59,7 @@ public sealed partial class MyPlayerSave
         return () => set(value);
     });
 
-    /// <summary>Words and numbers as they are, everything else as JSON; what isn't there has no text.</summary>
+    /// <summary>Returns texts, numbers and booleans as they are, everything else as JSON, and null for null.</summary>
     private static string? Write(object? value) => value switch
     {
         null or string => (string?)value,
@@ -78,7 +78,8 @@ public sealed partial class MyPlayerSave
     public string? GetDatabaseValue(string name) => Items.Single(item => item.Name == name).Write();
 
     /// <summary>
-    /// Takes over a copy. First all values are read; one that can't be is logged, and the player's own stays.
+    /// Takes over the server's copy, after all values are read. If one can't be read, the error is logged and the
+    /// player's own value stays.
     /// </summary>
     public void LoadFromDatabase(Dictionary<string, string> copy)
     {
@@ -99,14 +100,16 @@ public sealed partial class MyPlayerSave
         foreach (var (name, make) in changes) Log.Guard(make, $"the server's {name}");
     }
 
-    /// <summary>A new player's own time is the better one.</summary>
+    /// <summary>
+    /// Takes over the server's time of the installation, except for a new player, whose own time is more exact.
+    /// </summary>
     private void TakeInstallTime(long ticks)
     {
         bool sameNewPlayer = NewUserCohortPlayerData.UniqueId is { Length: > 0 } id && id == uniqueID;
         if (ticks > 0 && ticks <= Util.DateNow.Ticks && !sameNewPlayer) installTimestamp = ticks;
     }
 
-    /// <summary>The server lost them: it gets the player's own back.</summary>
+    /// <summary>Sends the player's own A/B test groups, because the server's copy is damaged.</summary>
     private void SendAbTestGroups()
     {
         userAbTestGroup ??= [];

@@ -2,58 +2,58 @@ using Newtonsoft.Json;
 
 namespace Zimoweave;
 
-/// <summary>Who the player is, how they like to play, and what they have been asked and shown.</summary>
+/// <summary>The player's identity and preferences, and what they were asked and shown.</summary>
 public sealed partial class MyPlayerSave : SaveData<MyPlayerSave>
 {
-    // ---- who
+    // ---- identity
     public string? playerID, deviceID, uniqueID, platformID, fcmID, playerName, CountryCode;
 
-    // ---- how they like to play
+    // ---- preferences
     public bool disableTooltips;
     public int tileSelectionHelper;
     public bool boardTooltips, tileSelection, disableNotifications, disableVibrations, drawsByKeys;
     public string? selectedLanguage;
     public bool tcaccepted, payer, disableHelper;
 
-    // ---- what they were asked
+    // ---- consent, tests and switches
     public int lastSurveyCompleted, deleteFlag;
     public bool googleConsentAnswered, pushNotificationsPermissionAsked;
-    /// <summary>Due, and not yet seen.</summary>
+    /// <summary>True while the account prompt or the tutorial about avatars is due, but not shown yet.</summary>
     public bool accountPromptWaits, avatarLessonWaits;
-    /// <summary>The group in each test that the player has ever joined.</summary>
+    /// <summary>The player's group in each A/B test that they have ever joined.</summary>
     public Dictionary<string, int>? userAbTestGroup;
     public List<ABTestData> activeABTestDatas = [];
     public RemoteConfigData? currentRemoteConfig;
     public DateTime timeUntilDeleted;
     public int multilayeredKillSwitch, continueLevelKillSwitch;
 
-    // ---- since when, and with which version
+    // ---- installation and version
     public long installTimestamp = Util.DateNow.Ticks;
     public long createdAtUtc;
     public string? lastPlayedAppVersion;
     public bool newAppVersionInstalled;
     public bool firstInstallTriggered = true;
-    /// <summary>This run began without a local save.</summary>
+    /// <summary>True if this run began without a local save.</summary>
     public bool emptyLocalSaveOnGameStart;
     public string? settingsSyncedVersion;
 
     // ---- ratings, advertisements, social pages
     public bool hasRated;
-    /// <summary>Three days later, if the player didn't want to.</summary>
+    /// <summary>When the player was last asked for a rating, or three days later if they declined.</summary>
     [JsonConverter(typeof(NotAhead), 72.0)] public DateTime lastTimeRateUsShown;
     public int liftimeAdsWatched, dailyAdsWatched;
     public DateTime dailyAdsWatchedDate, lastDatePlayed;
     public ECPMRecord? firstRewardedEcpm, lastRewardedEcpm;
     public bool firstRewardedEcpmSynced;
     public bool claimedFacebookLikeReward, likePagePopupShown, claimedInstagramFollowReward, followProfilePopupShown;
-    /// <summary>How much the player spends, in steps.</summary>
+    /// <summary>How much the player spends, as a level from 0 upward.</summary>
     public int segmentationLevel;
     public NewUserCohortPlayerData NewUserCohortPlayerData = new();
 
-    // ---- what they were given and shown
+    // ---- gifts, and what was explained
     public List<string>? collectedDeepLinks;
     public List<Reward>? pendingDeepLinkRewards;
-    /// <summary>What links gave on the last day on which one did.</summary>
+    /// <summary>What links have given on <see cref="deepLinkDay"/>, the last day on which one gave something.</summary>
     public Dictionary<Consumable, int> deepLinkGifts = [];
     public DateTime deepLinkDay;
     public bool onboardingCompleted, seenTimeLimitedBoosterInfo;
@@ -69,7 +69,10 @@ public sealed partial class MyPlayerSave : SaveData<MyPlayerSave>
         Save();
     }
 
-    /// <summary>At the start: tells the server of a new version, and once for each version everything.</summary>
+    /// <summary>
+    /// Called at the start. Tells the server of a new version or installation, and sends all settings once for each
+    /// version.
+    /// </summary>
     public void CheckUpdateVersion()
     {
         if (newAppVersionInstalled || firstInstallTriggered)
@@ -82,7 +85,7 @@ public sealed partial class MyPlayerSave : SaveData<MyPlayerSave>
         if (settingsSyncedVersion != Util.GetAppVersion) Server.Request(Server.SyncAllPlayerSettings());
     }
 
-    /// <summary>The start is over.</summary>
+    /// <summary>Called at the end of the start-up.</summary>
     public void ClearFlags()
     {
         emptyLocalSaveOnGameStart = false;
@@ -91,7 +94,7 @@ public sealed partial class MyPlayerSave : SaveData<MyPlayerSave>
 
     public bool HasPendingDeepLinkRewards => pendingDeepLinkRewards is { Count: > 0 };
 
-    /// <summary>The reward of this link was given: once is enough.</summary>
+    /// <summary>Notes that the reward of a link was given, because each link gives it only once.</summary>
     public void CollectDeepLinkReward(string path)
     {
         (collectedDeepLinks ??= []).Add(path);
@@ -105,7 +108,7 @@ public sealed partial class MyPlayerSave : SaveData<MyPlayerSave>
         Save();
     }
 
-    /// <summary>They are shown now, and not again.</summary>
+    /// <summary>Returns the rewards from links that wait to be shown, and removes them here.</summary>
     public List<Reward> ConsumePendingDeepLinkRewards()
     {
         var rewards = pendingDeepLinkRewards ?? [];

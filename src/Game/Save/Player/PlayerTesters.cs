@@ -1,6 +1,6 @@
 namespace Zimoweave;
 
-/// <summary>Who the player is, and how far they have come.</summary>
+/// <summary>Test buttons for the player's identity and progress.</summary>
 public sealed class PlayerTesters : TestersRows
 {
     public override void Fill(TestersPages pages)
@@ -25,10 +25,10 @@ public sealed class PlayerTesters : TestersRows
     }
 }
 
-// For testers.
+// Methods for test buttons.
 public sealed partial class MyPlayer
 {
-    /// <summary>The next level is this one, and the player knows all that comes before it.</summary>
+    /// <summary>Makes this the next level. Tutorials of earlier levels count as completed.</summary>
     public void DebugSetLevels(int maxLevel)
     {
         if (ChampionsLotteryController.Instance.isEventActive) ChampionsLotteryController.Instance.KillEvent();

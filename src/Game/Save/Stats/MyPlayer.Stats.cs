@@ -1,6 +1,6 @@
 namespace Zimoweave;
 
-/// <summary>What the player did, counted.</summary>
+/// <summary>Counts what the player does.</summary>
 public sealed partial class MyPlayer
 {
     /// <summary>Counts a finished attempt.</summary>
@@ -18,7 +18,7 @@ public sealed partial class MyPlayer
         Achievements.AddStat(CustomStat.ClaimedLeaderboardReward, 1);
     }
 
-    /// <summary>Counts what was spent.</summary>
+    /// <summary>Counts what the player has spent.</summary>
     public void AddStat(Consumable consumable, int amount)
     {
         Stats.AddStat(consumable, amount);

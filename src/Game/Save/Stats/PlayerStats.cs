@@ -1,12 +1,12 @@
 namespace Zimoweave;
 
-/// <summary>Everything that the player ever did, counted.</summary>
+/// <summary>Counts everything that the player has ever done.</summary>
 public sealed class PlayerStats
 {
     public int levelsPassed, levelsFailed, energySpent;
     /// <summary>Seconds in levels.</summary>
     public int timePlayed;
-    /// <summary>Seconds in the game while it had the player's attention.</summary>
+    /// <summary>Seconds in the game while its window was in front and no advert covered it.</summary>
     public int totalTimeInGame;
     public bool day0EngagementLogged;
     public int movesFillMade, movesCrossMade, regularTilesSolved, hedgeTilesSolved, frostTilesSolved, bubblesSolved,
@@ -15,7 +15,7 @@ public sealed class PlayerStats
         levelsWonWithoutMistake, chargerFilled, daysEnteredOnStreak, claimedLeaderboardReward, rankOneLeaderboard,
         beeSaved, soapTilesSolved;
 
-    /// <summary>Adds a finished attempt; only a won one counts for what was solved.</summary>
+    /// <summary>Adds a finished attempt. Most solved cells and obstacles count only if the level was won.</summary>
     public void AddLevelStats(LevelStats level)
     {
         if (level.passed) AddWin(level);

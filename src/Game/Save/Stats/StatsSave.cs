@@ -19,14 +19,14 @@ public sealed class StatsSave : SaveData<StatsSave>
         Save();
     }
 
-    /// <summary>Counts what was spent: of all things, only energy.</summary>
+    /// <summary>Counts spent energy. Nothing else that is spent is counted here.</summary>
     public void AddStat(Consumable consumable, int amount)
     {
         if (consumable == Consumable.Energy) (LifetimeStats ??= new()).energySpent += Math.Abs(amount);
         Save();
     }
 
-    /// <summary>Counts a prize of the weekly board.</summary>
+    /// <summary>Counts a reward from the weekly leaderboard.</summary>
     public void AddLeaderboardStats(int rank)
     {
         LifetimeStats ??= new();
@@ -37,10 +37,10 @@ public sealed class StatsSave : SaveData<StatsSave>
 
     internal override long Reached => LifetimeStats?.levelsPassed ?? 0;
 
-    /// <summary>The server's copy.</summary>
+    /// <summary>Returns the text for the server.</summary>
     public string ToDatabaseFormat() => ServerCopy.Write((nameof(LifetimeStats), LifetimeStats));
 
-    /// <summary>Takes over a server's copy; one without statistics changes nothing.</summary>
+    /// <summary>Takes over the server's copy, unless it contains no statistics.</summary>
     public void FromDatabaseFormat(string json) =>
         LifetimeStats = new ServerCopy(json).Read(nameof(LifetimeStats), LifetimeStats) ?? LifetimeStats;
 }

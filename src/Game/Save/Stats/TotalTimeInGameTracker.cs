@@ -1,7 +1,7 @@
 namespace Zimoweave;
 
 /// <summary>
-/// Counts the seconds in which the game has the player's attention: it is in front, and no advertisement covers it.
+/// Counts the seconds in which the game has the player's attention: its window is in front, and no advert covers it.
 /// </summary>
 public sealed class TotalTimeInGameTracker : Owner
 {
@@ -21,7 +21,7 @@ public sealed class TotalTimeInGameTracker : Owner
         UpdateCounting();
     }
 
-    /// <summary>Of this player, in all.</summary>
+    /// <summary>The player's total time in the game, in seconds.</summary>
     public int TotalSeconds =>
         (Player.Stats.LifetimeStats?.totalTimeInGame ?? 0) + (int)(pendingSeconds + CurrentCountingSeconds);
 
@@ -52,7 +52,9 @@ public sealed class TotalTimeInGameTracker : Owner
         if (counts) day0EngagementRoutine = Start(WatchDay0Engagement());
     }
 
-    /// <summary>Whole seconds go to the statistics, and at once to the disk: the game may never come back.</summary>
+    /// <summary>
+    /// Adds whole seconds to the statistics and saves them at once, because the game may be closed next.
+    /// </summary>
     private void Commit()
     {
         int whole = (int)pendingSeconds;
@@ -64,7 +66,7 @@ public sealed class TotalTimeInGameTracker : Owner
         Log.Info($"[TotalTime] saved {whole}s | total={stats.totalTimeInGame}s");
     }
 
-    /// <summary>Reports, once for each player, that they played this long on their first day.</summary>
+    /// <summary>Reports players who have played for 40 minutes on their first day, once for each player.</summary>
     private Steps WatchDay0Engagement()
     {
         while (true)

@@ -2,14 +2,14 @@ using Newtonsoft.Json;
 
 namespace Zimoweave;
 
-/// <summary>Energy is spent to play a level and comes back with time.</summary>
+/// <summary>Energy: levels cost it, and it comes back with time.</summary>
 public sealed partial class CurrenciesSave
 {
-    /// <summary>When the energy clock last started: seconds on the player's local clock.</summary>
+    /// <summary>When the current period of the energy clock began, in seconds of the device's local time.</summary>
     public long lastTimeEnergyReceived;
-    /// <summary>Until when levels cost less energy, in ticks of UTC; 0 if they never did.</summary>
+    /// <summary>The time until which levels cost less energy, in ticks of UTC. 0 if they never did.</summary>
     public long energyReduceExpiration;
-    /// <summary>Energy comes back; not before the game has loaded.</summary>
+    /// <summary>True once the game has loaded. Energy comes back only from then on.</summary>
     [JsonIgnore] public bool InitializedEnergy;
 
     private static int MaximumEnergy => ConfigVariables.GetMaximumCurrency(Consumable.Energy);
@@ -17,7 +17,7 @@ public sealed partial class CurrenciesSave
     [JsonIgnore] public DateTime LastTimeEnergyReceived => Util.GetDateLocalFromTimestamp(lastTimeEnergyReceived);
     private double SecondsOnEnergyClock => (Util.DateNow - LastTimeEnergyReceived).TotalSeconds;
 
-    /// <summary>The energy now, with what has come back.</summary>
+    /// <summary>The current energy, including what has just come back.</summary>
     public int EnergyLevel
     {
         get
@@ -29,11 +29,11 @@ public sealed partial class CurrenciesSave
 
     public bool IsEnergyFull => EnergyLevel >= MaximumEnergy;
 
-    /// <summary>Is there enough for the next level?</summary>
+    /// <summary>True if there is enough energy for the next level.</summary>
     public bool HaveEnergy =>
         Game.IsEnergyOnHold || EnergyLevel >= Game.GetLevelCost();
 
-    /// <summary>Once, when the game has loaded. To be called again after the wallet was replaced.</summary>
+    /// <summary>Called once when the game has loaded, and again after the wallet was replaced.</summary>
     public void InitializeEnergy()
     {
         if (InitializedEnergy) return;
@@ -43,10 +43,10 @@ public sealed partial class CurrenciesSave
         AppFocusManager.Instance.Listen(AppFocusManager.Instance.onAppFocusBack, OnFocusBack);
     }
 
-    // This wallet may have been replaced by then.
+    // Player.Currencies, because this wallet may have been replaced by then.
     private static void OnFocusBack() => Player.Currencies.CheckEnergyReduceTimer();
 
-    /// <summary>Adds what came back in whole periods.</summary>
+    /// <summary>Adds the energy that has come back in complete periods.</summary>
     public void UpdateEnergyByTime()
     {
         double elapsed = SecondsOnEnergyClock;
@@ -73,10 +73,14 @@ public sealed partial class CurrenciesSave
         Save();
     }
 
-    /// <summary>Whole seconds; 0 when it is full, or when some is due.</summary>
+    /// <summary>
+    /// Returns the time until the energy is full, in whole seconds. 0 if it is full, or if some energy is due now.
+    /// </summary>
     public float GetTimeUntilFullEnergy() => MathF.Ceiling(GetTimeUntilEnergy(MaximumEnergy));
 
-    /// <summary>Seconds until there is so much; 0 when there is, or when some is due.</summary>
+    /// <summary>
+    /// Returns the time until there is this much energy, in seconds. 0 if there is, or if some energy is due now.
+    /// </summary>
     public float GetTimeUntilEnergy(int wanted)
     {
         int period = ConfigVariables.EnergyPeriod;
@@ -91,12 +95,14 @@ public sealed partial class CurrenciesSave
     public bool IsReducedEnergy => Util.DateUtcNow.Ticks < energyReduceExpiration;
     public DateTime GetReducedEnergyTimerExpireDate() => new(energyReduceExpiration, DateTimeKind.Utc);
 
-    /// <summary>How much of the time is left: 1 when it has just begun.</summary>
+    /// <summary>
+    /// Returns how much of the time with cheaper levels is left: 1 when it has just begun, 0 at its end.
+    /// </summary>
     public double GetReducedEnergyPercentage() =>
         (GetReducedEnergyTimerExpireDate() - Util.DateUtcNow).TotalMinutes / ConfigVariables.EnergyAdReduceDuration;
 
     /// <summary>
-    /// Levels cost less for so many minutes from now. The very first time, the energy is filled up as well.
+    /// Makes levels cost less for this many minutes from now. The very first time, the energy is filled up as well.
     /// </summary>
     public void SetEnergyReduceExpiration(int minutes)
     {
@@ -106,7 +112,10 @@ public sealed partial class CurrenciesSave
         Save();
     }
 
-    /// <summary>A clock that was set back while the game was away makes the time no longer.</summary>
+    /// <summary>
+    /// Shortens the time with cheaper levels if the device's clock was set back while the game was in the background.
+    /// That would otherwise make the time longer.
+    /// </summary>
     public void CheckEnergyReduceTimer()
     {
         var away = AppFocusManager.GetLastTimeUtcOnFocusLost() - Util.DateUtcNow;

@@ -4,7 +4,7 @@ using Season = Zimoweave.SeasonalCollectionEventGrantService;
 
 namespace Zimoweave;
 
-/// <summary>Lists of rewards: each kind goes where it belongs.</summary>
+/// <summary>Gives the player lists of rewards, and stores each kind where it belongs.</summary>
 public sealed partial class CurrenciesSave
 {
     private static CosmeticsSave Cosmetics => Player.CosmeticsSave;
@@ -79,7 +79,7 @@ public sealed partial class CurrenciesSave
         TimeLimitedBoosterTimer.OnTimerCheck.Raise();
     }
 
-    /// <summary>Adds an effect whose time runs from now.</summary>
+    /// <summary>Adds a booster effect whose time begins now.</summary>
     public void GiveBoosterEffect(
         BoosterEffect boosterEffect, string reason, string eventName, int eventVersion, string placement)
     {
@@ -98,7 +98,7 @@ public sealed partial class CurrenciesSave
             parameters.duration * 60, 0, 0, "get_" + reason, eventName, 0);
     }
 
-    // A season's event must never cost the player a reward.
+    // An error in the seasonal event must never cost the player a reward.
     public static void ObserveSeasonalCollectionPayout(string eventName, int eventVersion, string reason) =>
         Guard("read a payout", () => Season.ObservePayout(eventName, eventVersion, reason));
 

@@ -3,12 +3,14 @@ using Newtonsoft.Json;
 
 namespace Zimoweave;
 
-/// <summary>The wallet's copy on the server: texts by the names of what is held.</summary>
+/// <summary>
+/// Converts the wallet to and from the server's copy: texts under the names of the currencies and boosters.
+/// </summary>
 public sealed partial class CurrenciesSave
 {
     private const string ClockKey = nameof(lastTimeEnergyReceived), BoostersKey = "TimeLimitedBoosters";
 
-    /// <summary>One entry, or for none the whole wallet.</summary>
+    /// <summary>Returns the texts of one currency or booster, or those of the whole wallet for None.</summary>
     public Dictionary<string, string> ToDatabaseFormat(Consumable consumable)
     {
         var copy = new Dictionary<string, string>();
@@ -24,7 +26,7 @@ public sealed partial class CurrenciesSave
         return copy;
     }
 
-    /// <summary>Takes over what a copy names. Bad values are passed over.</summary>
+    /// <summary>Takes over the values that the copy contains. Invalid ones are skipped.</summary>
     public void FromDatabaseFormat(Dictionary<string, string> copy)
     {
         foreach (var (key, text) in copy)
@@ -37,7 +39,10 @@ public sealed partial class CurrenciesSave
             if (int.TryParse(copy.GetValueOrDefault(Bucket.Emptied + held), out int times)) TimesEmptied[held] = times;
     }
 
-    /// <summary>So much energy can be here by time alone, since the server had what these marks tell of.</summary>
+    /// <summary>
+    /// Returns how much energy the player can have now by time alone, beginning with the amount that the server last
+    /// had.
+    /// </summary>
     internal static int EnergyByTime(BucketMarks marks)
     {
         long periods = (EnergyClockNow - (marks.AmountBefore(ClockKey) ?? 0)) / ConfigVariables.EnergyPeriod;
@@ -47,7 +52,9 @@ public sealed partial class CurrenciesSave
 
     internal static bool IsConsumable(string key) => Enum.GetNames<Consumable>().Contains(key);
 
-    /// <summary>One that was won here since stays: only time ends it.</summary>
+    /// <summary>
+    /// Merges the server's booster effects with those that were won here since. Only time ends an effect.
+    /// </summary>
     private void ReadBoosters(string text)
     {
         try

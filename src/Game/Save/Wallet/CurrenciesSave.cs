@@ -8,7 +8,9 @@ namespace Zimoweave;
 public sealed partial class CurrenciesSave : SaveData<CurrenciesSave>
 {
     public Dictionary<Consumable, int> Stash = [];
-    /// <summary>How often all of a thing was taken, as at the end of an event.</summary>
+    /// <summary>
+    /// How often the player's whole amount of a currency was taken away, as happens at the end of an event.
+    /// </summary>
     public Dictionary<Consumable, int> TimesEmptied = [];
     public List<BoosterEffect> BoosterEffects = [];
 
@@ -29,11 +31,13 @@ public sealed partial class CurrenciesSave : SaveData<CurrenciesSave>
 
     public bool HasAny(Consumable consumable) => Get(consumable) > 0;
 
-    /// <summary>Whoever never touched a thing has none of it, but full energy.</summary>
+    /// <summary>
+    /// Creates the entry of a currency that the player has never had. It begins with 0; only energy begins full.
+    /// </summary>
     public void CheckSet(Consumable consumable) =>
         Stash.TryAdd(consumable, consumable == Consumable.Energy ? ConfigVariables.GetMaximumCurrency(consumable) : 0);
 
-    /// <summary>Gives the player something. Reason and place are for the record of what happened.</summary>
+    /// <summary>Gives the player an amount. The reason and the location are for analytics.</summary>
     public void Increase(
         Consumable consumable, int amount, string reason, string location, Group analyticGroup = Group.None,
         bool closeGroupAfterEvent = false, string eventName = "", int eventVersion = 0, bool isListReward = false)
@@ -50,7 +54,9 @@ public sealed partial class CurrenciesSave : SaveData<CurrenciesSave>
         if (!isListReward) SendUserState();
     }
 
-    /// <summary>Takes a payment. Ask first whether the player has enough: this takes what is there.</summary>
+    /// <summary>
+    /// Takes a payment. Check first whether the player has enough: otherwise this takes only what is there.
+    /// </summary>
     public void Decrease(
         Consumable consumable, int amount, string reason, string location, Group analyticGroup = Group.CreateNewGroup,
         bool closeGroupAfterEvent = true, string eventName = "", int eventVersion = 0)
@@ -60,14 +66,17 @@ public sealed partial class CurrenciesSave : SaveData<CurrenciesSave>
             Get(consumable), -amount, 0, 0, "spend_" + reason, eventName, eventVersion);
     }
 
-    /// <summary>Pays with one thing for another.</summary>
+    /// <summary>Pays with one currency for another.</summary>
     public void Exchange(
         Consumable consumableSpend, int spendAmount, Consumable consumableIncrease, int increaseAmount, string reason,
         string location, Group analyticGroup = Group.CreateNewGroup, bool closeGroupAfterEvent = true) =>
         Exchange(consumableSpend, spendAmount, reason, location, analyticGroup, closeGroupAfterEvent, () =>
             Increase(consumableIncrease, increaseAmount, "exchange_" + reason, location, Group.UseCurrentGroup));
 
-    /// <summary>Pays with one thing for several. Mind the order: the place comes before the reason.</summary>
+    /// <summary>
+    /// Pays with one currency for several rewards. Mind the order of the parameters: here the location comes before the
+    /// reason.
+    /// </summary>
     public void Exchange(
         Consumable consumableSpend, int spendAmount, List<Reward> rewards, string location, string reason,
         Group analyticGroup = Group.CreateNewGroup, bool closeGroupAfterEvent = true) =>
@@ -83,7 +92,7 @@ public sealed partial class CurrenciesSave : SaveData<CurrenciesSave>
         if (closeGroup) Analytics.CloseCurrentGroup();
     }
 
-    /// <summary>Takes all that the player has of a thing.</summary>
+    /// <summary>Takes away all that the player has of a currency.</summary>
     public void Reset(Consumable consumable, string reason)
     {
         TimesEmptied[consumable] = TimesEmptied.GetValueOrDefault(consumable) + 1;
@@ -91,7 +100,9 @@ public sealed partial class CurrenciesSave : SaveData<CurrenciesSave>
         Save();
     }
 
-    /// <summary>Sets an amount without telling anybody. Only what the player has touched before can be set.</summary>
+    /// <summary>
+    /// Sets an amount without analytics or events. Does nothing if the player has never had this currency.
+    /// </summary>
     public void Set(Consumable consumable, int value)
     {
         if (Stash.ContainsKey(consumable)) Stash[consumable] = value;

@@ -1,6 +1,6 @@
 namespace Zimoweave;
 
-/// <summary>Something that the player did, and when on their own clock.</summary>
+/// <summary>An action of the player, with its time on the device's clock.</summary>
 public struct HistoryLogModel(string actionName, DateTime actionDate)
 {
     public string ActionName = actionName;
@@ -12,7 +12,7 @@ public sealed class CustomUserHistorySave : SaveData<CustomUserHistorySave>
 {
     public List<HistoryLogModel>? CurrencyExchangeDailyLogs;
 
-    /// <summary>At the start: forgets what lies more than a week back.</summary>
+    /// <summary>Called at the start. Removes entries that are older than a week.</summary>
     public void Init()
     {
         CurrencyExchangeDailyLogs ??= [];

@@ -1,6 +1,6 @@
 namespace Zimoweave;
 
-/// <summary>What the player pays, with money or with their time for advertisements.</summary>
+/// <summary>What the player has paid, and the adverts that they have watched.</summary>
 public sealed partial class MyPlayer
 {
     private static WebServiceController Server => WebServiceController.Instance;
@@ -9,14 +9,17 @@ public sealed partial class MyPlayer
 
     public DateTime GetLastPurchasedMade() => PurchaseHistorySave.GetLatestPurchaseDate();
     public bool IsPayer() => PurchaseHistorySave.IsPayer();
-    /// <summary>Also for what the history leaves out, such as a life in a lost level.</summary>
+    /// <summary>
+    /// True if the player has ever paid with money. Includes payments that the purchase history leaves out, such as a
+    /// life in a lost level.
+    /// </summary>
     public bool HasEverPaid => Settings.payer || IsPayer();
     public int NumberOfTransactions() => PurchaseHistorySave.NumberOfTransactions();
     public double TotalMoneySpent() => PurchaseHistorySave.TotalMoneySpent();
     public double GetHighestTransactionInLastDays(int days) =>
         PurchaseHistorySave.GetHighestTransactionInLastDays(days);
 
-    /// <summary>How much the player spends, in steps; whoever ever paid has at least 1.</summary>
+    /// <summary>How much the player spends, as a level. It is at least 1 for everybody who has ever paid.</summary>
     public int SegmentationLevel
     {
         get
@@ -26,7 +29,7 @@ public sealed partial class MyPlayer
         }
     }
 
-    /// <summary>Only ever raises it.</summary>
+    /// <summary>Raises <see cref="SegmentationLevel"/>, but never lowers it.</summary>
     public void SetSegmentationLevel(int level)
     {
         if (Settings.segmentationLevel < level) ForceSetSegmentationLevel(level);
@@ -41,7 +44,7 @@ public sealed partial class MyPlayer
     // ---- advertisements
     public int lifetimeAdsWatched => AdsSave.lifetimeAdsWatched;
 
-    /// <summary>Of today, on the player's own clock.</summary>
+    /// <summary>The number of adverts watched today, by the device's clock.</summary>
     public int dailyAdsWatched
     {
         get
@@ -93,7 +96,7 @@ public sealed partial class MyPlayer
         ? testers.FirstRewardedEcpmOverride : Settings.firstRewardedEcpm;
 
     /// <summary>
-    /// An advertisement that pays a reward was loaded: what it earns tells what the player may be offered.
+    /// Called when a rewarded advert is loaded. What it earns decides which offers the player may get.
     /// </summary>
     public void RegisterRewardedAdLoaded(double? revenue, string network)
     {
@@ -110,7 +113,7 @@ public sealed partial class MyPlayer
         new ECPMTrackerEvent(record.ECPM, network).Send();
     }
 
-    /// <summary>The server has it, if it has taken the push.</summary>
+    /// <summary>Notes that the server has the earnings of the first advert, if it has accepted the push.</summary>
     private void NoteFirstEcpm()
     {
         var copy = Buckets.Settings;

@@ -19,7 +19,7 @@ public sealed class PurchaseHistorySave : SaveData<PurchaseHistorySave>
 
     public void Init() => PurchaseLogModels ??= [];
 
-    /// <summary>Once for every purchase that the store has confirmed.</summary>
+    /// <summary>Adds a purchase. Called once for every purchase that the store has confirmed.</summary>
     public void RecordTransaction(ProductData package)
     {
         Init();
@@ -34,7 +34,7 @@ public sealed class PurchaseHistorySave : SaveData<PurchaseHistorySave>
         return JsonConvert.SerializeObject(PurchaseLogModels);
     }
 
-    /// <summary>The last date there is, for whoever never bought.</summary>
+    /// <summary>Returns the date of the last purchase, or DateTime.MaxValue if there is none.</summary>
     public DateTime GetLatestPurchaseDate() =>
         Purchases.Select(p => p.PurchaseDate).DefaultIfEmpty(DateTime.MaxValue).Max();
 

@@ -2,7 +2,7 @@ using static Zimoweave.Consumable;
 
 namespace Zimoweave;
 
-/// <summary>Fills the wallet.</summary>
+/// <summary>Test buttons that fill the wallet.</summary>
 public sealed class WalletTesters : TestersRows
 {
     private const string Reason = "debug_tool";

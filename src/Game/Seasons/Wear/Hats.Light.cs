@@ -2,7 +2,7 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-// What is worn from spring to autumn, wreaths, and the scarf.
+// Hats for spring to autumn, wreaths, and the scarf.
 public static partial class Hats
 {
     private static void Sprout(Clay c)
@@ -86,7 +86,7 @@ public static partial class Hats
         Leaf(c, V(34, -92), 5, orange);
     }
 
-    /// <summary>Along the head, from ear to ear.</summary>
+    /// <summary>Calls <paramref name="draw"/> for points along the head, from ear to ear.</summary>
     private static void Wreath(Action<Vector2, int> draw)
     {
         for (int i = 0; i < 9; i++)

@@ -3,7 +3,8 @@ using static Zimoweave.Outlines;
 namespace Zimoweave;
 
 /// <summary>
-/// Zimo's hats, each round the middle of its brim. The feelers look out on both sides: they tell the mood.
+/// Zimo's hats, each drawn round the middle of its brim. The feelers stay visible at both sides, because they show
+/// Zimo's mood.
 /// </summary>
 public static partial class Hats
 {

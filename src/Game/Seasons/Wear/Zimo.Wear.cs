@@ -2,7 +2,7 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-// What Zimo wears in a season. It hangs on the head or round the neck, and so goes along with every pose.
+// What Zimo wears in a season. The hat hangs on the head and the scarf round the neck, so both follow every pose.
 public sealed partial class Zimo
 {
     private readonly List<Joint> worn = [];

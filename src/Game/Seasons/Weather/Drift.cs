@@ -4,25 +4,28 @@ namespace Zimoweave;
 
 public enum Way { Fall, Tumble, Rise, Hover, Fly, Burst }
 
-/// <summary>Many things of one kind that are on their way through the air.</summary>
-/// <param name="look">One of <see cref="Floating"/>, or an icon.</param>
-/// <param name="colours">Each has its share of them; white, unless they are named.</param>
-/// <param name="speed">Units a second, of the nearest; the far ones are smaller and slower.</param>
+/// <summary>Many things of one kind that move through the air.</summary>
+/// <param name="look">A name in <see cref="Floating"/>, or the name of an icon.</param>
+/// <param name="colours">The colours that the things have in turn; white by default.</param>
+/// <param name="speed">In units per second, for the nearest things. Those further away are smaller and slower.</param>
 public sealed record Flock(string look, Way way, int count, float size, float speed, float sway, string? colours = null)
 {
     public readonly Color[] Colours = [.. (colours ?? "#FFFFFF").Split(' ').Select(Color.Parse)];
 }
 
 /// <summary>
-/// Each look is painted once, beside the game; a frame only lays the small images where they are by now.
+/// Draws the things of a <see cref="Flock"/>. Each look is painted once, on another thread; a frame only draws these
+/// small images at their new places.
 /// </summary>
 public sealed class Drift : Lively
 {
     private readonly record struct Thing(float X, float Y, float Near, float Phase);
 
-    /// <summary>So far beyond the edge, things come and go.</summary>
+    /// <summary>How far outside the edge things appear and disappear.</summary>
     private const float Beyond = 120;
-    /// <summary>Little is drawn smaller than half its size: smaller copies of it would only cost time.</summary>
+    /// <summary>
+    /// Without mipmaps: few things are drawn at less than half their size, so mipmaps would only cost time.
+    /// </summary>
     private static readonly SKSamplingOptions smooth = new(SKFilterMode.Linear);
     private readonly Flock flock;
     private readonly Thing[] things;
@@ -65,7 +68,9 @@ public sealed class Drift : Lively
         }
     }
 
-    /// <summary>Where it is, how far it is turned, how much of its face it shows, and how well it is seen.</summary>
+    /// <summary>
+    /// Returns where a thing is, how far it is turned, how wide it looks from this side, and its opacity.
+    /// </summary>
     private (Vector2 At, float Turn, float Flat, float Seen) Stance(Thing one)
     {
         float own = one.Phase * MathF.Tau, t = Time * (.7f + .6f * one.Phase) + own;
@@ -88,7 +93,9 @@ public sealed class Drift : Lively
     private static float Along(float start, float way, float extent) =>
         (start + way / (extent + 2 * Beyond)) % 1 * (extent + 2 * Beyond) - Beyond;
 
-    /// <summary>Never quite on edge: there it would be gone for a moment.</summary>
+    /// <summary>
+    /// Returns how wide a turning thing looks. That is never quite 0, because the thing would disappear for a moment.
+    /// </summary>
     private static float Turned(float cos) => MathF.CopySign(.3f + .7f * MathF.Abs(cos), cos);
 
     private SKImage Image(Color colour)

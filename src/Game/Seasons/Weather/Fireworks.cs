@@ -3,7 +3,8 @@ using static Zimoweave.Outlines;
 namespace Zimoweave;
 
 /// <summary>
-/// One rocket after the other climbs, opens, and sinks in sparks: in plain colours, so that a frame stays short.
+/// Draws fireworks: one rocket after the other climbs, opens and sinks in sparks. They have plain colours, so that a
+/// frame takes little time.
 /// </summary>
 public sealed class Fireworks : Lively
 {

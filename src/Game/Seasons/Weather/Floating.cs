@@ -2,7 +2,7 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-/// <summary>What drifts through the air, each drawn round (0, 0) and 100 units wide.</summary>
+/// <summary>Things that drift through the air, each drawn round (0, 0) and 100 units wide.</summary>
 public static class Floating
 {
     private static readonly Dictionary<string, Action<Clay, Color>> looks = new()
@@ -46,7 +46,7 @@ public static class Floating
     private static void Petal(Clay c, Color colour) =>
         c.Form(Blob("-40,4 -22,-24 12,-28 42,-14 32,0 42,14 12,28 -22,26"), colour, 12, .9f);
 
-    /// <summary>A dandelion's parachute.</summary>
+    /// <summary>A dandelion seed with its parachute.</summary>
     private static void Seed(Clay c, Color colour)
     {
         for (int hair = 0; hair < 9; hair++) c.Line(V(0, 4), Round(.56f + hair * .11f / 2.25f * 2, 40, 40), 4, colour);
@@ -61,7 +61,7 @@ public static class Floating
         c.Line(Bow(V(-28, -8), V(-24, -26), V(-6, -29)), 8, SKColors.White.Fade(.9f));
     }
 
-    /// <summary>Thin paper over a flame.</summary>
+    /// <summary>A lantern of thin paper, lit by a flame.</summary>
     private static void Lantern(Clay c, Color colour)
     {
         var paper = Blob("-24,-38 0,-45 24,-38 33,-8 24,30 0,34 -24,30 -33,-8");

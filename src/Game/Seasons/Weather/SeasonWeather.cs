@@ -1,6 +1,8 @@
 namespace Zimoweave;
 
-/// <summary>What falls, rises or flies over the picture in a season: leaves, lanterns, bats.</summary>
+/// <summary>
+/// The weather of a season: things that fall, rise or fly across the screen, such as leaves, lanterns or bats.
+/// </summary>
 public sealed class SeasonWeather : Node
 {
     public SeasonWeather() => (Width, Height, Touchable) = (Length.Fill, Length.Fill, false);

@@ -1,6 +1,8 @@
 namespace Zimoweave;
 
-/// <summary>Coins for a video, but not during a duel. In a pause it shows when there will be more.</summary>
+/// <summary>
+/// Offers coins for a video, but not during a duel. After a video, it shows when the next one will be available.
+/// </summary>
 public sealed class AdForCoinItem : Box
 {
     private const int Pause = 24 * 60;

@@ -2,7 +2,7 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-/// <summary>The striped cloth over the shop, a little wider than its card.</summary>
+/// <summary>The striped awning over the shop, a little wider than the shop's card.</summary>
 public sealed class Awning : ClayPicture
 {
     private const int Stripes = 11;
@@ -23,7 +23,9 @@ public sealed class Awning : ClayPicture
         }
     }
 
-    /// <summary>Straight above, and a little narrower there; round below.</summary>
+    /// <summary>
+    /// Returns the outline of a stripe: straight and a little narrower at the top, round at the bottom.
+    /// </summary>
     private SKPath Stripe(int i, float wide) => Build(b =>
     {
         float left = i * wide - Over, right = left + wide, half = wide / 2, middle = Extent.X / 2;

@@ -2,8 +2,8 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-/// <summary>Where the shop stands in a wide window: other stalls of the market lie at both sides of it.</summary>
-/// <param name="shop">How wide that is, before its card grows with the window.</param>
+/// <summary>The background of the shop in a wide window: a street with other market stalls at both sides.</summary>
+/// <param name="shop">The width of the shop's card, before the card grows with the window.</param>
 public sealed class MarketStreet(float shop) : ClayPicture
 {
     private const float Street = 1440, Wide = 540, Step = 640, House = 980, Grown = 1.2f, Roofs = 600, Foot = 1580;
@@ -40,7 +40,10 @@ public sealed class MarketStreet(float shop) : ClayPicture
                 Stall(clay, side * x - Wide / 2, next++ % stalls.Length);
     }
 
-    /// <summary>Who clicks on a seller doesn't mean to leave the shop: only sky and cobbles lie beside it.</summary>
+    /// <summary>
+    /// Catches taps on the other stalls. Only taps on the sky or the cobbles count as taps beside the shop, which close
+    /// it.
+    /// </summary>
     protected override bool Covers(Vector2 p) => p.Y is > Roofs and < Foot;
     protected override bool OnTouch(Touch touch) => true;
 

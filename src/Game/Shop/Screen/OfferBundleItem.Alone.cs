@@ -1,13 +1,15 @@
 namespace Zimoweave;
 
-// The only offer beside the packs has a whole column: it is the best thing on the shelf, and looks it.
+// The look of the banner when its offer is the only one beside the packs: it fills a whole column.
 public sealed partial class OfferBundleItem
 {
     private const float Largest = 420, Lap = 232, Top = 130;
-    /// <summary>Name, time and flags end here; a gift is so much higher than wide.</summary>
+    /// <summary>The space for name, time and flags at the top, and how much taller than wide a reward is.</summary>
     private const float Sky = 330, Tall = 1.14f;
 
-    /// <summary>Its name, what one gets, as large as can be, and the price below.</summary>
+    /// <summary>
+    /// Returns the content of the banner: the name, the rewards as large as possible, and the price below.
+    /// </summary>
     private Node[] Alone(Livery livery, float high)
     {
         var seen = Seen;

@@ -3,35 +3,45 @@ using Topten.RichTextKit;
 namespace Zimoweave;
 
 /// <summary>
-/// The banner of an offer: a small table in its colours, on which lies what is in it. What comes free stands in front.
+/// The banner of an offer in the shop: a small table in the offer's colours, with the rewards on it. Free rewards stand
+/// in front.
 /// </summary>
 public sealed partial class OfferBundleItem : Node
 {
     private const float Step = 150, Gap = 10, Sides = 56, Head = 250, Price = 248, Words = 310, ButtonHigh = 112;
-    /// <summary>So high a message stands out of the button.</summary>
+    /// <summary>How far a message sticks out above the button.</summary>
     private const float Message = 64;
-    /// <summary>So much taller the things lie above the button; a narrow one has to be so.</summary>
+    /// <summary>
+    /// With so much extra height, the rewards stand above the button instead of beside it. Narrow banners always need
+    /// this.
+    /// </summary>
     public const float Roomy = 160;
-    /// <summary>So much taller it has a column for itself.</summary>
+    /// <summary>With so much extra height, the offer fills a whole column.</summary>
     private const float MuchTaller = 300;
-    /// <summary>A narrower one has two lines over the things, and these have so much less room.</summary>
+    /// <summary>
+    /// Banners narrower than the first value need a second line of text, which makes the rewards smaller by the second
+    /// value.
+    /// </summary>
     private const float OneLine = 800, SecondLine = 46;
     private const int Most = 4;
-    /// <summary>The time, beside others.</summary>
+    /// <summary>The scale of the time display.</summary>
     private const float Small = .8f;
     private readonly BigButton buyButton;
-    /// <summary>So much more room each row has.</summary>
+    /// <summary>The extra height of each row of rewards.</summary>
     private readonly float more;
-    /// <summary>From one side to the other.</summary>
+    /// <summary>The width between the side margins.</summary>
     private readonly float room;
     private readonly bool isRoomy;
-    /// <summary>The next one may begin while this is still being looked at. None: it has no end that matters.</summary>
+    /// <summary>
+    /// When the offer ends. The time is fixed here, because the next offer may begin while the shop is open. Null if
+    /// the end is too far away to be shown.
+    /// </summary>
     private readonly DateTime? ends;
 
     public readonly ShopOffer Offer;
     public Tone Tone { set => buyButton.Tone = value; }
 
-    /// <param name="taller">Than it has to be: then all on it is larger, too.</param>
+    /// <param name="taller">The extra height, with which everything on the banner is larger.</param>
     public OfferBundleItem(ShopOffer offer, ShopPopup shop, float wide, float taller)
     {
         (Offer, isRoomy, room) = (offer, taller >= Roomy, wide - Sides);
@@ -75,7 +85,7 @@ public sealed partial class OfferBundleItem : Node
                 Align = TextAlignment.Left, FontSize = 36, Lines = 0, Weight = 800, Color = Palette.Paper,
                 Outline = Rim(livery), OutlineWidth = 7,
             }),
-            .. When(ends != null, () => new Node                        // no wider than the button leaves room for
+            .. When(ends != null, () => new Node                        // leaves enough space for the button
             {
                 Anchor = corner, Origin = corner, Offset = isRoomy ? new(22, -42) : new(-22, 14), Scale = Small,
                 Width = isRoomy ? (room - ButtonWide) / Small : Length.Fit,
@@ -93,14 +103,17 @@ public sealed partial class OfferBundleItem : Node
 
     private List<Reward> Seen => Offer.rewards.Count > 0 ? Offer.rewards : Offer.promises;
 
-    /// <summary>Of many things the first stand behind; what only leads elsewhere shows its sign.</summary>
+    /// <summary>
+    /// Returns the rewards in one or two rows, from back to front. If there are none, the row is empty, and the event's
+    /// icon is shown there.
+    /// </summary>
     private List<List<Reward>> Rows()
     {
         if (Offer.free.Count > 0) return [Offer.rewards, Offer.free];
         return Seen.Count <= Most ? [Seen] : [Seen[..^Most], Seen[^Most..]];
     }
 
-    /// <summary>Where the things of a row stand.</summary>
+    /// <summary>Returns the height at which the rewards of a row stand.</summary>
     private float Front(int row) => Head - 20 + Step * row + more * (row + 1);
 
     private Node Laid(List<Reward> row, int i, bool isLast)
@@ -118,7 +131,7 @@ public sealed partial class OfferBundleItem : Node
                 .. When(row.Count == 0, () => new Icon(Offer.runs?.Icon ?? "", gift)),
                 .. When(isLast && Offer.free.Count > 0, () => new Badge(Text.Misc("free").ToUpperInvariant(), Palette.Leaf)
                 {
-                    // Beside them, or, in a narrow one, over the last.
+                    // Beside the free rewards, or, on a narrow banner, over the last of them.
                     Pivot = isRoomy ? new(1, .7f) : Place.TopLeft,
                     Offset = isRoomy ? new(16, 0) : new(-4, row.Count < Most ? 4 : -40),
                 }),
@@ -126,7 +139,10 @@ public sealed partial class OfferBundleItem : Node
         };
     }
 
-    /// <summary>What ends while the shop is open can still be seen, and these two no longer be had.</summary>
+    /// <summary>
+    /// Disables the button when the welcome pack or the season pass ends while the shop is open. Other offers can still
+    /// be bought then.
+    /// </summary>
     protected override void OnShow()
     {
         if (Offer.runs?.Name is EventName.WelcomePack or EventName.SeasonPass && ends is { } end)

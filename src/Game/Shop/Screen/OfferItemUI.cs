@@ -1,9 +1,11 @@
 namespace Zimoweave;
 
-/// <summary>One reward of an offer, and how much of it; of a booster that is free for a while, the minutes.</summary>
+/// <summary>
+/// One reward of an offer with its amount. For a booster that is free for a while, the duration is shown instead.
+/// </summary>
 public sealed class OfferItemUI : Box
 {
-    /// <param name="times">Before its number.</param>
+    /// <param name="times">The text before the amount.</param>
     public OfferItemUI(Reward reward, string times = "")
     {
         (string icon, string says) = reward.Seen();

@@ -1,7 +1,8 @@
 namespace Zimoweave;
 
 /// <summary>
-/// A pack of coins: the heap shows how much it is, and what comes with it lies beside. A tap anywhere on it will do.
+/// A pack of coins. The heap shows how much is in it, and additional rewards lie beside the heap. A tap anywhere on the
+/// pack buys it.
 /// </summary>
 public sealed class ShopBundleItem : ZimoButton
 {
@@ -11,7 +12,7 @@ public sealed class ShopBundleItem : ZimoButton
     private readonly Node room;
     private readonly Icon heap;
 
-    /// <summary>Than it has to be: then the heap is a little larger, too.</summary>
+    /// <summary>The extra height, with which the heap is a little larger.</summary>
     public float Taller
     {
         set
@@ -21,7 +22,7 @@ public sealed class ShopBundleItem : ZimoButton
         }
     }
 
-    /// <param name="holds">Coins first.</param>
+    /// <param name="holds">What the pack contains, with the coins first.</param>
     public ShopBundleItem(List<Reward> holds, string price, bool isBest, bool isFirst, int bonus, Action buy)
     {
         var reward = holds[0];
@@ -31,7 +32,7 @@ public sealed class ShopBundleItem : ZimoButton
         Children =
         [
             room = new Node { Width = 252, Children = [heap] },
-            new Box                                                                 // the board on which it stands
+            new Box  // the board below the heap, with the amount
             {
                 Width = 252, Height = 70, Radius = 24, Fill = Palette.Paper, Shadow = 9, ShadowColor = Palette.Shade,
                 ShadowDrop = 5, Padding = new(0, 4, 0, 0),

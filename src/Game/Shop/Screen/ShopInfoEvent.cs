@@ -1,6 +1,6 @@
 namespace Zimoweave;
 
-/// <summary>An offer was seen in the shop, in a visit that lasted so long.</summary>
+/// <summary>Reports that an offer was visible in the shop, and how long the visit lasted.</summary>
 public sealed class ShopInfoEvent(ShopOffer offer, int milliseconds, int order) : BaseAnalitycsEvent("shop_info",
     "1-0-3", 0,
     ("active_offer", offer.productId), ("event_db_version", offer.versionInShop ?? offer.version),

@@ -1,22 +1,28 @@
 namespace Zimoweave;
 
-// Packs and advert stand beside the offers wherever there is room for both.
+// The shop has two columns if the window is wide enough: the offers, and beside them the coin packs with the video.
 public sealed partial class ShopPopup
 {
     /// <summary>
-    /// Offers are as wide there as one of these: with each other width the shop would be built anew while one drags the
-    /// window's edge.
+    /// The possible widths of the offers in two columns. There are only a few, because the shop is rebuilt whenever
+    /// this width changes while the player resizes the window.
     /// </summary>
     private static readonly float[] widths = [Slim, 714, Wares];
     private const float Slim = 540;
-    /// <summary>Both columns are equally high: a few offers grow, beside many the packs change.</summary>
+    /// <summary>
+    /// The height of the packs and of the video's row, and the most that an offer can grow. Both columns end at the
+    /// same height: if there are few offers, they grow; if there are many, the packs do.
+    /// </summary>
     private const float PacksHigh = 910, AdvertHigh = 184, MostTaller = 860;
 
     private bool isDouble;
-    /// <summary>So high are packs and advert.</summary>
+    /// <summary>The height of the packs together with the video's row.</summary>
     private float high;
 
-    /// <summary>What is left beside them in a card that is as large as it may be. 0: no room for both.</summary>
+    /// <summary>
+    /// The width that is left for offers beside the packs, if the card is as wide as possible. 0 if there is no space
+    /// for two columns.
+    /// </summary>
     private static float Beside
     {
         get
@@ -26,7 +32,7 @@ public sealed partial class ShopPopup
         }
     }
 
-    /// <summary>How wide the offers are, and how much taller than they have to be.</summary>
+    /// <summary>Returns the width of the offers, and how much taller they are than necessary.</summary>
     private (float Wide, float Taller) SizeOf(List<ShopOffer> now)
     {
         high = PacksHigh + (advert.Active ? AdvertHigh : 0);
@@ -46,8 +52,9 @@ public sealed partial class ShopPopup
     }
 
     /// <summary>
-    /// What is cut off at the lower edge is seen by half, or not at all: a sliver would tell nobody what it is. Of the
-    /// packs that is never one whole row, or nobody would look for the other.
+    /// Sets the height of the scrolling list. An item at its lower edge is half visible or not at all, because nobody
+    /// would recognise a narrow strip. Of the packs, the list never shows exactly one row, because the player wouldn't
+    /// look for the second.
     /// </summary>
     protected override void OnArranged()
     {

@@ -1,6 +1,6 @@
 namespace Zimoweave;
 
-/// <summary>Six packs of coins that grow, and the offers that run.</summary>
+/// <summary>The shop: six packs of coins, each larger than the last, and the offers that are running.</summary>
 public sealed partial class ShopPopup : PopupBase
 {
     private const float CountersAbove = 290, DoorsBelow = 240, Head = 152, Edge = 36, Wares = 888, Gap = 22;
@@ -29,7 +29,7 @@ public sealed partial class ShopPopup : PopupBase
         var now = Offers();
         advert = new AdForCoinItem(this);
         var (wide, taller) = SizeOf(now);
-        List<OfferBundleItem> banners = [];                         // one that fails is left out, and no more
+        List<OfferBundleItem> banners = [];  // an offer that fails is left out, and the others are still shown
         foreach (var offer in now) Log.Guard(() => banners.Add(new(offer, this, wide, taller)), offer.productId);
         offers = [.. banners];
         isDouble = Beside > 0 && offers.Length > 0;
@@ -82,7 +82,10 @@ public sealed partial class ShopPopup : PopupBase
         Width = wide, Anchor = Place.Top, Layout = Layout.Column(Gap), Children = [.. wares],
     };
 
-    /// <summary>In the first months coins come right after one offer, later after all of them.</summary>
+    /// <summary>
+    /// Returns the content of the shop in order. During the player's first months, the coins follow right after one
+    /// offer; later they follow after all of them.
+    /// </summary>
     private Node[] InOrder()
     {
         bool isNew = Player.DaysSinceInstall < ConfigVariables.ShopCoinBundlesFirstMaxDay;
@@ -117,12 +120,12 @@ public sealed partial class ShopPopup : PopupBase
         PurchaseManager.PurchaseProduct(pack, "shop", "shop_popup", "", 0, this, reason: "purchase_shop_",
             rewards: coins);
 
-    /// <summary>The way here has a sign until the player sees that the packs hold more.</summary>
+    /// <summary>Removes the sign on the shop's button when the player has seen that the packs contain more.</summary>
     protected override void Update(float delta)
     {
         base.Update(delta);
         if (popuper.IsTransitioning || !BonusShop.IsNew) return;
-        var second = All<ShopBundleItem>().ElementAt(PacksInRow);                 // it stands in the second row
+        var second = All<ShopBundleItem>().ElementAt(PacksInRow);                 // the first pack in the second row
         if (Find<Scroll>() is not { } list || second.ToScreen(second.Extent / 2).Y < list.ToScreen(list.Extent).Y)
             BonusShop.MarkSeen();
     }

@@ -4,7 +4,7 @@ public sealed partial class AnalyticsController
 {
     private PurchaseEventParameters? initiated;
 
-    /// <summary>The player has tapped on a price.</summary>
+    /// <summary>Reports that the player has tapped a price.</summary>
     public void LogEventPurchaseInitiated(string productId, string placement, string description, int segmentationIndex,
         int eventVersion, string customDate)
     {
@@ -13,21 +13,21 @@ public sealed partial class AnalyticsController
         initiated = PurchaseEventParameters.Of(productId, product, placement);
         (initiated.CustomOfferName, initiated.CustomSegment2) = (description, segment);
         (initiated.EventVersion, initiated.CustomEndDate) = (eventVersion, customDate);
-        CreateNewGroup();                               // for what is told when the rewards have closed their own
+        CreateNewGroup();  // for reports that follow when the rewards have closed their own group
         new PurchaseInitiatedEvent(initiated).Send();
         new PurchaseInitiatedTrackerEvent(initiated).Send();
     }
 
-    /// <summary>Nothing was bought, and what comes next isn't told together with it.</summary>
+    /// <summary>Closes the groups of a failed purchase, so that later reports aren't connected with it.</summary>
     public void LogEventPurchaseFailed(string productId)
     {
         if (initiated?.PackageName != productId) return;
         CloseCurrentGroup();
         CloseCurrentGroup();
-        Game.AnalyticsCloseCurrentGroup();              // the collector's
+        Game.AnalyticsCloseCurrentGroup();  // the group of the other analytics service (AnalyticSinks.Collector)
     }
 
-    /// <summary>It was paid for. After a restart nobody knows any more where it began.</summary>
+    /// <summary>Reports a purchase that was paid for. After a restart, the place where it began is unknown.</summary>
     public void LogEventPurchase(OwedPurchase bought, string receipt)
     {
         var began = initiated?.PackageName == bought.product ? initiated : new();

@@ -7,19 +7,25 @@ public enum StoreFailureReason
     PaymentDeclined, DuplicateTransaction, Unknown,
 }
 
-/// <summary>Where players pay with money. It answers on the game's thread: at once, later, or never.</summary>
+/// <summary>
+/// The store in which players pay with real money. It answers on the game's thread: at once, later, or never.
+/// </summary>
 public interface IStore
 {
-    /// <summary>Once it has started it brings every purchase that isn't confirmed.</summary>
+    /// <summary>Starts the store, which then delivers every purchase that hasn't been confirmed yet.</summary>
     void Start(IEnumerable<(string Id, StoreProductType Type)> products, IStoreListener hears);
     IReadOnlyCollection<StoreProduct> Products { get; }
     StoreProduct? Find(string id);
     void Buy(StoreProduct product);
-    /// <summary>What the player has left to pay with, written like a price, where the store knows.</summary>
+    /// <summary>
+    /// How much money the player has left in the store, written like a price. Null if the store doesn't know.
+    /// </summary>
     string? Funds => null;
-    /// <summary>It has told the player itself: the game says no more about it.</summary>
+    /// <summary>
+    /// True if the store itself has told the player about this failure, so that the game doesn't have to.
+    /// </summary>
     bool HasSaid(StoreFailureReason reason) => false;
-    /// <summary>The purchase is safe with the game: the store forgets it.</summary>
+    /// <summary>Tells the store that the game has saved the purchase, so that the store can forget it.</summary>
     void Confirm(StoreProduct product);
 }
 
@@ -27,12 +33,12 @@ public interface IStoreListener
 {
     void OnInitialized(IStore store);
     void OnInitializeFailed(string reason, string? message = null);
-    /// <summary>Something was paid for. The store keeps it until it is confirmed.</summary>
+    /// <summary>Called when something was paid for. The store keeps the purchase until it is confirmed.</summary>
     void ProcessPurchase(StoreTransaction transaction);
     void OnPurchaseFailed(StoreProduct product, StoreFailureReason reason);
 }
 
-/// <summary>A product as the store knows it; in a transaction, with what was paid.</summary>
+/// <summary>A product as the store describes it. In a transaction, the price is what the player has paid.</summary>
 public sealed record StoreProduct(string id, string localizedTitle, string localizedPriceString,
     decimal localizedPrice, string isoCurrencyCode)
 {

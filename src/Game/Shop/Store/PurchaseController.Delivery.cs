@@ -1,12 +1,12 @@
 namespace Zimoweave;
 
 /// <summary>
-/// What was paid for is given once, whenever the game is killed: what is owed reaches the disk, then the store hears
-/// that it is safe, then the reward and the end of the debt reach the disk together.
+/// Gives every purchase exactly once, even if the game is killed at any moment. First the debt is saved to disk, then
+/// the store is told that the purchase is safe, and then the reward and the end of the debt are saved together.
 /// </summary>
 public sealed partial class PurchaseController
 {
-    /// <summary>What the log says before an error while something that was paid for is given.</summary>
+    /// <summary>The start of log messages about errors while a purchase is given.</summary>
     private const string Trouble = "PurchaseSuccessCallback ERROR";
 
     private readonly List<StoreTransaction> purchasesWaitingForConfig = [], waitingForSeller = [];
@@ -17,7 +17,9 @@ public sealed partial class PurchaseController
     private static PurchasesSave Record => SaveSystem.GetData<PurchasesSave>();
     private static BonusShopOfferController BonusShop => EventsManager.Get<BonusShopOfferController>();
 
-    /// <summary>Rewards may still change until the server's numbers hold.</summary>
+    /// <summary>
+    /// Calls an action as soon as the server's settings apply, because these may still change rewards.
+    /// </summary>
     private void WhenConfigured(Action then)
     {
         if (RemoteConfigController.Instance.IsApplied) then();
@@ -35,7 +37,9 @@ public sealed partial class PurchaseController
         WhenConfigured(ProcessPurchasesWaitingForConfig);
     }
 
-    /// <summary>For testers: as if the store had brought the last purchase once more. Nothing is given twice.</summary>
+    /// <summary>
+    /// For testers: behaves as if the store had delivered the last purchase again. Nothing must be given twice.
+    /// </summary>
     public void DebugReplayLastPurchase()
     {
         if (debugLastPurchase != null) ProcessPurchase(debugLastPurchase);
@@ -55,7 +59,7 @@ public sealed partial class PurchaseController
         {
             DebugLogger.Log(LoggingTopic.Purchases,
                 $"Duplicate delivery ignored - transactionID={product.transactionID}");
-            Start(Confirm(product));                        // it didn't hear so the last time
+            Start(Confirm(product));                        // the store hasn't received the last confirmation
             return;
         }
         debugLastPurchase = transaction;
@@ -75,8 +79,9 @@ public sealed partial class PurchaseController
     }
 
     /// <summary>
-    /// Who alone can give it: a pass, a ticket, the doors of a calendar. What was paid for before the last end comes
-    /// while the game starts: until now no event may have looked at what it sells.
+    /// Returns the event that has to deliver a product itself, such as a pass, a ticket, or the doors of a calendar.
+    /// Null if the product consists of rewards only. Purchases from before the last exit arrive while the game is
+    /// starting, so the events first have to load what they sell.
     /// </summary>
     private static LiveEvent? SellerOf(string id)
     {
@@ -85,18 +90,21 @@ public sealed partial class PurchaseController
         return EventsManager.Instance.All.FirstOrDefault(one => one.Delivers(id));
     }
 
-    /// <summary>What a product brings beside its rewards, in words.</summary>
+    /// <summary>Returns a text about what a product brings besides its rewards.</summary>
     public static string Tell(string id) => SellerOf(id)?.Tell(id) ?? "";
-    /// <summary>The title over what it has brought; none: the usual one.</summary>
+    /// <summary>Returns the title over the rewards of a product; null for the usual title.</summary>
     public static string? Thanks(string id) => SellerOf(id)?.Thanks(id);
 
-    /// <summary>What rids the player of videos may hold nothing else: having paid is enough for that.</summary>
+    /// <summary>
+    /// True if the product can be given. Products that remove videos may have no rewards, because paying for them is
+    /// enough.
+    /// </summary>
     private bool HoldsRewards(string id) => id.StartsWith("nap_") || HeldBy(id).Count > 0;
 
-    /// <summary>What the player was shown at the last tap on its price.</summary>
+    /// <summary>Returns what the product contained when the player last tapped its price.</summary>
     public List<Reward> HeldBy(string id) => Record.ShownOf(id)?.rewards ?? GetProductData(id)?.rewards ?? [];
 
-    /// <summary>An event that sells something may have begun since.</summary>
+    /// <summary>Tries again to deliver purchases that waited for their event, which may have begun meanwhile.</summary>
     private void DeliverWhatWaited()
     {
         var waiting = waitingForSeller.ToArray();
@@ -105,8 +113,8 @@ public sealed partial class PurchaseController
     }
 
     /// <summary>
-    /// The store forgets the purchase, as soon as the disk knows it. If the disk takes nothing, the store brings it
-    /// again.
+    /// Confirms a purchase to the store as soon as it has been saved to disk. If nothing can be saved, the store will
+    /// deliver the purchase again.
     /// </summary>
     private Steps Confirm(StoreProduct product)
     {
@@ -141,14 +149,20 @@ public sealed partial class PurchaseController
         Record.Settle(owed);
     }
 
-    /// <summary>While the game starts, the offer may not know yet that its time is up.</summary>
+    /// <summary>
+    /// Tells an offer's event that the offer was sold. The event is checked first, because while the game is starting
+    /// it may not have noticed yet that its time is over.
+    /// </summary>
     private static void TellSold(LiveEvent? offer, OwedPurchase owed)
     {
         offer?.Check();
         offer?.Sold(owed);
     }
 
-    /// <summary>What fails stays owed, and is tried again at the next start.</summary>
+    /// <summary>
+    /// Lets the event deliver a purchase. If this fails, the purchase is still owed, and is tried again at the next
+    /// start.
+    /// </summary>
     private bool TryDeliver(LiveEvent seller, OwedPurchase owed)
     {
         try
@@ -166,15 +180,18 @@ public sealed partial class PurchaseController
         return isGiven = isGivenBySeller = true;
     }
 
-    /// <summary>The level for which a life was bought is gone: it lets the player go on in another one.</summary>
+    /// <summary>
+    /// Converts a life into one for any later level, because the level for which it was bought is gone.
+    /// </summary>
     private static Reward ForLater(Reward reward) =>
         reward.type == Consumable.Life ? new(Consumable.FreeExtraLives, reward.amount) : reward;
 
     /// <summary>
-    /// Gives what was bought. Screens give it with this, before they show anything; what its seller has given already
-    /// isn't given again.
+    /// Gives the rewards of a purchase. Screens call this before they show anything. If the event has already delivered
+    /// the purchase, nothing is given.
     /// </summary>
-    /// <param name="group">Analytics sees it together with the tap on the price, unless that was long ago.</param>
+    /// <param name="group">Analytics connects the rewards with the tap on the price, unless the tap was long
+    /// ago.</param>
     public void Give(List<Reward> rewards, string reason, string location, string eventName = "", int eventVersion = 0,
         AnalyticGroupUsageType group = AnalyticGroupUsageType.UseCurrentGroup)
     {
@@ -185,8 +202,8 @@ public sealed partial class PurchaseController
     }
 
     /// <summary>
-    /// The game was killed between the payment and the reward. What its seller can't give yet comes with a later
-    /// screen.
+    /// Gives purchases that were paid for before the game was killed. Those that their event can't deliver yet are
+    /// tried again with a later screen.
     /// </summary>
     private void PayWhatIsOwed()
     {

@@ -1,6 +1,6 @@
 namespace Zimoweave;
 
-/// <summary>What testers read of the store. A receipt is never among it.</summary>
+/// <summary>Log messages about the store, for testers. They never contain a receipt.</summary>
 public sealed partial class PurchaseController
 {
     private static void LogStorePrice(StoreProduct one) => DebugLogger.Log(LoggingTopic.Purchases,

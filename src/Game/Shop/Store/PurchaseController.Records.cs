@@ -1,6 +1,6 @@
 namespace Zimoweave;
 
-/// <summary>What is remembered and told of a purchase.</summary>
+/// <summary>What is recorded and reported about a purchase.</summary>
 public sealed partial class PurchaseController
 {
     private void RecordDeliveredPurchase(OwedPurchase bought, string receipt)

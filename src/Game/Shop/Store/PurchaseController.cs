@@ -1,12 +1,14 @@
 namespace Zimoweave;
 
-/// <summary>How a purchase ended. Where it succeeded, whoever asked for it gives the reward now.</summary>
+/// <summary>Called when a purchase has ended. After a success, the receiver of this call gives the reward.</summary>
 public delegate void PurchaseFinished(bool success, StoreFailureReason reason, string productId);
 
-/// <summary>The one way to the store: it starts it, and has one screen at a time buy something.</summary>
+/// <summary>
+/// The only connection to the store. It starts the store, and lets one screen at a time buy something.
+/// </summary>
 public sealed partial class PurchaseController : Owner, IStoreListener
 {
-    /// <summary>So long a silent store isn't asked again to start.</summary>
+    /// <summary>How long a store that doesn't answer is left alone before it is started again, in seconds.</summary>
     private const double StartPatience = 30;
 
     private IStore? controller;
@@ -14,14 +16,17 @@ public sealed partial class PurchaseController : Owner, IStoreListener
     private PurchaseFinished? onPurchaseFinished;
     private string? pendingProductId;
 
-    /// <summary>As the store gives it.</summary>
+    /// <summary>The currency of the store's prices.</summary>
     public string? playerCurrency { get; private set; }
     public string? Funds => controller?.Funds;
     public bool HasStoreSaid(StoreFailureReason reason) => controller?.HasSaid(reason) == true;
     public bool IsStoreInitialized => controller != null;
     public bool HasProduct(string id) => controller?.Find(id) != null;
 
-    /// <summary>At the start and with every new screen, until the store has answered.</summary>
+    /// <summary>
+    /// Called at the start, and with every new screen until the store has answered. Also gives purchases that are still
+    /// owed.
+    /// </summary>
     public void StartInit()
     {
         WhenConfigured(PayWhatIsOwed);
@@ -53,16 +58,17 @@ public sealed partial class PurchaseController : Owner, IStoreListener
     }
 
     /// <summary>
-    /// Starts a purchase. The callback is called once at most: a new purchase takes its place, and what is paid for
-    /// after all is given without it. A player who has waited long may go on without the store's answer.
+    /// Starts a purchase. The callback is called at most once: a new purchase replaces it, and a payment that arrives
+    /// later is given without it. If the store takes long, the player may go on without an answer.
     /// </summary>
-    /// <param name="segmentationIndex">Below 0: the player's own.</param>
-    /// <param name="shown">What the player is to get, if that may change while the store thinks.</param>
+    /// <param name="segmentationIndex">The offer's segment for analytics. Below 0, the player's own segment is
+    /// used.</param>
+    /// <param name="shown">What the player will get, if that might change before the store answers.</param>
     public void BuyProduct(string itemID, string productDescription, int segmentationIndex, string openedFrom,
         PurchaseFinished onFinished, int eventId = 0, string customDate = "", ShownPurchase? shown = null)
     {
         Record.Show(itemID, shown);
-        var answer = App.Current.Input.AnswerLater();           // the player has tapped on the price for it
+        var answer = App.Current.Input.AnswerLater();  // the result counts as an answer to the tap on the price
         (onPurchaseFinished, pendingProductId) =
             ((success, reason, id) => answer(() => onFinished(success, reason, id)), itemID);
         ZimoSceneManager.Instance.PopBlockLoader(true,
@@ -98,7 +104,9 @@ public sealed partial class PurchaseController : Owner, IStoreListener
         Log.Guard(() => TryInvokePurchaseFinished(false, id, reason), id);
     }
 
-    /// <summary>Hands the result to the screen that waits for it. False: none does, or for another product.</summary>
+    /// <summary>
+    /// Passes the result to the screen that waits for it. Returns false if no screen waits for this product.
+    /// </summary>
     private bool TryInvokePurchaseFinished(bool success, string id,
         StoreFailureReason reason = StoreFailureReason.Unknown)
     {

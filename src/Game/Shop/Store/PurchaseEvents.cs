@@ -3,7 +3,10 @@ using Value = (string Name, object? Value);
 
 namespace Zimoweave;
 
-/// <summary>What a purchase is, and where it began. After a restart that is forgotten: its names stand empty.</summary>
+/// <summary>
+/// What analytics records about a purchase: the product, and where the purchase began. After a restart this is unknown,
+/// and the values are empty.
+/// </summary>
 public sealed class PurchaseEventParameters(string packageName = "", params object?[] values)
 {
     private static readonly string[] names =
@@ -27,13 +30,13 @@ public sealed class PurchaseEventParameters(string packageName = "", params obje
 
     public string PackageName => packageName;
     public Value[] PackageItems { get; init; } = [];
-    /// <summary>How much the player had spent until then, in steps.</summary>
+    /// <summary>The player's segment before the purchase, which says how much they had spent until then.</summary>
     public int SegmentationLevel { get; init; }
     public string? CustomOfferName, CustomEndDate;
     public int CustomSegment2, EventVersion;
 
     private readonly Value[] all = [.. names.Select((name, i) => (name, values.ElementAtOrDefault(i)))];
-    /// <summary>The last three say where it began.</summary>
+    /// <summary>The values about the product. The last three, in Place, say where the purchase began.</summary>
     public Value[] Package => all[..7];
     public Value[] Place => all[7..];
 }

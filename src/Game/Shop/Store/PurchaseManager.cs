@@ -1,25 +1,27 @@
 namespace Zimoweave;
 
 /// <summary>
-/// How a popup sells something: the store is asked, the popup closes, and what came of it is shown when it has gone.
-/// When money is missing, and the store says so itself, nothing has begun: the popup stays.
+/// Lets a popup sell something: the store is asked, the popup closes, and then the result is shown. If the player has
+/// too little money and the store says so itself, the popup stays open.
 /// </summary>
 public static class PurchaseManager
 {
     private static readonly PopupInfo failed =
         new(PopupGroup.Basic, PopupPlacement.None, PopupPlacementType.Info, "purchase_failed");
 
-    /// <param name="analyticsContext">Where the price was tapped.</param>
-    /// <param name="CurrencyChangeScreen">Where the rewards came from.</param>
-    /// <param name="onPurchaseFinished">Hears of a success only, when the rewards are the player's.</param>
-    /// <param name="skipDefaultHandle">The caller gives and shows the rewards.</param>
-    /// <param name="segmentationIndex">Below 0: the player's own.</param>
-    /// <param name="rewards">What the player was shown, if that isn't what the catalogue always holds.</param>
-    /// <param name="details">What else the seller has to know when it delivers.</param>
-    /// <param name="seller">The event whose offer it is.</param>
-    /// <param name="showInPlace">Shows what was bought over the popup, which stays.</param>
-    /// <param name="staysOnFailure">The popup does, for another try.</param>
-    /// <param name="lastDay">Of what is bought, for analytics.</param>
+    /// <summary>Sells a product, and gives and shows its rewards.</summary>
+    /// <param name="analyticsContext">The name in analytics of the place where the price was tapped.</param>
+    /// <param name="CurrencyChangeScreen">The name in analytics of the place where the rewards came from.</param>
+    /// <param name="onPurchaseFinished">Called only after a success, when the player has the rewards.</param>
+    /// <param name="skipDefaultHandle">True if the caller gives and shows the rewards.</param>
+    /// <param name="segmentationIndex">The offer's segment for analytics. Below 0, the player's own segment is
+    /// used.</param>
+    /// <param name="rewards">What the player was shown; null for what the catalogue says.</param>
+    /// <param name="details">What else the seller needs to know when it delivers the purchase.</param>
+    /// <param name="seller">The event that the offer belongs to.</param>
+    /// <param name="showInPlace">Shows the rewards over the popup, which then stays open.</param>
+    /// <param name="staysOnFailure">True if the popup stays open after a failure, for another try.</param>
+    /// <param name="lastDay">The last day of what is bought, for analytics.</param>
     public static void PurchaseProduct(string productId, string analyticsContext, string CurrencyChangeScreen,
         string eventName, int eventVersion, PopupBase parent, PurchaseFinished? onPurchaseFinished = null,
         bool skipDefaultHandle = false, string productDescription = "", int segmentationIndex = -1,
@@ -46,18 +48,21 @@ public static class PurchaseManager
             }, eventVersion, lastDay, shown: new(productId, rewards ?? Held(productId), eventVersion, details, seller));
     }
 
-    /// <summary>The same with what an offer has shown, however long the store takes, whatever ends meanwhile.</summary>
+    /// <summary>Sells an offer exactly as it was shown, even if it ends before the store answers.</summary>
     public static void Sell(ShopOffer offer, string openedFrom, string place, PopupBase parent,
         string reason = "purchase_offer_", Action? showInPlace = null) =>
         parent.Claim(() => PurchaseProduct(offer.productId, openedFrom, place, offer.eventName, offer.version, parent,
             productDescription: offer.productDescription, segmentationIndex: offer.segmentedIndex, reason: reason,
             rewards: offer.All, details: offer.details, seller: offer.runs?.Name, showInPlace: showInPlace));
 
-    /// <summary>The same in the midst of something else. The popup stays, whatever comes of it.</summary>
-    /// <param name="rewards">A life among them goes to the board, or, after a kill, to another level.</param>
-    /// <param name="closes">One that doesn't.</param>
-    /// <param name="isQuiet">Analytics doesn't hear that the store has refused.</param>
-    /// <param name="seen">Follows when the player has seen what was bought, over the popup.</param>
+    /// <summary>
+    /// Sells a product in the middle of something else, such as a level. The popup stays open, whatever the result.
+    /// </summary>
+    /// <param name="rewards">What is sold. A life isn't given here, but used in the current level. If the game was
+    /// killed meanwhile, the player gets a life for another level.</param>
+    /// <param name="closes">A popup that closes after the purchase.</param>
+    /// <param name="isQuiet">True if analytics shouldn't record the message about a refusal.</param>
+    /// <param name="seen">Called when the player has seen the rewards, which are then shown over the popup.</param>
     public static void PurchaseInPlace(string productId, List<Reward> rewards, string place, Action? bought = null,
         PopupBase? closes = null, bool isQuiet = false, Action? seen = null)
     {
@@ -104,7 +109,8 @@ public static class PurchaseManager
                 });
     }
 
-    /// <param name="over">The popup that sells comes back afterwards. Otherwise it is about to close.</param>
+    /// <param name="over">True if the popup that sells comes back after the message; false if it is about to
+    /// close.</param>
     public static void ShowFailure(StoreFailureReason reason, bool over = false, bool isQuiet = false)
     {
         if (Store.HasStoreSaid(reason)) return;
@@ -124,7 +130,8 @@ public static class PurchaseManager
     }
 
     /// <summary>
-    /// Some popups name it for analytics when the network is missing, others when the store refuses.
+    /// Returns how analytics records a message about a failure. Some popups report only a missing network, others only
+    /// a refusal by the store.
     /// </summary>
     private static PopupInfo? InfoOf(bool isOffline) => PopupManager.Instance.popupStack.Shown?.type switch
     {
@@ -135,7 +142,7 @@ public static class PurchaseManager
         _ => isOffline ? null : failed,
     };
 
-    /// <summary>It may have gone while the store thought.</summary>
+    /// <summary>Closes a popup, unless it has disappeared while the store was working.</summary>
     private static void Close(PopupBase popup)
     {
         if (!popup.Ended) popup.Close();

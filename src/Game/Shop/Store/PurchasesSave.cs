@@ -1,37 +1,44 @@
 namespace Zimoweave;
 
 /// <summary>
-/// What the player saw at the tap. It holds however long the store takes, and whatever has changed by then.
+/// What the player was shown when they tapped a price. They get exactly this, however long the store takes, and
+/// whatever has changed by then.
 /// </summary>
-/// <param name="version">Of the event that sells it.</param>
-/// <param name="details">What else its seller has to know.</param>
-/// <param name="seller">The event that moves on when it is sold.</param>
+/// <param name="version">The version of the event that sells the product.</param>
+/// <param name="details">What else the seller needs to know.</param>
+/// <param name="seller">The event that is told when the product has been sold.</param>
 public sealed record ShownPurchase(string product, List<Reward> rewards, int version = 0, string details = "",
     EventName? seller = null);
 
-/// <summary>Something that was paid for and is still to be given.</summary>
+/// <summary>A purchase that was paid for and still has to be given.</summary>
 public sealed record OwedPurchase(string transaction, string product, List<Reward> rewards, double paid,
     string currency, int version = 0, string details = "", EventName? seller = null);
 
 /// <summary>
-/// What the store was told is safe. An entry is written before the store hears so, and goes with the reward: whenever
-/// the game ends in between, the next start finds either the entry or the reward.
+/// The purchases that the store was told are safe. An entry is saved before the store is told, and removed together
+/// with giving the reward. So the next start always finds either the entry or the reward, whenever the game was killed.
 /// </summary>
 public sealed class PurchasesSave : SaveData<PurchasesSave>
 {
     private const int MostKept = 500;
 
     public List<OwedPurchase> owed = [];
-    /// <summary>The last offer of each product that the store was asked for.</summary>
+    /// <summary>For each product, what the player was shown at the last tap on its price.</summary>
     public List<ShownPurchase> shown = [];
-    /// <summary>The store may bring a purchase again, also after a restart. Newest last.</summary>
+    /// <summary>
+    /// The transactions that the game already knows, newest last. The store may deliver them again, even after a
+    /// restart.
+    /// </summary>
     public List<string> handledTransactions = [];
 
     public bool IsHandled(string transaction) => transaction != "" && handledTransactions.Contains(transaction);
 
     public ShownPurchase? ShownOf(string product) => shown.Find(one => one.product == product);
 
-    /// <summary>None: it holds what the catalogue says when it comes.</summary>
+    /// <summary>
+    /// Remembers what the player was shown. With null, the product gives what the catalogue says when the purchase
+    /// arrives.
+    /// </summary>
     public void Show(string product, ShownPurchase? offer)
     {
         if (shown.RemoveAll(one => one.product == product) == 0 && offer == null) return;

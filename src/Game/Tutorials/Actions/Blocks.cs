@@ -1,6 +1,6 @@
 namespace Zimoweave;
 
-/// <summary>The board takes no touch until it is freed, or the lesson ends.</summary>
+/// <summary>Blocks touches on the board, until another action unblocks it or the tutorial ends.</summary>
 public sealed class BlockInputTutorialAction : InvokableTutorialActionBase
 {
     internal const string Blocker = "blockTutorialAction";
@@ -16,7 +16,7 @@ public sealed class UnblockInputTutorialAction : InvokableTutorialActionBase
         InputBlockerController.UnblockInput(BlockInputTutorialAction.Blocker, BlockerType.Board);
 }
 
-/// <summary>Clue strips don't answer taps: all, or those of some lines.</summary>
+/// <summary>Stops clue strips from answering taps: all of them, or those of some lines.</summary>
 public sealed class BlockPairHolderInputTutorialAction : InvokableTutorialActionBase
 {
     public bool blockAll = true;
@@ -34,7 +34,7 @@ public sealed class BlockPairHolderInputTutorialAction : InvokableTutorialAction
     }
 }
 
-/// <summary>One thing beside the board takes no touch.</summary>
+/// <summary>Blocks touches on one thing beside the board.</summary>
 public sealed class BlockUiElementInputTutorialAction : InvokableTutorialActionBase
 {
     public UiType uiType;

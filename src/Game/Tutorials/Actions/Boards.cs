@@ -1,11 +1,11 @@
 namespace Zimoweave;
 
-/// <summary>Another puzzle comes onto the board of the lesson.</summary>
+/// <summary>Puts another puzzle onto the board of the tutorial.</summary>
 public sealed class LoadBoardTutorialAction : InvokableTutorialActionBase
 {
-    /// <summary>A file of Tutorials/Levels.</summary>
+    /// <summary>The name of a file in Tutorials/Levels.</summary>
     public string levelDataToLoad = "";
-    /// <summary>Its cells are seen as large as those of the board before.</summary>
+    /// <summary>True if the cells keep the size that they had on the board before.</summary>
     public bool bypassCameraReconfig;
 
     public override Steps InvokeIn(Action? SetMoveToNextStep)
@@ -23,7 +23,9 @@ public sealed class LoadBoardTutorialAction : InvokableTutorialActionBase
     }
 }
 
-/// <summary>The picture that was found is seen, and admired for a while. The back key waits.</summary>
+/// <summary>
+/// Shows the picture that was found, and gives the player time to admire it. The back key doesn't work meanwhile.
+/// </summary>
 public sealed class ReveaPictogramTutorialAction : InvokableTutorialActionBase
 {
     private const float Admired = 2.6f;
@@ -37,7 +39,7 @@ public sealed class ReveaPictogramTutorialAction : InvokableTutorialActionBase
     }
 }
 
-/// <summary>The picture goes, and the board can be played again.</summary>
+/// <summary>Removes the picture, so that the board can be played again.</summary>
 public sealed class SoftResetTutorialSceneTutorialAction : InvokableTutorialActionBase
 {
     protected override void Begin(Action? SetMoveToNextStep)
@@ -78,7 +80,7 @@ public sealed class RevealSceneTutorialAction : InvokableTutorialActionBase
     }
 }
 
-/// <summary>The lesson ends with this step.</summary>
+/// <summary>Ends the tutorial after this step.</summary>
 public sealed class ForceTutorialObjectDestructionTutorialAction : InvokableTutorialActionBase
 {
     public override Steps InvokeOut()

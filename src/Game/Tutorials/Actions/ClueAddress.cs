@@ -1,6 +1,9 @@
 namespace Zimoweave;
 
-/// <summary>"2:0,1" are the first two numbers of line 2: digits alone count.</summary>
+/// <summary>
+/// Finds numbers in clue strips by a text: "2:0,1" means the first two numbers of line 2. Each digit is a number of its
+/// own; all other characters are ignored.
+/// </summary>
 internal static class ClueAddress
 {
     public static IEnumerable<(PairHolder Strip, PairText Number)> Find(

@@ -1,9 +1,9 @@
 namespace Zimoweave;
 
-/// <summary>The hand shows one way after the other, again and again. It never ends a step.</summary>
+/// <summary>Lets the hand show one or more movements, again and again. It never ends a step.</summary>
 public abstract class HandTutorialAction : InvokableTutorialActionBase
 {
-    /// <summary>From where to where; the same place twice is a tap.</summary>
+    /// <summary>Returns the start and the end of each movement. The same place twice is a tap.</summary>
     protected abstract IEnumerable<(Vector2 From, Vector2 To)> Ways(LessonLayer on);
 
     protected override void Begin(Action? SetMoveToNextStep)
@@ -15,7 +15,10 @@ public abstract class HandTutorialAction : InvokableTutorialActionBase
     }
 }
 
-/// <summary>Between places on the board, in cells from its lower left corner: x, y, and those of the end.</summary>
+/// <summary>
+/// Shows movements between any places of the board. They are measured in cells from its lower left corner: x and y of
+/// the start, then those of the end.
+/// </summary>
 public sealed class FreeHandAnimationTutorialAction : HandTutorialAction
 {
     public List<Vector4> positionsToTap = [];
@@ -24,7 +27,9 @@ public sealed class FreeHandAnimationTutorialAction : HandTutorialAction
         positionsToTap.Select(way => (on.PlaceOf(new Vector2(way.X, way.Y)), on.PlaceOf(new Vector2(way.Z, way.W))));
 }
 
-/// <summary>Over cells: each set from its first one to its last, as long as something of it is left to do.</summary>
+/// <summary>
+/// Shows movements over cells: in each set from the first cell that is still to be solved to the last one.
+/// </summary>
 public sealed class TileHandAnimationTutorialAction : HandTutorialAction
 {
     public sealed record TileSet(List<Vector2Int> tiles);
@@ -36,7 +41,7 @@ public sealed class TileHandAnimationTutorialAction : HandTutorialAction
         .Select(left => (on.PlaceOf(left[0]), on.PlaceOf(left[^1])));
 }
 
-/// <summary>Taps on something.</summary>
+/// <summary>Shows a tap on a thing.</summary>
 public sealed class UiHandAnimationTutorialAction : HandTutorialAction
 {
     public string identifier = "";

@@ -1,11 +1,11 @@
 namespace Zimoweave;
 
-/// <summary>What shows or hides something.</summary>
+/// <summary>Whether an action shows or hides something.</summary>
 public enum ActionType { Show, Hide }
 
 /// <summary>
-/// One thing that a lesson does. Its file names the class and sets the public fields; a new class has nothing to
-/// register. Without a screen it does what the rules know of.
+/// One action of a tutorial. The tutorial's file names the class and sets its public fields, so a new class needs no
+/// registration. Without a screen, an action only does what belongs to the rules.
 /// </summary>
 public abstract class InvokableTutorialActionBase
 {
@@ -16,15 +16,19 @@ public abstract class InvokableTutorialActionBase
     protected TileManager Board => Lesson.Board;
     protected LessonLayer? Layer => Lesson.Layer;
 
-    /// <summary>What it starts, takes and listens to belongs to this, and ends with the step.</summary>
+    /// <summary>
+    /// Owns everything that the action starts, takes or listens to. It ends with the step, or with the tutorial if the
+    /// action outlasts its step.
+    /// </summary>
     protected Owner Run => doing is { Ended: false } ? doing : doing = Lesson.Own(new Doing());
-    /// <summary>It stays after its step, until the lesson ends.</summary>
+    /// <summary>True if the effect of the action stays after its step, until the tutorial ends.</summary>
     protected virtual bool Outlasts => false;
 
-    /// <summary>What it does at once.</summary>
+    /// <summary>Does the work of an action that needs no time.</summary>
     protected virtual void Begin(Action? SetMoveToNextStep) { }
 
-    /// <param name="SetMoveToNextStep">Ends the step. None while the lesson is being skipped.</param>
+    /// <summary>Runs the action at the beginning of its step.</summary>
+    /// <param name="SetMoveToNextStep">Ends the step. Null while the tutorial is being skipped.</param>
     public virtual Steps InvokeIn(Action? SetMoveToNextStep)
     {
         Begin(SetMoveToNextStep);
@@ -37,7 +41,9 @@ public abstract class InvokableTutorialActionBase
         yield return null;
     }
 
-    /// <summary>The lesson is over: also for one that never began, and more than once.</summary>
+    /// <summary>
+    /// Called when the tutorial is over. That may happen more than once, and even if the action never began.
+    /// </summary>
     public virtual void OnObjectDestructionCleanup() => doing?.End();
 
     protected IEnumerable<PairHolder> Strips(List<int> rows, List<int> columns) => Board.PairHolders.Where(strip =>

@@ -1,12 +1,14 @@
 namespace Zimoweave;
 
-/// <summary>All is dark, but what other actions of the step lift out of it.</summary>
+/// <summary>Darkens the screen, except for things that other actions of the step light up.</summary>
 public sealed class DarkenScreenTutorialAction : InvokableTutorialActionBase
 {
     protected override void Begin(Action? SetMoveToNextStep) => Layer?.Darken(Run);
 }
 
-/// <summary>All is dark but some blocks of cells. How much is seen around them is measured in cells, too.</summary>
+/// <summary>
+/// Darkens the screen, except for some blocks of cells. The margin round them is measured in cells, too.
+/// </summary>
 public sealed class HighlightTilesTutorialAction : InvokableTutorialActionBase
 {
     public List<TilesData> tilesToHighlight = [];
@@ -29,7 +31,7 @@ public sealed class HighlightTilesTutorialAction : InvokableTutorialActionBase
     }
 }
 
-/// <summary>Lifts numbers out of the dark: of each line those from the first that is named to the last.</summary>
+/// <summary>Lights up numbers of clue strips: in each line, from the first number that is named to the last.</summary>
 public sealed class IsolatePairHolderTextTutorialAction : InvokableTutorialActionBase
 {
     public List<string> rows = [], columns = [];
@@ -42,7 +44,7 @@ public sealed class IsolatePairHolderTextTutorialAction : InvokableTutorialActio
     }
 }
 
-/// <summary>Lifts something of the board out of the dark.</summary>
+/// <summary>Lights up a thing on the board.</summary>
 public sealed class IsolateSpriteRendererTutorialAction : InvokableTutorialActionBase
 {
     public string iD = "";
@@ -50,7 +52,7 @@ public sealed class IsolateSpriteRendererTutorialAction : InvokableTutorialActio
     protected override void Begin(Action? SetMoveToNextStep) => Layer?.Light(Run, TutorialObjectIdentifier.Find(iD));
 }
 
-/// <summary>Lifts something beside the board out of the dark.</summary>
+/// <summary>Lights up a thing beside the board.</summary>
 public sealed class IsolateUiElementTutorialAction : InvokableTutorialActionBase
 {
     public UiType uiType;

@@ -1,10 +1,11 @@
 namespace Zimoweave;
 
-/// <summary>A block of cells, by two of its corners.</summary>
+/// <summary>A block of cells, given by two of its corners.</summary>
 public sealed record TilesData(Vector2Int startTile, Vector2Int endTile);
 
 /// <summary>
-/// Frames blocks of cells, and lets only those be played that lie in one line. The frames stay until they are removed.
+/// Frames blocks of cells, and locks all cells except those of blocks that are a single line. The frames stay until
+/// they are removed.
 /// </summary>
 public sealed class CircleTilesTutorialAction : InvokableTutorialActionBase
 {
@@ -20,7 +21,9 @@ public sealed class CircleTilesTutorialAction : InvokableTutorialActionBase
     }
 }
 
-/// <summary>Frames numbers: "2:0,1" are the first two of line 2. They stay until they are removed.</summary>
+/// <summary>
+/// Frames numbers of clue strips: "2:0,1" means the first two of line 2. The frames stay until they are removed.
+/// </summary>
 public sealed class CirclePairHolderTextTutorialAction : InvokableTutorialActionBase
 {
     public List<string> rows = [], columns = [];
@@ -32,7 +35,7 @@ public sealed class CirclePairHolderTextTutorialAction : InvokableTutorialAction
     }
 }
 
-/// <summary>Removes all frames, whoever has drawn them.</summary>
+/// <summary>Removes all frames, whichever action has drawn them.</summary>
 public sealed class RemoveAllCircleObjectsTutorialAction : InvokableTutorialActionBase
 {
     public static Signal OnRemoveAllCircleObjects => Events<TileFrameHelper>.Get<Signal>();
@@ -61,7 +64,7 @@ public sealed class ShowImageOverTileTutorialAction : InvokableTutorialActionBas
     }
 }
 
-/// <summary>Shows or hides the numbers of some lines. So they stay.</summary>
+/// <summary>Shows or hides the numbers of some lines. They stay like that after the step.</summary>
 public sealed class ShowHidePairHolderNumbersTutorialAction : InvokableTutorialActionBase
 {
     public ActionType actionType;

@@ -1,11 +1,11 @@
 namespace Zimoweave;
 
-/// <summary>The ice giant attacks a cell, or is hurt.</summary>
+/// <summary>Lets the ice boss attack a cell, or lose a life.</summary>
 public sealed class IceBossTutorialAction : InvokableTutorialActionBase
 {
     public enum Mode { Attack, TakeDamage }
 
-    /// <summary>So long a throw may take.</summary>
+    /// <summary>The longest time to wait for a throw, in seconds.</summary>
     private const float Patience = 10;
 
     public Mode mode;
@@ -33,7 +33,7 @@ public sealed class IceBossTutorialAction : InvokableTutorialActionBase
     }
 }
 
-/// <summary>Ice cream cones on some cells. They stay until the lesson ends.</summary>
+/// <summary>Puts ice cream cones on some cells, until the tutorial ends.</summary>
 public sealed class ZodedeDariduriReworkTutorialAction : InvokableTutorialActionBase
 {
     public List<Vector2Int> tilePositions = [];

@@ -1,6 +1,6 @@
 namespace Zimoweave;
 
-/// <summary>The lesson counts as a level of the campaign.</summary>
+/// <summary>Counts the tutorial as a level of the campaign.</summary>
 public sealed class CountAsProgress : InvokableTutorialActionBase
 {
     public int level;
@@ -39,7 +39,7 @@ public sealed class CountAsProgress : InvokableTutorialActionBase
         isCounted = false;
     }
 
-    /// <summary>Who leaves the lesson before this has played the level, and not passed it.</summary>
+    /// <summary>Reports the level as skipped, if the player has left the tutorial before this action.</summary>
     public override void OnObjectDestructionCleanup()
     {
         TellMap();
@@ -48,7 +48,7 @@ public sealed class CountAsProgress : InvokableTutorialActionBase
     }
 }
 
-/// <summary>The player goes on with a level further on.</summary>
+/// <summary>Moves the player on to a later level of the campaign.</summary>
 public sealed class OverideLevelProgressTutorialAction : InvokableTutorialActionBase
 {
     /// <summary>The level to be played next.</summary>
@@ -71,7 +71,9 @@ public sealed class OverideLevelProgressTutorialAction : InvokableTutorialAction
     }
 }
 
-/// <summary>The lesson costs energy, if there is enough for a level, or sets it.</summary>
+/// <summary>
+/// Takes energy for the tutorial, if the player has enough for a level, or sets the energy to a value.
+/// </summary>
 public sealed class DecrementEnergytutorialAction : InvokableTutorialActionBase
 {
     public int energyCost, setEnergyTo;

@@ -1,6 +1,6 @@
 namespace Zimoweave;
 
-/// <summary>Something beside the board comes or goes. So it stays, until the lesson ends.</summary>
+/// <summary>Shows or hides a thing beside the board. A hidden thing comes back when the tutorial ends.</summary>
 public sealed class ShowHideUiElementTutorialAction : InvokableTutorialActionBase
 {
     public ActionType actionType;
@@ -16,7 +16,8 @@ public sealed class ShowHideUiElementTutorialAction : InvokableTutorialActionBas
 }
 
 /// <summary>
-/// The way out of the lesson, above everything else. It plays the last step, so that what counts there counts.
+/// Shows the button that skips the tutorial, above everything else. Skipping still plays the last step, because that
+/// step may record the player's progress.
 /// </summary>
 public sealed class ShowSkipButtonTutorialAction : InvokableTutorialActionBase
 {
@@ -33,11 +34,14 @@ public sealed class ShowSkipButtonTutorialAction : InvokableTutorialActionBase
     }
 }
 
-/// <summary>Zimo, large, at a place of the board, in cells from its lower left corner. So he stays.</summary>
+/// <summary>
+/// Shows or hides a large Zimo. Its place is measured in cells from the lower left corner of the board. Zimo stays
+/// after the step.
+/// </summary>
 public sealed class ShowHideBigZimoCharacter : InvokableTutorialActionBase
 {
     public ActionType actionType;
-    /// <summary>What he does: a <see cref="ZimoAct"/>.</summary>
+    /// <summary>What Zimo does: the name of a <see cref="ZimoAct"/>.</summary>
     public string animationStateName = "";
     public Vector2 worldPosition;
 
@@ -59,11 +63,11 @@ public sealed class ShowHideBigZimoCharacter : InvokableTutorialActionBase
     }
 }
 
-/// <summary>Lets the Zimo of the level act.</summary>
+/// <summary>Lets the Zimo of the level play an animation.</summary>
 public sealed class InvokeAnimationStateEvent : InvokableTutorialActionBase
 {
     public string iD = "";
-    /// <summary>A <see cref="ZimoAct"/>.</summary>
+    /// <summary>The name of a <see cref="ZimoAct"/>.</summary>
     public string animationStateName = "";
 
     protected override void Begin(Action? SetMoveToNextStep)

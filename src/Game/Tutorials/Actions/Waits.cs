@@ -1,6 +1,6 @@
 namespace Zimoweave;
 
-/// <summary>The step ends with a tap anywhere.</summary>
+/// <summary>Ends the step after a tap anywhere.</summary>
 public sealed class TapToContinueTutorialAction : InvokableTutorialActionBase
 {
     protected override void Begin(Action? SetMoveToNextStep)
@@ -11,7 +11,7 @@ public sealed class TapToContinueTutorialAction : InvokableTutorialActionBase
     }
 }
 
-/// <summary>Nothing goes on for a while, neither the player nor the actions behind it.</summary>
+/// <summary>Waits for some seconds. Until then the player can't do anything, and the next actions wait, too.</summary>
 public sealed class WaitForSecondsTutorialAction : InvokableTutorialActionBase
 {
     public bool moveToNextStep;
@@ -27,8 +27,8 @@ public sealed class WaitForSecondsTutorialAction : InvokableTutorialActionBase
 }
 
 /// <summary>
-/// The step ends when some cells are solved, also by mistake; without any, when the picture is done. Until then the
-/// board is the player's.
+/// Ends the step when some cells are solved, even by mistake. If none are named, ends it when the picture is done.
+/// Until then the player can use the board.
 /// </summary>
 public sealed class WaitForSolveTutorialAction : InvokableTutorialActionBase
 {
@@ -52,7 +52,7 @@ public sealed class WaitForSolveTutorialAction : InvokableTutorialActionBase
     }
 }
 
-/// <summary>The step ends when a button is tapped, which does what it always does.</summary>
+/// <summary>Ends the step when a button is tapped. The button also does what it always does.</summary>
 public sealed class WaitForUiInteractionTutorialAction : InvokableTutorialActionBase
 {
     public UiType interactionType;
@@ -62,7 +62,7 @@ public sealed class WaitForUiInteractionTutorialAction : InvokableTutorialAction
         if (SetMoveToNextStep == null) return;
         if (TutorialObjectIdentifier.Find(interactionType) is not ZimoButton button)
         {
-            SetMoveToNextStep();                        // nobody waits for what isn't there
+            SetMoveToNextStep();                        // there is no such button to wait for
             return;
         }
         InputBlockerController.Block(Run, nameof(WaitForUiInteractionTutorialAction), BlockerType.Board);

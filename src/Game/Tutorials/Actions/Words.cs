@@ -1,11 +1,11 @@
 namespace Zimoweave;
 
-/// <summary>Somebody speaks: Zimo, or a thing that is named.</summary>
+/// <summary>Lets somebody speak: Zimo, or a thing with a name.</summary>
 public abstract class SpeakingTutorialAction : InvokableTutorialActionBase
 {
     internal const string ZimoId = "topHudZimo";
 
-    /// <summary>Until it is taken back: then what was said before is heard again.</summary>
+    /// <summary>Says a text until the lease ends. Then the text before is shown again.</summary>
     protected Lease Say(string who, string text)
     {
         if (who == ZimoId || Layer is not { } on || TutorialObjectIdentifier.Find(who) is not { } speaker)
@@ -29,11 +29,11 @@ public abstract class SpeakingTutorialAction : InvokableTutorialActionBase
     }
 }
 
-/// <summary>A sentence, for as long as the step lasts, or for some seconds.</summary>
+/// <summary>Says a sentence, for as long as the step lasts or for some seconds.</summary>
 public sealed class SpeechBubbleTutorialAction : SpeakingTutorialAction
 {
     public string identifier = ZimoId;
-    /// <summary>A key of the Tutorials table.</summary>
+    /// <summary>A key in the localization table Tutorials.</summary>
     public string message = "";
     public float messageDuration;
 
@@ -44,10 +44,10 @@ public sealed class SpeechBubbleTutorialAction : SpeakingTutorialAction
     }
 }
 
-/// <summary>The lesson has words of its own for whoever errs on some cells.</summary>
+/// <summary>Explains mistakes on some cells in the tutorial's own words.</summary>
 public abstract class MistakeTutorialAction : SpeakingTutorialAction
 {
-    /// <summary>A key of the Tutorials table.</summary>
+    /// <summary>A key in the localization table Tutorials.</summary>
     public string customMessageKey = "";
     public List<Vector2Int> tilesToEvaluate = [];
     public string locationIdentifier = ZimoId;
@@ -66,7 +66,7 @@ public abstract class MistakeTutorialAction : SpeakingTutorialAction
     protected abstract Steps Explain(Vector2Int cell);
 }
 
-/// <summary>They are heard for a while, and one plays on.</summary>
+/// <summary>Says the explanation for a while. The player can go on meanwhile.</summary>
 public sealed class RegisterCustomMistakeMessage : MistakeTutorialAction
 {
     public float customMessageDuration = 1;
@@ -75,7 +75,7 @@ public sealed class RegisterCustomMistakeMessage : MistakeTutorialAction
         SayFor(customMessageDuration, locationIdentifier, Text.Tutorials(customMessageKey));
 }
 
-/// <summary>Play waits for a tap. A line that stays empty has words of its own.</summary>
+/// <summary>Says the explanation, and waits for a tap. Lines that have to stay empty have texts of their own.</summary>
 public sealed class RegisterFullStopMistakeTutorialAction : MistakeTutorialAction
 {
     protected override Steps Explain(Vector2Int cell)

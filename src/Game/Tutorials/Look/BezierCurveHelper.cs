@@ -12,7 +12,7 @@ public sealed class BezierCurveHelper : Node
     private float drawn = 1;
 
     public BezierType curveType { get; init; } = BezierType.Quadratic;
-    /// <summary>How far the inner points lie beside the straight way.</summary>
+    /// <summary>How far the inner points lie beside the straight line.</summary>
     public float Height1 { get; init; } = 70;
     public float Height2 { get; init; } = 70;
     public Color ArrowColor { get; set { field = value; Redraw(); } } = Palette.Sun;

@@ -1,6 +1,6 @@
 namespace Zimoweave;
 
-/// <summary>Zimo, larger than the board's one, who goes meanwhile.</summary>
+/// <summary>The large Zimo of a tutorial. The usual Zimo at the board is hidden meanwhile.</summary>
 public sealed class BigZimoTutorialCharacter : Node
 {
     private readonly Zimo zimo = new(760);

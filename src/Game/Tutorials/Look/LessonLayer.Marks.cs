@@ -1,9 +1,13 @@
 namespace Zimoweave;
 
-/// <summary>What lessons draw over the board: it finds its place again when the window has another size.</summary>
+/// <summary>
+/// Everything that tutorials draw over the board. It is placed again when the window changes its size.
+/// </summary>
 public sealed partial class LessonLayer
 {
-    /// <summary>From one step to the next the light doesn't go on in between.</summary>
+    /// <summary>
+    /// How long the screen stays dark after a step, in seconds. Otherwise it would flash between two dark steps.
+    /// </summary>
     private const float Breath = .12f;
 
     private readonly List<Action> placed = [];
@@ -13,7 +17,9 @@ public sealed partial class LessonLayer
     private int shades;
     private Routine? brightening;
 
-    /// <summary>Called now, and whenever the window has another size, until it is taken back.</summary>
+    /// <summary>
+    /// Calls <paramref name="place"/> now, and whenever the window changes its size, until the lease ends.
+    /// </summary>
     public Lease Keep(Owner by, Action place)
     {
         place();
@@ -21,7 +27,7 @@ public sealed partial class LessonLayer
         return by.Lease("place", () => placed.Remove(place));
     }
 
-    /// <summary>It stays until somebody removes it, or all frames.</summary>
+    /// <summary>Draws a frame. It stays until it is removed, alone or with all frames.</summary>
     public TileFrameHelper Frame(Func<LessonLayer, Rect> area, Color? color = null)
     {
         var frame = Add(new TileFrameHelper { FrameColor = color ?? Palette.Sun });
@@ -47,7 +53,7 @@ public sealed partial class LessonLayer
         dark.Active = false;
     }
 
-    /// <summary>It stands out of the dark, if there is any, wherever it goes.</summary>
+    /// <summary>Keeps an area bright while the screen is dark. The light follows the area when it moves.</summary>
     public void Light(Owner by, Func<Rect> area) => Light(by, () =>
     {
         var around = area();
@@ -68,7 +74,7 @@ public sealed partial class LessonLayer
 
     protected override void Update(float delta)
     {
-        if (shades == 0) return;                        // until all is bright again the last lights are seen
+        if (shades == 0) return;                        // the last lights stay until the screen is bright again
         (Rect, float)[] now = [.. lights.Select(light => light())];
         if (now.SequenceEqual(lit)) return;
         dark.SetExtraSpotlights(lit = now);

@@ -1,6 +1,9 @@
 namespace Zimoweave;
 
-/// <summary>Lies over the level, carries what a lesson shows, and knows where the board's things are seen.</summary>
+/// <summary>
+/// The layer over a level that carries everything a tutorial shows. It knows where the things of the board are on the
+/// screen.
+/// </summary>
 public sealed partial class LessonLayer : Node
 {
     private readonly BoardView board;
@@ -16,7 +19,7 @@ public sealed partial class LessonLayer : Node
         Children = [dark];
     }
 
-    protected override bool Covers(Vector2 p) => false;             // the board beneath is played on
+    protected override bool Covers(Vector2 p) => false;             // the player can touch the board beneath
 
     protected override void OnEnter() => Listen(App.Current.Resizing, () => Start(Later()));
 
@@ -27,18 +30,20 @@ public sealed partial class LessonLayer : Node
         resized();
     }
 
-    /// <summary>The board's card, or its table: on its upper edge Zimo stands.</summary>
+    /// <summary>The area of the board's card or table. Zimo stands on its upper edge.</summary>
     public Rect Card => LocalArea((board.Up<Card>() ?? board.Up<DuelInlay>() ?? (Node)board).Bounds);
-    /// <summary>Worms and bosses have their place above the board, and in a duel somebody sits there.</summary>
+    /// <summary>
+    /// True if there is no room above the board, because worms, a boss or the other player of a duel are there.
+    /// </summary>
     public bool IsCrowdedAbove =>
         Game.tileManager is { theBoss: not null } or { wormsBoard: not null } || Game.IsZimoClashMode;
 
-    /// <summary>So much room is beside the board, if the window is wide.</summary>
+    /// <summary>The width of the space beside the board in a wide window; 0 in others.</summary>
     public float Column => Up<SceneGame>()?.Column ?? Up<SceneGameZimoClash>()?.Column ?? 0;
 
     private Node? found;
 
-    /// <summary>The picture on the board turns into the real thing.</summary>
+    /// <summary>Replaces the picture on the board with the real thing that it shows.</summary>
     public Steps TurnReal(string picture)
     {
         yield return Wait.Seconds(1.5f);
@@ -59,7 +64,7 @@ public sealed partial class LessonLayer : Node
         icon.Tween(.5f, t => icon.Scale = t, Ease.Back(2));
     }
 
-    /// <summary>It makes room for the next board.</summary>
+    /// <summary>Removes the picture, to make room for the next board.</summary>
     public void TakePictureAway()
     {
         if (found != null) found.Start(FadeAway(found));
@@ -80,14 +85,14 @@ public sealed partial class LessonLayer : Node
         Key = new TouchKey(new(.5f, 1.05f)) { Anchor = Place.TopLeft },
     });
 
-    /// <summary>On the board a hand grows with the cells.</summary>
+    /// <summary>Returns the size of a hand at this place. On the board it grows with the cells.</summary>
     private float HandSizeAt(Vector2 place) =>
         Card.Contains(place) ? MathF.Max(TutorialHandHelper.Large, 1.2f * Cell) : TutorialHandHelper.Large;
     private float Cell => LocalArea(new Rect(0, 0, board.CellOnScreen, 0)).Width;
 
     // ---- places, in the units of this layer
     public Vector2 PlaceOf(Vector2Int cell) => ToLocal(board.OnScreen(cell));
-    /// <summary>In cells from the lower left corner of the board.</summary>
+    /// <summary>Converts a place that is measured in cells from the lower left corner of the board.</summary>
     public Vector2 PlaceOf(Vector2 place) => ToLocal(board.PlaceOnScreen(place));
     public Rect AreaOf(PairHolder strip) => LocalArea(board.ViewOf(strip).Bounds);
     public Vector2 PlaceOf(PairHolder strip) => new(AreaOf(strip).MidX, AreaOf(strip).MidY);
@@ -100,7 +105,9 @@ public sealed partial class LessonLayer : Node
         return new Rect(middle.X - wide, middle.Y - half, middle.X + wide, middle.Y + half);
     }
 
-    /// <summary>Where the hand taps it: the switch on the half that isn't chosen.</summary>
+    /// <summary>
+    /// Returns the point where the hand taps a thing. On the switch, this is the half that isn't chosen.
+    /// </summary>
     public Vector2 PlaceOf(TutorialObject thing) =>
         ToLocal(thing.targetObject is CrossButtonHelper change ? change.Other : thing.targetObject.Center);
     public Rect AreaOf(TutorialObject thing) => LocalArea(thing.targetObject.Bounds);

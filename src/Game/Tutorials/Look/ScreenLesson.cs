@@ -1,8 +1,8 @@
 namespace Zimoweave;
 
 /// <summary>
-/// A lesson over a popup or the map: all is dark but a few things, Zimo says a sentence, and the hand shows what to
-/// touch. Light, hand and words stay with their things when the window changes its size.
+/// A tutorial over a popup or the map. The screen is dark except for a few things, Zimo says a sentence, and the hand
+/// shows what to touch. Light, hand and words follow their things when the window changes its size.
 /// </summary>
 public class ScreenLesson : Node
 {
@@ -16,10 +16,13 @@ public class ScreenLesson : Node
     private bool wasCovered;
     private Routine? comingBack;
 
-    /// <summary>Nothing beside what is shown can be touched, not even above the dark.</summary>
+    /// <summary>
+    /// True while such a tutorial is shown. Then only the bright things can be touched; even buttons above the dark
+    /// don't answer.
+    /// </summary>
     public static bool IsOn => App.Current.Root.All<SpotlightImage>().Any(light => light.Shown);
 
-    /// <summary>Answers a tap in the dark. Without it such a tap does nothing.</summary>
+    /// <summary>Called after a tap in the dark. If it is null, such a tap does nothing.</summary>
     protected Action? tappedBeside;
 
     public ScreenLesson(Action? tappedBeside = null)
@@ -32,7 +35,10 @@ public class ScreenLesson : Node
 
     protected override bool Covers(Vector2 p) => false;
 
-    /// <summary>The first thing can be touched, the others are only seen. None: all is bright again.</summary>
+    /// <summary>
+    /// Lights up some things. The first one can be touched, the others are only visible. Without any things the whole
+    /// screen is bright again.
+    /// </summary>
     protected void Light(params (Node Thing, float Corners)[] things)
     {
         (lit, shown) = (things, []);
@@ -40,17 +46,22 @@ public class ScreenLesson : Node
         Follow();
     }
 
-    /// <summary>In a wide window what stands in a scene has no frame around it: soft light falls on it.</summary>
+    /// <summary>
+    /// Returns the corners for light on a thing in a scene. In a wide window such things have no frame, so the light is
+    /// soft.
+    /// </summary>
     public static float InScene(float corners) => App.Current.IsWide() ? SpotlightImage.Soft : corners;
 
-    /// <summary>Popups lie over its own one, or over the map: words would lie above them.</summary>
+    /// <summary>
+    /// True if popups lie over the tutorial. Then it must not speak, because speech bubbles would lie above them.
+    /// </summary>
     private bool IsCovered => Home is { } home
         ? PopupManager.Instance.popupStack.Front != home : PopupManager.Instance.IsAnyPopupOpened();
     private PopupBase? Home => Up<PopupBase>();
 
-    /// <summary>At once, or when what covers it has gone.</summary>
-    /// <param name="speaker">Where the mouth is, on the screen.</param>
-    /// <param name="asksForTap">A tap anywhere leads on: a hand at the bubble says so.</param>
+    /// <summary>Says something at once or, if popups cover the tutorial, when they have gone.</summary>
+    /// <param name="speaker">Returns where the speaker's mouth is on the screen.</param>
+    /// <param name="asksForTap">True if a tap anywhere leads on. A hand at the bubble shows that.</param>
     protected void Say(Func<Vector2> speaker, string words, bool asksForTap = false)
     {
         said = (speaker, words, asksForTap);
@@ -60,13 +71,16 @@ public class ScreenLesson : Node
         AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_ZimoChat);
     }
 
-    /// <summary>What was open has just gone: only when the map's buttons are back is it known where they are.</summary>
+    /// <summary>Waits until the map's buttons have come back after a popup. Their places aren't known before.</summary>
     protected Steps AwaitButtons()
     {
         using (BlockInput("buttons come back")) yield return Wait.Seconds(.4f);
     }
 
-    /// <summary>A tap on it ends the lesson and leads on. Afterwards it does again what it always did.</summary>
+    /// <summary>
+    /// Lets a tap on this button end the tutorial and call <paramref name="leads"/>. After the tutorial the button
+    /// works as before.
+    /// </summary>
     protected void LeadThrough(ZimoButton door, Action leads)
     {
         way = (door, door.OnTap);
@@ -83,7 +97,7 @@ public class ScreenLesson : Node
         hand.ClickHand(PlaceOf(thing), tilt);
     }
 
-    /// <summary>Words and hand go; the light stays.</summary>
+    /// <summary>Removes words and hand. The light stays.</summary>
     protected void Hush()
     {
         if (said != null) SpeechBubbleManager.Say(default, "");
@@ -101,14 +115,17 @@ public class ScreenLesson : Node
         if (IsSpeaking || target != null) BeginAgain();
     }
 
-    /// <summary>What covered it has gone: it says and shows the same again.</summary>
+    /// <summary>Says and shows everything again, because the popup that covered it has gone.</summary>
     private void BeginAgain()
     {
         comingBack?.End();
         comingBack = Start(ComeBack());
     }
 
-    /// <summary>It may have begun while it was covered, and the map's buttons were away.</summary>
+    /// <summary>
+    /// Waits for the popup or for the map's buttons, then places everything. The tutorial may have begun while it was
+    /// covered, when the buttons were away.
+    /// </summary>
     private Steps ComeBack()
     {
         if (Home is { } home) yield return Wait.Until(() => !home.popuper.IsTransitioning);
@@ -121,7 +138,7 @@ public class ScreenLesson : Node
         bool isCovered = IsCovered;
         if (wasCovered && !isCovered) BeginAgain();
         wasCovered = isCovered;
-        if (Home == null) Opacity = isCovered ? 0 : 1;                          // or it would lie above, too
+        if (Home == null) Opacity = isCovered ? 0 : 1;  // otherwise it would lie above the popup
         Follow();
     }
 
@@ -137,14 +154,16 @@ public class ScreenLesson : Node
         dark.SetExtraSpotlights(areas.Zip(bright, (area, one) => (area, one.Corners)).Skip(1));
     }
 
-    /// <summary>What stands out of a thing's edge, the dark would cut in two.</summary>
+    /// <summary>
+    /// Returns the badges that stick out of a bright thing. Without light of their own, the dark would cut them in two.
+    /// </summary>
     private static IEnumerable<(Node Thing, float Corners)> Badges((Node Thing, float Corners) one) =>
         one.Thing.Children.OfType<Badge>().Where(badge => badge.Shown && one.Corners != SpotlightImage.Soft)
             .Select(badge => ((Node)badge, badge.Radius));
 
     private Steps PlaceAnew()
     {
-        yield return null;                                      // a window's scene follows a frame later
+        yield return null;                                      // the scene follows a new window size one frame later
         yield return Wait.Layout;
         if (target is { Thing.InTree: true } pointed) PointAt(pointed.Thing, pointed.Tilt);
         if (said is not { } words || IsCovered) yield break;

@@ -1,6 +1,6 @@
 namespace Zimoweave;
 
-/// <summary>Asks whether the player really wants to skip the lesson. The board waits meanwhile.</summary>
+/// <summary>Asks whether the player really wants to skip the tutorial. The board is blocked meanwhile.</summary>
 public sealed class SkipConfirmationMessage : Node
 {
     private const string Blocker = "skipConfirmation";
@@ -11,8 +11,10 @@ public sealed class SkipConfirmationMessage : Node
     private readonly Card card;
     private readonly bool useAutoAdvance;
 
-    /// <summary>Asked twice, as by the back key, it goes again.</summary>
-    /// <param name="useAutoAdvance">The last step is played all the same.</param>
+    /// <summary>
+    /// Opens the question. If it is open already, closes it, for example after a second press of the back key.
+    /// </summary>
+    /// <param name="useAutoAdvance">True if the last step is played even though the tutorial is skipped.</param>
     public static void ShowMessageConfirmation(bool useAutoAdvance = false)
     {
         if (App.Current.Root.Find<SkipConfirmationMessage>() is { } open) open.Close();
@@ -28,7 +30,8 @@ public sealed class SkipConfirmationMessage : Node
         {
             Children =
             [
-                new PlaceWindow(380, new Icon("graduation-cap", 260)),  // Zimo himself is still there, and waits
+                // without Zimo, who is still visible in the tutorial
+                new PlaceWindow(380, new Icon("graduation-cap", 260)),
                 new BigButton(Text.Misc("keep_playing"), Close) { Name = "play" },
                 new QuietButton(Text.Tutorials("skip"), Skip) { Name = "skip" },
             ],

@@ -1,6 +1,8 @@
 namespace Zimoweave;
 
-/// <summary>Small and quiet, and always there: nobody has to sit through a lesson.</summary>
+/// <summary>
+/// The button that skips a tutorial. It is small and always there, so that nobody has to sit through a tutorial.
+/// </summary>
 public sealed class SkipTutorialButton : ZimoButton
 {
     public SkipTutorialButton()
@@ -16,7 +18,8 @@ public sealed class SkipTutorialButton : ZimoButton
         Add(new KeyCap(Key.Tab)
         {
             Anchor = Place.Bottom, Pivot = Place.Center,
-            Works = () => GameCanvasManager.Current?.pauseMenuButton is { Touchable: false },   // else it leads there
+            // otherwise the key opens the menu
+            Works = () => GameCanvasManager.Current?.pauseMenuButton is { Touchable: false },
         });
     }
 }

@@ -2,7 +2,7 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-/// <summary>A bubble whose tail points at the speaker, on its left or below it.</summary>
+/// <summary>A speech bubble. Its tail points at the speaker, on its left or below it.</summary>
 public sealed class Speech : Box
 {
     private const float Tail = 34, Round = 44;
@@ -10,10 +10,12 @@ public sealed class Speech : Box
     private readonly TapToContinue tap = new() { Loose = true, Active = false, Offset = new(-46, 16) };
 
     public bool AsksForTap { set => tap.Active = value; }
-    /// <summary>It lies at the foot of the screen: there is no room for the hand below it.</summary>
+    /// <summary>
+    /// True if the bubble lies at the bottom of the screen, where there is no room for the hand below it.
+    /// </summary>
     public bool IsAtFoot { init { if (value) (tap.Anchor, tap.Offset) = (Place.TopRight, new(-46, -12)); } }
 
-    /// <summary>Its tail points down.</summary>
+    /// <summary>True if the bubble lies above the speaker. Then its tail points down.</summary>
     public bool IsAbove
     {
         get;
@@ -27,8 +29,8 @@ public sealed class Speech : Box
         }
     }
 
-    /// <param name="lines">0: as many as it takes.</param>
-    /// <param name="isAbove">Above the speaker, not on the right.</param>
+    /// <param name="lines">The number of lines; 0 for as many as the text needs.</param>
+    /// <param name="isAbove">True if the bubble lies above the speaker, false if it lies on the right.</param>
     public Speech(float width, int lines = 2, bool isAbove = false)
     {
         label = new Label { FontSize = isAbove ? MathF.Min(width / 9.3f, 68) : lines == 2 ? 50 : 44, Lines = lines };
@@ -36,10 +38,10 @@ public sealed class Speech : Box
         Children = [label, tap];
     }
 
-    /// <summary>Has been said before: it just stands there.</summary>
+    /// <summary>Sets a text that was said before, without an animation.</summary>
     public string Said { set => label.Text = value; }
 
-    /// <summary>False when it says so already.</summary>
+    /// <summary>Shows a text. Returns false if the bubble shows it already.</summary>
     public bool Say(string text)
     {
         if (label.Text == text) return false;

@@ -1,29 +1,32 @@
 namespace Zimoweave;
 
-/// <summary>Dims the screen around some bright spots, and takes a tap anywhere.</summary>
+/// <summary>Darkens the screen round some bright spots. It is a button that can be tapped anywhere.</summary>
 public sealed class SpotlightImage : ZimoButton
 {
     private const int MaxExtraSpotlights = 15;
     private const float Dark = .62f;
 
-    /// <summary>For corners: the light is round, larger than its thing, and fades into the dark.</summary>
+    /// <summary>
+    /// A value for a spot's corners. It makes the light round and larger than its thing, and lets it fade into the
+    /// dark.
+    /// </summary>
     public const float Soft = -1;
-    /// <summary>So far it reaches beyond a thing's edges, in parts of it.</summary>
+    /// <summary>How far soft light reaches beyond the edges of its thing, as a share of the thing's width.</summary>
     private const float Reach = .3f;
 
     private (Rect Area, float Corner)[] main = [], extra = [];
     private float dim;
 
-    /// <summary>Also when nothing stands out.</summary>
+    /// <summary>True if the screen is dark even without a bright spot.</summary>
     public bool StaysDark { get; init; }
-    /// <summary>What lies in the light can be touched.</summary>
+    /// <summary>True if the thing in the main spot can be touched.</summary>
     public bool LetsThrough { get; init; }
 
     public SpotlightImage() => (Width, Height, soundOnClick) = (Length.Fill, Length.Fill, AudioType.None);
 
     private bool IsBright => main.Length + extra.Length == 0 && !StaysDark;
 
-    /// <summary>The main spot. One without a size is none.</summary>
+    /// <summary>Sets the main spot. An area without a size removes it.</summary>
     public void SetSpotlight(Rect area, float corners)
     {
         if (IsBright) Darken();
@@ -59,7 +62,7 @@ public sealed class SpotlightImage : ZimoButton
         if (isSoft) pen.Canvas.Restore();
     }
 
-    /// <summary>Of the dark, where this light falls.</summary>
+    /// <summary>Cuts a soft light out of the dark.</summary>
     private static void TakeOut(SKCanvas canvas, Rect area)
     {
         float radius = area.Width * (.5f + Reach);
@@ -76,7 +79,10 @@ public sealed class SpotlightImage : ZimoButton
     protected override bool Covers(Vector2 p) =>
         base.Covers(p) && !(LetsThrough && main.Any(spot => spot.Area.Contains(p.X, p.Y)));
 
-    /// <summary>It is as large as the screen: unlike other buttons it doesn't shrink under the finger.</summary>
+    /// <summary>
+    /// Handles a tap. Unlike other buttons, this one doesn't shrink under the finger, because it is as large as the
+    /// screen.
+    /// </summary>
     protected override bool OnTouch(Touch touch)
     {
         if (touch.Phase == Phase.Release && Interactable) OnTap?.Invoke();

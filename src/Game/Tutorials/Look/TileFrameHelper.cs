@@ -1,6 +1,6 @@
 namespace Zimoweave;
 
-/// <summary>A frame around cells or around anything else. Animated, it is drawn side by side.</summary>
+/// <summary>A frame round cells or anything else. When animated, it is drawn one side after the other.</summary>
 public sealed class TileFrameHelper : Node
 {
     private const float Gap = 5, Corner = 26, Thick = 11, SideTime = .1f;
@@ -13,7 +13,7 @@ public sealed class TileFrameHelper : Node
     protected override void OnEnter() =>
         Listen(RemoveAllCircleObjectsTutorialAction.OnRemoveAllCircleObjects, Remove);
 
-    /// <param name="area">In the units of the parent.</param>
+    /// <param name="area">The area to frame, in the units of the parent.</param>
     public void SetUp(Rect area, bool animateLine = false)
     {
         area.Inflate(Gap, Gap);

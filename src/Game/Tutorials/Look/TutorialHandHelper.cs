@@ -4,9 +4,9 @@ namespace Zimoweave;
 public sealed class TutorialHandHelper : Node
 {
     private const float FadeTime = .3f, PressTime = .18f, GlideTime = 1, TapTime = .3f, Rest = .3f, Pause = .55f;
-    /// <summary>For buttons, and for cells that are no larger than on a phone.</summary>
+    /// <summary>The size for buttons, and for cells that are no larger than on a phone.</summary>
     public const float Large = 190;
-    /// <summary>Where on the icon the finger ends.</summary>
+    /// <summary>Where the fingertip is on the icon.</summary>
     private static readonly Vector2 Tip = new(.42f, .07f);
 
     private readonly Icon icon = new("backhand-index-pointing-up", Large)
@@ -18,7 +18,7 @@ public sealed class TutorialHandHelper : Node
     private float time;
     private bool glides, isLoop;
 
-    /// <summary>Over the board who plays by keys sees that one pressed.</summary>
+    /// <summary>Shown pressed at the hand while it is over the board, for players who use the keyboard.</summary>
     public TouchKey? Key
     {
         private get;
@@ -30,10 +30,10 @@ public sealed class TutorialHandHelper : Node
     }
 
     public Func<Vector2, bool> IsOnBoard { private get; init; } = _ => false;
-    /// <summary>How large it is where it begins to touch.</summary>
+    /// <summary>Returns the size of the hand, for the place where it begins to touch.</summary>
     public Func<Vector2, float> SizeAt { private get; init; } = _ => Large;
 
-    /// <summary>Where it begins to touch, and where it lifts.</summary>
+    /// <summary>The place where the hand begins to touch; at endPos it lifts.</summary>
     public Vector2 startPos { get; private set; }
     public Vector2 endPos { get; private set; }
 
@@ -43,7 +43,9 @@ public sealed class TutorialHandHelper : Node
         Add(icon);
     }
 
-    /// <summary>Who is stuck may look for minutes: it never rests.</summary>
+    /// <summary>
+    /// True, because a player who is stuck may look at the hand for minutes: it must not stop when the game rests.
+    /// </summary>
     protected override bool PlaysByItself => true;
 
     public void ClickHand(Vector2 position, float tilt) => Begin(position, position, tilt, true);
@@ -51,7 +53,7 @@ public sealed class TutorialHandHelper : Node
         Begin(startPosition, endPosition, tilt, isLoop);
 
     /// <summary>
-    /// Shows one way after the other, and then asks anew which there are. The same place twice is a tap.
+    /// Shows one movement after the other, then asks for the movements again. The same place twice is a tap.
     /// </summary>
     public void Sweep(Func<IEnumerable<(Vector2 From, Vector2 To)>> ways)
     {
@@ -80,10 +82,10 @@ public sealed class TutorialHandHelper : Node
 
     public void HideHand() => Active = false;
 
-    /// <summary>The place on the screen that the finger means.</summary>
+    /// <summary>Returns where a place at which the hand points is on the screen.</summary>
     public Vector2 ToTouch(Vector2 place) => Parent!.ToScreen(place);
 
-    /// <summary>A tween would keep the whole window awake.</summary>
+    /// <summary>Moves the hand here and not with a tween, which would keep the whole window awake.</summary>
     protected override void Update(float delta)
     {
         time += delta;
@@ -107,7 +109,8 @@ public sealed class TutorialHandHelper : Node
         float now = isLoop ? time % all : MathF.Min(time, all);
         Opacity = Math.Clamp(MathF.Min(now / FadeTime, 1 - (now - away) / FadeTime), 0, 1);
         Key?.IsShownDown = now > FadeTime && now < away;
-        icon.Scale = 1 - .12f * Math.Clamp((now - FadeTime) / PressTime + 1, 0, 1);    // down when it sets off
+        // pressed down when it begins to glide
+        icon.Scale = 1 - .12f * Math.Clamp((now - FadeTime) / PressTime + 1, 0, 1);
         Shift = Vector2.Lerp(startPos, endPos, Math.Clamp((now - FadeTime) / way, 0, 1));
         if (ways != null && time >= all) ShowNext();
     }

@@ -1,6 +1,6 @@
 namespace Zimoweave;
 
-/// <summary>Things of the scenes at which tutorials point.</summary>
+/// <summary>The things in the scenes at which tutorials can point.</summary>
 public enum TutorialSceneObjectId
 {
     None, WormUi, WormUiText, SwitchBtn, BoosterShovelBtn, BoosterRocketsBtn, BoardFocusFade, HedgeTiles, TurboCharger,
@@ -9,7 +9,7 @@ public enum TutorialSceneObjectId
     ZimoClashMoves, HoneyTasksUI, BonusUI, ZodedeDariduriUI,
 }
 
-/// <summary>Marks the node in which it lies, so that tutorials find it without knowing the scene.</summary>
+/// <summary>Marks its parent node, so that tutorials find that node without knowing the scene.</summary>
 public sealed class TutorialObject : Node
 {
     public TutorialSceneObjectId Id { get; }
@@ -25,6 +25,6 @@ public sealed class TutorialObject : Node
 
     public void AddListenerOnClick(Action action) => targetButton?.OnTap += action;
     public void RemoveListenerOnClick(Action action) => targetButton?.OnTap -= action;
-    /// <summary>As if the player had tapped it.</summary>
+    /// <summary>Does what a tap by the player would do.</summary>
     public void InvokeOnClick() => targetButton?.OnTap?.Invoke();
 }

@@ -1,12 +1,12 @@
 namespace Zimoweave;
 
-/// <summary>What stands beside a level's board, under the names that lesson files use.</summary>
+/// <summary>Things beside a level's board, with the names that tutorial files use.</summary>
 public enum UiType
 {
     LevelNumber, TopBanner, Lives, Boosters, SwitchButton, SettingsButton, SkipTutorialButton, ZodedeDariduriUI,
 }
 
-/// <summary>Gives the node in which it lies a name, by which the actions of lessons find it.</summary>
+/// <summary>Gives its parent node a name, by which the actions of tutorials find that node.</summary>
 public sealed class TutorialObjectIdentifier : Node
 {
     public string identifier { get; }
@@ -15,12 +15,12 @@ public sealed class TutorialObjectIdentifier : Node
         (this.identifier, Loose, Touchable) = (identifier, true, false);
     public TutorialObjectIdentifier(UiType type) : this(type.ToString()) { }
 
-    /// <summary>Of several the last one.</summary>
+    /// <summary>Returns the thing with this name; if there are several, the last one.</summary>
     public static Node? Find(string identifier) => App.Current.Root.All<TutorialObjectIdentifier>()
         .LastOrDefault(mark => mark.identifier == identifier)?.Parent;
     public static Node? Find(UiType type) => Find(type.ToString());
 
-    /// <summary>Lets it come or go.</summary>
+    /// <summary>Fades a thing in or out.</summary>
     public static void Show(UiType type, bool show)
     {
         if (Find(type) is not { } thing) return;

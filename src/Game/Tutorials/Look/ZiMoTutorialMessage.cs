@@ -1,8 +1,8 @@
 namespace Zimoweave;
 
 /// <summary>
-/// Zimo explains, standing on the board's card or beside it, so that it hides no cell. While it asks for a tap the game
-/// waits; else the player does meanwhile what is said.
+/// Zimo explains something, standing on the board's card or beside it, so that no cell is hidden. While Zimo waits for
+/// a tap, the game is paused. Otherwise the player does what Zimo says.
 /// </summary>
 public sealed class ZiMoTutorialMessage : Node
 {
@@ -17,7 +17,8 @@ public sealed class ZiMoTutorialMessage : Node
     private Tween? way;
     private bool isPaused;
 
-    /// <param name="said">He stands there already, and has said so.</param>
+    /// <param name="said">A text that Zimo has said already. Then Zimo and the text are just there, without an
+    /// animation.</param>
     public ZiMoTutorialMessage(LessonLayer on, string? said = null)
     {
         (Width, Height, Order) = (Length.Fill, Length.Fill, 2);
@@ -33,7 +34,7 @@ public sealed class ZiMoTutorialMessage : Node
         bool below = on.IsCrowdedAbove;
         float room = Math.Min(Tall, below ? on.Extent.Y - on.Card.Bottom - Switch : on.Card.Top - TopBar + 26);
         var zimo = new Zimo(room) { Name = "teacher" };
-        var speech = new Speech(1020 - room)    // where it is tight, the bubble keeps off the counters in the corner
+        var speech = new Speech(1020 - room)  // with little room, the bubble keeps away from the counters in the corner
         {
             Anchor = new(0, room < Tall && !below ? .87f : .5f), IsAtFoot = below,
         };
@@ -45,7 +46,7 @@ public sealed class ZiMoTutorialMessage : Node
         });
     }
 
-    /// <summary>In a wide window he stands where he always does.</summary>
+    /// <summary>Places Zimo where it always stands in a wide window.</summary>
     private static (Zimo, Speech, Node) Beside(LessonLayer on)
     {
         float size = SceneGame.ZimoBeside(on.Column);
@@ -70,18 +71,21 @@ public sealed class ZiMoTutorialMessage : Node
 
     private Steps Come()
     {
-        if (isBeside)                                                           // he stands there: only words come
+        if (isBeside)  // Zimo stands there already, so only the bubble comes
         {
             zimoRoot.Opacity = 1;
             speech.FadeIn(.15f);
             yield break;
         }
-        yield return Wait.Seconds(SceneGame.ZimoGoes);                          // the small one stands elsewhere
+        yield return Wait.Seconds(SceneGame.ZimoGoes);  // until the small Zimo has left its own place
         zimoRoot.Tween(.35f, t => zimoRoot.Scale = .7f + .3f * t, Ease.Settle);
         zimoRoot.FadeIn(.15f);
     }
 
-    /// <summary>There is one Zimo on the screen. Where both stand in one place nobody sees them change.</summary>
+    /// <summary>
+    /// Shows or hides the usual, small Zimo, so that there is only one on the screen. If both stand in the same place,
+    /// they change at once, and nobody notices.
+    /// </summary>
     private void ShowSmallZimo(bool show) =>
         Up<SceneGame>()?.ShowZimo(show, "lesson", isBeside ? 0 : SceneGame.ZimoGoes);
 
@@ -102,7 +106,7 @@ public sealed class ZiMoTutorialMessage : Node
         else zimoRoot.Shift = offset;
     }
 
-    /// <summary>Waits for a tap anywhere, which calls once; with nothing to call the game goes on.</summary>
+    /// <summary>Waits for a tap anywhere, which calls the action once. Without an action the game goes on.</summary>
     public void Ask(Action? tapped)
     {
         Pause(tapped != null);
@@ -138,7 +142,7 @@ public sealed class ZiMoTutorialMessage : Node
     private Steps Leaving()
     {
         var goes = isBeside ? speech : zimoRoot;
-        if (isBeside) zimoAnim.Take(Pose.Stand);                                // as the other one stands
+        if (isBeside) zimoAnim.Take(Pose.Stand);  // the pose of the small Zimo, which takes over
         yield return goes.Tween(.2f, t => (goes.Scale, goes.Opacity) = (1 - .3f * t, 1 - t), Ease.In);
         Remove();
     }

@@ -4,15 +4,17 @@ using Newtonsoft.Json.Linq;
 namespace Zimoweave;
 
 /// <summary>
-/// Reads a lesson, and lets only a sound one through: a wrong action, field or cell is an error that names its line. A
-/// cell is written as [row, column], a place as [x, y], and an action is named after its class.
+/// Reads the file of a tutorial, and accepts only a correct one: a wrong action, field or cell is an error that names
+/// its line. A cell is written as [row, column], a place as [x, y], and an action has the name of its class.
 /// </summary>
 public sealed class LessonFile : JsonConverter
 {
     private static readonly Dictionary<string, Type> actions =
         Kinds.Of<InvokableTutorialActionBase>().ToDictionary(type => type.Name);
 
-    /// <summary>Of the board that a step is about. None: it runs over a level, whose size nobody knows yet.</summary>
+    /// <summary>
+    /// The size of the board that a step is about. Null if the tutorial runs over a level, whose size isn't known yet.
+    /// </summary>
     private Vector2Int? size;
 
     public static Tutorial Read(string text)

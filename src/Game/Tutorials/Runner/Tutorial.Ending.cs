@@ -1,6 +1,6 @@
 namespace Zimoweave;
 
-/// <summary>How a lesson ends: learnt, skipped or left.</summary>
+/// <summary>Ends a tutorial that is finished, skipped or left.</summary>
 public sealed partial class Tutorial
 {
     private const float LookAtBoard = 1.4f;
@@ -13,7 +13,7 @@ public sealed partial class Tutorial
         FinishTutorial();
     }
 
-    /// <summary>As well, but the last of its actions are carried out.</summary>
+    /// <summary>Skips the tutorial, but still runs the actions of its last step.</summary>
     public void AutoAdvanceThroughSteps()
     {
         isSkipped = true;
@@ -23,7 +23,9 @@ public sealed partial class Tutorial
 
     public void DEBUG_FinishTutorial() => SkipTutorial();
 
-    /// <summary>Once. What it gives, and that it is over, reach the disk together.</summary>
+    /// <summary>
+    /// Ends the tutorial; only the first call counts. Its reward is saved together with the fact that it is finished.
+    /// </summary>
     public void FinishTutorial()
     {
         if (isFinished) return;
@@ -40,7 +42,7 @@ public sealed partial class Tutorial
         Start(FinishActions());
     }
 
-    /// <summary>The player leaves the level: the lesson comes again.</summary>
+    /// <summary>Ends the tutorial because the player leaves the level. It will come again.</summary>
     public void QuitTutorial()
     {
         if (!isShowing) return;
@@ -59,11 +61,13 @@ public sealed partial class Tutorial
     {
         isFinished = true;
         overide?.Cleanup();
-        if (!LeavesScene) Layer?.Remove();          // the picture that was found is seen until the scene has gone
+        if (!LeavesScene) Layer?.Remove();          // otherwise the found picture stays visible until the scene changes
         base.OnEnd();
     }
 
-    /// <summary>A lesson about a booster gives some of them, when the player has it for the first time.</summary>
+    /// <summary>
+    /// Gives the player some boosters after the tutorial about a booster, if it was played for the first time.
+    /// </summary>
     private void GiveRewardsOnFinish()
     {
         var (booster, placement) = tutorialType switch
@@ -79,7 +83,7 @@ public sealed partial class Tutorial
         onTutorialFinished += () => BoosterMenuUi.RefreshBoosterUi.Raise(booster);
     }
 
-    /// <summary>The board and its buttons are the player's again.</summary>
+    /// <summary>Gives the board and its buttons back to the player.</summary>
     private void SetDefaultGameValues()
     {
         currentStep?.RemoveListenersForButton();
@@ -92,7 +96,7 @@ public sealed partial class Tutorial
         canvas.EnableBoosterButtons(true);
     }
 
-    /// <summary>All of it is seen, and can be played.</summary>
+    /// <summary>Shows the whole board, and unlocks it.</summary>
     internal void GiveBoard()
     {
         (Board.shouldAutoFillRow, Board.shouldAutoFillColumn) = (true, true);
@@ -105,14 +109,17 @@ public sealed partial class Tutorial
         }
     }
 
-    /// <summary>A locked cell stops the finger; over solved ones it may slide. None: all are free.</summary>
+    /// <summary>
+    /// Locks all cells except these and the solved ones; null unlocks all. A drag stops at a locked cell, but may go
+    /// over solved ones.
+    /// </summary>
     internal void LockAllBut(List<Vector2Int>? open)
     {
         foreach (var cell in Board.Cells)
             cell.isLockTile = open != null && !cell.IsSolved() && !open.Contains(cell.TileIndex);
     }
 
-    /// <summary>It has a board of its own, and leads on to a level or to the map.</summary>
+    /// <summary>True if the tutorial has a board of its own, and leads on to a level or to the map.</summary>
     internal bool LeavesScene => IsReplay || playRegularLevelOnComplete || openSceneOnComplete != Scenes.SplashScreen;
 
     private Steps FinishActions()
@@ -122,14 +129,14 @@ public sealed partial class Tutorial
         if (!isSkipped) yield return Wait.RealSeconds(finishDelay);
         bool isShovel = tutorialType == TutorialType.BoosterShovel;
         if (isShovel && !ConfigVariables.UseOldTutorials) Player.Tutorials.SetInstance("Lives");
-        onTutorialFinished?.Invoke();                               // it ends this lesson: from here on nothing waits
+        onTutorialFinished?.Invoke();                               // ends this tutorial, so nothing below may wait
         if (IsReplay) ZimoSceneManager.Instance.ChangeSceneWhenLoaded(Scenes.LevelSelect);
         else if (playRegularLevelOnComplete) PlayRegularLevel();
         else if (openSceneOnComplete != Scenes.SplashScreen) OpenScene();
         else TileManager.OnIngameTutorialFinished.Raise();
     }
 
-    /// <summary>What the booster did is looked at first.</summary>
+    /// <summary>Shows the reward, after some time to look at what the booster has done.</summary>
     private Steps ShowGift(RewardParam gift)
     {
         using var block = BlockInput("lessonGift");
@@ -137,7 +144,7 @@ public sealed partial class Tutorial
         PopupManager.Instance.ShowPopupNow(PopupType.Reward, gift);
     }
 
-    /// <summary>The level itself begins when the lesson's board is out of sight.</summary>
+    /// <summary>Starts the level itself as soon as the tutorial's board is out of sight.</summary>
     private static void PlayRegularLevel() => ZimoSceneManager.Instance.ChangeSceneWhenLoaded(
         Scenes.GameScene, covered: () => Game.StartLevel(Game.currentLevel));
 

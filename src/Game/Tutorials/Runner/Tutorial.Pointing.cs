@@ -1,19 +1,21 @@
 namespace Zimoweave;
 
-/// <summary>What a step lays over the board: frames, arrows, the hand and the light.</summary>
+/// <summary>Shows what a step lays over the board: frames, arrows, the hand and light.</summary>
 public sealed partial class Tutorial
 {
     private sealed class Pointing : Owner;
 
-    private Pointing? pointing;                         // all that the step shows ends with it
+    private Pointing? pointing;                         // owns everything that the step shows
     private TutorialHandHelper? instantiatedHandIndicator;
     private Routine? waitingHand;
 
-    /// <summary>None while a board is played without a screen.</summary>
+    /// <summary>
+    /// The layer for everything that the tutorial shows; null while a board is played without a screen.
+    /// </summary>
     internal LessonLayer? Layer => field ??= App.Current.Root.Find<BoardView>() is { } view
         ? view.Up<SceneBase>()?.Add(new LessonLayer(view, Repoint)) : null;
 
-    /// <summary>The window has another size, and everything another place.</summary>
+    /// <summary>Shows everything again in its new place, because the window has changed its size.</summary>
     private void Repoint()
     {
         if (isFinished) return;
@@ -56,7 +58,7 @@ public sealed partial class Tutorial
             waitingHand = pointing!.Start(StartHand(on, start, end, step));
     }
 
-    /// <summary>A part of it is done: the hand shows the rest.</summary>
+    /// <summary>Lets the hand show what is left of a step that is partly done.</summary>
     private void PointAgain()
     {
         if (isFinished || Layer is not { } on) return;
@@ -68,7 +70,8 @@ public sealed partial class Tutorial
     }
 
     /// <summary>
-    /// A closed cell was pressed: a step that only asks shows now what it means, and the hand of another begins anew.
+    /// Answers when the player presses a locked cell. If the step has shown no frames so far, it shows them now;
+    /// otherwise its hand starts again at once.
     /// </summary>
     internal void Answer(Vector2Int cell)
     {
@@ -82,7 +85,7 @@ public sealed partial class Tutorial
         Point(step);
     }
 
-    /// <summary>Takes away what the last step showed. Zimo stays when he goes on speaking.</summary>
+    /// <summary>Removes everything that the last step showed. Zimo stays if there is more to say.</summary>
     public void Clear()
     {
         explaining?.End();
@@ -101,7 +104,7 @@ public sealed partial class Tutorial
     private static BezierCurveHelper ShowArrow(LessonLayer on, PairHolder strip, PairText number, Color color)
     {
         var arrow = on.Add(new BezierCurveHelper { ArrowColor = color });
-        var digits = on.AreaOf(strip, number);                                      // it begins beside them
+        var digits = on.AreaOf(strip, number);  // the arrow begins beside the digits
         Vector2 beside = strip.IsRow ? new(0, -digits.Height / 2 - 14) : new(digits.Width / 2 + 14, 0);
         Vector2 from = on.PlaceOf(strip, number) + beside, to = on.PlaceOf(number.TileIndexes[0]) + beside / 2;
         arrow.SetupLine(from, to, animateCurve: true, flipTangent: false);

@@ -1,11 +1,13 @@
 namespace Zimoweave;
 
 /// <summary>
-/// What Zimo says in a lesson: the last word counts, and when it is taken back, one hears the one before it again.
+/// What Zimo says in a tutorial. The newest text is shown; when it is taken back, the text before it is shown again.
 /// </summary>
 public sealed partial class Tutorial
 {
-    /// <summary>Between two steps in which he speaks he doesn't go away.</summary>
+    /// <summary>
+    /// How long Zimo stays after the last word, in seconds. Otherwise Zimo would go and come again between two steps.
+    /// </summary>
     private const float Breath = .12f;
 
     private sealed record Word(string Text, Vector2 Offset);
@@ -15,7 +17,7 @@ public sealed partial class Tutorial
     private Routine? explaining, leaving;
     private Action? asked;
 
-    /// <param name="by">With it the word is taken back at the latest.</param>
+    /// <param name="by">The text is taken back when this owner ends, if not before.</param>
     public Lease Say(Owner by, string text, Vector2 offset = default)
     {
         var word = new Word(text, offset);
@@ -43,7 +45,10 @@ public sealed partial class Tutorial
         }
     }
 
-    /// <summary>What he is saying he doesn't say anew: one drags a window's edge for a while.</summary>
+    /// <summary>
+    /// Places Zimo again after the window has changed its size. The text appears without an animation, because a player
+    /// may drag the edge of the window for a while.
+    /// </summary>
     private void PlaceSpeaker()
     {
         if (instantiatedZiMoMessage == null) return;
@@ -67,7 +72,10 @@ public sealed partial class Tutorial
         instantiatedZiMoMessage = null;
     }
 
-    /// <summary>A tap anywhere calls once. Whoever speaks now asks for it.</summary>
+    /// <summary>
+    /// Waits for a tap anywhere, which calls the action once. The request is shown at Zimo's bubble, or in a corner if
+    /// nobody speaks.
+    /// </summary>
     public Lease AskForTap(Owner by, Action tapped)
     {
         asked = tapped;
@@ -84,8 +92,8 @@ public sealed partial class Tutorial
 
     // ---- mistakes
     /// <summary>
-    /// Nobody is blamed: the number that the move breaks lights up and speaks for itself. A lesson that is made of
-    /// actions has its own answers, or none.
+    /// Explains a mistake without blaming the player: the clues that the move breaks light up, and Zimo says what they
+    /// mean. A tutorial that is made of actions has its own explanations, or none.
     /// </summary>
     public void ExplainMistake(Vector2Int cell)
     {
@@ -96,7 +104,7 @@ public sealed partial class Tutorial
 
     private Steps Explain(Vector2Int cell)
     {
-        // The line that is nearest to its end is the easiest to see.
+        // The line with fewer open cells is easier to understand.
         PairHolder row = Board.GetPairHolder(cell.x, true), column = Board.GetPairHolder(cell.y, false);
         var strip = row.completedPercentage >= column.completedPercentage ? row : column;
         string numbers = string.Join(" ", strip.TextPairs.Select(number => number.GetNumber()));

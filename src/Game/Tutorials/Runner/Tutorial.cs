@@ -3,20 +3,20 @@ using Newtonsoft.Json;
 namespace Zimoweave;
 
 /// <summary>
-/// A lesson: a list of small steps on a board, each shown and then done by the player, or else a list of actions. It is
-/// read anew from its file each time, and uses up its steps.
+/// A tutorial: a list of small steps on a board, which are shown and then done by the player, or a list of actions
+/// instead. It is read from its file each time, because it uses up its steps.
 /// </summary>
 public sealed partial class Tutorial : Owner
 {
-    // ---- as its file has it
+    // ---- what the file contains
     public TutorialType tutorialType;
     public List<TutorialStep> tutorialSteps = [];
-    /// <summary>Actions take the place of the steps.</summary>
+    /// <summary>Actions that replace the steps.</summary>
     public TutorialOveride? overide;
-    /// <summary>Files of its own boards. Without one it runs over the level.</summary>
+    /// <summary>The names of the tutorial's own boards. If there are none, the tutorial runs over the level.</summary>
     public List<string> tutorialLevels = [];
     public bool isSkipable = true;
-    /// <summary>Seconds for which the end is seen.</summary>
+    /// <summary>How long the end is shown, in seconds.</summary>
     public float finishDelay;
     public bool playRegularLevelOnComplete;
     public Scenes openSceneOnComplete;
@@ -28,22 +28,22 @@ public sealed partial class Tutorial : Owner
 
     public bool isShowing { get; private set; }
     public bool isSkipped { get; set; }
-    /// <summary>Steps begun so far.</summary>
+    /// <summary>The number of steps that have begun.</summary>
     public int stepCounter { get; internal set; }
-    /// <summary>The player has had it, and wants to see it again.</summary>
+    /// <summary>True if the player has finished the tutorial before, and wants to see it again.</summary>
     public bool IsReplay { get; internal set; }
     public TileManager Board { get; private set; } = null!;
     public bool lastStep => tutorialSteps.Count <= 1;
     public bool Override => overide != null;
     public int GetCurrentStep() => stepCounter;
-    /// <summary>The player solves the board as they like.</summary>
+    /// <summary>True if the player may solve the board in any order.</summary>
     public bool IsBoardFree => overide?.IsBoardFree ?? currentStep?.IsBoardFree == true;
 
     internal bool AsksForLineFrom(Vector2Int cell) => currentStep?.AsksForLineFrom(cell) == true;
 
     public static string PathOf(TutorialType type) => "Tutorials/Tutorial" + type;
 
-    /// <summary>Null when there is no such lesson, or none that can be read.</summary>
+    /// <summary>Loads a tutorial. Returns null if there is none, or if its file is wrong.</summary>
     public static Tutorial? Load(TutorialType type) => Load(PathOf(type));
 
     public static Tutorial? Load(string path)
@@ -60,7 +60,7 @@ public sealed partial class Tutorial : Owner
         }
     }
 
-    /// <summary>The board that is played first.</summary>
+    /// <summary>The file of the first of the tutorial's own boards.</summary>
     public TextAsset? FirstLevel => tutorialLevels is [var name, ..] ? TextAsset.Load(LevelPathOf(name)) : null;
     public static string LevelPathOf(string name) => "Tutorials/Levels/" + name;
 
@@ -104,7 +104,7 @@ public sealed partial class Tutorial : Owner
         currentStep.Show(this);
     }
 
-    /// <summary>Something on the board has done what a waiting step waits for.</summary>
+    /// <summary>Ends a step that waits for something on the board, because that has happened.</summary>
     public void AdvanceHeldStep()
     {
         if (currentStep is { stepType: TutorialStepType.StepHold }) currentStep.Finish();
@@ -119,8 +119,8 @@ public sealed partial class Tutorial : Owner
     }
 
     /// <summary>
-    /// A step is one move, however often the finger is lifted: until its last cell is solved no creature and no boss
-    /// takes its turn.
+    /// True if these cells belong to a step that isn't done yet. A step counts as one move, however often the player
+    /// lifts the finger: creatures and bosses wait until its last cell is solved.
     /// </summary>
     internal bool IsInStep(List<Vector2Int> solved) => currentStep is { stepType: TutorialStepType.TileSolved } step
         && solved.Exists(step.tilesToProgress.Contains) && !step.AreCellsSolved;
@@ -131,7 +131,7 @@ public sealed partial class Tutorial : Owner
         if (step.boosterID == booster) step.Finish();
     }
 
-    /// <summary>A board of several: the next one.</summary>
+    /// <summary>Loads the next one of the tutorial's own boards, if there is one.</summary>
     public void LoadNextTutorialLevel()
     {
         if (tutorialLevels.Count <= 1) return;

@@ -1,7 +1,8 @@
 namespace Zimoweave;
 
 /// <summary>
-/// A lesson made of actions: each step does what they say, waits until one of them ends it, and takes everything back.
+/// A tutorial that is made of actions. Each step runs its actions, waits until one of them ends the step, and then
+/// takes everything back.
 /// </summary>
 public sealed class TutorialOveride
 {
@@ -15,10 +16,10 @@ public sealed class TutorialOveride
         TutorialSteps.SelectMany(step => step.invocableActions);
     private List<InvokableTutorialActionBase> Active => _activeStep?.invocableActions ?? [];
 
-    /// <summary>The player solves the board as they like.</summary>
+    /// <summary>True if the player may solve the board in any order.</summary>
     public bool IsBoardFree => Active.Exists(action => action is WaitForSolveTutorialAction { IsForBoard: true });
 
-    /// <summary>Once.</summary>
+    /// <summary>Starts the steps. Only the first call counts.</summary>
     public void Setup(Tutorial tutorial)
     {
         if (parentTutorialObject != null) return;
@@ -40,7 +41,7 @@ public sealed class TutorialOveride
     }
 
     /// <summary>
-    /// The player skips the rest. The last step is played all the same: a level that is counted there counts.
+    /// Skips the rest of the tutorial. The last step is played even so, because it may count the tutorial as a level.
     /// </summary>
     public void TriggerAutoSkip()
     {
@@ -64,7 +65,9 @@ public sealed class TutorialOveride
         tutorial.FinishTutorial();
     }
 
-    /// <summary>However the lesson has ended, nothing of it is left. It may be called again.</summary>
+    /// <summary>
+    /// Removes everything that is left of the tutorial, however it has ended. May be called more than once.
+    /// </summary>
     public void Cleanup()
     {
         if (parentTutorialObject == null) return;
@@ -75,10 +78,10 @@ public sealed class TutorialOveride
     }
 }
 
-/// <summary>What happens at once, one after the other; then the player does something.</summary>
+/// <summary>One step: its actions run one after the other, then it waits for the player.</summary>
 public sealed class OverrideStep
 {
-    /// <summary>For whoever reads the file.</summary>
+    /// <summary>A note for people who read the file.</summary>
     public string comment = "";
     public List<InvokableTutorialActionBase> invocableActions = [];
 

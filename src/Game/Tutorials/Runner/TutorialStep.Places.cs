@@ -1,14 +1,17 @@
 namespace Zimoweave;
 
-/// <summary>Where on the board a step points.</summary>
+/// <summary>The places on the board at which a step points.</summary>
 public sealed partial class TutorialStep
 {
-    /// <summary>From cell to cell: the frames that the lesson names, or one around its cells.</summary>
+    /// <summary>
+    /// The first and the last cell of each frame. The file names the frames; without any, there is one round the step's
+    /// cells.
+    /// </summary>
     internal IEnumerable<(Vector2Int From, Vector2Int To)> Frames => customTileFrames.Count > 0
         ? customTileFrames.Select(frame => (frame.start, frame.end))
         : showTileFrames && tilesToProgress is [var first, ..] ? [(first, tilesToProgress[^1])] : [];
 
-    /// <summary>The numbers whose runs hold a cell of this step.</summary>
+    /// <summary>The numbers of the clues that stand for cells of this step.</summary>
     internal IEnumerable<(PairHolder Strip, PairText Number)> ArrowNumbers =>
         from strip in Board.PairHolders
         where strip.IsRow == (FRAME_AND_ARROWS_DIRECTION == TutorialStepDirection.Row)
@@ -16,7 +19,7 @@ public sealed partial class TutorialStep
         where number.TileIndexes.Any(tilesToProgress.Contains)
         select (strip, number);
 
-    /// <summary>From where to where the hand goes; the same place twice is a tap.</summary>
+    /// <summary>Returns the start and the end of the hand's movement. The same place twice is a tap.</summary>
     internal (Vector2, Vector2)? HandWay(LessonLayer on)
     {
         if (Find(handStart) is { } start && Find(handEnd) is { } end) return (on.PlaceOf(start), on.PlaceOf(end));

@@ -1,12 +1,12 @@
 namespace Zimoweave;
 
-/// <summary>How a step prepares the board, and how it ends.</summary>
+/// <summary>Prepares the board for a step, and ends the step.</summary>
 public sealed partial class TutorialStep
 {
     private Tutorial tutorial = null!;
     private bool isFinished;
 
-    /// <summary>A step is over, with its cells.</summary>
+    /// <summary>Raised when a step is done, with its cells.</summary>
     public static Signal<TutorialStepType, List<Vector2Int>> OnTutorialStepDone =>
         Events<TutorialStep>.Get<Signal<TutorialStepType, List<Vector2Int>>>();
     public static Signal<TutorialStepType> OnTutorialStepStart => Events<TutorialStep>.Get<Signal<TutorialStepType>>();
@@ -24,16 +24,17 @@ public sealed partial class TutorialStep
         if (!LeavesBoard) SetupPairHolders();
         if (stepType == TutorialStepType.UiButtonClick) Find(buttonId)?.AddListenerOnClick(Finish);
         tutorial.Point(this);
-        if (stepType is TutorialStepType.BoardSolved or TutorialStepType.TileSolved) CheckTiles();  // crossed already?
+        // the cells may be solved already
+        if (stepType is TutorialStepType.BoardSolved or TutorialStepType.TileSolved) CheckTiles();
         if (stepType is not (TutorialStepType.BoardSolved or TutorialStepType.StepHold))
             OnTutorialStepStart.Raise(stepType);
     }
 
-    /// <summary>The player solves what they like.</summary>
+    /// <summary>True if the player may solve any cell.</summary>
     internal bool IsBoardFree => tilesToProgress.Count == Board.tiles.Length
         || stepType == TutorialStepType.StepHold && Board.Cells.Any(cell => !cell.isLockTile && !cell.IsSolved());
 
-    /// <summary>A step that only waits leaves everything as it is.</summary>
+    /// <summary>True for a step that only waits, and leaves the board as it is.</summary>
     private bool LeavesBoard => stepType == TutorialStepType.StepHold && !ISOLATE_PAIR_HOLDER_BUTTONS;
 
     private void SetupPlayedPart()
@@ -104,14 +105,16 @@ public sealed partial class TutorialStep
     private bool HoldsCells(PairHolder strip) => strip.GetMyTileVectors().Any(tilesToProgress.Contains);
 
     // ---- the end
-    /// <summary>A mistake counts, too.</summary>
+    /// <summary>True if all cells of the step are solved. Cells with a mistake count, too.</summary>
     internal bool AreCellsSolved => tilesToProgress.TrueForAll(cell => Board[cell].IsSolved());
 
-    /// <summary>The cell begins a line that is drawn in one go.</summary>
+    /// <summary>True if this cell belongs to a line that must be filled in one go.</summary>
     internal bool AsksForLineFrom(Vector2Int cell) => inOneMove && tilesToProgress.Contains(cell)
         && tilesToProgress.Count(one => !Board[one].IsSolved()) > 1;
 
-    /// <summary>The step asks for the switch, but the right mouse button does without.</summary>
+    /// <summary>
+    /// True if the step asks for the switch, but this cell may be crossed with the right mouse button instead.
+    /// </summary>
     internal bool CanBeCrossed(Vector2Int cell) => switchTo == InputMode.Cross && tilesToProgress.Contains(cell);
 
     public void CheckTiles()
@@ -120,14 +123,16 @@ public sealed partial class TutorialStep
         else if (interruptDragForMove) Board.InvokeInterruptDrag();
     }
 
-    /// <summary>A tap on the message goes through to the button that it lights up.</summary>
+    /// <summary>
+    /// Ends the step after a tap on the message. If the step lights up a button, the tap presses that button, too.
+    /// </summary>
     internal void TapMessage()
     {
         if (SHOW_SPOTLIGHT) SpotlightObject?.InvokeOnClick();
         Finish();
     }
 
-    /// <summary>Once, whoever ends it.</summary>
+    /// <summary>Ends the step. Only the first call counts.</summary>
     public void Finish()
     {
         if (isFinished) return;

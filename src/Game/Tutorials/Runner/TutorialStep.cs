@@ -6,8 +6,9 @@ public enum TutorialStepType { TileSolved, UiButtonClick, ZiMoMessage, BoosterUs
 public enum TutorialStepDirection { None, Row, Column }
 
 /// <summary>
-/// One step of a lesson: what of the board is seen and can be played, what is pointed at, and what ends it. Clue strips
-/// are numbered as the board makes them: column 0, the rows from the top, and the other columns.
+/// One step of a tutorial: what is visible on the board and can be played, what the step points at, and what ends it.
+/// Clue strips have the numbers in which the board creates them: first column 0, then the rows from the top, then the
+/// other columns.
 /// </summary>
 public sealed partial class TutorialStep
 {
@@ -15,23 +16,28 @@ public sealed partial class TutorialStep
     /// <summary>The cells that the step is about. The hand goes from the first to the last.</summary>
     public List<Vector2Int> tilesToProgress = [];
     public bool autofillRow = true, autofillColumn = true;
-    /// <summary>They are one move: a key plays none of them until an arrow leads on.</summary>
+    /// <summary>
+    /// True if the cells must be filled in one move. With the keyboard, nothing is filled until an arrow key goes on to
+    /// the next cell.
+    /// </summary>
     public bool inOneMove;
     /// <summary>The button that ends the step. Of the level's buttons, it alone can be tapped.</summary>
     public TutorialSceneObjectId buttonId;
     /// <summary>
-    /// How the switch stands when it has been tapped; if it does so already, the step is left out. Who crosses the
-    /// step's cells with the right mouse button needs no switch.
+    /// The position of the switch after the player has tapped it. If it has this position already, the step is left
+    /// out. A player who crosses the step's cells with the right mouse button doesn't need the switch.
     /// </summary>
     public InputMode? switchTo;
     public Consumable boosterID;
 
-    /// <summary>What Zimo says, as a key of the Tutorials table. In a step of its own it waits for a tap.</summary>
+    /// <summary>
+    /// What Zimo says, as a key in the localization table Tutorials. If the step is a message, Zimo waits for a tap.
+    /// </summary>
     public string ziMoMessage = "";
-    /// <summary>What he says where there is a mouse, if that is something else.</summary>
+    /// <summary>What Zimo says to players with a mouse, if that is something else.</summary>
     public string ziMoMessageForMouse = "";
     public Vector2 ziMoMessageOffset;
-    /// <summary>What he says when the step only asks for its cells, and others are pressed.</summary>
+    /// <summary>What Zimo says after the player has pressed a locked cell, if that is something else.</summary>
     public string ziMoAnswer = "";
 
     public bool SHOW_ALL_TILES;
@@ -41,7 +47,9 @@ public sealed partial class TutorialStep
     public bool ISOLATE_PAIR_HOLDER_BUTTONS, activateAllPairHolders;
     public List<int> isolateCustomPairHolderButtons = [];
 
-    /// <summary>Frames and arrows: none, or for the numbers of rows or columns.</summary>
+    /// <summary>
+    /// Whether frames and arrows are shown. The arrows begin at the numbers of the rows or of the columns.
+    /// </summary>
     public TutorialStepDirection FRAME_AND_ARROWS_DIRECTION;
     public bool showArrows, showTileFrames;
     public Color frameColor = Palette.Sun;
@@ -56,7 +64,7 @@ public sealed partial class TutorialStep
     public TutorialSceneObjectId spotlightObject;
 
     public bool makeNewBoardOnComplete, unblockAllOnStepComplete, showAllTilesOnComplete;
-    /// <summary>The drag ends with each cell that is solved.</summary>
+    /// <summary>True if each solved cell ends the drag.</summary>
     public bool interruptDragForMove;
 
     public sealed record CustomFrameWrapper(Vector2Int start, Vector2Int end);

@@ -1,11 +1,13 @@
 namespace Zimoweave;
 
-/// <summary>The steps of a lesson over a screen: what begins with each, and what ends with it.</summary>
+/// <summary>
+/// Runs the steps of a tutorial over a popup or the map. Each step has an action for its beginning and one for its end.
+/// </summary>
 public sealed class TutorialStepsHandler
 {
     private readonly List<(Action Enter, Action Leave)> steps = [];
 
-    /// <summary>-1 before the first.</summary>
+    /// <summary>The index of the current step; -1 before the first one.</summary>
     public int currentStep { get; private set; } = -1;
 
     public void AddStep((Action Enter, Action Leave) step) => steps.Add(step);

@@ -1,14 +1,16 @@
 namespace Zimoweave;
 
-/// <summary>A round way that fills from left to right. How it moves is up to those who build on it.</summary>
+/// <summary>
+/// The base class of progress bars: a track with round ends that fills from left to right. Derived classes animate it.
+/// </summary>
 public abstract class Bar : Node
 {
     private const float Rim = 7;
 
-    /// <summary>The colour of what is filled.</summary>
+    /// <summary>The colour of the filled part.</summary>
     public Color Colour { get; set { field = value; Redraw(); } } = Palette.Leaf;
 
-    /// <summary>0 is empty, 1 is full.</summary>
+    /// <summary>The filled part, from 0 (empty) to 1 (full).</summary>
     protected float Filled { get; set { field = value; Redraw(); } }
 
     protected Bar() => (Width, Height) = (Length.Fill, 52);
@@ -24,7 +26,7 @@ public abstract class Bar : Node
     {
         float high = Extent.Y - Rim * 2, wide = Math.Clamp(Filled, 0, 1) * (Extent.X - Rim * 2);
         if (wide < 1) return;
-        float tall = MathF.Min(high, wide), top = (Extent.Y - tall) / 2;         // a first drop is small and round
+        float tall = MathF.Min(high, wide), top = (Extent.Y - tall) / 2;         // a very short filling is a small dot
         pen.Box(Rect.Create(Rim, top, wide, tall), tall / 2, Colour);
         if (wide < high * 1.2f) return;
         var shine = Rect.Create(Rim + high * .35f, Rim + high * .16f, wide - high * .7f, high * .26f);

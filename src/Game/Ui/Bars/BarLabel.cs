@@ -1,6 +1,8 @@
 namespace Zimoweave;
 
-/// <summary>What stands on a bar: dark letters with a light rim are read on its full part and on the rest.</summary>
+/// <summary>
+/// The text on a progress bar. Dark letters with a light outline are readable on the filled and on the empty part.
+/// </summary>
 public sealed class BarLabel : Label
 {
     public BarLabel(string text = "", float size = 48) : base(text) =>

@@ -23,7 +23,9 @@ public class CircleProgressBar : Node
         Progress = target;
     }
 
-    /// <summary>Moves there. Out of sight it jumps, and is done at once.</summary>
+    /// <summary>
+    /// Animates the ring to a new value. If it isn't on the screen, it jumps there and calls onTransitionDone at once.
+    /// </summary>
     public void ShiftProgress(float value, Action? onTransition = null, Action? onTransitionDone = null,
         float? duration = null)
     {

@@ -1,6 +1,6 @@
 namespace Zimoweave;
 
-/// <summary>A bar for a value out of a maximum, with marks on its way.</summary>
+/// <summary>A progress bar for a value out of a maximum, which reports when the value reaches certain marks.</summary>
 public class FillBarHelper : Bar
 {
     private const float TWEEN_SPEED = .5f;
@@ -11,7 +11,10 @@ public class FillBarHelper : Bar
     public float maxValue { get; private set; } = 1;
     public float currentValue { get; private set; }
 
-    /// <summary>The number of a mark and its fraction: at once, and as soon as the bar moves.</summary>
+    /// <summary>
+    /// Called when a mark is reached, with its index and its fraction of the bar: the first when the value changes, the
+    /// second when the bar starts to move.
+    /// </summary>
     public Action<int, float>? onSectionReached, onSectionReachedAnimated;
 
     public void SetupFillBar(float maxValue, float currentValue, List<float> sectionsPercentage)
@@ -43,7 +46,7 @@ public class FillBarHelper : Bar
 
     private void Change(float by) => currentValue = Math.Clamp(currentValue + by, 0, maxValue);
 
-    /// <summary>The highest mark that was reached and not told yet.</summary>
+    /// <summary>Returns the index of the highest mark that was reached and not reported yet, or null.</summary>
     private int? Section() =>
         sections.FindLastIndex(mark => currentValue >= maxValue * mark) is var i && i > currentSectionIndex ? i : null;
 

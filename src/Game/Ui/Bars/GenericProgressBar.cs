@@ -1,6 +1,8 @@
 namespace Zimoweave;
 
-/// <summary>The game's progress bar: it moves to a new fraction, and tells when it passes a mark.</summary>
+/// <summary>
+/// The usual progress bar of the game: it animates to a new value, and reports when it passes a mark.
+/// </summary>
 public class GenericProgressBar : Bar
 {
     public enum barDirection { up = 0, down = 1 }
@@ -13,16 +15,21 @@ public class GenericProgressBar : Bar
     public barDirection direction { get; private set; }
     /// <summary>The marks, in percent.</summary>
     public List<float> percentageSections = [];
-    /// <summary>The number of the mark (-1: none), the fraction shown, and where it is going.</summary>
+    /// <summary>
+    /// Called when the bar passes a mark, with the mark's index (-1: none), the fraction shown, and the direction.
+    /// </summary>
     public Action<int, float, barDirection>? OnSectionReached;
     public Curve timeCurve = Ease.InOut;
 
     public float FillProgress { get => Filled; set => Filled = value; }
 
-    /// <summary>Jumps there, without a word about marks.</summary>
+    /// <summary>Shows a value at once, without reporting marks.</summary>
     public void SetProgres(float progress) => FillProgress = prevProgress = progress;
 
-    /// <summary>Moves there from where it last came to rest. A bar that is not on the screen ignores it.</summary>
+    /// <summary>
+    /// Animates the bar from the value at which it last stood still to a new one. Does nothing while the bar isn't on
+    /// the screen.
+    /// </summary>
     public void ShiftProgress(float target, Action? OnTransition = null, Action? OnTransitionDone = null,
         float duration = 1)
     {
@@ -46,7 +53,7 @@ public class GenericProgressBar : Bar
         done?.Invoke();
     }
 
-    /// <summary>Draws near, ever slower; a new target is taken up on the way.</summary>
+    /// <summary>Moves the bar towards a value, ever more slowly. Another value may be set on the way.</summary>
     public void ShiftProgressSmooth(float target, float smoothSpeed = 4, float maxFillPerSecond = .4f)
     {
         smoothTarget = Math.Clamp(target, 0, 1);
@@ -76,7 +83,9 @@ public class GenericProgressBar : Bar
         smoothShifter?.End();
     }
 
-    /// <summary>Has it come to another mark? Then it says so.</summary>
+    /// <summary>
+    /// Calls <see cref="OnSectionReached" /> if the value has reached another mark than before, and returns true then.
+    /// </summary>
     public bool CheckSections(float value)
     {
         if (percentageSections.Count == 0 || ReturnIndex(value) is var index && index == currentIndex) return false;
@@ -85,7 +94,10 @@ public class GenericProgressBar : Bar
         return true;
     }
 
-    /// <summary>The mark it has reached: on the way up the highest behind it, on the way down the lowest.</summary>
+    /// <summary>
+    /// Returns the index of the mark that was passed last: on the way up the highest mark below the value, on the way
+    /// down the lowest one above it. -1: none.
+    /// </summary>
     public int ReturnIndex(float value)
     {
         int percent = (int)(value * 100);

@@ -2,7 +2,9 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-/// <summary>A white bubble whose tail points at a place on the screen. It keeps within the screen.</summary>
+/// <summary>
+/// A white bubble with text, whose tail points at a place on the screen. The bubble always stays within the screen.
+/// </summary>
 public abstract class Bubble : Box
 {
     private const float Tail = 34, Edge = 28, Round = 44, Side = 44, Least = 2 * (Round + Tail) + 4;
@@ -12,13 +14,16 @@ public abstract class Bubble : Box
     private bool below;
     private (Node Thing, Vector2 Part)? held;
 
-    /// <summary>So much stays free at both sides of the screen: buttons may stand there.</summary>
+    /// <summary>The space that stays free at the left and right edges of the screen, for example for buttons.</summary>
     public float Beside { private get; init; } = Edge;
 
-    /// <summary>Places that it mustn't cover. Where it would, it lies under the speaker, who is so tall.</summary>
+    /// <summary>
+    /// Areas that the bubble mustn't cover, and the height of the speaker. If the bubble would cover one of the areas
+    /// above the speaker, it moves below the speaker.
+    /// </summary>
     public (IEnumerable<Rect> Taken, float Tall) KeepsOff { private get; init; } = ([], 0);
 
-    /// <summary>The place on the screen at which it points.</summary>
+    /// <summary>The point on the screen at which the tail points.</summary>
     protected Vector2 Target
     {
         get;
@@ -35,9 +40,10 @@ public abstract class Bubble : Box
         Offset = Target + V(0, below ? KeepsOff.Tall + Tail : -Tail);
     }
 
-    /// <param name="target">The place at which it points.</param>
-    /// <param name="lean">Where on the bubble the tail sits, from 0 (left) to 1; else it lies towards the middle.</param>
-    /// <param name="below">It lies under the place, not over it.</param>
+    /// <param name="target">The point on the screen at which the tail points.</param>
+    /// <param name="lean">Where on the bubble the tail sits, from 0 (left) to 1 (right). Null: the bubble lies towards
+    /// the middle of the screen.</param>
+    /// <param name="below">True to put the bubble below the target instead of above it.</param>
     protected Bubble(string text, Vector2 target, float? lean, bool below, float widest)
     {
         (this.lean, this.below, this.widest, Target) = (lean, below, widest, target);
@@ -47,11 +53,13 @@ public abstract class Bubble : Box
         FitWindow();
     }
 
-    /// <summary>On a desk one looks at a large scene from farther away.</summary>
+    /// <summary>
+    /// How much larger bubbles are in a wide window, where the scene is large and the player sits further away.
+    /// </summary>
     internal static float Larger => App.Current.IsWide() ? 1.35f : 1;
     private void FitWindow() => label.FontSize = 46 * Larger;
 
-    /// <summary>It belongs to what was on the screen: when a popup comes, it goes, beneath that.</summary>
+    /// <summary>Closes the bubble when a popup opens, since the popup covers what the bubble points at.</summary>
     protected override void OnEnter()
     {
         Listen(PopupManager.OnPopupFocusChanged, (type, comes, _) =>
@@ -65,7 +73,10 @@ public abstract class Bubble : Box
 
     protected abstract void Leave();
 
-    /// <summary>In another window it points at the same thing, which may need some frames to find its place.</summary>
+    /// <summary>
+    /// Points at the same thing again after the window has got another size. The thing may need some frames to reach
+    /// its new place.
+    /// </summary>
     private Steps Follow()
     {
         var (thing, part) = held ??= FindThing();
@@ -78,7 +89,10 @@ public abstract class Bubble : Box
         if (thing.Ended) Leave();
     }
 
-    /// <summary>The uppermost one that isn't a whole screen. Zimo may be almost as high.</summary>
+    /// <summary>
+    /// Returns the topmost node at the target, and the point in it. Nodes higher than half the screen don't count,
+    /// except Zimo.
+    /// </summary>
     private (Node, Vector2 Part) FindThing()
     {
         Node on = PopupManager.Instance.popupStack.Front ?? App.Current.Root;
@@ -90,7 +104,7 @@ public abstract class Bubble : Box
         && (node is Zimo || node.Bounds.Height < App.Current.Extent.Y / 2)
         && Rect.Inflate(node.Bounds, 2, 2).Contains(Target.X, Target.Y);
 
-    /// <summary>Wide enough for its corners and its tail, if it says no more than an icon.</summary>
+    /// <summary>Keeps the bubble wide enough for its corners and tail, even if it shows only an icon.</summary>
     protected override Vector2 Content(Vector2 into) =>
         Vector2.Max(base.Content(new(MathF.Min(into.X - 2 * Beside, widest * Larger), into.Y)), V(Least - 2 * Side, 0));
 

@@ -1,11 +1,11 @@
 namespace Zimoweave;
 
-/// <summary>What the mascot says. It lies over the speaker, towards the middle of the screen.</summary>
+/// <summary>A bubble with the words of the mascot, above it and towards the middle of the screen.</summary>
 public sealed class SpeechBubble : Bubble
 {
     public Vector2 Coords => Target;
     public string Message { get; }
-    /// <summary>Seconds for which it stays; 0: until it is told to go.</summary>
+    /// <summary>How long the bubble stays, in seconds. 0: until it is told to close.</summary>
     public float Duration { get; set; }
 
     public SpeechBubble(Vector2 coords, string message, float messageTime = 0, bool tapToContinue = false,
@@ -41,14 +41,16 @@ public sealed class SpeechBubble : Bubble
         Remove();
     }
 
-    /// <summary>Something new is said: here, or nothing at all, so this goes at once.</summary>
+    /// <summary>
+    /// Closes this bubble at once when a new one appears at the same place, or when an empty message silences all.
+    /// </summary>
     private void HideMessage(Vector2 position, string message)
     {
         if (message.Length == 0 || Vector2.DistanceSquared(position, Coords) < 1e-2f) Remove();
     }
 }
 
-/// <summary>On the corner of what goes on with a tap.</summary>
+/// <summary>A pointing hand at the corner of something that a tap continues.</summary>
 public sealed class TapToContinue : Icon
 {
     public TapToContinue() : base("backhand-index-pointing-up", 84) =>

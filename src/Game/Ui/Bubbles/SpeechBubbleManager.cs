@@ -1,28 +1,33 @@
 namespace Zimoweave;
 
-/// <summary>Lets the mascot speak, wherever it stands.</summary>
+/// <summary>Shows and closes the speech bubbles of the mascot.</summary>
 public static class SpeechBubbleManager
 {
-    /// <summary>Something is about to be said at a place.</summary>
+    /// <summary>Raised just before a message appears, with its place on the screen and its text.</summary>
     public static Signal<Vector2, string> newBubbleSpawn => Events<SpeechBubble>.Get<Signal<Vector2, string>>();
     public static Signal forceHideBubble => Events<SpeechBubble>.Get<Signal>();
 
-    /// <summary>Replaces what was said at the same place. An empty message only silences all.</summary>
+    /// <summary>
+    /// Shows a message and closes an earlier one at the same place. An empty message only closes all bubbles.
+    /// </summary>
     public static void Say(Vector2 position, string message, float seconds = 0, bool tapToContinue = false) =>
         Say(new SpeechBubble(position, message, seconds, tapToContinue));
 
-    /// <summary>The same with a bubble of another shape.</summary>
+    /// <summary>Shows a bubble that the caller has made, for example with another width.</summary>
     public static void Say(SpeechBubble bubble)
     {
         newBubbleSpawn.Raise(bubble.Coords, bubble.Message);
         if (bubble.Message.Length > 0) App.Current.Root.Add(bubble);
     }
 
-    /// <summary>It stands there to be read.</summary>
+    /// <summary>True while this message is shown at this place.</summary>
     public static bool IsSaid(Vector2 position, string message) => App.Current.Root.Children.OfType<SpeechBubble>()
         .Any(said => said.Message == message && Vector2.Distance(said.Coords, position) < 2);
 
-    /// <summary>Tips and short words go with what they told of. What was said for longer stays.</summary>
+    /// <summary>
+    /// Closes tips and messages with a time limit, because what they were about moves away. Messages without a limit
+    /// stay.
+    /// </summary>
     public static void DismissTips()
     {
         ToolTipBubble.Dismiss();

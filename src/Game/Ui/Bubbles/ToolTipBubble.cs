@@ -1,8 +1,8 @@
 namespace Zimoweave;
 
 /// <summary>
-/// A short tip that points at something. After a tap it goes by itself; whoever holds that sees the tip until they let
-/// go. A new one takes the place of the last.
+/// A short tip that points at something. After a tap it closes by itself; if the player holds the finger down, it stays
+/// until the finger is lifted.
 /// </summary>
 public sealed class ToolTipBubble : Bubble
 {
@@ -12,27 +12,30 @@ public sealed class ToolTipBubble : Bubble
     private ToolTipBubble(string message, Vector2 position, Action? closed, bool below)
         : base(message, position, .5f, below, 620) => tempAction = closed;
 
-    /// <summary>Shows a tip over a place on the screen; the action runs when it has gone.</summary>
+    /// <summary>
+    /// Shows a tip above a place on the screen, and closes any other tip. The action runs when the tip has closed.
+    /// </summary>
     public static ToolTipBubble ShowToolTip(string message, Vector2 position, Action? onTooltipClose = null)
     {
         Dismiss();
         return App.Current.Root.Add(new ToolTipBubble(message, position, onTooltipClose, false));
     }
 
-    /// <summary>What it told of moves away.</summary>
+    /// <summary>Closes all tips, for example because what they point at moves away.</summary>
     public static void Dismiss()
     {
         foreach (var tip in App.Current.Root.Children.OfType<ToolTipBubble>().ToArray()) tip.DestroyMe();
     }
 
-    /// <summary>The same under a place. It leaves another tip where it is.</summary>
+    /// <summary>Shows a tip below a place on the screen. Other tips stay open.</summary>
     public static ToolTipBubble ShowToolTipUp(string message, Vector2 position) =>
         App.Current.Root.Add(new ToolTipBubble(message, position, null, true));
 
     protected override void OnEnter()
     {
         base.OnEnter();
-        AudioManager.Instance.PlaySound(AudioType.UI_ButtonClick);      // also where no button has answered the touch
+        // the click sound, even if the touch didn't hit a button
+        AudioManager.Instance.PlaySound(AudioType.UI_ButtonClick);
         Start(Living());
     }
 

@@ -1,11 +1,14 @@
 namespace Zimoweave;
 
-/// <summary>A thick toy button: a face on a darker edge, with a light on top. One warm one a screen.</summary>
+/// <summary>
+/// The large button of the game, shaped like a thick toy. Each screen has at most one in the warm tone, for the main
+/// action.
+/// </summary>
 public class BigButton : ZimoButton
 {
     private const float Thick = 16;
     public readonly Label buttonText;
-    /// <summary>One pays with it, if only what its badge says.</summary>
+    /// <summary>True if a tap pays for something, even if only the badge at the corner shows the price.</summary>
     public bool HasPrice
     {
         get => field || Badges.Any(badge => badge.IsPrice);
@@ -41,7 +44,7 @@ public class BigButton : ZimoButton
     protected override void ShowInteractable() => Dress();
     private void Dress()
     {
-        if (buttonText == null) return;                                 // the first tone is set before there is a text
+        if (buttonText == null) return;  // the text may not exist yet while the button is being built
         buttonText.Outline = Seen.Rim;
         Repaint();
     }

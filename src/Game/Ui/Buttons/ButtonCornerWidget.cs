@@ -1,7 +1,8 @@
 namespace Zimoweave;
 
 /// <summary>
-/// A badge on a button's corner: what a tap costs or gives. By itself it tells the energy of a level.
+/// A badge at the corner of a button that shows what a tap costs or gives. By default it shows the energy for the next
+/// level.
 /// </summary>
 public class ButtonCornerWidget : Box
 {
@@ -10,9 +11,12 @@ public class ButtonCornerWidget : Box
 
     public Consumable type { get; private set; }
     public int Cost { get; private set; }
-    /// <summary>It takes what the player has won; energy comes back by itself.</summary>
+    /// <summary>True if a tap costs something other than energy, which comes back by itself.</summary>
     public bool Takes => Cost < 0 && type != Consumable.Energy;
-    /// <summary>What serves for nothing but this game is none, as long as there is enough of it.</summary>
+    /// <summary>
+    /// True if the cost is a price that the player should think about. Tickets and jello, which serve only to play this
+    /// one game, aren't, as long as the player has enough of them.
+    /// </summary>
     public bool IsPrice => Takes
         && !(type is Consumable.Ticket or Consumable.ZimodokuJello && Player.Currencies.Get(type) >= -Cost);
 
@@ -38,7 +42,7 @@ public class ButtonCornerWidget : Box
         if (text.Text.Length == 0) ShowLevelCost();
     }
 
-    /// <summary>What a tap takes away. Of nothing it shows the energy of the next level again.</summary>
+    /// <summary>Shows what a tap costs. 0: the energy for the next level.</summary>
     public void SetCost(int cost)
     {
         Cost = Math.Abs(cost);
@@ -46,7 +50,7 @@ public class ButtonCornerWidget : Box
         else Show("-" + Cost);
     }
 
-    /// <summary>A gain above 0, a price below, "free" at 0.</summary>
+    /// <summary>Shows a gain (value above 0), a price (below 0) or the word "free" (0).</summary>
     public void SetWidgetManually(Consumable type, int value)
     {
         (this.type, Cost) = (type, value);
@@ -69,7 +73,7 @@ public class ButtonCornerWidget : Box
 
     private void Show(string words) => (text.Text, Active) = (words, true);
 
-    /// <summary>Its text is as dark as the edge of the button on which it sits.</summary>
+    /// <summary>Colours the text like the edge of the button on which the badge sits, and shows the icon.</summary>
     private void Dress()
     {
         text.Color = ((Parent as BigButton)?.Tone ?? Tone.Warm).Edge;
@@ -77,12 +81,15 @@ public class ButtonCornerWidget : Box
     }
 }
 
-/// <summary>The seconds that a button gives.</summary>
+/// <summary>A badge that shows how many seconds a button gives.</summary>
 public sealed class TimeButtonCornerWidget() : ButtonCornerWidget(Consumable.None)
 {
     protected override string Picture => "stopwatch";
 
-    /// <summary>At the left, since prices lie at the right; what films give hangs there, too.</summary>
+    /// <summary>
+    /// Adds the badge to a button: at the left, because prices are at the right. On an <see cref="AdButton" /> it is at
+    /// the right, like everything that a video gives.
+    /// </summary>
     public static BigButton On(BigButton button, int seconds)
     {
         var gain = button.Add(new TimeButtonCornerWidget());

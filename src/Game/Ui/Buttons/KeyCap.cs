@@ -1,8 +1,8 @@
 namespace Zimoweave;
 
 /// <summary>
-/// The key that does the same, as it looks on a keyboard, and down while it is held there. Seen only while somebody
-/// plays by keys.
+/// Shows which key does the same as the button beside it. The key cap is seen only while the player uses the keyboard,
+/// and moves down while the key is held.
 /// </summary>
 public sealed class KeyCap : Node
 {
@@ -20,10 +20,10 @@ public sealed class KeyCap : Node
         if (key != Key.Space) face.Add(new Label(Written(key)) { FontSize = 38, Weight = 800 });
     }
 
-    /// <summary>No sign promises what does nothing now.</summary>
+    /// <summary>Returns true while the key has an effect; otherwise the key cap is hidden.</summary>
     public Func<bool> Works { private get; init; } = static () => true;
     public bool IsSeen { get; private set; }
-    /// <summary>A show presses it.</summary>
+    /// <summary>True while an animation shows how the key is pressed.</summary>
     public bool IsShownDown { private get; set; }
 
     private static string Written(Key key) => key is >= Key.Digit0 and <= Key.Digit9 ? $"{key - Key.Digit0}" : $"{key}";
@@ -60,7 +60,7 @@ public sealed class KeyCap : Node
             float w = Extent.X, h = Extent.Y;
             pen.Box(new Rect(0, 0, w, h), Round, Palette.Paper);
             if (!isBlank) return;
-            float left = w * .26f, right = w - left, top = h * .41f, foot = h * .64f;       // the sign for a blank
+            float left = w * .26f, right = w - left, top = h * .41f, foot = h * .64f;  // the symbol of the space bar
             pen.Line(new(left, top), new(left, foot), 7, Palette.Ink);
             pen.Line(new(left, foot), new(right, foot), 7, Palette.Ink);
             pen.Line(new(right, foot), new(right, top), 7, Palette.Ink);

@@ -3,8 +3,8 @@ namespace Zimoweave;
 public sealed partial class KeyFinger
 {
     /// <summary>
-    /// Lies around the chosen button, and beneath the badges on its edge. The button may be as yellow as the frame:
-    /// white is between them.
+    /// The frame around the chosen button. Badges at the button's edge stay uncovered. The inner line is white, so that
+    /// the yellow frame can be seen around a yellow button.
     /// </summary>
     private sealed class Frame : Node
     {

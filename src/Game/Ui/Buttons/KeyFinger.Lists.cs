@@ -1,9 +1,13 @@
 namespace Zimoweave;
 
-// A list is read before an arrow goes past it, or out of it: also what lies between its buttons, and behind the last.
+// Scrolling lists. An arrow key scrolls through a list before the frame moves past the list or out of it, so that the
+// player also sees the text between the buttons and after the last one.
 public sealed partial class KeyFinger
 {
-    /// <summary>So much of it may be passed over without a look.</summary>
+    /// <summary>
+    /// How far outside the visible part of a list the next button may lie. If it lies further away, the arrow scrolls
+    /// first.
+    /// </summary>
     private const float Unread = 100;
 
     private static Scroll? ListOnWay(Node from, Vector2 way, Node? next)
@@ -15,24 +19,33 @@ public sealed partial class KeyFinger
             && (next?.IsIn(list) == true ? IsFar(list, next)
                 : from.IsIn(list) || (next == null ? way.X == 0 || !HasButtons(list) : IsBetween(list, next))));
 
-        bool IsBetween(Node list, Node end) => !list.Bounds.Contains(end.Center.X, end.Center.Y)        // nor on it
+        // a button on the list isn't behind it
+        bool IsBetween(Node list, Node end) => !list.Bounds.Contains(end.Center.X, end.Center.Y)
             && arrow.Beside(list) == 0 && arrow.Along(list) > 0 && arrow.Along(list) < arrow.Along(end);
-        static bool HasButtons(Node list) => list.All<Button>().Any(CanBeChosen);               // it is read from these
+        // a list with buttons scrolls while the frame is on one of them
+        static bool HasButtons(Node list) => list.All<Button>().Any(CanBeChosen);
         bool IsFar(Node list, Node button) => isBack
             ? MathF.Max(list.Bounds.Left - button.Bounds.Right, list.Bounds.Top - button.Bounds.Bottom) > Unread
             : MathF.Max(button.Bounds.Left - list.Bounds.Right, button.Bounds.Top - list.Bounds.Bottom) > Unread;
     }
 
-    /// <summary>It lies beyond the edge, or beneath the row that stops there.</summary>
+    /// <summary>
+    /// True if the list hides the button: it lies outside the visible part, or beneath the row that sticks to the edge.
+    /// </summary>
     private static bool Hides(Scroll list, Node button) => !list.Bounds.Contains(button.Bounds)
         || list.Float is { Shown: true } row && !button.IsIn(row) && row.Bounds.IntersectsWith(button.Bounds);
 
-    /// <summary>Who comes into a list sees others there, that it doesn't hide.</summary>
+    /// <summary>
+    /// True for a hidden button of a list that the frame is about to enter, if other buttons of that list are visible.
+    /// </summary>
     private static bool IsPassedBy(Button button, Node from, Button[] all) =>
         button.Up<Scroll>() is { } list && !from.IsIn(list) && Hides(list, button)
         && all.Any(other => other.IsIn(list) && !Hides(list, other));
 
-    /// <summary>It lies in the row that stops at the edge: it is met at its own place.</summary>
+    /// <summary>
+    /// True if the button lies in a row that currently sticks to the edge of its list. Arrows reach such a button only
+    /// when the row is at its own place.
+    /// </summary>
     private static bool Floats(Button button) =>
         button.Up<Scroll>()?.Float is { } row && row.Shift != default && button.IsIn(row);
 }

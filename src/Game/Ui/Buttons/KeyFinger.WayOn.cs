@@ -1,9 +1,12 @@
 namespace Zimoweave;
 
-// What enter presses without an arrow.
+// What Enter presses while no button is framed.
 public sealed partial class KeyFinger
 {
-    /// <summary>Where the hand of a lesson taps, unless that is a cell: those have keys of their own.</summary>
+    /// <summary>
+    /// The place at which the hand of a tutorial tells the player to tap. Null if that is a cell, because boards have
+    /// keys of their own.
+    /// </summary>
     private static Vector2? Pointed => Root.All<TutorialHandHelper>()
         .Where(hand => hand.Shown && hand.startPos == hand.endPos && hand.Up<PopupBase>() == Popup)
         .Select(hand => (Vector2?)hand.ToTouch(hand.startPos))
@@ -11,7 +14,8 @@ public sealed partial class KeyFinger
             .Any(board => board.CellOn(place!.Value) != null && Finger.Reaches(board, place.Value)));
 
     /// <summary>
-    /// The first button that leads on and costs nothing. Where there is none: whatever waits for a tap anywhere.
+    /// The first button that continues and costs nothing. If the screen has no button that continues: whatever waits
+    /// for a tap anywhere.
     /// </summary>
     private static Node? WayOn
     {
@@ -24,16 +28,22 @@ public sealed partial class KeyFinger
         }
     }
 
-    /// <summary>It decides something for good: first one sees what enter would press.</summary>
+    /// <summary>
+    /// A button without a price that makes a final decision. Enter only frames it at first, so that the player sees
+    /// what the next Enter would press.
+    /// </summary>
     private static Button? Question =>
         Choices.FirstOrDefault(button => button is ZimoButton { LeadsOn: true, Costs: true } && !HasPrice(button));
 
-    /// <summary>Past an offer, or out of a card on which there is nothing more to do.</summary>
+    /// <summary>
+    /// The close button of the popup in front, which leads past an offer, or out of a popup with nothing more to do.
+    /// </summary>
     private static Button? WayPast =>
         Front == Popup && Popup?.closeButton is { } cross && CanBeTapped(cross) ? cross : null;
 
     /// <summary>
-    /// Where there is no cross, declining may give something up: that is shown first, too, and only if no film helps.
+    /// The button to frame in a popup without a close button: a video if one can be watched, otherwise the button that
+    /// declines. Declining may give something up, so Enter only frames it at first.
     /// </summary>
     private static Button? WithoutPrice
     {

@@ -1,26 +1,31 @@
 namespace Zimoweave;
 
-// Where arrows lead.
+// Finds the button to which an arrow key moves the frame.
 public sealed partial class KeyFinger
 {
     /// <summary>
-    /// What lies further beside the way isn't on it. Up or down one also comes to what lies far across the screen.
+    /// How far to the side a button may be, for each unit that it is ahead. With up and down, buttons far across the
+    /// screen are found, too.
     /// </summary>
     private static float Wide(Vector2 way) => way.X != 0 ? .75f : 3;
 
-    /// <summary>Alone on a board, arrows play it.</summary>
+    /// <summary>
+    /// False while the player is on a board and nothing covers it, because arrow keys then play the board.
+    /// </summary>
     private bool MayChoose => Front != Root || IsOnMap || IsBesideBoard || Game.isIngameOptionsShowing
         || Root.Find<SkipConfirmationMessage>() != null;
 
     private static Button[] Choices => [.. Front.All<Button>().Where(CanBeChosen)];
-    /// <summary>The bar stays in sight below a screen to which it has led.</summary>
+    /// <summary>
+    /// The buttons of the bar at the bottom, which stays visible below a screen that was opened from it.
+    /// </summary>
     private static IEnumerable<Button> InBar =>
         Front == Popup ? Root.All<BottomBar>().SelectMany(bar => bar.All<Button>()).Where(CanBeTapped) : [];
 
     /// <summary>
-    /// The first arrow shows where the finger is: on what leads on, also if that has a price; else on the first button
-    /// in sight, but on the cross only where there is nothing else, or where an offer has come by itself. Without a way
-    /// it stays there.
+    /// Moves the frame. The first arrow key only shows it: on the button that continues, even if that has a price, or
+    /// else on the first visible button. The close button comes first only if there is nothing else, or if an offer has
+    /// opened by itself. If no button lies in that direction, the frame stays where it is.
     /// </summary>
     private void Move(Vector2 way)
     {
@@ -53,9 +58,9 @@ public sealed partial class KeyFinger
             ?? all.FirstOrDefault();
 
     /// <summary>
-    /// The nearest one on that side; what lies beside the way counts as further off. From a button on a card one also
-    /// comes to the card, where its middle lies on that side. To the side one stays on the same floor, and leaves it
-    /// only for another to which neither up nor down leads.
+    /// Returns the nearest button in a direction; a distance to the side counts more than one straight ahead. From a
+    /// button on a card, the card itself can be reached, too, if its middle lies in that direction. Left and right stay
+    /// in the same row, and leave it only for a button that neither up nor down would reach.
     /// </summary>
     private static Button? Next(Node from, Vector2 way, Button[] all)
     {
@@ -72,32 +77,42 @@ public sealed partial class KeyFinger
             && new Arrow(from, up).Meets(floor) && new Arrow(floor, way).Meets(near[0]);
     }
 
-    /// <summary>Measures from a button.</summary>
+    /// <summary>Measures the distances from one button to others, along the arrow's direction and across it.</summary>
     private readonly struct Arrow(Node from, Vector2 way)
     {
         private readonly Vector2 across = new(way.Y, way.X);
 
         private Vector2 To(Node other) => PlaceOf(other, from, -1) - PlaceOf(from, other, 1);
 
-        /// <summary>What a list hides lies for all outside where the way comes into it, or leads out.</summary>
+        /// <summary>
+        /// Returns the place of a node. A node that is hidden by its list counts, for nodes outside the list, as lying
+        /// at the edge where the arrow enters or leaves the list.
+        /// </summary>
         private Vector2 PlaceOf(Node one, Node other, int side)
         {
             var at = RowOf(one).Center;
             if (one.Up<Scroll>() is not { } list || other.IsIn(list) || list.Bounds.Contains(at.X, at.Y)) return at;
             var lies = list.Across ? Vector2.UnitX : Vector2.UnitY;
-            float edge = side * Vector2.Dot(way, lies) * HalfOf(list, lies);            // to the side: its middle
+            // 0 if the arrow goes across the list: then its middle counts
+            float edge = side * Vector2.Dot(way, lies) * HalfOf(list, lies);
             return at + lies * (Vector2.Dot(list.Center - at, lies) + edge);
         }
 
         public float Along(Node to) => Vector2.Dot(To(to), way);
 
-        /// <summary>Of a row below a wide button the middle one is nearest.</summary>
+        /// <summary>
+        /// Returns the distance to the side between the middles. It makes the middle button of a row the nearest one to
+        /// a wide button above.
+        /// </summary>
         public float Aside(Node to) => MathF.Abs(Vector2.Dot(To(to), across));
 
-        /// <summary>0 if the middle of the smaller one lies beside the larger.</summary>
+        /// <summary>
+        /// Returns the distance to the side; 0 if the middle of the smaller node lies within the width of the larger
+        /// one.
+        /// </summary>
         public float Beside(Node to) => MathF.Max(0, Aside(to) - MathF.Max(HalfOf(to, across), HalfOf(from, across)));
 
-        /// <summary>It lies straight ahead, if only in part.</summary>
+        /// <summary>True if at least a part of the node lies straight ahead.</summary>
         public bool Meets(Node to) => Aside(to) < HalfOf(to, across) + HalfOf(from, across);
 
         public float HalfOf(Node one, Vector2 along)
@@ -107,18 +122,25 @@ public sealed partial class KeyFinger
         }
 
         /// <summary>
-        /// A switch is met where one reads what it is for, and from the side a price of the shop beside all it buys.
+        /// Returns the node whose place counts: for a switch the whole row with its label; for a price in the shop,
+        /// when moving to the side, the whole offer.
         /// </summary>
         private Node RowOf(Node one) => one.Up<SettingRow>() ?? (way.X == 0 || one == from ? one
             : (Node?)one.Up<OfferBundleItem>() ?? one.Up<ShopBundleItem>() ?? one);
     }
 
-    /// <summary>Also what its list hides yet. On a card that is bought by a tap anywhere it is the price.</summary>
+    /// <summary>
+    /// True if the frame may go to this button, even if its list has to scroll for it. Of a card that can be tapped
+    /// anywhere and contains a price button, only the price button counts.
+    /// </summary>
     private static bool CanBeChosen(Button button) => !button.All<BuyButton>().Any() && (CanBeTapped(button)
         || IsOpenTab(button) || IsThere(button) && button.Up<Scroll>() is { } list && Hides(list, button)
         && CanBeTapped(list) && button.CanBeTouched);
 
-    /// <summary>It needs no tap, but arrows go on from there, unless something lies over it.</summary>
+    /// <summary>
+    /// True for the tab that is open already, unless something covers it. It needs no tap, but arrows can start from
+    /// it.
+    /// </summary>
     private static bool IsOpenTab(Button button) =>
         button is Tab { Shown: true, IsChosen: true, Parent: { } tray } && Finger.Reaches(tray, button.Center);
 

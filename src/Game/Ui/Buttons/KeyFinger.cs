@@ -1,9 +1,10 @@
 namespace Zimoweave;
 
 /// <summary>
-/// Keys stand for a finger in the popup in front, and on the map: arrows lead a frame from button to button, enter and
-/// space press what lies in it. Without it they press what leads on, and never pay: a price is paid only by who has
-/// gone to it with an arrow. Boards have keys of their own; Tab leads from there to the buttons around them, and back.
+/// Keyboard control of popups and of the map. Arrow keys move a frame from button to button; Enter and Space press the
+/// framed button. Without a frame they press the button that continues, but never one with a price: the player can pay
+/// only after moving the frame there. Boards have keys of their own; Tab leads from a board to the buttons around it,
+/// and back.
 /// </summary>
 public sealed partial class KeyFinger : Owner
 {
@@ -12,27 +13,31 @@ public sealed partial class KeyFinger : Owner
         [Key.Up] = -Vector2.UnitY, [Key.Down] = Vector2.UnitY, [Key.Left] = -Vector2.UnitX, [Key.Right] = Vector2.UnitX,
     };
 
-    /// <summary>What keys have pressed, or chosen, last: from there the arrows go on.</summary>
+    /// <summary>The node that was pressed or framed last by keyboard. Arrow keys start from it.</summary>
     private Node? last;
-    /// <summary>What the player had before them then.</summary>
+    /// <summary>The screen that was in front at that time (see <see cref="Front" />).</summary>
     private Node? home;
-    /// <summary>The frame is on it.</summary>
+    /// <summary>True if the last node has the frame; false if it was only pressed.</summary>
     private bool isFramed;
-    /// <summary>The same beneath the popups that have come since: there the frame is again after them.</summary>
+    /// <summary>
+    /// The same three values for each popup that newer ones cover, so that the frame can return there.
+    /// </summary>
     private readonly Stack<(Node Last, Node? Home, bool IsFramed)> covered = [];
-    /// <summary>Only while keys choose.</summary>
+    /// <summary>The frame exists only while the player chooses by keyboard.</summary>
     private Frame? frame;
 
-    /// <summary>They have left the board for the buttons around it, or have come back.</summary>
+    /// <summary>
+    /// Raised with true when Tab leads from the board to the buttons around it, and with false when it leads back.
+    /// </summary>
     public readonly Signal<bool> WentBesideBoard = new();
-    /// <summary>That of the board which they have left.</summary>
+    /// <summary>The button beside the board to which Tab has led. Null while the keys play the board.</summary>
     private Button? menu;
     public bool IsBesideBoard => menu is { InTree: true };
 
     public KeyFinger()
     {
         Listen(Finger.KeyPressed, Hear);
-        Listen(Finger.AnyPress, _ =>                                                // the mouse plays again
+        Listen(Finger.AnyPress, _ =>                                                // the player uses the mouse again
         {
             Forget();
             menu = null;
@@ -45,17 +50,20 @@ public sealed partial class KeyFinger : Owner
     private static Node Root => App.Current.Root;
     private static PopupBase? Popup => PopupManager.Instance.popupStack.Front;
     private static bool IsOnMap => ZimoSceneManager.Instance.IsActiveScene(Scenes.LevelSelect);
-    /// <summary>What the player has before them.</summary>
+    /// <summary>The topmost screen: a cover or video, the popup in front, or the scene.</summary>
     private static Node Front =>
         Root.Children.LastOrDefault(one => one is ScreenCover or FilmTheatre) ?? Popup ?? Root;
 
-    /// <summary>The button in the frame, as long as a finger would reach it.</summary>
+    /// <summary>The framed button, as long as a tap could reach it.</summary>
     private Button? Chosen => isFramed && last is Button button && home == Front
         && (CanBeTapped(button) || IsOpenTab(button)) ? button : null;
 
     private static bool HasPrice(Node? button) => button is BigButton { HasPrice: true };
 
-    /// <summary>What came or went in front may have been answered in a row: a price has to be chosen anew.</summary>
+    /// <summary>
+    /// Removes the frame from a button with a price whenever a popup opens or closes. Otherwise a player who presses
+    /// Enter several times in a row could pay by accident.
+    /// </summary>
     internal void LeavePrice() => isFramed &= !HasPrice(last);
 
     private void Forget()
@@ -65,7 +73,10 @@ public sealed partial class KeyFinger : Owner
         covered.Clear();
     }
 
-    /// <summary>What was chosen has gone; or it is in the bar, and the screen above that has gone.</summary>
+    /// <summary>
+    /// True if the last node has been removed, or the screen to which it belonged. (A button of the bottom bar belongs
+    /// to the screen above the bar.)
+    /// </summary>
     private bool IsGone => last is not { InTree: true } || home is not { InTree: true };
 
     private void StepBack()
@@ -86,7 +97,7 @@ public sealed partial class KeyFinger : Owner
         if (last != null && IsGone) StepBack();
         if (ways.TryGetValue(key, out var way)) Move(way);
         else if (key == Key.Tab && Front == Root && !IsOnMap) LeaveBoard();
-        // A key pressed twice closes nothing that has only just come.
+        // A key that is pressed twice must not close a popup that has only just opened.
         else if (key is Key.Enter or Key.Space && Popup?.popuper.StandsFor(PopupBase.LookTime) != false) Press(key);
     }
 
@@ -98,7 +109,8 @@ public sealed partial class KeyFinger : Owner
             Finger.Send(Phase.Release, place, isKey: true);
         }
         else if ((Chosen ?? WayOn) is { } way) Press(way);
-        // Space may still be meant for the board, and in a show a key only hurries that.
+        // The cases below are for Enter only, since Space may be meant for the board. While an animation runs that keys
+        // can speed up, Enter does no more than that.
         else if (key != Key.Enter || Haste.IsPossible) return;
         else if (Question is { } question) Show(question);
         else if (WayPast is { } past) Press(past);
@@ -106,7 +118,7 @@ public sealed partial class KeyFinger : Owner
         else if (MayChoose) Show(WithoutPrice);
     }
 
-    /// <summary>The next enter presses it, but not one that comes at once.</summary>
+    /// <summary>Frames a button. The next Enter presses it, unless it follows at once.</summary>
     private void Show(Button? button)
     {
         Choose(button);
@@ -122,15 +134,15 @@ public sealed partial class KeyFinger : Owner
 
     private static Steps Tap(Node way)
     {
-        yield return null;                                  // the board hears the key, too, and is still covered
+        yield return null;  // the board receives the key, too, so the popup has to cover it for one more frame
         Finger.Tap(way);
     }
 
     // ---- beside a board
 
     /// <summary>
-    /// To its menu first: all else there has keys of its own. While a lesson holds that, to the way out of the lesson.
-    /// The same key leads back, out of the menu, too.
+    /// Moves the frame from the board to its menu button, or to the skip button of a tutorial that blocks the menu. All
+    /// other buttons there have keys of their own. The same key leads back to the board, even from the open menu.
     /// </summary>
     private void LeaveBoard()
     {

@@ -1,6 +1,6 @@
 namespace Zimoweave;
 
-/// <summary>The green plus of a counter: more of it can be had here.</summary>
+/// <summary>The green plus on a counter, with which the player can get more.</summary>
 public sealed class PlusButton : ZimoButton
 {
     public PlusButton(Action? tap, float size = 70)
@@ -9,7 +9,7 @@ public sealed class PlusButton : ZimoButton
         SetOnClickEvent(tap);
     }
 
-    /// <summary>In a lesson nobody is led away.</summary>
+    /// <summary>Ignores taps during a tutorial, which would be interrupted.</summary>
     protected override bool AnswersClicks => base.AnswersClicks && !ScreenLesson.IsOn;
 
     protected override object? PaintKey => typeof(PlusButton);

@@ -1,6 +1,6 @@
 namespace Zimoweave;
 
-/// <summary>A big button with its price: the coin lies on white, for on orange it drowns.</summary>
+/// <summary>A big button with a price in coins. The coin lies on white, because it is hard to see on orange.</summary>
 public class PriceButton : BigButton
 {
     private readonly Label price;
@@ -8,7 +8,7 @@ public class PriceButton : BigButton
     public PriceButton(string text, int price, Action? tap = null) : base(text, tap)
     {
         (Width, Padding, HasPrice) = (700, new(44, 0, 26, 16), true);
-        buttonText.Width = Length.Fill;                                 // a long word gives way to the price
+        buttonText.Width = Length.Fill;  // a long text shrinks, so that the price has room
         Add(new Box
         {
             Height = 104, Radius = 52, Fill = Palette.Glass, Padding = new(14, 0, 30, 0), Layout = Layout.Row(8),

@@ -1,6 +1,6 @@
 namespace Zimoweave;
 
-/// <summary>Only words: for what one may do, but is not asked to.</summary>
+/// <summary>A button that is only text, for actions that are allowed but not encouraged.</summary>
 public class QuietButton : ZimoButton
 {
     public readonly Label buttonText;

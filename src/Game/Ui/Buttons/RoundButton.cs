@@ -16,20 +16,22 @@ public class RoundButton : ZimoButton
         SetOnClickEvent(tap);
     }
 
-    /// <summary>The cross on the corner of a card; give it to the card's children.</summary>
+    /// <summary>Creates the close button at the corner of a card. Add it to the card's children.</summary>
     public static RoundButton Close(Action tap) => new("cross-mark", tap)
     {
         Name = "close", Loose = true, Anchor = Place.TopRight, Pivot = Place.Center, Offset = new(-12, 8),
     };
 
-    /// <summary>On the other corner: how something is played.</summary>
+    /// <summary>
+    /// Creates the help button at the other corner of a card, which explains how something is played.
+    /// </summary>
     public static RoundButton Info(Action tap) => new InfoButton(tap)
     {
         Name = "info", Loose = true, Anchor = Place.TopLeft, Pivot = Place.Center, Offset = new(12, 8),
     };
 }
 
-/// <summary>Asks how something works.</summary>
+/// <summary>A button with a question mark.</summary>
 public sealed class InfoButton : RoundButton
 {
     public InfoButton(Action tap, float size = 116) : base("", tap, size) => Refill(

@@ -1,6 +1,6 @@
 namespace Zimoweave;
 
-/// <summary>The whole screen waits for a tap: to cut a show short, or to go on.</summary>
+/// <summary>Covers the whole screen and waits for a tap, to skip an animation or to continue.</summary>
 public sealed class TapAnywhere : Node
 {
     private readonly Action tap;

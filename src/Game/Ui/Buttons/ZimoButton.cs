@@ -1,12 +1,14 @@
 namespace Zimoweave;
 
-/// <summary>What all buttons of the game share: the sound of a tap, and being off.</summary>
+/// <summary>The base class of the game's buttons, with a click sound and a disabled state.</summary>
 public class ZimoButton : Button
 {
     public AudioType soundOnClick = AudioType.UI_ButtonClick;
     public Action? OnPointerDownAction, OnPointerUpAction;
 
-    /// <summary>What a tap does, in place of what it did before. It sounds either way.</summary>
+    /// <summary>
+    /// Sets what a tap does, in place of the earlier action. The click sound plays even without an action.
+    /// </summary>
     public void SetOnClickEvent(Action? action)
     {
         IsIdle = action == null;
@@ -17,7 +19,7 @@ public class ZimoButton : Button
         };
     }
 
-    /// <summary>When off it is pale, and keeps touches without answering.</summary>
+    /// <summary>False if the button is disabled: it is pale, and a tap does nothing.</summary>
     public bool Interactable
     {
         get;
@@ -29,12 +31,16 @@ public class ZimoButton : Button
         }
     } = true;
 
-    /// <summary>A tap has nothing to do, as on what is chosen already: the mouse shows no hand.</summary>
+    /// <summary>
+    /// True if a tap has no effect, for example because the item is chosen already. The mouse then shows no hand.
+    /// </summary>
     public bool IsIdle { get; set; }
 
-    /// <summary>The one to tap next: a key does it, too.</summary>
+    /// <summary>True for the button that continues. Enter and Space press it, too.</summary>
     public virtual bool LeadsOn { get; set; }
-    /// <summary>It pays, or decides something for good: a finger has to choose it, or the keys' frame.</summary>
+    /// <summary>
+    /// True if the button pays or makes a final decision. By keyboard it must be framed before it can be pressed.
+    /// </summary>
     public virtual bool Costs { get; init; }
 
     protected virtual void ShowInteractable() => Opacity = Interactable ? 1 : .5f;
@@ -50,7 +56,7 @@ public class ZimoButton : Button
     protected override bool AnswersClicks => Interactable && !IsIdle && (OnTap ?? OnPointerDownAction) != null;
 }
 
-/// <summary>Takes taps on a place that has no look of its own, and doesn't move beneath them.</summary>
+/// <summary>An invisible area that takes taps. Unlike a button it doesn't move when pressed.</summary>
 public class ClickCatcher : Box
 {
     public readonly Signal Clicked = new();
@@ -63,6 +69,6 @@ public class ClickCatcher : Box
         return true;
     }
 
-    /// <summary>Who comes back to a pause hasn't ended it yet.</summary>
+    /// <summary>Ignores the click that brings the window to the front, so that a pause doesn't end by it.</summary>
     protected override bool WantsFocus => true;
 }

@@ -1,6 +1,6 @@
 namespace Zimoweave;
 
-/// <summary>A switch: its knob slides, and the way behind it turns green when it is on.</summary>
+/// <summary>An on/off switch with a sliding knob. The track is green while it is on.</summary>
 public class ZimoToggle : Button
 {
     private const float Whole = 168, Gap = 8, Knob = 76;
@@ -28,10 +28,10 @@ public class ZimoToggle : Button
         Lie(on ? 1 : 0);
     }
 
-    /// <summary>What a change does, in place of what it did before.</summary>
+    /// <summary>Sets what a change does, in place of the earlier action.</summary>
     public void SetOnToggleEvent(Action<bool>? action) => toggled = action;
 
-    /// <summary>Sets it as a tap would.</summary>
+    /// <summary>Changes the switch as a tap would, with its action and sound.</summary>
     public void SetBool(bool on)
     {
         if (isOn == on) return;

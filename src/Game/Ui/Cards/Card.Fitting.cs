@@ -4,27 +4,36 @@ namespace Zimoweave;
 public partial class Card
 {
     internal const float Larger = 1.25f;
-    /// <summary>On a phone and on a tablet it is as large as it was made; the more room, the larger.</summary>
+    /// <summary>The largest scale of a card in this window: 1 on a phone or tablet, more in a broader window.</summary>
     internal static float Most => App.Current.Extent.Breadth(Larger);
 
     private const float Edge = 126;
-    /// <summary>At each side of one that fills a wide window: its cross stands out.</summary>
+    /// <summary>
+    /// The space that a large card leaves free at its left and right, because its close button sticks out.
+    /// </summary>
     internal const float Side = 80;
-    /// <summary>Its ribbon and the counters above it need so much in any window.</summary>
+    /// <summary>The space that any card leaves free above and below, for its ribbon and the counters.</summary>
     private const float Least = 140;
-    /// <summary>One that is larger than on a phone keeps off the energy's clock, too.</summary>
+    /// <summary>
+    /// The space that an enlarged card leaves free above and below, so that the energy timer stays visible, too.
+    /// </summary>
     private const float Counters = 270;
     private bool wasScaled, comesAlone;
     private float come = 1;
 
-    /// <summary>So much stays free above and below it: a higher card is shown smaller.</summary>
+    /// <summary>
+    /// The space to keep free above and below the card. A card that is too high for that is scaled down.
+    /// </summary>
     public float Around { private get; init; }
 
-    /// <summary>What it stands in, alone in the middle or, beside a scene, at the right.</summary>
+    /// <summary>
+    /// The node into which the card has to fit. Null if the card isn't in the middle of the height: then it isn't
+    /// scaled.
+    /// </summary>
     private Node? Screen => Anchor.Y != Place.Center.Y ? null : comesAlone ? Parent : Popup;
     private PopupBase? Popup => Parent as PopupBase ?? Parent?.Parent as PopupBase;
 
-    /// <summary>Where no popup brings it in, as over a level or a film, it grows in by itself.</summary>
+    /// <summary>Lets a card grow in that doesn't belong to a popup, such as a card over a level or a video.</summary>
     public void ComeIn()
     {
         comesAlone = true;
@@ -45,7 +54,7 @@ public partial class Card
     {
         if (Screen == null)
         {
-            if (wasScaled) (Scale, wasScaled) = (1, false);                 // it lies elsewhere now
+            if (wasScaled) (Scale, wasScaled) = (1, false);  // the card has moved to a place where it isn't scaled
             return;
         }
         float scale = come * ScaleFor(Extent);
@@ -54,7 +63,7 @@ public partial class Card
         (wasScaled, StandsScaled) = (isScaled, Most > 1);
     }
 
-    /// <summary>How large it stands in its screen if it has this size.</summary>
+    /// <summary>Returns the scale at which a card of this size fits into its screen.</summary>
     internal float ScaleFor(Vector2 size)
     {
         if (Screen is not { Extent: var screen }) return 1;

@@ -1,36 +1,45 @@
 namespace Zimoweave;
 
-/// <summary>Where a card has its picture.</summary>
+/// <summary>Where the picture of a card is.</summary>
 public enum PicturePlace
 {
-    /// <summary>Above the words, as on a phone.</summary>
+    /// <summary>In the card, above the text, as on a phone.</summary>
     InCard,
-    /// <summary>At their left, as high as they are: in half a screen, if they are clearly larger so.</summary>
+    /// <summary>
+    /// In the card, at the left of the text and as high. Used in a window of half a screen if it makes the text clearly
+    /// larger.
+    /// </summary>
     BesideWords,
-    /// <summary>It fills a wide window, and the card stands at its right.</summary>
+    /// <summary>All over a wide window, with the card at the right.</summary>
     OnScreen,
 }
 
-// Only the card knows what room there is: it says where its picture lies, and makes room for that.
+// Decides where the picture of a card goes, and makes room for it in the card.
 public partial class Card
 {
-    /// <summary>Between picture and words; between the card and the edge of a wide window.</summary>
+    /// <summary>The gap between picture and text, and the gap between the card and the edge of a wide window.</summary>
     private const float Margin = 30, FromEdge = 130;
-    /// <summary>Of a wide window, by the widest card.</summary>
+    /// <summary>The width that the widest card takes up in a wide window, with the gaps beside it.</summary>
     internal static float MostTaken => 960 * Most + 2 * FromEdge;
-    /// <summary>The time that is left hung over the picture.</summary>
+    /// <summary>
+    /// The height of the tag with the time left. It hangs over a picture above the text; elsewhere it needs room of its
+    /// own.
+    /// </summary>
     private const float Tag = 70;
-    /// <summary>A picture is shown at least so large beside the words: they have the more room.</summary>
+    /// <summary>The smallest scale of a picture beside the text.</summary>
     private const float Smallest = .7f;
-    /// <summary>So many times as large the words have to become there: the picture becomes smaller.</summary>
+    /// <summary>
+    /// How many times larger the text must become if the picture goes beside it, because the picture itself gets
+    /// smaller.
+    /// </summary>
     private const float Clearly = 1.035f;
 
-    /// <summary>One on each page that has some.</summary>
+    /// <summary>The pictures of the card: one for each page that has a picture.</summary>
     private readonly List<PictureWindow> pictures = [];
-    /// <summary>The one that doesn't lie above the words, and where the card stood when it still did.</summary>
+    /// <summary>The picture that is currently not above the text, if any, and where the card was before that.</summary>
     private PictureWindow? picture;
     private (Vector2 Anchor, Vector2 Offset) alone;
-    /// <summary>So much more room it has at its left and its top than its popup gave it.</summary>
+    /// <summary>The padding that was added at the left and at the top of the card for the picture.</summary>
     private Vector2 added;
     private Vector2 chosenFor;
     private Tween? coming;
@@ -39,7 +48,10 @@ public partial class Card
     internal void Hang(PictureWindow picture) => pictures.Add(picture);
     internal void TakeDown(PictureWindow picture) => pictures.Remove(picture);
 
-    /// <summary>Before the popup comes, and in each frame: a page may be turned, the window have a new size.</summary>
+    /// <summary>
+    /// Puts the picture where it belongs in this window. Called before the popup opens and in each frame, because the
+    /// page or the window's size may change.
+    /// </summary>
     internal void PlacePicture()
     {
         if (pictures.Count == 0 && picture == null || Popup is not { } popup) return;
@@ -49,7 +61,7 @@ public partial class Card
         else ShowBesideWords(popup, hasNewSize);
     }
 
-    /// <summary>It lies above the words again, and the card as its popup put it.</summary>
+    /// <summary>Puts the picture back above the text, and the card back to its own place.</summary>
     private void TakeBack()
     {
         if (picture == null) return;
@@ -70,7 +82,10 @@ public partial class Card
 
     // ---- in half a screen
 
-    /// <summary>Chosen as the card comes in, or in a new window: nothing leaps while one looks at it.</summary>
+    /// <summary>
+    /// Puts the picture beside the text if that is better. Decided only when the card opens or the window's size
+    /// changes, so that nothing jumps while the player looks.
+    /// </summary>
     private void ShowBesideWords(PopupBase popup, bool hasNewSize)
     {
         if (hasNewSize || picture is { Ended: true } || popup.IsArriving && picture == null)
@@ -89,7 +104,9 @@ public partial class Card
         picture?.BeAsHighAs(Extent.Y - Padding.Sum.Y);
     }
 
-    /// <summary>What the words leave free, or none if they aren't clearly larger so.</summary>
+    /// <summary>
+    /// Returns the room for a picture beside the text, or null if the text wouldn't become clearly larger.
+    /// </summary>
     private Vector2? RoomBeside(PictureWindow next)
     {
         var (size, isAbove) = (next.Made, !next.OnlyAside);
@@ -125,7 +142,9 @@ public partial class Card
         MakeRoom(new(0, Find<TimeTag>() == null ? 0 : Tag));
     }
 
-    /// <summary>The popup stands already: what is behind it is seen until its picture has come.</summary>
+    /// <summary>
+    /// Fades in the picture of a popup that is open already. What is behind the popup stays visible until then.
+    /// </summary>
     private Steps ComeLater(PopupBase popup)
     {
         yield return coming = picture!.FadeIn();
@@ -135,7 +154,7 @@ public partial class Card
     private void StandBeside(PictureWindow scene, Vector2 screen)
     {
         Fit();
-        float width = Width.Value;          // not its extent: rounded to whole pixels, that depends on its place
+        float width = Width.Value;  // not Extent: it is rounded to whole pixels, which depends on the card's place
         float wide = width * Scale;
         (Anchor, Offset) = (Place.Right, new(-FromEdge - (wide - width) / 2, alone.Offset.Y));
         scene.LeaveRoom(screen, wide + 2 * FromEdge);

@@ -1,11 +1,11 @@
 namespace Zimoweave;
 
-/// <summary>A card with a soft shadow: the ground of popups. 900 to 960 wide, at most 1,640 high.</summary>
+/// <summary>The panel of a popup, with a soft shadow. Cards are 900 to 960 units wide and at most 1,640 high.</summary>
 public partial class Card : Box
 {
-    /// <summary>How much of its lower edge is seen.</summary>
+    /// <summary>The height of the visible lower edge, which makes the card look thick.</summary>
     protected float Thick { get; init; }
-    /// <summary>Its colours: those of an event, or the usual white.</summary>
+    /// <summary>The colours of the card: those of a live event, or the usual white.</summary>
     public Livery Livery { get; set { field = value; Dress(); } } = Livery.Usual;
 
     public Card()
@@ -28,12 +28,12 @@ public partial class Card : Box
 
 public static class Pill
 {
-    /// <summary>Makes it a pale pill that floats over the scene: the ground of counters.</summary>
+    /// <summary>Makes the box a pale pill that floats over the scene, like the counters.</summary>
     public static void MakePill(this Box box, float height) =>
         (box.Height, box.Radius, box.Fill, box.Shadow) = (height, height / 2, Palette.Glass, height / 6);
 }
 
-/// <summary>A pale inset in a card: the ground of lists and groups.</summary>
+/// <summary>A pale inset area of a card, for lists and groups.</summary>
 public class Tray : Box
 {
     public Tray() => (Width, Fill, Radius, Padding) = (Length.Fill, Palette.Mist, 48, 16);

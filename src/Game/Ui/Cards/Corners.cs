@@ -1,6 +1,8 @@
 namespace Zimoweave;
 
-/// <summary>Rounds the corners of the picture beneath, in the colour of what lies around it.</summary>
+/// <summary>
+/// Makes the picture beneath look rounded, by painting its corners in the colour of the surroundings.
+/// </summary>
 public sealed class Corners : Node
 {
     private readonly float radius;

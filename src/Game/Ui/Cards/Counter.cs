@@ -3,7 +3,10 @@ namespace Zimoweave;
 /// <summary>An icon and a number that counts to its new value. Rewards fly to its <see cref="Icon"/>.</summary>
 public class Counter : Box
 {
-    /// <summary>A payment is through when its coin lands: then the popup goes, and often the counter with it.</summary>
+    /// <summary>
+    /// How long the number counts, in seconds. A payment counts fast, because the popup and often the counter close as
+    /// soon as it has arrived.
+    /// </summary>
     private const float Gain = .9f, Payment = .3f;
 
     private readonly Label number;
@@ -14,7 +17,7 @@ public class Counter : Box
 
     public Counter(string icon, int value)
     {
-        // A width that follows the digits would shake.
+        // The width is fixed, because one that follows the digits would make the counter shake.
         Width = 290;
         this.MakePill(96);
         (Padding, Layout, Glides) = (new(10, 0, 34, 0), Layout.Row(12), true);
@@ -37,7 +40,7 @@ public class Counter : Box
         else Show(value);
     }
 
-    /// <summary>Something has just reached it.</summary>
+    /// <summary>Lets the icon pulse, because something has just arrived.</summary>
     public void Bump() => Icon.Tween(.22f, t => Icon.Scale = 1 + .22f * t, Ease.Punch(1));
 
     protected virtual void Show(double value) => number.Text = Numbers.Written((int)Math.Round(shown = value));

@@ -1,7 +1,8 @@
 namespace Zimoweave;
 
 /// <summary>
-/// The ground of a <see cref="PictureWindow"/>: a piece of a place in a card, all of it on a wide screen.
+/// The background of a <see cref="PictureWindow" />: a small picture of a landscape while the window is above the text
+/// of a card, and the whole landscape where the window is larger.
 /// </summary>
 public sealed class Outlook : Node
 {

@@ -1,40 +1,52 @@
 namespace Zimoweave;
 
-// On a wide screen nobody looks through a window: the scene is as large as the screen, and the card stands beside what
-// the window would show. In half a screen it may lie beside the words. Its card says which (Card.Picture.cs).
+// Pictures that aren't above the text of their card. On a wide screen the scene fills the screen, and the card stands
+// at its right; in half a screen the picture may be beside the text. The card decides which (Card.Picture.cs).
 public partial class PictureWindow
 {
-    /// <summary>At most so much larger is what the window shows; so much of the free part stays around it.</summary>
+    /// <summary>The largest scale of the picture on a wide screen, and the space that stays free beside it.</summary>
     private const float Larger = 2.35f, Air = 60;
-    /// <summary>Everything lies on whole pixels: it reaches a little beyond the screen's edges.</summary>
+    /// <summary>
+    /// How far the picture reaches over the screen's edges, so that rounding to whole pixels leaves no gap; and a
+    /// distance that is larger than any screen.
+    /// </summary>
     private const float Over = 4, Far = 1e4f;
-    /// <summary>So wide that its ground is painted as for a wide screen: it looks well at any height.</summary>
+    /// <summary>
+    /// The width of the picture beside the text: wide enough for <see cref="LiesAside" />, so that its background is
+    /// painted as for a wide screen and looks good at any height.
+    /// </summary>
     internal const float Page = Wide + 40;
 
-    /// <summary>Where the window would be: what breaks out of it lies there.</summary>
+    /// <summary>Holds the thing that sticks out of the window (<see cref="Out" />).</summary>
     private readonly Node front;
     private Card? card;
-    /// <summary>Keeps its place in the card while it fills the screen.</summary>
+    /// <summary>A placeholder that keeps the window's place in the card while the picture fills the screen.</summary>
     private Gap? gap;
 
     public PicturePlace Lies { get; private set; }
-    /// <summary>It isn't above the words, and so it is higher than it was made.</summary>
+    /// <summary>True if the picture isn't above the text. It is then higher than usual.</summary>
     public bool IsAside => Lies != PicturePlace.InCard;
-    /// <summary>The page of the card to which it belongs is seen.</summary>
+    /// <summary>True if the picture may fill a wide screen: the page of the card to which it belongs is open.</summary>
     internal bool MayFillScreen => !StaysSmall && (gap ?? (Node)this).Shown;
 
     protected override void OnEnter() => (card = Up<Card>())?.Hang(this);
     protected override void OnLeave() => card?.TakeDown(this);
 
-    /// <summary>A ground so wide isn't above the words: it is more than rounded to whole pixels.</summary>
+    /// <summary>
+    /// True if a background is so wide that its window isn't above the text. The 30 units allow for rounding to whole
+    /// pixels.
+    /// </summary>
     public static bool LiesAside(float width) => width > Wide + 30;
 
-    /// <summary>So much of its ground, from the right, lies on the screen; the rest is beyond the left edge.</summary>
+    /// <summary>
+    /// Returns the width of a background that is on the screen, measured from its right edge. The rest is beyond the
+    /// left edge of the screen.
+    /// </summary>
     public static float SeenOf(Node ground) => (ground.Extent.X + ground.Up<PictureWindow>()!.Sight) / 2 + 2;
 
     /// <summary>
-    /// The ground goes on beyond the screen's edges, where nobody will ever look: a picture as wide isn't painted there.
-    /// One that isn't as high may rise and sink.
+    /// Returns the part of a picture that can ever be seen, so that the rest isn't painted, or null for all of it. A
+    /// picture that isn't as high as the window may move up and down, so its height has no limit.
     /// </summary>
     internal Rect? SeenOfPicture(Node picture)
     {
@@ -43,32 +55,44 @@ public partial class PictureWindow
         return new(Extent.X - SeenOf(picture), rises ? -Far : 0, Extent.X, rises ? Far : Extent.Y);
     }
 
-    /// <summary>So much of the ground one sees: the rest is hidden by the card.</summary>
+    /// <summary>The width of the background that is visible beside the card.</summary>
     public float Sight { get; private set; } = Wide;
 
-    /// <summary>What it shows keeps its distance from this edge: a wide window has more height, too.</summary>
+    /// <summary>The edge to which the things in the picture keep their distance when the picture gets higher.</summary>
     public Vector2 Keeps { private get; init; } = Place.Bottom;
 
-    /// <summary>On a wide screen it stands so much larger on the ground: there is room around it.</summary>
+    /// <summary>How much larger the things in the picture are where there is more room around them.</summary>
     public float Grows { private get; init; } = 1;
 
-    /// <summary>Something covers so much of the ground: what it shows stands higher.</summary>
+    /// <summary>
+    /// The height at the bottom that something else covers. The things in the picture stand higher by that much.
+    /// </summary>
     public float Covered { private get; init; }
 
-    /// <summary>What breaks out of it stays on the card's edge, moved so much: the words lie right beneath.</summary>
+    /// <summary>
+    /// Set this to keep the thing that sticks out (<see cref="Out" />) at the card while the picture fills the screen,
+    /// moved by this much, because the text begins right below.
+    /// </summary>
     public Vector2? Perch { private get; init; }
 
-    /// <summary>A question about what lies behind needs no place of its own.</summary>
+    /// <summary>
+    /// True if the picture never fills the screen, as in a question about the scene behind the popup.
+    /// </summary>
     public bool StaysSmall { get; init; }
 
-    /// <summary>Above the words there is no room for it: it is seen beside them, or not at all.</summary>
+    /// <summary>
+    /// True if there is no room for the picture above the text: it is shown beside the text or all over the screen, or
+    /// not at all.
+    /// </summary>
     public bool OnlyAside
     {
         get;
         init => (field, Loose, Touchable, Opacity) = (value, value, !value, value ? 0 : 1);
     }
 
-    /// <summary>Elsewhere the card has another picture.</summary>
+    /// <summary>
+    /// True if the picture is shown only on a wide screen, because the card has another one for smaller windows.
+    /// </summary>
     public bool OnlyWide { get; init => field = OnlyAside = value; }
 
     internal void LieInCard()
@@ -93,7 +117,7 @@ public partial class PictureWindow
 
     // ---- beside the words
 
-    /// <param name="at">Its upper left corner.</param>
+    /// <param name="at">The upper left corner of the picture, in the card.</param>
     internal void LieBesideWords(Vector2 at, float width)
     {
         (Lies, Loose, Touchable, Opacity) = (PicturePlace.BesideWords, true, true, 1);
@@ -115,7 +139,8 @@ public partial class PictureWindow
     {
         gap = Parent!.Add(new Gap(this), Parent.Children.ToList().IndexOf(this));
         MoveTo(popup, 0);
-        // Without a cross a tap on the ground is one beside the card; else whoever misses a thing on it closes nothing.
+        // If the popup has a close button, the background takes taps, so that a tap that misses a thing on it closes
+        // nothing. Without that button, a tap on the background counts as a tap beside the card.
         (frame.Active, Solid, things.Solid) = (false, popup.closeButton != null, true);
         (Lies, Touchable, Opacity) = (PicturePlace.OnScreen, true, 1);
         Spread();
@@ -123,8 +148,8 @@ public partial class PictureWindow
     }
 
     /// <summary>
-    /// So large, and with so much of it in sight, stands a place that is seen behind many cards: it stays where it is
-    /// when one of them follows another.
+    /// Returns the scale and the visible width of a landscape that is behind many different cards. They don't depend on
+    /// the card, so the landscape doesn't move when one card follows another.
     /// </summary>
     internal static (float Scale, float Sight) ForAnyCard(float screen)
     {
@@ -132,18 +157,18 @@ public partial class PictureWindow
         return (scale, free / scale);
     }
 
-    /// <param name="taken">By the card, at the right.</param>
+    /// <param name="taken">The width that the card takes up at the right.</param>
     internal void LeaveRoom(Vector2 screen, float taken)
     {
         float scale = MathF.Min(Larger, MathF.Min((screen.X - taken) / (Made.X + Air), screen.Y / Made.Y));
         Sight = (screen.X - taken) / scale;
         (Width, Height) = ((screen.X + taken + 2 * Over) / scale, (screen.Y + 2 * Over) / scale);
-        Anchor = Origin = Place.TopRight;               // of that corner the scale moves nothing
+        Anchor = Origin = Place.TopRight;               // scaling doesn't move this corner
         Offset = new(Over, -Over);
         (Shift, Scale, StandsScaled) = (default, scale, true);
     }
 
-    /// <summary>Its ground goes on around what it shows.</summary>
+    /// <summary>Keeps the things in the picture together while the background grows around them.</summary>
     private void Spread()
     {
         (things.Width, things.Height) = (Made.X, Made.Y);
@@ -164,7 +189,10 @@ public partial class PictureWindow
         (front.Shift, front.Scale) = (default, 1);
     }
 
-    /// <summary>When it goes, for whatever reason, the window has no card to return to.</summary>
+    /// <summary>
+    /// The placeholder for the window in its card. If the placeholder is removed, the window is, too, because it has no
+    /// card to return to.
+    /// </summary>
     private sealed class Gap : Node
     {
         private readonly PictureWindow window;

@@ -3,8 +3,8 @@ using static Zimoweave.Outlines;
 namespace Zimoweave;
 
 /// <summary>
-/// A window in a card, its corners rounded: behind it lives a scene. One thing of it may break <see cref="Out"/>, over
-/// the frame and the card's edge: that makes the card this event's own.
+/// A window with rounded corners in a card, with a living scene behind it. One thing of the scene may stick out over
+/// the frame and the card's edge (<see cref="Out" />), which makes the card of each event special.
 /// </summary>
 public partial class PictureWindow : Node
 {
@@ -12,10 +12,10 @@ public partial class PictureWindow : Node
 
     private readonly Frame frame;
     private readonly Node things;
-    /// <summary>Its size above the words.</summary>
+    /// <summary>The size of the window above the text.</summary>
     internal readonly Vector2 Made;
 
-    /// <param name="scene">The first is the ground, the others lie on it.</param>
+    /// <param name="scene">The background, followed by the things in front of it.</param>
     public PictureWindow(float height, params Node[] scene) : this(new(Wide, height), 56, scene) { }
 
     public PictureWindow(Vector2 size, float round, params Node[] scene)
@@ -30,11 +30,15 @@ public partial class PictureWindow : Node
         front = Add(Middle(size.Y));
     }
 
-    /// <summary>For a ground that brings its things along: these don't spread with it.</summary>
+    /// <summary>
+    /// Holds things that belong to a background, so that they stay together when the background gets wider.
+    /// </summary>
     public static Node Middle(Length height, params Node[] things) =>
         new Pane { Width = Wide, Height = height, Anchor = Place.Bottom, Children = things };
 
-    /// <summary>It lies in the window's own units, isn't cut off by it, and never stands quite still.</summary>
+    /// <summary>
+    /// The thing that sticks out of the window. It is placed in the window's units, and sways a little all the time.
+    /// </summary>
     public Node? Out { get; init { if ((field = value) != null) front.Add(value!).Touchable = false; } }
 
     private float time;
@@ -42,7 +46,7 @@ public partial class PictureWindow : Node
     protected override bool IsCalm => true;
     protected override void Update(float delta) => Out?.Turn = .045f * MathF.Sin((time += delta) * 1.9f);
 
-    /// <summary>Only what lies in it is touched.</summary>
+    /// <summary>Only its children take touches.</summary>
     private sealed class Pane : Node
     {
         protected override bool Covers(Vector2 p) => false;

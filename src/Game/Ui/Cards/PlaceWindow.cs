@@ -1,8 +1,8 @@
 namespace Zimoweave;
 
 /// <summary>
-/// A window on the place where one plays, as it is in this season. What a popup is about stands there: Zimo, the
-/// picture of a level, a heart.
+/// A window that shows the place where the player currently plays, in this season. The subject of the popup stands
+/// there: Zimo, the picture of a level, or a heart.
 /// </summary>
 public sealed class PlaceWindow : PictureWindow
 {
@@ -13,10 +13,12 @@ public sealed class PlaceWindow : PictureWindow
     public PlaceWindow(Scenery place, float height, params Node[] scene)
         : base(height, [Ground(place, height / Wide), .. scene]) => Grows = 1.2f;
 
-    /// <summary>On a wide screen it hangs in the middle, almost as high as the screen: a picture, a board.</summary>
+    /// <summary>
+    /// True for a picture or a board: on a wide screen it hangs in the middle, almost as high as the screen.
+    /// </summary>
     public bool Hangs { init => (Keeps, Grows) = (Place.Center, 1.35f); }
 
-    /// <summary>Zimo stands on the ground.</summary>
+    /// <summary>Creates a window in which Zimo stands on the ground.</summary>
     public PlaceWindow(float size, Pose pose)
         : this(size + Air, new Zimo(size, pose) { Anchor = Place.Bottom, Offset = new(0, -Foot) }) { }
 

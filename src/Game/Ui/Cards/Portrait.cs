@@ -3,11 +3,12 @@ using static Zimoweave.Outlines;
 namespace Zimoweave;
 
 /// <summary>
-/// A face in a frame: a large cell that one looks into. The player's is blue; of the others, each has a colour.
+/// A face in a frame that looks like a large cell of a board. The player's own frame is blue; the colour of other
+/// players depends on their avatar.
 /// </summary>
 public sealed class Portrait : ClayPicture, ISomebody
 {
-    /// <summary>The face of who is no icon.</summary>
+    /// <summary>The face to give for Zimo, for whom there is no icon.</summary>
     public const string Zimo = "Zimo";
 
     public static readonly Color Mine = DuelSide.Mine.Colour();
@@ -17,14 +18,15 @@ public sealed class Portrait : ClayPicture, ISomebody
     private readonly string? face;
     private readonly Color frame;
 
-    /// <param name="face">An icon. Empty: nobody yet; null: a frame for others to fill.</param>
+    /// <param name="face">The name of an icon. Empty: a silhouette, for a free place; null: only the frame, for the
+    /// caller to fill.</param>
     public Portrait(string? face, Color frame, float size)
     {
         (this.face, this.frame) = (face, frame);
         (Width, Height, Touchable) = (size, size, false);
     }
 
-    /// <param name="avatar">0: nobody yet.</param>
+    /// <param name="avatar">The number of the avatar; 0: a silhouette, for a free place.</param>
     public Portrait(int avatar, Color frame, float size)
         : this(avatar > 0 ? GameConstants.GetAvatarIcon(avatar) : "", frame, size) { }
 
@@ -40,10 +42,10 @@ public sealed class Portrait : ClayPicture, ISomebody
             });
     }
 
-    /// <summary>The frame, and all that its owner wears.</summary>
+    /// <summary>Returns the colour of an avatar's frame, and of everything that the figure wears.</summary>
     public static Color ColourOf(int avatar) => others[Math.Abs(avatar) % others.Length];
 
-    /// <summary>Without colours, and crossed out.</summary>
+    /// <summary>True for a player who is out: the portrait is pale and crossed out.</summary>
     public bool IsBeaten { get; init; }
 
     protected override object? PaintKey => (face, frame, IsBeaten);
@@ -66,7 +68,7 @@ public sealed class Portrait : ClayPicture, ISomebody
         c.Form(cross, Palette.Coral, 5, .8f);
     });
 
-    /// <summary>100 units wide, round (0, 0).</summary>
+    /// <summary>Draws the portrait 100 units wide, around (0, 0).</summary>
     private void Draw(Clay c)
     {
         c.Flat(Slab(-50, -43, 100, 93, 31), frame.Deep().Mix(Light.Noon.Shade, .3f));

@@ -1,6 +1,6 @@
 namespace Zimoweave;
 
-/// <summary>One thing that the player gets, and how much of it.</summary>
+/// <summary>A tile that shows one reward: its icon and its amount.</summary>
 public class RewardTile : Box
 {
     public readonly Icon Icon;
@@ -28,7 +28,7 @@ public class Badge : Box
         }
     }
 
-    /// <summary>The text has an edge of the same colour, only darker.</summary>
+    /// <summary>The colour of the badge. The text has an outline in a darker shade of it.</summary>
     public Color Colour { set => (Fill, label.Outline) = (value, value.Deep().Mix(Palette.Ink, .4f)); }
 
     public Badge(string text, Color? colour = null)

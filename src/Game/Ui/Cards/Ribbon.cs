@@ -6,7 +6,10 @@ namespace Zimoweave;
 public class Ribbon : Node
 {
     private const float Drop = 30, Back = 44, Over = 62, Notch = 34;
-    /// <summary>Letters that would be so much smaller stand in two lines, each so high.</summary>
+    /// <summary>
+    /// A title that would have to shrink below the first factor gets two lines instead, with letters smaller by the
+    /// second factor.
+    /// </summary>
     private const float Small = .7f, OfTwo = .7f, Letters = 84;
     public readonly Label Title;
     private Length fitted;

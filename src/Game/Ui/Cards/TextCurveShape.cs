@@ -14,7 +14,10 @@ public sealed class TextCurveShape : Node
     public Color Color { get; init; } = Palette.Paper;
     public Color Outline { get; init; } = Palette.Ink;
     public float OutlineWidth { get; init; } = 6;
-    /// <summary>How high the line stands at each share of its width, before CurveScale; at first two arches.</summary>
+    /// <summary>
+    /// The height of the line at each point of its width (0 to 1), before it is multiplied by CurveScale. By default
+    /// the line has two arches.
+    /// </summary>
     public Curve VertexCurve { get; init; } = Ease.Keys((0, 0, 0), (.25f, 2, 0), (.5f, 0, 0), (.75f, 2, 0), (1, 0, 0));
     public float CurveScale { get; init; }
 
@@ -23,7 +26,9 @@ public sealed class TextCurveShape : Node
     private Letter[] Letters => field ??= [.. Text.EnumerateRunes().Select(rune => LetterOf(rune.ToString()))];
     public float TextWidth => Letters.Sum(letter => letter.Width);
 
-    /// <summary>In the first of the game's fonts that has it: those of other scripts lack what Baloo has.</summary>
+    /// <summary>
+    /// Finds the first of the game's fonts that has this letter, because no single font has all of them.
+    /// </summary>
     private Letter LetterOf(string text)
     {
         var assets = App.Current.Assets;

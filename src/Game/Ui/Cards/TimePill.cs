@@ -1,6 +1,6 @@
 namespace Zimoweave;
 
-/// <summary>How long something lasts.</summary>
+/// <summary>A pale pill with a stopwatch that shows how much time is left.</summary>
 public class TimePill : Box
 {
     public TimePill(LiveEvent of) : this(new TimeLeft(of)) { }
@@ -13,7 +13,10 @@ public class TimePill : Box
     }
 }
 
-/// <summary>How long an offer lasts: it hangs from the ribbon, where nothing else ever lies.</summary>
+/// <summary>
+/// The time that is left for an offer, on a tag that hangs from the ribbon of the card. Nothing else is ever placed
+/// there.
+/// </summary>
 public sealed class TimeTag : TimePill
 {
     public TimeTag(Label time) : base(time)

@@ -1,11 +1,11 @@
 namespace Zimoweave;
 
-/// <summary>An icon with a text beside it, mostly how many there are: "x3".</summary>
+/// <summary>An icon with a text beside it, usually an amount such as "x3".</summary>
 public class UiIcon : Node
 {
     public readonly Icon iconImage;
     public readonly Label iconText;
-    /// <summary>Amounts begin with an "x".</summary>
+    /// <summary>True to write an "x" before the text.</summary>
     public bool xMark = true;
 
     public UiIcon(string icon = "coin", float size = 84)
@@ -14,7 +14,7 @@ public class UiIcon : Node
         Children = [iconImage = new Icon(icon, size), iconText = new Label { FontSize = size * .6f, Weight = 800 }];
     }
 
-    /// <summary>Lets it fly.</summary>
+    /// <summary>Moves the icon across the screen.</summary>
     public ItemLerper3 iconMover => field ??= new ItemLerper3(this);
 
     public bool visible => iconImage.Active;
@@ -27,14 +27,16 @@ public class UiIcon : Node
         SetIcon(GameConstants.GetIconFor(consumable, amount), amount);
     public void SetIcon(string icon, int amount) => SetIcon(icon, Numbers.Written(amount));
 
-    /// <summary>What is missing stays as it is.</summary>
+    /// <summary>Changes the icon and the text. Null leaves either as it is.</summary>
     public void SetIcon(string? icon, string? text)
     {
         if (icon != null) SetImage(icon);
         if (text != null) SetText(text);
     }
 
-    /// <summary>Of a booster that is free for a while it shows the minutes.</summary>
+    /// <summary>
+    /// Shows a reward. For a booster that is free for a limited time, shows the minutes instead of an amount.
+    /// </summary>
     public void SetIcon(Reward reward)
     {
         (string icon, string says) = reward.Seen();
@@ -48,7 +50,7 @@ public class UiIcon : Node
     public void Blink() => iconImage.Flash();
 }
 
-/// <summary>An icon with an amount that it knows; of nothing it shows no number.</summary>
+/// <summary>An icon with an amount that can be read back. For 0 it shows no number.</summary>
 public class IconWithText(string icon = "coin", float size = 84) : UiIcon(icon, size)
 {
     public int count { get; private set; }

@@ -2,19 +2,21 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-/// <summary>How much there is to be glad about: a step, a success, or what one tells others of.</summary>
+/// <summary>
+/// The size of a celebration: for a step, for a success, or for something that players tell others about.
+/// </summary>
 public enum Joy { Little, Much, Most }
 
 /// <summary>
-/// Light and cells of all colours behind what is celebrated. It begins when it is seen. A step gets a glow and one
-/// burst; a success has rays, and cells from both sides; the greatest things get fireworks that go on.
+/// Light and confetti behind something that is celebrated; it starts when it comes into view. Little: a glow and one
+/// burst of confetti. Much: also rays, and bursts from both sides. Most: also fireworks that don't end.
 /// </summary>
 public sealed class Celebration : Node
 {
     private readonly Joy joy;
     private readonly Particles cells = new() { Width = Length.Fill, Height = Length.Fill, Gravity = 900 };
 
-    /// <param name="size">Of what is celebrated: the light reaches round it.</param>
+    /// <param name="size">The size of the thing that is celebrated. The light reaches beyond it.</param>
     public Celebration(Joy joy, float size = 900)
     {
         (this.joy, Width, Height, Touchable) = (joy, size, size, false);
@@ -25,7 +27,9 @@ public sealed class Celebration : Node
         ];
     }
 
-    /// <summary>In a window of another shape it only lies elsewhere: what has burst doesn't do so again.</summary>
+    /// <summary>
+    /// Doesn't repeat the bursts when the node only moves to another place because the window has changed.
+    /// </summary>
     protected override void OnShow()
     {
         if (joy == Joy.Most || !App.Current.HasNewSize) Start(Play());
@@ -52,17 +56,20 @@ public sealed class Celebration : Node
         cells.Burst(at * Extent, count, speed * Extent.X, 26, 1.6f, Palette.Confetti);
 }
 
-/// <summary>A golden glow, softly brighter and dimmer.</summary>
+/// <summary>A glow that slowly gets brighter and dimmer, golden by default.</summary>
 public sealed class Halo : Node
 {
-    /// <summary>A large one holds still after a while, as rays do.</summary>
+    /// <summary>A glow larger than this stops changing after some seconds, as rays do.</summary>
     private const float Large = 700;
     private float time = App.Current.Random.NextSingle() * 4, age;
     private readonly Color colour;
 
-    /// <summary>How much of it is seen, apart from its own play.</summary>
+    /// <summary>The general opacity of the glow, apart from its slow change of brightness.</summary>
     public float Strength { get; set; } = 1;
-    /// <summary>It doesn't play: a large one would have half the screen painted in every frame.</summary>
+    /// <summary>
+    /// True for a glow of constant brightness. A large one that changes has half the screen painted again in every
+    /// frame.
+    /// </summary>
     public bool IsSteady { get; init; }
 
     public Halo(float size, Color? colour = null)
@@ -79,7 +86,10 @@ public sealed class Halo : Node
         Opacity = Strength * (IsSteady ? 1 : .82f + .18f * MathF.Sin(time * 2.4f));
     }
 
-    /// <summary>In a scene or popup that is still to be seen it is awaited; elsewhere no frame waits for it.</summary>
+    /// <summary>
+    /// While the screen is still covered, it waits until the glow has been painted. On an open screen the glow may come
+    /// some frames later.
+    /// </summary>
     protected override bool CanComeLate => !App.Current.IsCovered;
     protected override object? PaintKey => colour;
     protected override void Paint(Pen pen)
@@ -95,21 +105,27 @@ public sealed class Halo : Node
 }
 
 /// <summary>
-/// Rays that turn slowly, and grow fainter in steps too small to be seen. A gradient would cost four times as much.
+/// Light rays that turn slowly. They fade outwards in steps that are too small to be seen, because a gradient would
+/// cost four times as much.
 /// </summary>
 public sealed class Rays : Node
 {
     private const int Count = 12, Steps = 32;
-    /// <summary>Each part lies over the next one by a hair, else a seam is seen.</summary>
+    /// <summary>How far each step overlaps the next one, so that no seam is seen.</summary>
     private const float Lap = .15f;
     private readonly (SKPath Part, Color Colour)[] steps;
     private float time;
 
-    /// <summary>After so many seconds they hold still: where they fill the screen, a turn paints all of it.</summary>
+    /// <summary>
+    /// After this time the rays stand still, in seconds. Where they fill the screen, turning them paints all of it
+    /// again in every frame.
+    /// </summary>
     public float Rest { get; init; } = Usual;
     private const float Usual = 6;
 
-    /// <summary>How fast something large still moves at this age: it comes to rest softly.</summary>
+    /// <summary>
+    /// Returns how fast a large thing still moves at this age, from 1 to 0. It slows down during the last second.
+    /// </summary>
     public static float Pace(float age, float rest = Usual) => Math.Clamp(rest - age, 0, 1);
 
     public Rays(float reach = 1700, Color? colour = null)

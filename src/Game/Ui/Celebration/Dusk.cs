@@ -1,14 +1,14 @@
 namespace Zimoweave;
 
 /// <summary>
-/// The ground of gifts: from violet to blue, with cells of light that rise in it. They are few, and nodes of their own:
-/// so only their places are painted again.
+/// The background for opening gifts: from violet to blue, with bright cells that rise. There are only a few, each a
+/// node of its own, so that only their places are painted again.
 /// </summary>
 public sealed class Dusk : Node
 {
     private const int Cells = 5;
 
-    /// <summary>The colour of rays in it, and of what edges the letters.</summary>
+    /// <summary>The colour for rays on this background, and the colour for the outline of text on it.</summary>
     public static readonly Color Ray = new(0x2CC7B2FF), Rim = new(0xFF4A2AA8);
 
     public Dusk()

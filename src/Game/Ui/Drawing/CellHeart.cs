@@ -2,18 +2,18 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-/// <summary>The heart of cells on Zimo's wings. Whatever is Zimo's, or a friend's, carries it.</summary>
+/// <summary>The heart of cells on Zimo's wings. Everything that belongs to Zimo or to a friend carries it.</summary>
 public static class CellHeart
 {
-    /// <summary>How many cells wide and high it is.</summary>
+    /// <summary>The width and the height of the heart, in cells.</summary>
     public const int Side = 5;
 
     public static readonly (int Column, int Row)[] Cells =
         [.. " # # ########## ###   #  ".Index().Where(at => at.Item == '#')
             .Select(at => (at.Index % Side, at.Index / Side))];
 
-    /// <param name="middle">Of the heart.</param>
-    /// <param name="cell">How wide one is, with its gap.</param>
+    /// <param name="middle">The middle of the heart.</param>
+    /// <param name="cell">The width of a cell, with its gap.</param>
     public static void HeartOfCells(this Clay c, Vector2 middle, float cell, Color colour, bool flat = false)
     {
         foreach (var (column, row) in Cells)

@@ -2,15 +2,16 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-/// <summary>The light over a picture: what it adds where it falls, and the colour of the shadows.</summary>
+/// <summary>The light in a picture: the colour that it gives to bright parts, and the colour of the shadows.</summary>
 public sealed record Light(Color Sun, Color Shade)
 {
     public static readonly Light Noon = new(new(0xFFFFF6C8), new(0xFF5A50B4));
 }
 
 /// <summary>
-/// Gives every outline the body of a soft toy, lit from above left: a gentle gradient, a light inner edge, and an inner
-/// shade that is richer, not greyer. Only for what is painted once; Line, Flat and Dot may be drawn every frame.
+/// Draws shapes that look like soft clay toys, lit from above left: a gentle gradient, a light inner edge, and an inner
+/// shade that is richer, not greyer. This is slow, so use it only for what is painted once. Line, Flat and Dot are fast
+/// enough for every frame.
 /// </summary>
 public sealed class Clay
 {
@@ -21,18 +22,18 @@ public sealed class Clay
     /// <summary>Pixels for one unit.</summary>
     private float Scale => canvas.TotalMatrix.MapRadius(1) * (pen?.Scale ?? 1);
 
-    /// <summary>For drawings of one's own.</summary>
+    /// <summary>The canvas, for anything that this class can't draw.</summary>
     public SKCanvas Canvas => pen?.Canvas ?? canvas;
     public Light Light { get; }
 
     public Clay(Pen pen, Light light) => (this.pen, canvas, Light) = (pen, pen.SparseCanvas, light);
 
-    /// <summary>Draws on a canvas of one's own.</summary>
+    /// <summary>Draws on any canvas, without a pen.</summary>
     public Clay(SKCanvas canvas, Light light) => (this.canvas, Light) = (canvas, light);
 
     /// <param name="depth">How thick the thing looks: about a tenth of its size.</param>
     /// <param name="shine">How bright the upper edge is.</param>
-    /// <param name="fall">How much richer the colour grows towards the foot; little for wide ground.</param>
+    /// <param name="fall">How much richer the colour gets towards the bottom; use little for wide ground.</param>
     public void Form(SKPath shape, Color colour, float depth = 14, float shine = .6f, float fall = .45f)
     {
         Color deep = colour.Deep().Mix(Light.Shade, Tint), bright = colour.Bright().Mix(Light.Sun, Tint);
@@ -51,7 +52,7 @@ public sealed class Clay
     public void Ball(float x, float y, float halfWidth, float halfHeight, Color colour, float depth = 8) =>
         Form(Oval(x, y, halfWidth, halfHeight), colour, depth);
 
-    /// <summary>Filled from above to below with these colours.</summary>
+    /// <summary>Fills a shape with a gradient of these colours, from top to bottom.</summary>
     public void Fall(SKPath shape, params Color[] colours)
     {
         var room = shape.Bounds;
@@ -61,7 +62,9 @@ public sealed class Clay
         canvas.DrawPath(shape, fill);
     }
 
-    /// <summary>All that lies outside the moved outline, blurred.</summary>
+    /// <summary>
+    /// Draws everything outside the moved outline, blurred. Clipped to the shape, this is a soft inner edge.
+    /// </summary>
     public void Rim(SKPath shape, Vector2 move, float blur, Color colour)
     {
         var room = shape.Bounds;
@@ -73,7 +76,7 @@ public sealed class Clay
         Soften(outside, blur, colour);
     }
 
-    /// <summary>The soft shadow that a thing throws on the ground where it stands.</summary>
+    /// <summary>Draws the soft shadow of a thing on the ground where it stands.</summary>
     public void Ground(float x, float halfWidth, float strength = .22f) =>
         Blur(Oval(x + halfWidth * .15f, 0, halfWidth, halfWidth * .32f), halfWidth * .13f, Light.Shade.Fade(strength));
 
@@ -84,7 +87,8 @@ public sealed class Clay
     }
 
     /// <summary>
-    /// Light that ends in nothing: as soft as a wide blur, and cheap at any size. It doesn't make the picture larger.
+    /// Draws a round light that fades to nothing. It is as soft as a wide blur, but cheap at any size, and doesn't make
+    /// the picture's image larger.
     /// </summary>
     public void Glow(Vector2 at, float radius, Color colour)
     {
@@ -112,7 +116,7 @@ public sealed class Clay
         canvas.DrawPath(path, line);
     }
 
-    /// <summary>Stitches, road marks, sleepers.</summary>
+    /// <summary>Draws a dashed line, for stitches, road marks or railway sleepers.</summary>
     public void Dashes(SKPath path, float width, Color colour, float on, float off)
     {
         using var dash = SKPathEffect.CreateDash([on, off], 0);
@@ -125,7 +129,7 @@ public sealed class Clay
 
     public void Line(Vector2 from, Vector2 to, float width, Color colour) => Line(Zigzag(from, to), width, colour);
 
-    /// <summary>Draws a thing in hundredths of its size, with (0, 0) at the point where it stands.</summary>
+    /// <summary>Draws a thing in units of a hundredth of its size, with (0, 0) at the point where it stands.</summary>
     public void Stand(float x, float y, float size, Action draw)
     {
         canvas.Save();
@@ -135,7 +139,7 @@ public sealed class Clay
         canvas.Restore();
     }
 
-    /// <summary>Draws a part of somebody who holds still, round its joint.</summary>
+    /// <summary>Draws one part of a figure that doesn't move, turned around its joint.</summary>
     public void Hang(Vector2 at, float turn, Action<Clay> draw, float size = 1, bool mirrored = false)
     {
         canvas.Save();
@@ -146,12 +150,12 @@ public sealed class Clay
         canvas.Restore();
     }
 
-    /// <param name="degrees">Turned round the point where it stands.</param>
+    /// <param name="degrees">The angle by which the thing is turned around the point where it stands.</param>
     public void Tilted(float x, float y, float degrees, Action draw) =>
         Hang(V(x, y), degrees * MathF.PI / 180, _ => draw());
 
-    /// <summary>The same part on the left, mirrored, and on the right.</summary>
-    /// <param name="up">How far both are raised.</param>
+    /// <summary>Draws the same part on the left, mirrored, and on the right.</summary>
+    /// <param name="up">The angle by which both are raised.</param>
     public void Pair(Vector2 at, float up, Action<Clay> draw, float size = 1)
     {
         Hang(V(-at.X, at.Y), -up, draw, size, mirrored: true);
@@ -167,7 +171,7 @@ public sealed class Clay
         canvas.Restore();
     }
 
-    /// <summary>An icon that stands with its feet at this point.</summary>
+    /// <summary>Draws an icon that stands on this point.</summary>
     public void Icon(string name, float x, float y, float size, float shadow = 40) => Stand(x, y, size, () =>
     {
         if (shadow > 0) Ground(0, shadow);
@@ -177,7 +181,7 @@ public sealed class Clay
             (int)canvas.TotalMatrix.MapRadius(100)) is { } icon) canvas.DrawImage(icon, room, Print.Smooth);
     });
 
-    /// <summary>How far a drawing without a pen has come.</summary>
+    /// <summary>The area that was drawn on so far, in pixels. Only for drawings without a pen.</summary>
     public Rect Reach { get; private set; }
 
     private void Use(Rect room, float more = 0)
@@ -194,12 +198,15 @@ public sealed class Clay
     }
 
     /// <summary>
-    /// In pixels. Of what is softer the drawing library leaves out too much: it looks no further than 128 pixels beyond
-    /// the part of a picture that a thread paints.
+    /// The strongest blur that is drawn directly, in pixels. The drawing library would cut off a stronger one, because
+    /// it looks no further than 128 pixels beyond the part of a picture that a thread paints.
     /// </summary>
     private const float Softest = 40;
 
-    /// <summary>What is softer is drawn small, and enlarged: it looks the same.</summary>
+    /// <summary>
+    /// Draws a blurred shape. If the blur is too strong, the shape is drawn small and then enlarged, which looks the
+    /// same.
+    /// </summary>
     private void Soften(SKPath shape, float blur, Color colour)
     {
         using var filter = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, blur);

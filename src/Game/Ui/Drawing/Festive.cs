@@ -2,7 +2,7 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-/// <summary>What hangs and glows wherever somebody has something to celebrate.</summary>
+/// <summary>Draws decorations for celebrations.</summary>
 public static class Festive
 {
     /// <summary>A paper lantern that hangs from this point.</summary>
@@ -71,7 +71,7 @@ public static class Festive
         c.Dot(V(x, y), radius * .09f, SKColors.White);
     }
 
-    /// <summary>Beams of light round a point, each a little different, that end in nothing.</summary>
+    /// <summary>Beams of light around a point, each a little different, that fade to nothing.</summary>
     public static void Beams(this Clay c, Vector2 from, float length, int count, Color colour)
     {
         var beams = Union(Enumerable.Range(0, count).Select(i =>

@@ -2,10 +2,12 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-/// <summary>Animals in clothes: an icon's head on a body of clay, in hundredths of their height.</summary>
+/// <summary>
+/// Draws animals in clothes: the head of an icon on a body of clay. The unit is a hundredth of their height.
+/// </summary>
 public static class Folk
 {
-    /// <param name="left">Where the paw on the left is; by itself it hangs.</param>
+    /// <param name="left">Where the left paw is. Null: the arm hangs down.</param>
     /// <param name="wears">Drawn over the coat: an apron, a scarf, buttons.</param>
     public static void Animal(this Clay c, string head, float x, float y, float size, Color coat, Color fur,
         Vector2? left = null, Vector2? right = null, Action? wears = null) => c.Stand(x, y, size, () =>

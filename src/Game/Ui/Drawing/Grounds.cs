@@ -2,11 +2,12 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-/// <summary>Walls and floors that are nowhere plain: each is cut out of its outline.</summary>
+/// <summary>Fills an outline with the pattern of a wall or a floor.</summary>
 public static class Grounds
 {
     /// <summary>Rows of bricks, stones or tiles, no two quite alike in colour.</summary>
-    /// <param name="shift">How far each second row is moved: a half for bricks, 0 for tiles.</param>
+    /// <param name="shift">How far every second row is moved, as a part of the width: .5 for bricks, 0 for
+    /// tiles.</param>
     public static void Bricks(this Clay c, SKPath area, Color stone, float width, float height, float shift = .5f,
         Color? other = null, float gap = 6) => c.Inside(area, () =>
     {
@@ -64,7 +65,7 @@ public static class Grounds
             }
     });
 
-    /// <summary>Soft bows of waves, one row above the other.</summary>
+    /// <summary>Rows of soft waves, one above the other.</summary>
     public static void Waves(this Clay c, SKPath area, Color water, Color deep, float size) => c.Inside(area, () =>
     {
         var r = area.Bounds;

@@ -5,7 +5,7 @@ public interface IDrawing
 {
     void DrawInto(Clay clay);
 
-    /// <summary>All that lies in a node, when its children are placed by their upper left corners.</summary>
+    /// <summary>Draws all children of a node. They must be placed by their upper left corners.</summary>
     static void DrawAll(Node node, Clay clay)
     {
         foreach (var child in node.Children)

@@ -1,6 +1,6 @@
 namespace Zimoweave;
 
-/// <summary>Something that moves by itself, for ever. Behind a popup it rests, like all that is calm.</summary>
+/// <summary>The base class of nodes that move by themselves and never stop. Behind a popup they stand still.</summary>
 public abstract class Lively : Node
 {
     private float late;
@@ -8,7 +8,7 @@ public abstract class Lively : Node
     protected float Time { get; set; }
 
     protected sealed override bool IsCalm => true;
-    /// <summary>What moves slowly, or is wide, needs only so many pictures a second.</summary>
+    /// <summary>How many times per second the node moves. Override this with less for slow or wide things.</summary>
     protected virtual float Steps => 60;
 
     protected sealed override void Update(float delta)
@@ -20,6 +20,6 @@ public abstract class Lively : Node
         Stir();
     }
 
-    /// <summary>Every frame in which it moves.</summary>
+    /// <summary>Called for each step of the movement.</summary>
     protected virtual void Stir() { }
 }

@@ -2,11 +2,11 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-/// <summary>How a part is at a moment: moved from its place, turned round it, and more or less seen.</summary>
+/// <summary>The state of a moving part at one moment: its offset, its angle and its opacity.</summary>
 public readonly record struct Stance(Vector2 Shift, float Turn = 0, float Opacity = 1);
 public delegate Stance Motion(float time);
 
-/// <summary>All that ever moves on a map is one of these, with other numbers.</summary>
+/// <summary>The motions of things on the map. Every moving thing uses one of these, with numbers of its own.</summary>
 public static class Moves
 {
     private static float Wave(float time, float seconds, float phase = 0) =>

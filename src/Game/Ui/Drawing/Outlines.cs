@@ -1,13 +1,11 @@
 namespace Zimoweave;
 
-/// <summary>
-/// Outlines by a few points. Everything that is drawn starts as one of these; the points run clockwise.
-/// </summary>
+/// <summary>Creates outlines from a few points, which run clockwise. All drawings are made of these.</summary>
 public static class Outlines
 {
     public static Vector2 V(float x, float y) => new(x, y);
 
-    /// <summary>Many points as text: "150,560 330,440".</summary>
+    /// <summary>Reads points from a text such as "150,560 330,440".</summary>
     public static Vector2[] Points(string text) =>
         [.. text.Split(' ').Select(point => point.Split(',')).Select(p => V(int.Parse(p[0]), int.Parse(p[1])))];
 
@@ -20,7 +18,7 @@ public static class Outlines
     public static SKPath Slab(float left, float top, float width, float height, float radius = 0) =>
         Build(b => b.AddRoundRect(Rect.Create(left, top, width, height), radius, radius));
 
-    /// <summary>Narrower above, standing on (0, 0): trunks, towers.</summary>
+    /// <summary>A shape that is narrower at the top and stands on (0, 0), for trunks and towers.</summary>
     public static SKPath Taper(float halfTop, float halfFoot, float height) =>
         Cut(halfTop * .3f, V(-halfTop, -height), V(halfTop, -height), V(halfFoot, 0), V(-halfFoot, 0));
 
@@ -31,14 +29,14 @@ public static class Outlines
         return Blob(V(0, -height), side, rim, sag, V(-rim.X, 0), V(-side.X, side.Y)).Moved(0, foot);
     }
 
-    /// <summary>A point on an oval round (0, 0): 0 and 1 lie at the right, a quarter at the bottom.</summary>
+    /// <summary>Returns a point on an oval around (0, 0). Part 0 or 1 is at the right, .25 at the bottom.</summary>
     public static Vector2 Round(float part, float halfWidth, float halfHeight)
     {
         var (sin, cos) = MathF.SinCos(part * MathF.Tau);
         return V(cos * halfWidth, sin * halfHeight);
     }
 
-    /// <summary>A heart round (0, 0), so far from its middle to its sides.</summary>
+    /// <summary>A heart around (0, 0). The size is measured from its middle to its sides.</summary>
     public static SKPath Heart(float half) => Build(b =>
     {
         b.MoveTo(0, -half * .45f);
@@ -49,7 +47,7 @@ public static class Outlines
         b.Close();
     });
 
-    /// <summary>A soft star round (0, 0), so far from its middle to its points.</summary>
+    /// <summary>A star with soft points around (0, 0). The size is measured from its middle to its points.</summary>
     public static SKPath Star(float half) => Cut(half * .13f, [.. Enumerable.Range(0, 10).Select(i =>
         Round(i / 10f - .25f, 1, 1) * half * (i % 2 == 0 ? 1 : .53f))]);
 
@@ -71,7 +69,7 @@ public static class Outlines
     /// <summary>Straight lines from point to point.</summary>
     public static SKPath Zigzag(params Vector2[] p) => Build(b => b.AddPoly([.. p.Select(At)], false));
 
-    /// <summary>One even bend, pulled towards a point.</summary>
+    /// <summary>A simple bend that is pulled towards a point.</summary>
     public static SKPath Bow(Vector2 from, Vector2 towards, Vector2 to) => Build(b =>
     {
         b.MoveTo(At(from));
@@ -90,7 +88,7 @@ public static class Outlines
         if (closed) b.Close();
     });
 
-    /// <summary>One outline round all of them.</summary>
+    /// <summary>Joins several outlines into one.</summary>
     public static SKPath Union(IEnumerable<SKPath> parts)
     {
         using var all = new SKPath.OpBuilder();
@@ -103,7 +101,8 @@ public static class Outlines
     public static SKPath Without(this SKPath a, SKPath b) => a.Op(b, SKPathOp.Difference);
     public static SKPath Within(this SKPath a, SKPath b) => a.Op(b, SKPathOp.Intersect);
 
-    /// <summary>The same outline, so much thicker all round; of an open line, the band along it.</summary>
+    /// <summary>Returns a thicker outline.</summary>
+    /// <param name="line">True if the shape is an open line. The result is then a band along it.</param>
     public static SKPath Thick(this SKPath shape, float by, bool line = false)
     {
         using var brush = new SKPaint { StrokeWidth = by, StrokeJoin = SKStrokeJoin.Round,
@@ -119,7 +118,7 @@ public static class Outlines
     public static SKPath Turned(this SKPath path, float angle) =>
         path.Through(SKMatrix.CreateRotation(angle, path.Bounds.MidX, path.Bounds.MidY));
 
-    /// <summary>Places along a path, with the direction in which it runs there.</summary>
+    /// <summary>Returns points along a path at equal distances, with the direction of the path at each.</summary>
     public static IEnumerable<(Vector2 At, Vector2 Along)> Walk(this SKPath path, float step)
     {
         using var measure = new SKPathMeasure(path);

@@ -1,14 +1,16 @@
 namespace Zimoweave;
 
 /// <summary>
-/// A place that is painted as wide as a <see cref="PictureWindow"/>. Where there is more room it goes on at both sides,
-/// mirrored.
+/// The base class of places that are painted as wide as a <see cref="PictureWindow" />. If there is more room, the
+/// painting is repeated at both sides, mirrored.
 /// </summary>
 public abstract class Panorama : ClayPicture
 {
     protected const float Wide = PictureWindow.Wide;
 
-    /// <summary>What there is only once, such as the moon, stands in the middle alone.</summary>
+    /// <summary>
+    /// True while the middle part is painted. Things that exist only once, such as the moon, are painted only then.
+    /// </summary>
     protected bool IsMiddle { get; private set; }
 
     protected abstract void PaintPart(Clay clay);
@@ -23,7 +25,10 @@ public abstract class Panorama : ClayPicture
         PaintAt(0, clay);
     }
 
-    /// <summary>The nearer the middle, the further in front: between two of them nothing shines through.</summary>
+    /// <summary>
+    /// Paints one part. The parts nearer to the middle come later and overlap the outer ones, so that there are no
+    /// gaps.
+    /// </summary>
     private void PaintAt(int place, Clay clay)
     {
         const float step = Wide - 2;

@@ -2,7 +2,9 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-/// <summary>A part of a picture round its own (0, 0): painted once, then moved as a whole, or left alone.</summary>
+/// <summary>
+/// A part of a picture, drawn around its own (0, 0). It is painted once, and then moved as a whole if it has a motion.
+/// </summary>
 public sealed class Part : Lively, IDrawing
 {
     private readonly Action<Clay> draw;
@@ -19,12 +21,15 @@ public sealed class Part : Lively, IDrawing
         Touchable = false;
     }
 
-    /// <summary>From its (0, 0) to its furthest corner: then a view that clips leaves it out where it isn't seen.</summary>
+    /// <summary>
+    /// The distance from (0, 0) to the furthest corner. With it, a view that clips can leave out the part while it
+    /// isn't visible.
+    /// </summary>
     public float Reach { get; init; }
 
     protected override float Overhang => Reach > 0 ? 40 + Reach : base.Overhang;
 
-    /// <summary>Draws it as it is before it moves, as a piece of a larger picture.</summary>
+    /// <summary>Draws the part into a larger picture, as it looks before it moves.</summary>
     public void DrawAtRest(SKCanvas canvas)
     {
         var start = move?.Invoke(0) ?? default;

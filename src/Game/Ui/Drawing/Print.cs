@@ -1,6 +1,8 @@
 namespace Zimoweave;
 
-/// <summary>A drawing made once into an image, of which pieces can be shown every frame.</summary>
+/// <summary>
+/// A drawing that is painted once into an image. The image, or pieces of it, can then be shown in every frame.
+/// </summary>
 public sealed class Print : IDisposable
 {
     public static readonly SKSamplingOptions Smooth = new(SKFilterMode.Linear, SKMipmapMode.Linear);
@@ -28,10 +30,10 @@ public sealed class Print : IDisposable
 
     public void Show(Pen pen) => pen.Image(image, room, sharp: true);
 
-    /// <summary>Enlarged, as soft as if it had been drawn so.</summary>
+    /// <summary>Draws the image enlarged and smooth, for blurred drawings that were made small.</summary>
     public void Spread(SKCanvas canvas) => canvas.DrawImage(image, room, new SKSamplingOptions(SKFilterMode.Linear));
 
-    /// <summary>What lies in one cell of the drawing, moved aside.</summary>
+    /// <summary>Draws the part of the image that lies in a cell, moved by an offset.</summary>
     public void Piece(Pen pen, Rect cell, Vector2 move, float opacity)
     {
         var from = Rect.Create((cell.Left - room.Left) * Scale, (cell.Top - room.Top) * Scale, cell.Width * Scale,
@@ -43,7 +45,8 @@ public sealed class Print : IDisposable
     }
 
     /// <summary>
-    /// The same drawing with a half, a quarter, an eighth ... of its pixels, each the mean of those it stands for.
+    /// Returns a copy with a half, a quarter, an eighth ... of the pixels. Each is the average of those that it
+    /// replaces.
     /// </summary>
     public SKBitmap Shrunk(int width, int height)
     {

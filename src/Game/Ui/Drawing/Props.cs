@@ -2,10 +2,13 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-/// <summary>What stands about in the pictures, in their own units.</summary>
+/// <summary>Draws things that many pictures need, in the units of the picture.</summary>
 public static class Props
 {
-    /// <summary>Icons as text, each standing on its point: "crab 120,300,90 fish 240,300,80".</summary>
+    /// <summary>
+    /// Draws icons from a list such as "crab 120,300,90 fish 240,300,80": the name, x, y, the size, and an angle if
+    /// needed. Each icon stands on its point.
+    /// </summary>
     public static void Icons(this Clay c, string list, float shadow = 34)
     {
         string[] words = list.Split(' ', StringSplitOptions.RemoveEmptyEntries);
@@ -16,7 +19,7 @@ public static class Props
         }
     }
 
-    /// <summary>The same icons again and again, side by side.</summary>
+    /// <summary>Draws a row of icons. The names are repeated until the row is full.</summary>
     public static void Row(this Clay c, string names, float x, float y, int count, float step, float size)
     {
         string[] each = names.Split(' ');
@@ -40,7 +43,7 @@ public static class Props
         c.Form(Slab(x + inset - 12, y - 12, width - 2 * inset + 24, 26, 13), cloth.Deep(), 8);
     }
 
-    /// <summary>A wooden box, open above, that shows what lies in it.</summary>
+    /// <summary>An open wooden box full of icons.</summary>
     public static void Crate(this Clay c, float x, float y, float width, float height, Color wood, string icons,
         int count, float size)
     {
@@ -55,7 +58,7 @@ public static class Props
             c.Form(Slab(side, y + 8, 22, height - 8, 6), wood.Bright().Mix(wood, .5f), 6);
     }
 
-    /// <summary>A board on a wall, and what stands on it.</summary>
+    /// <summary>A shelf on a wall, with icons on it.</summary>
     public static void Shelf(this Clay c, float x, float y, float width, Color wood, string icons, int count,
         float size)
     {
@@ -70,7 +73,6 @@ public static class Props
             c.Form(Disc(at, half), Stuff.White.Fade(.8f), half * .4f);
     });
 
-    /// <summary>Curled up, fast asleep.</summary>
     public static void SleepingCat(this Clay c, float x, float y, float size, Color fur) => c.Stand(x, y, size, () =>
     {
         var ink = fur.Deep().Deep().Deep();

@@ -10,11 +10,14 @@ public static class Tints
 
     public static Color Fade(this Color c, float opacity) => c.WithAlpha((byte)(255 * Math.Clamp(opacity, 0, 1)));
 
-    /// <summary>The colour in its own shade: richer, not greyer. Red leans to magenta, yellow to orange.</summary>
+    /// <summary>
+    /// Returns a darker and richer colour, not a greyer one, for shaded parts. Red turns towards magenta, yellow
+    /// towards orange.
+    /// </summary>
     public static Color Deep(this Color c)
     {
         c.ToHsl(out float hue, out float full, out float light);
-        if (full < 12) return c.Mix(new(0xFFA9B4EE), .55f).WithAlpha(c.Alpha);              // white turns lilac
+        if (full < 12) return c.Mix(new(0xFFA9B4EE), .55f).WithAlpha(c.Alpha);              // white and grey turn lilac
         var (lean, richer) = hue switch
         {
             > 170 and < 290 => (10, 1f),
@@ -25,7 +28,7 @@ public static class Tints
         return Color.FromHsl((hue + lean + 360) % 360, MathF.Min(100, full * richer), light * .80f, c.Alpha);
     }
 
-    /// <summary>The colour where light falls on it: paler, the hue leaning to yellow.</summary>
+    /// <summary>Returns a paler colour for lit parts; its hue turns a little towards yellow.</summary>
     public static Color Bright(this Color c)
     {
         c.ToHsl(out float hue, out float full, out float light);

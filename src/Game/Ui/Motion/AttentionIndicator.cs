@@ -5,7 +5,7 @@ public enum AttentionIndicatorType
     ShopIndicator = 0, Avatar = 1, VedarudoButton = 2, Cosmetics = 3, Quests = 4, DailyPrize = 5,
 }
 
-/// <summary>Where something new waits for the player.</summary>
+/// <summary>Remembers which buttons lead to something new.</summary>
 public sealed class AttentionIndicatorSpawner
 {
     private readonly List<AttentionIndicatorType> activeIndicators = [];
@@ -32,7 +32,7 @@ public sealed class AttentionIndicatorSpawner
     }
 }
 
-/// <summary>The sign on a button behind which something new waits.</summary>
+/// <summary>The "!" on a button that leads to something new.</summary>
 public sealed class AttentionIndicator(AttentionIndicatorType indicatorType) : Badge("!")
 {
     protected override void OnEnter()

@@ -1,6 +1,6 @@
 namespace Zimoweave;
 
-/// <summary>Lets what lies in it pulse and shake every few seconds, until it is tapped or told to stop.</summary>
+/// <summary>Makes its children pulse and shake every few seconds, until it is stopped or hidden.</summary>
 public class AttentionShakeAnimation : Node
 {
     private Routine? sequence;

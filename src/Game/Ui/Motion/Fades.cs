@@ -1,6 +1,6 @@
 namespace Zimoweave;
 
-/// <summary>Nodes come and go softly.</summary>
+/// <summary>Fades nodes in and out.</summary>
 public static class Fades
 {
     private const float Usual = .25f;
@@ -10,7 +10,7 @@ public static class Fades
     public static Tween FadeOut(this Node node, float seconds = Usual) => node.FadeTo(0, seconds);
 
     /// <summary>
-    /// From as it is seen now: what has gone already doesn't come back for it. It may have just begun to go elsewhere.
+    /// Fades from the current opacity, so that a node that is invisible already, or is just fading, doesn't flash up.
     /// </summary>
     public static Tween FadeTo(this Node node, float to, float seconds = Usual)
     {

@@ -2,7 +2,9 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-/// <summary>Small lights that flash on a prize, one after the other. They lie over it, as large as the prize.</summary>
+/// <summary>
+/// Small lights that flash on a prize, one after the other. Add them to the prize: they fill their parent.
+/// </summary>
 public sealed class Glints : Lively
 {
     private const float Each = .8f;

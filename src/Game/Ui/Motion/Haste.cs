@@ -1,9 +1,8 @@
 namespace Zimoweave;
 
 /// <summary>
-/// Who is in a hurry taps, or presses a key: until this ends, everything that moves goes many times as fast. Nothing is
-/// left out and nothing changes its place, so whoever writes a show need not know of it:
-/// <c>using var haste = new Haste(this);</c>
+/// Lets the player speed up an animation: after a tap or a key, everything moves many times faster until this object
+/// ends. Nothing is skipped, so the animation itself needs no code for it: <c>using var haste = new Haste(this);</c>
 /// </summary>
 public sealed class Haste : Owner, IDisposable
 {
@@ -12,7 +11,7 @@ public sealed class Haste : Owner, IDisposable
     private readonly double began = App.Current.RealTime;
     private bool isHurried;
 
-    /// <param name="show">With it this ends at the latest.</param>
+    /// <param name="show">The owner of the animation. This object ends with it at the latest.</param>
     public Haste(Owner show, float times = 10)
     {
         (this.show, this.times) = (show as Node, times);
@@ -20,10 +19,13 @@ public sealed class Haste : Owner, IDisposable
         show.Own(this);
     }
 
-    /// <summary>A key hurries something now.</summary>
+    /// <summary>True if a tap or a key would speed up an animation now.</summary>
     public static bool IsPossible => Pace.Instance.IsFollowing;
 
-    /// <summary>What comes over it, as a gift does, goes at its own pace: touches there are meant for that.</summary>
+    /// <summary>
+    /// True while no popup covers the animation. A popup over it, such as a gift, has its own speed and gets the
+    /// touches.
+    /// </summary>
     private bool IsSeen => show is { Lift: > 0 } || PopupManager.Instance.popupStack.ShowsInFront(show);
 
     public void Dispose() => End();
@@ -35,14 +37,14 @@ public sealed class Haste : Owner, IDisposable
     }
 
     /// <summary>
-    /// How fast the game goes. Of the shows that are seen the latest says it: it begins at its own pace, however much
-    /// another one was hurried.
+    /// Sets the speed of the game. The latest visible animation decides: it begins at normal speed, even if an earlier
+    /// one was sped up.
     /// </summary>
     private sealed class Pace : Owner
     {
         private readonly List<Haste> shows = [];
         private float times = 1;
-        /// <summary>The last click, or key, had followed another at once.</summary>
+        /// <summary>True if the last click or key followed another one immediately.</summary>
         private bool goesOn;
 
         public static Pace Instance => App.One<Pace>();
@@ -53,7 +55,8 @@ public sealed class Haste : Owner, IDisposable
             Listen(App.Current.Input.KeyPressed, _ => Hurry());
             Listen(PopupManager.OnPopupFocusChanged, (_, _, _) =>
             {
-                foreach (var show in shows) show.isHurried &= show.IsSeen;      // also what follows is looked at
+                // an animation that a popup covers goes on at normal speed
+                foreach (var show in shows) show.isHurried &= show.IsSeen;
                 Set();
             });
         }
@@ -73,7 +76,8 @@ public sealed class Haste : Owner, IDisposable
         }
 
         /// <summary>
-        /// Of a double click the second hurries nothing that the first has begun. Who clicks on and on is in a hurry.
+        /// Speeds up the visible animations. The second click of a double click doesn't speed up what the first one has
+        /// started, but further clicks do.
         /// </summary>
         private void Hurry()
         {
@@ -84,7 +88,9 @@ public sealed class Haste : Owner, IDisposable
             Set();
         }
 
-        /// <summary>While nobody hurries, or ceases to, the speed that testers have set lasts.</summary>
+        /// <summary>
+        /// Changes the speed only if it has to be another one. Otherwise a speed that testers have set stays.
+        /// </summary>
         private void Set()
         {
             float now = shows.FindLast(show => show.IsSeen) is { isHurried: true } last ? last.times : 1;

@@ -2,10 +2,10 @@ namespace Zimoweave;
 
 public static class Highlight
 {
-    /// <summary>Draws the eye to an icon: its ghost grows out of it and fades.</summary>
+    /// <summary>Draws attention to an icon: a copy of it grows and fades out.</summary>
     public static void Flash(this Icon icon) => icon.Flash(new Icon(icon.Picture, icon.Extent.X));
 
-    /// <summary>The same for any picture, with a second one like it.</summary>
+    /// <summary>Does the same for any picture. The caller makes the copy.</summary>
     public static void Flash(this Node picture, Node ghost)
     {
         if (!picture.Shown) return;

@@ -1,6 +1,6 @@
 namespace Zimoweave;
 
-/// <summary>Icons that fly one after another to a place, which winces when they land.</summary>
+/// <summary>Lets icons fly to a node, one after another. The node pulses whenever one arrives.</summary>
 public sealed class IconFlyAnimation(Node target, string icon, float size = 84)
 {
     private const float Bend = 200;
@@ -9,7 +9,9 @@ public sealed class IconFlyAnimation(Node target, string icon, float size = 84)
     public int maxFlyers = 20;
     public float flightTime = .7f, stagger = .08f, landPunch = .2f;
 
-    /// <summary>Tells each landing, and how many there will be.</summary>
+    /// <summary>Starts the flight.</summary>
+    /// <param name="onLanded">Called for each arrival, with the number of icons that have arrived, and of all that
+    /// fly.</param>
     public void Fly(Node from, int amount, Action<int, int>? onLanded = null)
     {
         int flyers = Math.Min(amount, maxFlyers), landed = 0;

@@ -1,8 +1,8 @@
 namespace Zimoweave;
 
 /// <summary>
-/// Carries a node from one place of the screen to another, along curves, with an arc, a pulse and a spin if wanted.
-/// When the node is hidden on the way, the move ends without its end event.
+/// Moves a node from one place of the screen to another, along curves, with an arc, a change of size and a spin if
+/// wanted. If the node is hidden on the way, the move ends without calling OnLerpEnd.
 /// </summary>
 public sealed class ItemLerper3(Node item)
 {
@@ -10,28 +10,33 @@ public sealed class ItemLerper3(Node item)
     private Routine? move;
 
     public float delayAmmount, transitionTime = 1;
-    /// <summary>Draws the time of each move from this range instead.</summary>
+    /// <summary>If set, each move takes a random time from this range, in seconds.</summary>
     public (float Min, float Max)? randomTimeMinMax;
     public Curve timeCurve = Ease.InOut;
-    /// <summary>The way sideways and the way down, by how much of the move is done.</summary>
+    /// <summary>
+    /// How much of the way to the side, and of the way up or down, is done at each part of the move (from 0 to 1).
+    /// </summary>
     public Curve xCurve = Ease.Linear, yCurve = Ease.Linear;
-    /// <summary>How far the way bulges at half time, to the right and upwards.</summary>
+    /// <summary>How far the path bends in the middle, to the right and upwards.</summary>
     public float xOffsetMultiplier, yOffsetMultiplier;
 
-    /// <summary>Nodes before points; with neither it starts where it stands. A moving target is followed.</summary>
+    /// <summary>
+    /// Where the move starts and ends. A node is used before a point; without either, the move starts where the node is
+    /// now. An end node that moves is followed.
+    /// </summary>
     public Node? startPosition, endPosition;
     public Vector2? start;
     public Vector2 end;
 
     public Curve? scaleCurve, rotationZCurve;
-    /// <summary>The size that it grows to, in the next move only.</summary>
+    /// <summary>The scale at the end of the next move. It is used only once.</summary>
     public float? endScale;
 
     public Action? OnLerpStart, OnLerp, OnLerpEnd;
 
     public bool Lerping => move is { Ended: false };
 
-    /// <summary>While a move runs, another is not begun.</summary>
+    /// <summary>Starts a move, unless one is running.</summary>
     public void StartLerping()
     {
         if (!Lerping) move = item.Start(Move());

@@ -1,11 +1,11 @@
 namespace Zimoweave;
 
-/// <summary>Draws one of several variants, never the same twice in a row.</summary>
+/// <summary>Picks one of several variants at random, but never the same one twice in a row.</summary>
 public sealed class PickRandomState(int maxClips)
 {
     private int prevRnd;
 
-    /// <summary>From 1 to the number of variants.</summary>
+    /// <summary>Returns a number from 1 to the number of variants.</summary>
     public int GetRandomState()
     {
         if (maxClips < 2) return 1;

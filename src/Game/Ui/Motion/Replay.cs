@@ -1,8 +1,8 @@
 namespace Zimoweave;
 
 /// <summary>
-/// A little show that begins anew, with new things, whenever it is over. When nobody has touched the game for a while,
-/// its last picture stays until somebody does.
+/// The base class of short animations that explain something. They start again, with new children, whenever they are
+/// over. If nobody has touched the game for a while, the last picture stays until the next touch.
 /// </summary>
 public abstract class Replay : Node
 {

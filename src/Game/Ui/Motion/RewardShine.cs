@@ -2,8 +2,10 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-/// <summary>A light that runs over a prize now and then. It lies over it, as large as the prize.</summary>
-/// <param name="after">Seconds until the first one: in a row each follows the one before it.</param>
+/// <summary>
+/// A light that sweeps over a prize now and then. Add it to the prize: it fills its parent. In a row of prizes, give
+/// each one a little more delay than the one before, so that the light runs along the row.
+/// </summary>
 public sealed class RewardShine : Lively
 {
     private const float Sweep = 2, Pause = 3.6f, Broad = .34f, Aslant = .35f;

@@ -1,8 +1,8 @@
 namespace Zimoweave;
 
 /// <summary>
-/// Who holds a button sees something over the whole screen: how a place would look, for example. Who only taps it reads
-/// how.
+/// Shows something over the whole screen while a button is held down, for example how another place would look. A short
+/// tap shows a tip that explains this.
 /// </summary>
 public static class ShownWhileHeld
 {
@@ -26,7 +26,9 @@ public static class ShownWhileHeld
         };
     }
 
-    /// <summary>Over all else, growing out of what is held, and back into it.</summary>
+    /// <summary>
+    /// The thing that is shown. It grows out of the button, over everything else, and shrinks back into it.
+    /// </summary>
     private sealed class Unveiled : Node
     {
         private const float Opening = .3f;
@@ -45,7 +47,7 @@ public static class ShownWhileHeld
 
         private Steps Unveil()
         {
-            do yield return null; while (IsComing);                    // painted first
+            do yield return null; while (IsComing);                    // wait until it has been painted
             Origin = button.Center / Extent;
             motion = Tween(Opening, Open, Ease.OutCubic);
         }

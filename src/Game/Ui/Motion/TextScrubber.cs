@@ -1,6 +1,6 @@
 namespace Zimoweave;
 
-/// <summary>A number that counts up or down to its end.</summary>
+/// <summary>A label that counts from one number to another.</summary>
 public class TextScrubber : Label
 {
     private Tween? counting;

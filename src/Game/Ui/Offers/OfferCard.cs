@@ -1,24 +1,30 @@
 namespace Zimoweave;
 
 /// <summary>
-/// An offer: one large picture of what one gets, the price, and how long it lasts, at the same places in every offer.
-/// What takes the price is given to it.
+/// The card of an offer: a large picture of what the player gets, the price, and how long the offer lasts, at the same
+/// places in every offer. The caller passes the button that takes the price.
 /// </summary>
 public class OfferCard : Card
 {
     public const float Tall = 820;
     private const float PayHigh = 168, Gap = 26;
-    /// <summary>In a card that holds the picture, and in one that stands beside it.</summary>
+    /// <summary>
+    /// The widths of the card and of its title: first with the picture in the card, then with the picture beside the
+    /// card.
+    /// </summary>
     private const float Wide = 940, Slim = 720, Title = 720, SlimTitle = 560;
 
     public readonly Ribbon Ribbon;
-    /// <summary>Beside prices that hang in the picture the card is all but empty: Zimo stands on it.</summary>
+    /// <summary>
+    /// Stands on the card if the prices are in the picture: on a wide screen the card beside it would be almost empty.
+    /// </summary>
     private Zimo? zimo;
 
-    /// <param name="scene">What lies in the window, from back to front: the place first.</param>
-    /// <param name="saves">Said by a star on the corner: "-40%".</param>
-    /// <param name="time">How long it lasts.</param>
-    /// <param name="pay">Without one, prices hang in the picture, which then takes that place, too.</param>
+    /// <param name="scene">The picture, from back to front. The first node is the background.</param>
+    /// <param name="saves">How much the player saves, for a star at the corner: "-40%".</param>
+    /// <param name="time">Shows how long the offer lasts.</param>
+    /// <param name="pay">The button that takes the price. Null: the prices are in the picture, which then gets this
+    /// room, too.</param>
     public OfferCard(Livery livery, string title, Node[] scene, Node? pay, string saves = "", Label? time = null,
         Node? breaksOut = null)
     {
@@ -45,14 +51,14 @@ public class OfferCard : Card
         return zimo;
     }
 
-    /// <summary>A place of several layers: each goes on as far as one sees.</summary>
+    /// <summary>Combines several layers into one background. Each layer fills all of it.</summary>
     protected static Node InLayers(params Node[] place) =>
         new() { Width = Length.Fill, Height = Length.Fill, Children = place };
 
-    /// <summary>He isn't in the picture.</summary>
+    /// <summary>False if Zimo mustn't stand on the card, for example because the picture already shows Zimo.</summary>
     protected virtual bool HasZimo => true;
 
-    /// <summary>Beside its picture it holds little: the picture has the more room.</summary>
+    /// <summary>Makes the card slim beside its picture, so that the picture has more room.</summary>
     internal override void Fit()
     {
         zimo?.Active = App.Current.IsWide() && HasZimo;

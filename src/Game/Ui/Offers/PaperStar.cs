@@ -2,7 +2,9 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-/// <summary>A star of paper that praises an offer: how much one saves, or that it is the best.</summary>
+/// <summary>
+/// A paper star on an offer. Its text says how much the player saves, or that the offer is the best one.
+/// </summary>
 internal sealed class PaperStar : ClayPicture
 {
     private const float Wide = 210;

@@ -3,7 +3,7 @@ using static Zimoweave.Outlines;
 namespace Zimoweave;
 
 /// <summary>
-/// Sand before a sea, or before whatever flows there. The left landmark stands on an islet, the right one floats.
+/// Sand in front of the sea, or of any other liquid. The left landmark stands on an islet, the right one floats.
 /// </summary>
 internal sealed class Beach : Landscape
 {
@@ -13,7 +13,7 @@ internal sealed class Beach : Landscape
     protected override float FarGround(float x) => Horizon + (x < Sight * .6f ? 16 : 74);
     protected override bool IsGrown(int side) => side == 0;
 
-    /// <summary>Both are in the water.</summary>
+    /// <summary>Puts both landmarks into the water.</summary>
     protected override void Vast()
     {
         float size = MathF.Min(Room * .62f, 680);
@@ -21,7 +21,7 @@ internal sealed class Beach : Landscape
         Stand(look.Horizon[^1], LandmarkX(1), Down(.3f), size * .9f, .04f);
     }
 
-    /// <summary>An island, and the surf round it.</summary>
+    /// <summary>Draws an islet with the surf around it.</summary>
     protected override void Mound(Vector2 at, float size)
     {
         using var surf = Step(at, size, default, default).Outline.Moved(0, size * .13f);
@@ -54,7 +54,7 @@ internal sealed class Beach : Landscape
         Hill(new(Wide, Foot - 60, 110, 4.4f), sand.Mix(wet, .25f), wet.Mix(sand, .25f), 150);
     }
 
-    /// <summary>Pebbles.</summary>
+    /// <summary>Draws a pebble.</summary>
     protected override void Grow(Vector2 at, int i) => c.Flat(Oval(at.X, at.Y, 6 + i % 3 * 2, 5),
         (i % 3 == 0 ? SKColors.White : look.Near[^1].Deep()).Fade(.6f));
 }

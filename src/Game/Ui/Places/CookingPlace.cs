@@ -2,7 +2,7 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-/// <summary>Tiles on the wall, a shelf on each side, and a table with a cloth.</summary>
+/// <summary>A kitchen with tiles on the wall, a shelf on each side, and a table with a cloth.</summary>
 internal sealed class CookingPlace : Landscape
 {
     private float Table => IsTablet ? Down(.16f) : Foot - 400;
@@ -37,7 +37,7 @@ internal sealed class CookingPlace : Landscape
     protected override void Mound(Vector2 at, float size) => Bed(at + V(0, size * .05f), size * 1.5f);
     protected override void Way(Vector2 from, int inwards) { }
 
-    /// <summary>A plate.</summary>
+    /// <summary>Draws a plate.</summary>
     protected override void Bed(Vector2 at, float size) => c.Stand(at.X, at.Y - size * .03f, size, () =>
     {
         c.Ground(4, 52);

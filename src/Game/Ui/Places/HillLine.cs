@@ -3,12 +3,13 @@ using static Zimoweave.Outlines;
 namespace Zimoweave;
 
 /// <summary>
-/// A line of hills from edge to edge, low in the middle: there it stays calm behind Zimo and the buttons.
+/// A line of hills from edge to edge. It is low in the middle, so that the picture stays calm behind Zimo and the
+/// buttons.
 /// </summary>
-/// <param name="Rise">So much higher it is at the edges.</param>
+/// <param name="Rise">How much higher the line is at the edges.</param>
 internal readonly record struct HillLine(float Wide, float Y, float Rise, float Phase)
 {
-    /// <summary>How high it stands there.</summary>
+    /// <summary>Returns the height (y) of the line at this x.</summary>
     public float At(float x)
     {
         float aside = 2 * x / Wide - 1;
@@ -23,7 +24,7 @@ internal readonly record struct HillLine(float Wide, float Y, float Rise, float 
         return [.. Enumerable.Range(-1, 15).Select(i => V(i * ridge.Wide / 12, ridge.At(i * ridge.Wide / 12)))];
     }
 
-    /// <summary>All that lies below it, down to there.</summary>
+    /// <summary>Returns the area below the line, down to <paramref name="foot" />.</summary>
     public SKPath Body(float foot)
     {
         var crest = Crest();
@@ -38,10 +39,11 @@ internal readonly record struct HillLine(float Wide, float Y, float Rise, float 
     }
 
     /// <summary>
-    /// Light or shade that begins at the crest and fades so far below it, or above. A mesh, since a blur as wide as the
-    /// screen costs more than all the rest.
+    /// Draws light or shade that begins at the line and fades out. It is a mesh, because a blur as wide as the screen
+    /// costs more than all the rest.
     /// </summary>
-    /// <param name="edge">In so many units it grows, so that its edge is soft, too.</param>
+    /// <param name="edge">The distance over which it first grows, so that this edge is soft, too.</param>
+    /// <param name="fade">The distance over which it fades: downwards, or upwards if negative.</param>
     public void Glide(SKCanvas canvas, Color colour, float fade, float edge)
     {
         (float Down, float Part)[] rows = [(0, 0), (MathF.CopySign(edge, fade), 1), (fade * .3f, .52f),

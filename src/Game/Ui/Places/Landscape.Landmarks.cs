@@ -3,25 +3,25 @@ using static Zimoweave.Outlines;
 namespace Zimoweave;
 
 /// <summary>
-/// The two things by which one knows a place. The first stands near, on a step of an island, and looks out behind Zimo;
-/// the second is far away. Where there is room beside the board both are large.
+/// The two landmarks by which the player recognises a place. The first is near, on a small terrace, and is seen behind
+/// Zimo; the second is far away. If there is room beside the board, both are large.
 /// </summary>
 internal abstract partial class Landscape
 {
     private const float FarAir = .26f;
 
     private bool IsOpen => before == Foreground.None;
-    /// <summary>In a wide window half an island fits beside the board.</summary>
+    /// <summary>True in a window that has room for large landmarks beside the board.</summary>
     protected bool IsVast => Wide > WindowShape.Broad && !IsOpen;
-    /// <summary>So much is free on each side of the board.</summary>
+    /// <summary>The free width on each side of the board.</summary>
     protected float Room => (Wide - (IsFlanked ? 1800 : 1160)) / 2;
-    /// <summary>Zimo and what the hand needs stand beside the board: there the ground stays plain.</summary>
+    /// <summary>True if Zimo and the tools stand beside the board. The ground stays plain there.</summary>
     protected bool IsFlanked => V(Wide, Foot).IsWide() && !IsOpen;
-    /// <summary>The second landmark would be hidden by it.</summary>
+    /// <summary>True if a card covers the right side, where the second landmark would be.</summary>
     private bool IsBesideCard => Sight < Wide;
     private float NearAir => .04f + dark;
 
-    /// <summary>How large the first landmark is where no board stands before it.</summary>
+    /// <summary>The size of the first landmark on a screen without a board.</summary>
     protected virtual float Alone => 270;
 
     protected float LandmarkX(int side)
@@ -32,7 +32,7 @@ internal abstract partial class Landscape
         return side == 0 ? inwards : Wide - inwards;
     }
 
-    /// <summary>What is seen above the board.</summary>
+    /// <summary>Draws the landmarks that are seen above the board.</summary>
     private void Landmarks()
     {
         if (IsVast) return;
@@ -55,7 +55,7 @@ internal abstract partial class Landscape
 
     private string TreeOf(int side) => (side == 0 ? look.Left : look.Right)[0];
 
-    /// <summary>What is large, and beside it.</summary>
+    /// <summary>Draws the large landmarks beside the board.</summary>
     protected virtual void Vast()
     {
         foreach (int side in new[] { 1, 0 })
@@ -76,7 +76,7 @@ internal abstract partial class Landscape
         if (IsGrown(side)) Stand(tree, at.X - outwards * .56f, at.Y + size * .05f, size * .34f, NearAir);
     }
 
-    /// <summary>A step of an island, in the colours of the place.</summary>
+    /// <summary>Draws the terrace on which a landmark stands, in the colours of the place.</summary>
     protected virtual void Mound(Vector2 at, float size) =>
         Step(at, size, look.Near[0], look.Sky[^1].Mix(c.Light.Shade, .1f)).Paint(c);
 
@@ -89,7 +89,7 @@ internal abstract partial class Landscape
         return new(size * .13f, top, wall, size * .05f, edge);
     }
 
-    /// <summary>Stones from its door to where we stand: cells, like those on the map.</summary>
+    /// <summary>Draws a path from a landmark to the foreground. Its stones are cells, like those on the map.</summary>
     protected virtual void Way(Vector2 from, int inwards)
     {
         var stone = look.Sky[^1].Mix(Stuff.White, .5f);

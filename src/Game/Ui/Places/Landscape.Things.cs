@@ -2,17 +2,21 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-/// <summary>What stands and floats there.</summary>
+/// <summary>The things that stand or float in a landscape.</summary>
 internal abstract partial class Landscape
 {
-    /// <summary>What stands in a corner: from the edge, above the foot, size; the hindmost first.</summary>
+    /// <summary>
+    /// Where things stand in a lower corner: the distance from the side, the height above the bottom, and the size. The
+    /// things at the back come first.
+    /// </summary>
     private static readonly (float X, float Up, float Size)[]
         heap = [(92, 172, 300), (178, 94, 158), (58, 28, 172)],
-        spread = [(.17f, 200, 330), (.34f, 66, 170), (.78f, 150, 150)],               // in parts of the room there
-        edge = [(.15f, 200, 330), (.09f, 60, 170)],                                   // further in stand Zimo and tools
-        margin = [heap[0], (70, 22, 150)];                                            // further in stands a card
+        // here X is a part of the room beside the board
+        spread = [(.17f, 200, 330), (.34f, 66, 170), (.78f, 150, 150)],
+        edge = [(.15f, 200, 330), (.09f, 60, 170)],  // Zimo and the tools stand further in
+        margin = [heap[0], (70, 22, 150)];                                            // a card stands further in
 
-    /// <summary>What floats keeps clear of Zimo, and of what lies along the upper edge.</summary>
+    /// <summary>Draws the floating things, away from Zimo and from the controls at the upper edge.</summary>
     private void Float()
     {
         float top = Wide > WindowShape.Broad ? 60 : 170, room = Horizon - top;
@@ -20,15 +24,17 @@ internal abstract partial class Landscape
         (float X, float Y, float Size)[] at =
             [(Wide - 96 - Frame, .33f, 250), (110 + Frame, .21f, 210), (Wide - 300, .14f, 130)];
         if (IsBesideCard) at[2] = (Sight * .6f, -.45f, 350);
-        // Hearts and gear lie in the corners of a wide level: the sky between the board and the gear is free.
+        // In a wide level the hearts and the gear button are in the corners. The sky between the board and the gear is
+        // free.
         if (IsFlanked && Frame == 0) at = [(Wide - 420, .25f, 230)];
-        // A cloud may be behind what lies at the first place, a moon isn't.
+        // The first place is partly covered by controls. That suits a cloud, but not a moon.
         else if (IsTablet && look.Floats is [not "cloud", ..]) (at[0], at[1]) = (at[1], at[0]);
         foreach (var (name, (x, y, size)) in look.Floats.Zip(at).Take(room < 500 && !IsBesideCard ? 2 : 3))
             c.Floating(name, V(x, top + 40 * (1 - small) + room * y * small), size * small, look);
     }
 
-    /// <summary>Puts a thing there, behind so much air.</summary>
+    /// <summary>Draws a thing that stands at this place.</summary>
+    /// <param name="air">How much haze is in front of it, from 0 to 1.</param>
     protected void Stand(string name, float x, float y, float size, float air = 0)
     {
         if (air > 0) c.Canvas.SaveLayer(new Rect(x - size, y - size * 1.3f, x + size, y + size * .4f), null);
@@ -38,10 +44,10 @@ internal abstract partial class Landscape
         c.Canvas.Restore();
     }
 
-    /// <summary>A wide screen shows what a board hides on a phone.</summary>
+    /// <summary>Draws the things beside the board, for which a phone has no room.</summary>
     private void Beside()
     {
-        // From the edge, how far down the ground, size; the hindmost first.
+        // The distance from the side, how far down the ground, and the size. The things at the back come first.
         (float X, float Down, float Size)[] at = [(440, .20f, 200), (88, .27f, 250), (318, .41f, 290)];
         float room = (Wide - 1200) / 2 - 10;
         for (int i = 0; i < room / 28; i++)
@@ -53,16 +59,17 @@ internal abstract partial class Landscape
         {
             var (x, down, size) = at[i];
             if (x > room || !IsGrown(0)) continue;
-            if (IsOpen && MathF.Abs(x - heap[0].X * Grown) < 60) continue;         // it would stand on the next one
+            // it would overlap the large thing in the corner
+            if (IsOpen && MathF.Abs(x - heap[0].X * Grown) < 60) continue;
             string left = look.Left[0], right = look.Right[0];
-            if (i == 0) (left, right) = (right, left);                               // a wood is mixed
+            if (i == 0) (left, right) = (right, left);  // each side gets both kinds of tree
             float y = Down(down);
             Stand(left, x, y, size, .1f + dark);
             Stand(right, Wide - x * .93f, y + 26, size, .1f + dark);
         }
     }
 
-    /// <summary>What is near is larger where there is room beside the row of buttons.</summary>
+    /// <summary>The scale of near things. They are larger if there is room beside the row of buttons.</summary>
     private float Grown => IsTablet ? MathF.Min(1.7f, (Wide - 1010) / 500) : 1;
 
     private void Corners()
@@ -85,9 +92,9 @@ internal abstract partial class Landscape
         }
     }
 
-    /// <summary>On what the large thing in a corner stands.</summary>
+    /// <summary>Draws what the large thing in a corner stands on.</summary>
     protected virtual void Bed(Vector2 at, float size) { }
 
-    /// <summary>What covers the ground in the corners.</summary>
+    /// <summary>Draws one of the small things that cover the ground, such as grass.</summary>
     protected virtual void Grow(Vector2 at, int i) { }
 }

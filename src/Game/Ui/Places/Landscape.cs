@@ -2,12 +2,15 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-/// <summary>What hides a part of the place: nothing, a board with Zimo on it, or one with a crowd.</summary>
+/// <summary>
+/// What stands in front of a landscape: nothing, a board with Zimo on it, or a board with several figures.
+/// </summary>
 internal enum Foreground { None, Board, Crowd }
 
 /// <summary>
-/// The picture of a place in three layers: what is far stands in the haze above the board, the middle is seen beside it
-/// on wide screens, what is near fills the lower corners. Behind Zimo and the buttons the ground stays plain.
+/// The base class of the landscapes behind boards and screens. Each has three layers: far things in the haze above the
+/// board, a middle that wide screens show beside the board, and near things in the lower corners. The ground stays
+/// plain behind Zimo and the buttons.
 /// </summary>
 internal abstract partial class Landscape
 {
@@ -21,7 +24,7 @@ internal abstract partial class Landscape
     protected Clay c = null!;
     protected Scenery look = null!;
     protected float Wide, Horizon, Foot;
-    /// <summary>So much of it one sees, from the left: the rest lies behind a card.</summary>
+    /// <summary>The width that is visible, from the left. A card covers the rest.</summary>
     protected float Sight;
     private bool isBare;
     private Foreground before;
@@ -39,23 +42,23 @@ internal abstract partial class Landscape
         place.Paint();
     }
 
-    /// <summary>What is near isn't quite as bright at night.</summary>
+    /// <summary>How much darker near things are at night.</summary>
     private float dark;
     protected bool IsTablet => Wide > WindowShape.Tablet;
-    /// <summary>So far down the ground.</summary>
+    /// <summary>Returns the y of a point on the ground: part 0 is the horizon, 1 the bottom.</summary>
     protected float Down(float part) => Horizon + (Foot - Horizon) * part;
     /// <summary>The colour in which far things fade.</summary>
     protected virtual Color Haze => look.Sky[(look.Sky.Length - 1) / 2].Mix(look.Sky[look.Sky.Length / 2], .45f);
 
     protected abstract void Far();
-    /// <summary>Behind the board, and beside it.</summary>
+    /// <summary>Draws the ground behind the board and beside it.</summary>
     protected virtual void Middle() { }
     protected abstract void Near();
-    /// <summary>Where the landmarks stand.</summary>
+    /// <summary>Returns the y of the ground where the landmarks stand.</summary>
     protected abstract float FarGround(float x);
-    /// <summary>How much of the sky is hidden at each side.</summary>
+    /// <summary>The width on each side where something, such as a curtain, covers the sky.</summary>
     protected virtual float Frame => 0;
-    /// <summary>What grows in front grows beside that landmark, too.</summary>
+    /// <summary>True if trees from the foreground also stand beside the landmark on this side.</summary>
     protected virtual bool IsGrown(int side) => true;
 
     private void Paint()
@@ -73,17 +76,19 @@ internal abstract partial class Landscape
 
     protected virtual void Sky()
     {
-        // The palest part is narrow: before it Zimo's white head would be lost.
+        // The palest part is narrow, because Zimo's white head is hard to see in front of it.
         using var shader = Fill.Fall(look.Sky, 0, Horizon + 40,
             at: [.. look.Sky.Select((_, i) => MathF.Pow(i / (look.Sky.Length - 1f), .45f))]);
         using var air = new SKPaint { Shader = shader };
-        c.Canvas.DrawRect(new Rect(0, 0, Wide, Horizon + 140), air);                  // below it lies ground
+        c.Canvas.DrawRect(new Rect(0, 0, Wide, Horizon + 140), air);                  // the ground covers the rest
         c.Glow(V(Wide * .12f, 40), 700, look.Cloud.Fade(dark > 0 ? .2f : .42f));
     }
 
-    /// <summary>A hill: light along its crest, richer downwards, and its shade on what lies behind.</summary>
-    /// <param name="deep">So far down its colour changes.</param>
-    /// <param name="until">What lies below is covered anyway.</param>
+    /// <summary>
+    /// Draws a hill: light along its crest, a richer colour further down, and a shadow on what is behind.
+    /// </summary>
+    /// <param name="deep">The height over which the colour changes.</param>
+    /// <param name="until">The y from which other things cover the hill. 0: the bottom of the picture.</param>
     protected void Hill(HillLine hill, Color crest, Color below, float deep, float shine = .6f, float until = 0)
     {
         hill.Glide(c.Canvas, below.Deep().Mix(c.Light.Shade, .25f).Fade(.26f), -54, 4);

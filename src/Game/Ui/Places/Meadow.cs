@@ -61,12 +61,12 @@ internal sealed class Snowfield : Meadow
         c.Inside(all, () => c.Fall(shade, rock.Mix(Haze, .2f), rock.Mix(Haze, .5f)));
     }
 
-    /// <summary>The snow glitters.</summary>
+    /// <summary>Draws a sparkle on the snow.</summary>
     protected override void Grow(Vector2 at, int i) =>
         c.Flat(Star(5 + i % 4 * 2).Moved(at.X, at.Y), SKColors.White.Fade(.9f));
 }
 
-/// <summary>Dunes, drawn by the wind.</summary>
+/// <summary>Dunes with ripples from the wind.</summary>
 internal sealed class Desert : Meadow
 {
     protected override void Grow(Vector2 at, int i) =>

@@ -2,10 +2,10 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-/// <summary>What is in the sky, in the water, or hangs from a ceiling.</summary>
+/// <summary>Things that float in the sky or in the water, or hang from a ceiling.</summary>
 internal static partial class NamedThings
 {
-    /// <summary>Hangs in the air round this point.</summary>
+    /// <summary>Draws a floating thing around this point.</summary>
     public static void Floating(this Clay c, string name, Vector2 at, float size, Scenery look)
     {
         switch (name)
@@ -20,7 +20,7 @@ internal static partial class NamedThings
         }
     }
 
-    /// <summary>It hangs from the ceiling, wherever that is.</summary>
+    /// <summary>Draws a lamp whose cable goes up to the top of the picture.</summary>
     private static void Lamp(Clay c, Vector2 at, float size)
     {
         c.Line(V(at.X, 0), at, 6, Stuff.Wood);

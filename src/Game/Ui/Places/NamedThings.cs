@@ -3,8 +3,8 @@ using static Zimoweave.Outlines;
 namespace Zimoweave;
 
 /// <summary>
-/// What a line of data can put into a place: the islands' things by name, in colours of their own ("pine#4E9A8C"), and
-/// every icon.
+/// The things that the data of a place can name: things of the islands, with colours of their own if wanted
+/// ("pine#4E9A8C"), and all icons.
 /// </summary>
 internal static partial class NamedThings
 {
@@ -12,7 +12,7 @@ internal static partial class NamedThings
 
     private static readonly Dictionary<string, (Drawing Draw, string Colours)> things = new()
     {
-        // ---- what grows
+        // ---- plants and rocks
         ["tree"] = ((c, size, leaf, fruit) => c.RoundTree(0, 0, size, leaf, fruit), "74CE74"),
         ["pine"] = ((c, size, leaf, _) => c.Pine(0, 0, size, leaf), "5FBE8A"),
         ["snowy-pine"] = ((c, size, leaf, snow) => SnowyPine(c, size, leaf, snow), "5AA39A FFFFFF"),
@@ -20,7 +20,7 @@ internal static partial class NamedThings
         ["lolly"] = ((c, size, sweet, _) => c.Lolly(0, 0, size, sweet), "FF8FB0"),
         ["coral"] = ((c, size, arms, _) => c.Plume(0, 0, size * .8f, arms), "FF7F8E"),
         ["rock"] = ((c, size, stone, _) => c.Rock(0, 0, size * .6f, stone), "D5CDE0"),
-        // ---- what was built
+        // ---- buildings and objects
         ["cottage"] = ((c, size, wall, roof) => c.Cottage(0, 0, size * .72f, wall, roof), "FFF1D8 FF7D6B"),
         ["greenhouse"] = ((c, size, _, _) => c.Greenhouse(0, 0, size), ""),
         ["tower"] = ((c, size, wall, roof) => c.Tower(0, 0, size, 18, wall, roof), "E9DDF4 7A6BD0"),
@@ -46,7 +46,9 @@ internal static partial class NamedThings
         ["boat"] = ((c, size, hull, cloth) => c.Boat(size * .6f, hull, cloth), "FF7D6B FFD25E"),
     };
 
-    /// <summary>Stands with its foot at this point. An icon, broader than a tree, takes less of the size.</summary>
+    /// <summary>
+    /// Draws a thing that stands on this point. Icons are drawn smaller, because they are broader than trees.
+    /// </summary>
     public static void Thing(this Clay c, string name, float x, float y, float size)
     {
         if (name.StartsWith("isle-"))
@@ -68,7 +70,7 @@ internal static partial class NamedThings
                 ? colour : default;
     }
 
-    /// <summary>A place of the map, by the numbers of its chapter and its mission.</summary>
+    /// <summary>Draws a place of the map. The numbers are those of its chapter and of its mission.</summary>
     private static void OfIsland(Clay c, int[] numbers, Vector2 at, float size)
     {
         var spot = Island.Of(numbers[0] - 1).Portrait(numbers[1] - 1);

@@ -37,7 +37,7 @@ internal sealed class Parlour : Landscape
         c.Line(V(0, Carpet + 62), V(Wide, Carpet + 62), 5, SKColors.White.Fade(.6f));
     }
 
-    /// <summary>A round rug.</summary>
+    /// <summary>Draws a round rug.</summary>
     protected override void Mound(Vector2 at, float size)
     {
         c.Ball(at.X, at.Y, size * .8f, size * .14f, look.Cloud, 10);

@@ -1,15 +1,16 @@
 namespace Zimoweave;
 
 /// <summary>
-/// A place to play in, as its line of data tells it: the ground by name, its colours, and what stands and floats there.
+/// A place to play in, as the game's data describes it: the kind of ground, its colours, and the things that stand and
+/// float there.
 /// </summary>
-/// <param name="ground">One of <see cref="Landscape"/>'s.</param>
-/// <param name="far">Colours of the far ground, from its crest to its foot.</param>
-/// <param name="near">The same in front.</param>
+/// <param name="ground">The kind of <see cref="Landscape" />, such as "meadow".</param>
+/// <param name="far">The colours of the far ground, from top to bottom.</param>
+/// <param name="near">The colours of the near ground, from top to bottom.</param>
 /// <param name="horizon">Two landmarks: a large one on the left, a far one on the right.</param>
-/// <param name="left">What stands in the lower left corner: a large thing, then smaller ones.</param>
-/// <param name="right">The same on the right.</param>
-/// <param name="floats">What is in the sky or in the water.</param>
+/// <param name="left">The things in the lower left corner: a large one, then smaller ones.</param>
+/// <param name="right">The things in the lower right corner.</param>
+/// <param name="floats">The things in the sky or in the water.</param>
 public sealed class Scenery(string id, string ground, string sky, string far, string near, string cloud,
     string horizon, string left, string right, string floats)
 {

@@ -2,7 +2,7 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-/// <summary>The sea floor: light falls down in beams, rocks fade in the blue.</summary>
+/// <summary>The sea floor, with beams of light from above and rocks that fade into the blue.</summary>
 internal sealed class SeaFloor : Landscape
 {
     private HillLine Rocks => new(Wide, Horizon + 76, 130, 5.2f);
@@ -40,14 +40,14 @@ internal sealed class SeaFloor : Landscape
         Hill(new(Wide, Foot - 60, 110, 4.4f), sand.Mix(deep, .3f), deep, 150, .6f);
     }
 
-    /// <summary>No stones lead up: whoever lives here swims by.</summary>
+    /// <summary>Draws a swimming animal, where other places have a path of stones.</summary>
     protected override void Way(Vector2 from, int inwards)
     {
         string name = look.Floats[inwards > 0 ? 0 : ^1];
         c.Floating(name, from + V(inwards * Room * .12f, (Foot - from.Y) * .42f), Room * .34f, look);
     }
 
-    /// <summary>Ripples, as the waves leave them.</summary>
+    /// <summary>Draws a ripple in the sand.</summary>
     protected override void Grow(Vector2 at, int i) =>
         c.Line(Bow(at - V(40, 0), at - V(0, 14), at + V(40, 3)), 5, SKColors.White.Fade(.25f));
 }

@@ -2,7 +2,7 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-/// <summary>Boards between two curtains, in the light of the lamps.</summary>
+/// <summary>A theatre stage: boards between two curtains, lit by lamps.</summary>
 internal sealed class ShowStage : Landscape
 {
     private float Edge => Horizon + 40;
@@ -23,14 +23,14 @@ internal sealed class ShowStage : Landscape
     {
         Color board = look.Far[0], deep = look.Far[^1];
         c.Fall(Slab(0, Edge, Wide, Foot - Edge), board.Bright(), board, deep);
-        for (float x = -Wide; x < Wide * 2; x += 150)                               // they run away from us
+        for (float x = -Wide; x < Wide * 2; x += 150)                               // the boards run towards the back
             c.Line(V(Wide / 2 + (x - Wide / 2) * .42f, Edge), V(Wide / 2 + (x - Wide / 2) * 1.5f, Foot), 4,
                 deep.Deep().Fade(.35f));
         c.Blur(Slab(-60, Edge - 6, Wide + 120, 14), 7, SKColors.White.Fade(.45f));
         foreach (bool right in new[] { false, true }) Curtain(right);
     }
 
-    /// <summary>Gathered in folds, and drawn aside at the height of the landmarks.</summary>
+    /// <summary>Draws a curtain in folds, tied to the side at the height of the landmarks.</summary>
     private void Curtain(bool right)
     {
         float wide = Frame, foot = Edge + 26;
@@ -47,7 +47,7 @@ internal sealed class ShowStage : Landscape
         }, mirrored: right);
     }
 
-    /// <summary>A round step with lamps along its edge.</summary>
+    /// <summary>Draws a round platform with lamps along its edge.</summary>
     protected override void Mound(Vector2 at, float size) =>
         (Step(at, size, look.Far[0].Bright(), look.Near[^1]) with
         {

@@ -1,11 +1,12 @@
 namespace Zimoweave;
 
-/// <summary>How a prize stands to the player. Locked: something else is missing first.</summary>
+/// <summary>The state of a prize for the player. Locked: something else has to be done first.</summary>
 public enum PrizeState { Ahead, Locked, Ready, Taken }
 
 /// <summary>
-/// A prize that lies on a way or in a calendar. One reward shows itself, several are a gift; the season's sweets lie
-/// beside either. A touch tells what is in it. What is ready glows and hops; what is premium lies on gold.
+/// A prize on a track or in a calendar. A single reward shows its own icon, several show a gift; sweets for the
+/// season's collection are seen beside it. Touching the tile shows what is in it. A prize that can be taken glows and
+/// hops; a premium prize has a golden tile.
 /// </summary>
 public sealed class PrizeTile : ZimoButton
 {
@@ -15,7 +16,7 @@ public sealed class PrizeTile : ZimoButton
     private readonly Icon sign = new("check-mark-button") { Loose = true, Pivot = Place.Center, Touchable = false };
     private float time = App.Current.Random.NextSingle() * 3;
 
-    /// <summary>What a tap does when it is ready.</summary>
+    /// <summary>Called when the player taps a prize that is ready.</summary>
     public Action? Take;
 
     public PrizeTile(IReadOnlyList<Reward> rewards, float size = 180, bool isPremium = false)
@@ -90,7 +91,7 @@ public sealed class PrizeTile : ZimoButton
     protected override void Update(float delta)
     {
         if (State != PrizeState.Ready) return;
-        time = (time + delta) % 2.2f;                                                     // a hop now and then
+        time = (time + delta) % 2.2f;  // two small hops every 2.2 seconds
         inside.Shift = new(0, time < .5f ? -Extent.Y * .09f * MathF.Abs(MathF.Sin(time * 4 * MathF.PI)) : 0);
     }
 

@@ -2,12 +2,16 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-/// <summary>A mark on a way: what its cell says, and the prize there; in two lanes also the other one.</summary>
+/// <summary>
+/// A stop on a prize track: the text of its cell, and its prize. A track with two lanes has another prize on the other
+/// side.
+/// </summary>
 public sealed record PrizeStop(string Says, Node Prize, Node? Other = null);
 
 /// <summary>
-/// A way of cells with a prize at each. Behind the player they are blue, the next one is gold. It lies, with one lane
-/// above and one below, or stands, with one at each side: then it may be as long as it likes, and lead down or up.
+/// A track of cells with a prize at each. The cells that the player has passed are blue, the next one is gold. A
+/// horizontal track has its lanes above and below, a vertical one at its sides. A vertical track may have any length,
+/// and leads down or up.
 /// </summary>
 public sealed class PrizeTrack : Node
 {
@@ -18,9 +22,9 @@ public sealed class PrizeTrack : Node
     private readonly bool isUpright, climbs;
     private readonly float step, lane;
 
-    /// <param name="step">From one stop to the next.</param>
-    /// <param name="lane">How large the prizes are.</param>
-    /// <param name="climbs">The first stop is the lowest.</param>
+    /// <param name="step">The distance from one stop to the next.</param>
+    /// <param name="lane">The size of the prizes.</param>
+    /// <param name="climbs">True if the first stop is the lowest one.</param>
     public PrizeTrack(IReadOnlyList<PrizeStop> stops, float step, float lane, bool isUpright = false,
         bool climbs = false)
     {
@@ -38,7 +42,7 @@ public sealed class PrizeTrack : Node
         Reached = 0;
     }
 
-    /// <summary>How many stops are reached; 2.5 is half way to the third.</summary>
+    /// <summary>How many stops the player has reached. 2.5 is half way from the second to the third.</summary>
     public float Reached
     {
         get;
@@ -51,7 +55,7 @@ public sealed class PrizeTrack : Node
         }
     }
 
-    /// <summary>It goes there before the player's eyes.</summary>
+    /// <summary>Animates the track to a new value of <see cref="Reached" />.</summary>
     public Tween Run(float to, float seconds = 1)
     {
         float from = Reached;
@@ -60,7 +64,7 @@ public sealed class PrizeTrack : Node
 
     public void Say(int stop, string text) => cells[stop].Says = text;
 
-    /// <summary>Where the middle of a stop lies; half a step before the first one is the start.</summary>
+    /// <summary>Returns the middle of a stop. The track starts half a step before the first one.</summary>
     internal Vector2 At(float stop, float aside = 0)
     {
         float along = (climbs ? stops.Count - stop - .5f : stop + .5f) * step;
@@ -85,7 +89,7 @@ public sealed class PrizeTrack : Node
     {
         Line(pen, stops.Count - 1, Band, new(0xFFC3D2EC));
         if (Reached <= 0) return;
-        float to = Reached < 1 ? Reached / 2 - .5f : Reached - 1;                      // the way to the first is short
+        float to = Reached < 1 ? Reached / 2 - .5f : Reached - 1;  // the way to the first stop is only half a step long
         Line(pen, MathF.Min(to, stops.Count - 1), Band - 10, Palette.Sea);
     }
 }

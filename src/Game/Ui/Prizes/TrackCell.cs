@@ -2,7 +2,7 @@ namespace Zimoweave;
 
 internal enum TrackLook { Ahead, Next, Done }
 
-/// <summary>A stop's cell, like a level's on the map. It grows with what it says.</summary>
+/// <summary>The cell of a stop, which looks like a level's cell on the map. It gets wider with its text.</summary>
 internal sealed class TrackCell : Box
 {
     public const float Side = 62;

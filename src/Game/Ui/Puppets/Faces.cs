@@ -4,14 +4,16 @@ namespace Zimoweave;
 
 public enum Feeling { Glad, Laugh, Wonder, Scared, Sad, Asleep }
 
-/// <summary>The faces of Zimo's friends, with Zimo's own eyes, in hundredths of who wears them.</summary>
+/// <summary>
+/// Draws the faces of Zimo's friends, with the same eyes as Zimo's. The unit is a hundredth of the figure's size.
+/// </summary>
 public static class Faces
 {
     private static readonly Color ink = new(0xFF3A2B5C), tongue = new(0xFFFF7F86), blush = new(0x88FF7F92);
 
-    /// <param name="apart">From the middle to an eye.</param>
+    /// <param name="apart">The distance from the middle of the face to an eye.</param>
     /// <param name="size">Half the height of an eye.</param>
-    /// <param name="gaze">Where it looks; 1 is as far as eyes turn.</param>
+    /// <param name="gaze">Where the eyes look. A length of 1 is as far as they turn.</param>
     public static void Face(this Clay c, float x, float y, float apart, float size, Feeling mood,
         Vector2 gaze = default)
     {

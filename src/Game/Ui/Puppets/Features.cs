@@ -2,17 +2,17 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-/// <summary>What all faces have in common, in plain colours: it may be drawn every frame.</summary>
+/// <summary>Parts that all faces share. They have plain colours, so they may be drawn in every frame.</summary>
 internal static class Features
 {
-    /// <summary>Asleep it bends down, laughing up.</summary>
+    /// <summary>Draws a closed eye. It bends down if the figure is asleep, and up if it laughs.</summary>
     public static void ShutEye(this Clay c, Vector2 at, float half, bool laughs, Color ink)
     {
         float bend = half * (laughs ? -1.3f : .88f);
         c.Line(Bow(at + V(-half, -bend * .3f), at + V(0, bend), at + V(half, -bend * .3f)), half * .42f, ink);
     }
 
-    /// <param name="down">How far it is open.</param>
+    /// <param name="down">How far the mouth is open.</param>
     public static void OpenMouth(this Clay c, Vector2 at, float half, float down, Color ink)
     {
         var mouth = Blob(V(-half, -6), V(0, -3), V(half, -6), V(half * .73f, down * .5f), V(0, down * .77f),
@@ -22,7 +22,7 @@ internal static class Features
         c.Inside(mouth, () => c.Flat(Oval(at.X, at.Y + down * .74f, half * .71f, down * .33f), new(0xFFFF7F86)));
     }
 
-    /// <summary>Three letters that rise from a point, grow and go.</summary>
+    /// <summary>Draws three letters "Z" that rise from a point, grow and disappear.</summary>
     public static void Snore(this Clay c, Vector2 from, float time, Color colour)
     {
         for (int i = 0; i < 3; i++)

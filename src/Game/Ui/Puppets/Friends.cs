@@ -2,7 +2,9 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-/// <summary>Who lives with Zimo, each in hundredths of its width, standing on (x, y).</summary>
+/// <summary>
+/// Draws the animals that live with Zimo. They stand on (x, y), and their unit is a hundredth of their width.
+/// </summary>
 public static class Friends
 {
     private static readonly Color cream = new(0xFFFFE9CF), teal = new(0xFF35CBC4), red = new(0xFFFF6258),
@@ -65,7 +67,7 @@ public static class Friends
         c.Form(Oval(gaze.X * 2, -31, 6.5f, 5), new(0xFF4A2F4F), 3);
     });
 
-    /// <summary>A little octopus that sits on its curls.</summary>
+    /// <summary>A little octopus that sits on its curled arms.</summary>
     public static void Octopus(this Clay c, float x, float y, float size, Feeling mood, Vector2 gaze = default,
         bool shadow = true) => c.Stand(x, y, size, () =>
     {
@@ -81,7 +83,7 @@ public static class Friends
         c.Face(0, -48, 15, 9.5f, mood, gaze);
     });
 
-    /// <summary>It holds something, or waves: from one point to another, ever thinner.</summary>
+    /// <summary>Draws a tentacle that holds something or waves. It gets thinner from one point to the other.</summary>
     public static void Tentacle(this Clay c, Vector2 from, Vector2 over, Vector2 to, float width)
     {
         for (int i = 0; i <= 26; i++)

@@ -1,11 +1,14 @@
 namespace Zimoweave;
 
 /// <summary>
-/// A part of a puppet round its joint: painted once, then turned, moved and kneaded. What is added to it hangs on it.
+/// A part of a puppet, drawn around its joint. It is painted once, and then turned, moved and stretched. Nodes that are
+/// added to it move with it.
 /// </summary>
 public sealed class Joint : Node
 {
-    /// <summary>No visible slant; but it keeps a part that is hardly turned from jumping to whole pixels.</summary>
+    /// <summary>
+    /// A slant that nobody sees. It keeps a part that is hardly turned from snapping to whole pixels.
+    /// </summary>
     private const float Slant = 1e-5f;
     private float high = 1;
 
@@ -18,8 +21,8 @@ public sealed class Joint : Node
     protected override bool IsCalm => true;
     protected override Matrix3x2 Inside => high == 1 ? Matrix3x2.Identity : new(1, Slant, 0, high, 0, 0);
 
-    /// <summary>Like dough: what it loses in height it gains in width.</summary>
-    /// <param name="by">0 as it is, .2 a fifth higher, -.2 a fifth lower.</param>
+    /// <summary>Stretches the part like dough: what it loses in height it gains in width.</summary>
+    /// <param name="by">0: unchanged; .2: a fifth higher; -.2: a fifth lower.</param>
     public void Knead(float by, float size = 1)
     {
         float wide = 1 - .55f * by;

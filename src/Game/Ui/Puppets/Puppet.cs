@@ -2,21 +2,24 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-/// <summary>How a puppet holds itself: numbers that can be mixed.</summary>
+/// <summary>The pose of a puppet, made of numbers that can be interpolated.</summary>
 public interface IPose<T> where T : struct
 {
     static abstract T Between(T a, T b, float t);
 }
 
-/// <summary>A pose, the seconds in which it is taken, and the seconds for which it is held.</summary>
+/// <summary>A pose, the time to move into it, and the time to stay in it, in seconds.</summary>
 public readonly record struct Beat<T>(T Pose, float Take, float Hold) where T : struct;
 
-/// <summary>Somebody who stands in a picture, or on a card: who clicks on them means nothing behind them.</summary>
+/// <summary>
+/// Marks a figure in a picture or on a card. A click on it doesn't count as a click on what is behind it.
+/// </summary>
 public interface ISomebody;
 
 /// <summary>
-/// Any creature with joints: it goes over from pose to pose, and plays rows of them. Whoever inherits builds the joints
-/// and sets them in <see cref="Hold"/>, in every frame. Being a camera, it fits its drawing into any size.
+/// The base class of creatures with joints. A puppet moves from pose to pose, and plays sequences of poses. Derived
+/// classes build the joints, and set them in <see cref="Hold" /> in every frame. The class is a camera, so that the
+/// drawing fits into any size.
 /// </summary>
 public abstract class Puppet<T> : Camera, ISomebody where T : struct, IPose<T>
 {
@@ -25,10 +28,16 @@ public abstract class Puppet<T> : Camera, ISomebody where T : struct, IPose<T>
     private Routine? playing;
     private float rest, passed;
 
-    /// <summary>So long it holds still between two moves: in a drawn story it may, and costs little.</summary>
+    /// <summary>
+    /// The time for which the puppet stands still between two steps of its motion, in seconds. In a drawn story such
+    /// steps look right, and they save work.
+    /// </summary>
     public float Every { get; init; }
 
-    /// <summary>Begin at different times, and two beside each other don't breathe as one.</summary>
+    /// <summary>
+    /// The time for motions such as breathing. Set a different start for each puppet, so that two beside each other
+    /// don't breathe in step.
+    /// </summary>
     protected float Time { get; set; }
 
     protected Puppet(float size, Rect room, T start) =>
@@ -48,7 +57,7 @@ public abstract class Puppet<T> : Camera, ISomebody where T : struct, IPose<T>
         passed = 0;
     }
 
-    /// <summary>Goes over into another pose, and settles with a little swing.</summary>
+    /// <summary>Moves into another pose, with a little swing at the end.</summary>
     public Tween Take(T next, float seconds = .32f)
     {
         var from = pose;
@@ -56,7 +65,7 @@ public abstract class Puppet<T> : Camera, ISomebody where T : struct, IPose<T>
         return turning = Tween(seconds, t => pose = T.Between(from, next, t), Ease.Settle);
     }
 
-    /// <summary>Plays these instead of what it was playing.</summary>
+    /// <summary>Plays a sequence, and ends the one that was playing.</summary>
     protected Routine Play(Steps steps)
     {
         playing?.End();
@@ -81,7 +90,7 @@ public abstract class Puppet<T> : Camera, ISomebody where T : struct, IPose<T>
         on.Add(new Joint(x, y, draw) { Order = order }),
     ];
 
-    /// <summary>Links, each hanging on the one before: trunks, long tails.</summary>
+    /// <summary>Adds a chain of parts, each hanging on the one before, for trunks and long tails.</summary>
     protected static Joint[] Chain(Node on, int links, Func<int, Vector2> step, Action<Clay, int> draw)
     {
         var chain = new Joint[links];

@@ -1,8 +1,8 @@
 namespace Zimoweave;
 
-/// <summary>Ears, tails and tufts: they follow what they hang on a little late, and swing on.</summary>
-/// <param name="stiff">How fast it follows.</param>
-/// <param name="calm">How soon it rests: 1 doesn't swing at all.</param>
+/// <summary>Moves ears, tails and tufts: they follow the body a little late, and go on swinging.</summary>
+/// <param name="stiff">How fast the part follows.</param>
+/// <param name="calm">How soon the part comes to rest. 1: it doesn't swing at all.</param>
 public sealed class Swing(float stiff = 14, float calm = .28f)
 {
     private const float Step = 1 / 60f;
@@ -12,7 +12,8 @@ public sealed class Swing(float stiff = 14, float calm = .28f)
 
     public float Follow(float to, float delta)
     {
-        // Always the same steps: a hurried show must not shake it to pieces.
+        // The steps always have the same length. With the long frames of a sped-up animation the swing would get out of
+        // control.
         for (due = MathF.Min(due + delta, .2f); due >= Step * .99f; due -= Step)
         {
             speed += (stiff * stiff * (to - Value) - 2 * calm * stiff * speed) * Step;
@@ -21,6 +22,6 @@ public sealed class Swing(float stiff = 14, float calm = .28f)
         return Value;
     }
 
-    /// <summary>A knock.</summary>
+    /// <summary>Gives the part a push, so that it swings.</summary>
     public void Push(float by) => speed += by;
 }

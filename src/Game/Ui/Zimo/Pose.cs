@@ -2,7 +2,7 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-/// <summary>How Zimo holds itself. Angles in radians; wings, feelers and arms rise with growing numbers.</summary>
+/// <summary>A pose of Zimo. Angles are in radians; larger numbers raise the wings, feelers and arms.</summary>
 public readonly record struct Pose() : IPose<Pose>
 {
     public float Hop { get; init; }
@@ -13,16 +13,16 @@ public readonly record struct Pose() : IPose<Pose>
     public float Feelers { get; init; }
     public float LeftArm { get; init; }
     public float RightArm { get; init; }
-    /// <summary>How much a raised arm grows: the head is wide, and else nobody would see it.</summary>
+    /// <summary>How much a raised arm grows. Otherwise the wide head would hide it.</summary>
     public float Reach { get; init; } = .42f;
     public Vector2 Gaze { get; init; }
     /// <summary>1 open, 0 asleep, -1 laughing.</summary>
     public float Eyes { get; init; } = 1;
-    /// <summary>From -1 to 1.</summary>
+    /// <summary>From -1 (sad) to 1 (happy).</summary>
     public float Smile { get; init; } = .7f;
     public float Mouth { get; init; }
     public float Worry { get; init; }
-    /// <summary>1: the wings lie round it like a blanket.</summary>
+    /// <summary>1: the wings are wrapped around Zimo like a blanket.</summary>
     public float Wrap { get; init; }
 
     public static readonly Pose Stand = new();
@@ -54,20 +54,20 @@ public readonly record struct Pose() : IPose<Pose>
     {
         Lean = -.04f, Tilt = -.08f, Feelers = .14f, RightArm = 2.6f, Reach = .6f, Eyes = -1, Smile = 1, Mouth = .5f,
     };
-    /// <summary>Somebody leaves: it waves with its ears hanging.</summary>
+    /// <summary>Waves with hanging feelers, because somebody leaves.</summary>
     public static readonly Pose Farewell = Sorry with { Nod = 4, Feelers = -.4f, RightArm = 2.15f, Reach = .9f };
-    /// <summary>On its way down, wings spread.</summary>
+    /// <summary>Comes down from the air with spread wings.</summary>
     public static readonly Pose Fly = new()
     {
         Hop = 330, Lean = -.10f, Wings = .55f, Feelers = -.25f, LeftArm = .9f, RightArm = .9f, Smile = .9f, Mouth = .4f,
     };
-    /// <summary>Follows a row that is done, from left to right.</summary>
+    /// <summary>Points along a finished row, from left to right.</summary>
     public static readonly Pose Across = new()
     {
         Hop = 10, Lean = .07f, Tilt = .10f, Wings = .3f, Feelers = .2f, LeftArm = -.2f, RightArm = 1.5f, Reach = .6f,
         Gaze = V(12, 0), Smile = 1, Mouth = .45f,
     };
-    /// <summary>Follows a column that is done, upwards.</summary>
+    /// <summary>Points up along a finished column.</summary>
     public static readonly Pose Up = new()
     {
         Hop = 34, Nod = -6, Wings = .45f, Feelers = .3f, LeftArm = 2.1f, RightArm = 2.1f,

@@ -4,11 +4,12 @@ namespace Zimoweave;
 
 /// <summary>
 /// Zimo, a silk moth with a heart of cells on each wing. Every part is painted once and then turned and moved; only the
-/// face is drawn anew. Being a camera, it fits the 440 units of its drawing into any size. One Zimo a screen.
+/// face is drawn in each frame. The class is a camera, so that the drawing, 440 units wide, fits into any size. Use
+/// only one Zimo per screen.
 /// </summary>
 public sealed partial class Zimo : Puppet<Pose>
 {
-    /// <summary>The pivot with which it stands on a point.</summary>
+    /// <summary>The Pivot that puts Zimo's feet on a point.</summary>
     public static readonly Vector2 Feet = V(.5f, .89f);
 
     private readonly Joint shadow, body, head;
@@ -38,16 +39,18 @@ public sealed partial class Zimo : Puppet<Pose>
         (head.Shift, head.Turn) = (V(0, pose.Nod + breath * 1.6f), pose.Tilt + breath * .008f);
         for (int i = 0; i < 2; i++)
         {
-            int s = i == 0 ? 1 : -1;                                                    // what rises, turns this way
+            int s = i == 0 ? 1 : -1;  // the direction in which a rising part turns
             feelers[i].Turn = s * (pose.Feelers + breath * .03f);
             (wings[i].Turn, wings[i].Scale) = (s * (pose.Wings + flutter - 2.05f * pose.Wrap), 1 - .32f * pose.Wrap);
-            wings[i].Order = pose.Wrap > .5f ? 1 : 0;                                   // asleep, they lie on top
+            wings[i].Order = pose.Wrap > .5f ? 1 : 0;  // asleep, the wings cover the body
             Raise(arms[i], s, pose.Reach, (i == 0 ? pose.LeftArm : pose.RightArm) + breath * .03f);
         }
         face.Show(pose, Time);
     }
 
-    /// <summary>In the air the wings beat, on the ground they tremble, in its sleep they rest.</summary>
+    /// <summary>
+    /// Returns the small motion of the wings: they beat in the air, tremble on the ground, and rest during sleep.
+    /// </summary>
     private float Flutter(in Pose pose)
     {
         float air = Math.Clamp(pose.Hop / 120, 0, 1);
@@ -58,6 +61,6 @@ public sealed partial class Zimo : Puppet<Pose>
     {
         float reach = far * Math.Clamp(raised, 0, 1);
         (arm.Turn, arm.Scale, arm.Shift) = (s * raised, 1 + reach, V(-s * 38 * reach, 0));
-        arm.Order = raised > .6f ? 3 : 0;                                                   // before the head
+        arm.Order = raised > .6f ? 3 : 0;                                                   // in front of the head
     }
 }

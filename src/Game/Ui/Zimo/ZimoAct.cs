@@ -3,7 +3,7 @@ namespace Zimoweave;
 /// <summary>What Zimo does beside the board.</summary>
 public enum ZimoAct { Idle, EnterLevel, Row, Column, WrongMove, LevelWin }
 
-/// <summary>Zimo's little plays: each is a row of poses.</summary>
+/// <summary>Zimo's short animations. Each is a sequence of poses.</summary>
 public sealed partial class Zimo
 {
     private static readonly Dictionary<ZimoAct, Beat<Pose>[]> acts = new()
@@ -16,7 +16,7 @@ public sealed partial class Zimo
         [ZimoAct.LevelWin] = [new(Pose.Crouch, .16f, .02f), new(Pose.Cheer, .28f, .16f)],
     };
 
-    /// <summary>What it does now and then while it idles.</summary>
+    /// <summary>What Zimo does now and then while idle.</summary>
     private static readonly Beat<Pose>[] whims =
         [new(Pose.Look, .4f, 1.6f), new(Pose.Wave, .4f, .8f), new(Pose.Up, .25f, .1f)];
 
@@ -25,7 +25,7 @@ public sealed partial class Zimo
 
     public bool IsAtRest => act is null or ZimoAct.Idle;
 
-    /// <summary>Begins an act at once. Idling and cheering go on; after the others it idles.</summary>
+    /// <summary>Starts an animation at once. Idle and LevelWin repeat; all others are followed by Idle.</summary>
     public void Play(ZimoAct next)
     {
         act = next;
@@ -35,7 +35,10 @@ public sealed partial class Zimo
 
     protected override void OnShow() { if (act is { } due) Play(due); }
 
-    /// <summary>It comes back to idle: what happened before, or meanwhile, is over.</summary>
+    /// <summary>
+    /// After being hidden, Zimo is idle again, because reactions to earlier events would come too late. Only LevelWin
+    /// goes on.
+    /// </summary>
     protected override void OnHide() { if (act is not (null or ZimoAct.LevelWin)) act = ZimoAct.Idle; }
 
     private Steps Acting()

@@ -2,7 +2,9 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-/// <summary>How Zimo's parts look, each round its joint; of pairs, the right one.</summary>
+/// <summary>
+/// Draws the parts of Zimo, each around its joint. Of parts that come in pairs, this is the right one.
+/// </summary>
 internal static class ZimoBody
 {
     private static readonly Color fur = new(0xFFFFF3E2), limb = new(0xFFFFB27F), plume = new(0xFFFF9F78);
@@ -30,7 +32,7 @@ internal static class ZimoBody
             c.Form(Oval(tuft.X, tuft.Y, 19, 21), SKColors.White.Mix(fur, .4f), 8);
     }
 
-    /// <summary>A plume: a soft leaf with a stalk and barbs.</summary>
+    /// <summary>Draws a feeler: a soft leaf with a stalk and barbs, like a feather.</summary>
     public static void Feeler(Clay c)
     {
         var leaf = Blob("8,-24 4,-62 30,-108 72,-124 92,-104 70,-66 30,-30");

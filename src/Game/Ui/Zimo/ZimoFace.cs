@@ -2,7 +2,7 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-/// <summary>Zimo's eyes and mouth: drawn anew every frame, in plain colours.</summary>
+/// <summary>Zimo's eyes and mouth. They are drawn in every frame, so they have plain colours.</summary>
 internal sealed class ZimoFace : Node
 {
     private static readonly Color ink = new(0xFF3A2B5C);
@@ -19,7 +19,7 @@ internal sealed class ZimoFace : Node
         Redraw();
     }
 
-    /// <summary>As a part of a picture, where it never moves.</summary>
+    /// <summary>Draws the face as a part of a still picture.</summary>
     public static void Look(Clay c, Pose pose) => new ZimoFace { pose = pose, time = 1 }.Draw(c);
 
     protected override void Draw(Pen pen) => Draw(new Clay(pen, Light.Noon));

@@ -2,10 +2,12 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-/// <summary>Zimo in a pose, drawn into a picture: it holds still, and costs nothing afterwards.</summary>
+/// <summary>
+/// Draws Zimo into a picture. This Zimo doesn't move, and costs nothing once the picture has been painted.
+/// </summary>
 public static class ZimoFigure
 {
-    /// <summary>Standing on (x, y), as large as <c>new Zimo(size)</c>.</summary>
+    /// <summary>Draws Zimo standing on (x, y), as large as <c>new Zimo(size)</c>.</summary>
     public static void Zimo(this Clay c, float x, float y, float size, Pose pose) => c.Stand(x, y, size / 4.4f, () =>
     {
         c.Ground(-8, 84 * Math.Clamp(1 - pose.Hop * .004f, .2f, 1.1f), .3f);
@@ -31,7 +33,7 @@ public static class ZimoFigure
         ZimoFace.Look(c, pose);
     }
 
-    /// <summary>Raised ones lie before the head.</summary>
+    /// <summary>Draws either the raised arms, which are in front of the head, or the others.</summary>
     private static void Arms(Clay c, Pose pose, bool raised)
     {
         foreach (int s in new[] { -1, 1 })

@@ -8,11 +8,11 @@ public static class ZimoSounds
     public static void PlayZimoSound(int clipIndex, float delay = 0) =>
         AudioManager.Instance.PlaySoundWithIndex(AudioType.GAMEPLAY_Zimo, clipIndex, delay: delay);
 
-    /// <summary>What it says to what happens on the board, just after the sound of that.</summary>
+    /// <summary>Plays Zimo's reaction to an event on the board, just after the sound of the event itself.</summary>
     public static void Comment(ZimoAct act)
     {
         if (act == ZimoAct.EnterLevel) PlayZimoSound(Hello, .5f);
-        // Old mistakes, shown again as a stored board enters, are no news.
+        // Old mistakes are shown again when a stored board opens. Zimo doesn't react to them.
         if (act == ZimoAct.WrongMove && TileManager.boardReadyToPlay) PlayZimoSound(OhNo, .2f);
         if (act == ZimoAct.LevelWin) PlayZimoSound(Joy, .3f);
     }

@@ -67,7 +67,8 @@ public sealed class ZimodokuBoardTests
             board.Shapes.RemakeAllShapes(0);
             for (int i = 0; i < 3; i++)
             {
-                var (block, row, column) = BlockPlayer.Choose(board)!.Value;            // all three fit
+                // the three new shapes of a game that goes on can all be placed
+                var (block, row, column) = BlockPlayer.Choose(board)!.Value;
                 board.Place(block, row, column);
             }
             laid.Add(shapes);
@@ -78,7 +79,10 @@ public sealed class ZimodokuBoardTests
         Assert.InRange(points[points.Count / 2], isCareful ? 400 : 170, isCareful ? 1100 : 400);
     }
 
-    /// <summary>Three different ones, larger with more points; one of them fits, if more than a block does.</summary>
+    /// <summary>
+    /// Checks the three shapes that were dealt. They differ, and become larger as the score grows. At least one fits,
+    /// as long as more than a single block fits anywhere.
+    /// </summary>
     private static void CheckDeal(ZimodokuBoard board)
     {
         var dealt = board.Shapes.activeShapes;

@@ -1,7 +1,7 @@
 using System.Numerics;
 using Newtonsoft.Json.Linq;
 
-/// <summary>The event with the toy box, played by touches.</summary>
+/// <summary>The event with the block puzzle, whose board is a toy box. Played by touches.</summary>
 public sealed class ZimodokuTests : EventTest
 {
     private static ZimodokuEventController Blocks => Event<ZimodokuEventController>();
@@ -41,7 +41,7 @@ public sealed class ZimodokuTests : EventTest
         Host.Run(1);
     }
 
-    /// <summary>A finger lays shape after shape, until nothing fits.</summary>
+    /// <summary>Lays shape after shape by finger, until nothing fits or the condition holds.</summary>
     private void PlayToTheEnd(Func<bool>? until = null)
     {
         while (until?.Invoke() != true && BlockPlayer.Choose(Scene!.Board, isCareful: false) is var (shape, row, to))
@@ -61,7 +61,7 @@ public sealed class ZimodokuTests : EventTest
         Wallet.Increase([new(Consumable.ZimodokuJello, 4), new(Consumable.Coin, 500)], "test", "test");
         PopupManager.Instance.ShowPopupNow(PopupType.ZimodokuEvent);
         Assert.True(Host.RunUntil(() => App.Root.Find<JelloLesson>()?.Find<TapAnywhere>() != null));
-        Tap<ZimodokuEventPopup>("play");                                // it is dark: this tap ends the lesson
+        Tap<ZimodokuEventPopup>("play");  // the lesson has darkened the screen: this tap only ends the lesson
         Assert.Null(App.Root.Find<JelloLesson>());
         Host.Run(.5f);
         Tap<ZimodokuEventPopup>("play");
@@ -138,13 +138,13 @@ public sealed class ZimodokuTests : EventTest
         App.Input.Send(Phase.Release, table.Box.Middle(4, 4));
         IsHome();
         Tap<ZimodokuGamePausePopup>("play");
-        Host.Press(Key.Escape);                                         // the back key rests for a while
+        Host.Press(Key.Escape);  // just after a popup has closed, the back key does nothing
         Host.Run(3);
         Assert.False(PopupManager.Instance.IsAnyPopupOpened());
         Carry(shapes[0]);
         Scene.Find<InGameOptionsUi>()!.OpenOptions();
         IsHome();
-        Host.Press(Key.Escape);                                         // closes the options, and no more
+        Host.Press(Key.Escape);                                         // closes only the options
         Host.Run(1);
         Assert.False(PopupManager.Instance.IsAnyPopupOpened());
         Host.Drag(home, table.Box.Middle(4, 4) + new Vector2(0, shapes[0].High));
@@ -167,12 +167,12 @@ public sealed class ZimodokuTests : EventTest
         Game.StartZimodokuLevel();
         StartGame();
         BlockShape[] shapes = [.. Scene!.Find<BlockTable>()!.All<BlockShape>()];
-        Press(Key.Space, Key.X);                        // the first key takes one, whichever it is
+        Press(Key.Space, Key.X);  // the first key takes a shape, whichever key it is, and X changes to the next shape
         Assert.Same(shapes[1], Scene.Shapes.Held);
         Press([.. Enumerable.Repeat(Key.Down, 9), .. Enumerable.Repeat(Key.Left, 9), Key.Space]);
         Assert.Equal(shapes[1].Cells.Count, Game.levelStats.score);
         Assert.All(shapes[1].Cells, cell => Assert.True(Scene.Board.IsFilled(cell)));
-        Press(Key.Up, Key.Down);                        // there the next one doesn't fit
+        Press(Key.Up, Key.Down);                        // the next shape doesn't fit there
         Host.Run(1);
         App.Sound.Played.Clear();
         Host.Press(Key.Space);
@@ -193,7 +193,7 @@ public sealed class ZimodokuTests : EventTest
         Assert.NotNull(Scene!.Shapes.Held);
     }
 
-    /// <summary>In the hand, and on the last bit of its way into the box.</summary>
+    /// <summary>The window changes while the shape is in the hand, or just before it lands in the box.</summary>
     [Theory, InlineData(false), InlineData(true)]
     public void A_shape_lies_where_it_was_meant_to_when_the_window_changes(bool isLanding)
     {
@@ -247,7 +247,7 @@ public sealed class ZimodokuTests : EventTest
         Assert.Equal(before, Records());
     }
 
-    /// <summary>A level of the campaign was won.</summary>
+    /// <summary>Reports a won level of the campaign.</summary>
     private static void WinLevel()
     {
         Game.levelStats = new LevelStats { passed = true, gameMode = GameMode.Regular, gridSize = 10 };
@@ -328,7 +328,7 @@ public sealed class ZimodokuTests : EventTest
         int points = Data.score;
         KillAndStart();
         Assert.Equal((0, points), (Jello, Data.score));
-        Data.TakeOver("""{ "version": 1, "ended": false, "score": 12 }""");         // what another device knew
+        Data.TakeOver("""{ "version": 1, "ended": false, "score": 12 }""");         // an older copy from another device
         Assert.Equal(points, Data.score);
         Begin(prizes: [5000]);
         Assert.Equal((EventState.InProgress, points), (Blocks.State, Data.score));
@@ -353,11 +353,13 @@ public sealed class ZimodokuTests : EventTest
         Assert.Equal((EventState.InProgress, 0), (Blocks.State, Data.score));
         Wallet.Increase([new(Consumable.ZimodokuJello, 2)], "test", "test");
         Blocks.UpdateScore(1000);
-        Blocks.TryCollectRewards("test");                               // the last prize ends it, too
+        Blocks.TryCollectRewards("test");                               // the last prize also ends the event
         Assert.Equal((EventState.Unavailable, 1300, 0), (Blocks.State, Coins, Jello));
     }
 
-    /// <summary>Unless another machine's points have reached a prize meanwhile.</summary>
+    /// <summary>
+    /// The end needs no second popup, unless points from another machine have reached a prize meanwhile.
+    /// </summary>
     [Theory, InlineData(0, EventState.Unavailable, 0), InlineData(5000, EventState.Ending, 2)]
     public void Who_sees_its_time_run_out_has_seen_its_end(int points, EventState then, int left)
     {
@@ -449,7 +451,7 @@ public sealed class ZimodokuTests : EventTest
         Data.justActivated = false;
         PopupManager.Instance.ShowPopupNow(PopupType.ZimodokuEvent);
         SeeFilm<ZimodokuEventPopup>();
-        Assert.Equal((3, false), (Jello, App.Root.Find<AdButton>()!.Interactable));     // one in each visit
+        Assert.Equal((3, false), (Jello, App.Root.Find<AdButton>()!.Interactable));     // one film for each visit
         Tap<ZimodokuEventPopup>("play");
         StartGame();
         PlayToTheEnd();
@@ -460,7 +462,7 @@ public sealed class ZimodokuTests : EventTest
         PlayToTheEnd();
         Assert.True(Sees<ZimodokuLevelFailedPopup>());
         Assert.Null(App.Root.Find<AdButton>());
-        Assert.Equal(300, Game.GetRewindPrice());                       // films make it dearer, too
+        Assert.Equal(300, Game.GetRewindPrice());  // continues that were paid with a film raise the price, too
         Now = Now.AddMinutes(16);
         Assert.True(Blocks.CanWatchToGoOn);
     }

@@ -1,6 +1,6 @@
 using Zimoweave.LocalServices;
 
-/// <summary>Cones on the board of a level: what they are worth, how they melt, and who counts them.</summary>
+/// <summary>Cones on the board of a level: what they are worth, how they melt, and when they count.</summary>
 public sealed class ConesTests : EventTest
 {
     private static ZodedeDariduriReworkController Event => Event<ZodedeDariduriReworkController>();
@@ -8,7 +8,7 @@ public sealed class ConesTests : EventTest
     private void Begin(object? more = null)
     {
         World.Open();
-        Now = Now;                                              // the new game's clock stands there, too
+        Now = Now;                                              // gives the game that was just started the same clock
         Announce(EventName.ZodedeDariduriRework, Config(1, 40, more ?? new { }));
     }
 
@@ -18,7 +18,7 @@ public sealed class ConesTests : EventTest
     private static (Vector2Int Cell, float Melted)[] Cones(RobotHand hand) =>
         [.. On(hand).Scoops.Select(scoop => (scoop.Cell, scoop.Melted))];
 
-    /// <summary>Plays a cell without a cone on it, or with one.</summary>
+    /// <summary>Plays the first open cell with a cone on it, or the first without one.</summary>
     private static void Play(RobotHand hand, bool onCone)
     {
         var cell = hand.Board.Cells.First(cell => !cell.IsSolved() && On(hand).HasConeAt(cell.TileIndex) == onCone);
@@ -42,7 +42,8 @@ public sealed class ConesTests : EventTest
         Assert.Equal(0, Event.CurrentLevelPoints);
 
         Play(hand, onCone: true);
-        Assert.Equal(5, Event.CurrentLevelPoints % 10);         // its line may have taken others, too
+        // a line that this cell has finished may have taken other cones, too
+        Assert.Equal(5, Event.CurrentLevelPoints % 10);
         Assert.All(Cones(hand), cone => Assert.Equal(0, cone.Melted));
 
         var (cell, _) = Cones(hand)[0];
@@ -87,7 +88,9 @@ public sealed class ConesTests : EventTest
         Assert.NotEmpty(Cones(hand));
     }
 
-    /// <summary>Each win in a row counts more; without a network nothing counts, and nothing is lost.</summary>
+    /// <summary>
+    /// Each further win in a row multiplies the points more. Without a network wins and losses change nothing.
+    /// </summary>
     [Fact]
     public void Points_are_banked_by_the_new_streak()
     {
@@ -107,7 +110,7 @@ public sealed class ConesTests : EventTest
         })];
         Assert.Equal([10, 20, 30, 40, 50, 50, 50], banked);
         End(passed: true, 0, GameMode.Timed);
-        Assert.Empty(LevelBonuses.Instance.Now());              // what an earlier level gave is no news
+        Assert.Empty(LevelBonuses.Instance.Now());              // the bonus of an earlier level isn't shown again
         Device.Instance.IsOnline = () => false;
         End(passed: true, 10);
         End(passed: false, 10);
@@ -120,7 +123,8 @@ public sealed class ConesTests : EventTest
     }
 
     /// <summary>
-    /// The prize comes when the result is seen; a place without one waits for the button. The result stays until then.
+    /// With a prize, seeing the result is enough: the prize comes, and the event ends. Without one the result stays
+    /// until the player taps the button.
     /// </summary>
     [Theory, InlineData(90_000, 100, true), InlineData(1, 0, false)]
     public void A_prize_needs_no_tap(int score, int coins, bool isOver)
@@ -138,7 +142,8 @@ public sealed class ConesTests : EventTest
         {
             Assert.True(Host.RunUntil(() => popup.Children.OfType<RewardBoxSkin>().Any()));
             var top = popup.Find<ConeTower>()!.Find<RankBox>()!.Parent!;
-            Assert.Equal((false, 0), (popup.popuper.IsTransitioning, top.Shift.Y));     // all scoops lie beneath it
+            // the box stands still on top of all scoops
+            Assert.Equal((false, 0), (popup.popuper.IsTransitioning, top.Shift.Y));
         }
         Host.Run(6);
         Assert.Equal((coins, isOver), (Coins, Event.PlayerData.ended));

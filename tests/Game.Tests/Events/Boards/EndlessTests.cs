@@ -23,7 +23,7 @@ public sealed class EndlessTests : EventTest
         Host.Run(1);
     }
 
-    /// <summary>A run of so many points, from its ticket to its end.</summary>
+    /// <summary>Plays a run with this result, from its ticket to its end.</summary>
     private void Run(int points)
     {
         Endless.StartRun();
@@ -42,9 +42,9 @@ public sealed class EndlessTests : EventTest
         Assert.Equal(0, Endless.TakeDueTickets());
         Pass(TimeSpan.FromHours(.2));
         Assert.Equal((3, 0, 8), (Endless.TakeDueTickets(), Endless.TakeDueTickets(), Tickets));
-        Now = Now.Date.AddDays(1).AddMinutes(1);                        // from now on at midnight
+        Now = Now.Date.AddDays(1).AddMinutes(1);  // from the second day on tickets come at midnight
         Assert.Equal(3, Endless.TakeDueTickets());
-        Endless.PlayerData.lastClaimedTicket = default;                 // the record of another day comes back
+        Endless.PlayerData.lastClaimedTicket = default;  // an older copy of the record brings no second tickets
         Assert.Equal(0, Endless.TakeDueTickets());
 
         Assert.False(Endless.BuyTickets());
@@ -75,13 +75,13 @@ public sealed class EndlessTests : EventTest
         Host.Run(5);
         Assert.Equal("What a run!", App.Root.Find<EndlessGameLevelEndScreenPopup>()!.Find<Ribbon>()!.Find<Label>()!.Text);
         Pass(TimeSpan.FromHours(61));
-        NonstopLevelSceneHandler.OnScored.Raise(300);                   // of a run that was begun in time
+        NonstopLevelSceneHandler.OnScored.Raise(300);                   // from a run that was begun in time
         Game.StartEndlessLevel(Endless.EventData!);
         NonstopLevelSceneHandler.OnScored.Raise(400);
         Assert.Equal(300, Endless.Score);
     }
 
-    /// <summary>Their price is never paid by who only goes on.</summary>
+    /// <summary>Enter never buys tickets: a player who only wants to go on must not lose coins.</summary>
     [Theory, InlineData(true), InlineData(false)]
     public void Enter_begins_another_run_as_long_as_there_are_tickets_and_then_leads_to_the_map(bool hasTickets)
     {
@@ -94,7 +94,7 @@ public sealed class EndlessTests : EventTest
         Assert.Equal(hasTickets, Host.RunUntil(() => TileManager.boardReadyToPlay, 5));
     }
 
-    /// <summary>Many write their names in small letters.</summary>
+    /// <summary>Two names are equal even if one of them is written in small letters.</summary>
     [Fact]
     public void Nobody_on_the_board_is_called_like_somebody_else()
     {
@@ -118,7 +118,7 @@ public sealed class EndlessTests : EventTest
         Assert.Equal(5, Tickets);
     }
 
-    /// <summary>They are taken away with it.</summary>
+    /// <summary>The tickets are taken away when the event ends, so nobody may buy any after that.</summary>
     [Fact]
     public void Nobody_pays_for_tickets_of_an_event_that_is_over()
     {
@@ -130,7 +130,7 @@ public sealed class EndlessTests : EventTest
         var popup = App.Root.Find<EndlessEventPopup>()!;
         BuyTicketsEndless.Show(popup, () => { });
         Host.Run(1);
-        Host.Press(Key.Escape);                                                 // refuses them, and leaves nothing else
+        Host.Press(Key.Escape);                                                 // closes only the offer
         Host.Run(1);
         Assert.Equal((true, null), (popup.Shown, popup.Find<BuyTicketsEndless>()));
         BuyTicketsEndless.Show(popup, () => { });
@@ -157,7 +157,9 @@ public sealed class EndlessTests : EventTest
         Assert.Null(App.Root.Find<NoConnectionCard>());
     }
 
-    /// <summary>Those who were made up stay, the server's players join them, and the player is always seen.</summary>
+    /// <summary>
+    /// Bots stay on the board when the server's players join them, and the player's own row is always shown.
+    /// </summary>
     [Fact]
     public void The_board_shows_the_best_and_the_player_behind_equals()
     {
@@ -176,7 +178,10 @@ public sealed class EndlessTests : EventTest
         Assert.Null(Endless.PrizeAt(4));
     }
 
-    /// <summary>The old event's prize and tickets are settled before the new one begins, and its runs count.</summary>
+    /// <summary>
+    /// The prize of the old event is paid and its tickets are taken away before the new one begins. From then on runs
+    /// count for the new one.
+    /// </summary>
     [Fact]
     public void A_new_version_waits_until_the_old_one_is_finished()
     {
@@ -196,7 +201,10 @@ public sealed class EndlessTests : EventTest
         Assert.Equal(30, Endless.Score);
     }
 
-    /// <summary>Wherever the game is killed: prize, end and tickets are all there, or none of them.</summary>
+    /// <summary>
+    /// At every moment the disk holds the paid prize, the end of the event and the removal of its tickets, or none of
+    /// the three.
+    /// </summary>
     [Fact]
     public void A_prize_is_paid_once_whenever_the_game_is_killed()
     {
@@ -205,7 +213,7 @@ public sealed class EndlessTests : EventTest
         Data.CheckUpdateScore(9000);
         Host.Run(1);
         Now = Now.AddHours(61);
-        KillAndStart();                                                 // it ended while the game was closed
+        KillAndStart();                                                 // the event ended while the game was closed
         World = World.Open();
         Ask(Web.SyncFullPlayer());
         Endless.Check();
@@ -213,7 +221,8 @@ public sealed class EndlessTests : EventTest
         List<string> disks = [];
         Game.Listen(GameManager.OnConsumableAdded, (_, _) => Look());
         Game.Listen(GameManager.OnConsumableSpent, (_, _) => Look());
-        for (int i = 0; i < 3 && !Data.ended; i++)                      // the server may have lost the board meanwhile
+        // the server may have lost the board meanwhile, so the event has to ask again
+        for (int i = 0; i < 3 && !Data.ended; i++)
         {
             Endless.Finish();
             Host.Run(2);
@@ -239,10 +248,10 @@ public sealed class EndlessTests : EventTest
         Begin();
         PopupQueue.Instance.AddToEnterInteraction();
         Game.TryRunNext();
-        Game.ClearMapInteractions();                                    // offers that were due, too
+        Game.ClearMapInteractions();                                    // also removes the offers that were due
         Tap<EndlessEventStartPopup>("continue");
         Assert.True(Host.RunUntil(() => App.Root.Find<EndlessEventPopup>()?.Find<LeaderboardUi>() != null));
-        PressBack();                                                    // what has come is still to be seen
+        PressBack();  // the back key doesn't skip the tickets that have just come
         Tap<RewardPopup>("continue");
         Tap<EndlessEventPopup>("way on");
         Assert.True(Host.RunUntil(() => Game.IsEndlessMode && TileManager.boardReadyToPlay));
@@ -253,7 +262,7 @@ public sealed class EndlessTests : EventTest
         Assert.True(Host.RunUntil(() => Game.endlessScore == 0 && TileManager.boardReadyToPlay));
         Assert.Equal((1, 70), (Tickets, Game.previousEndlessHighscore));
         Quit();
-        Tap<EndlessGameLevelEndScreenPopup>("play", wait: 4);           // tickets have run out
+        Tap<EndlessGameLevelEndScreenPopup>("play", wait: 4);           // no tickets are left
         Wallet.Increase(Consumable.Coin, 300, "test", "test");
         Tap<EndlessGameLevelEndScreenPopup>("buy");
         Assert.True(Host.RunUntil(() => Tickets == 5));

@@ -31,16 +31,16 @@ public sealed class GardenTests : EventTest
     public void Flowers_by_kind_of_level_times_the_wins_in_a_row()
     {
         Begin();
-        Over(true, 15);                                         // 2 × 1
-        Over(true, 15, layers: 3);                              // 4 × 2
+        Over(true, 15);                                         // 2 flowers × 1, for the first win
+        Over(true, 15, layers: 3);                              // 4 flowers × 2, for the second win in a row
         Assert.Equal((10, 2, 8), (Data.Score, Data.WinStreak, Data.LastLevelBankedPoints));
         Over(true, 15, "hard", mode: GameMode.Timed);           // 3 × 3: every kind of level counts
-        for (int i = 0; i < 3; i++) Over(true, 10, "hard");     // 1 × 4, 5, 5
+        for (int i = 0; i < 3; i++) Over(true, 10, "hard");     // 1 × 4, 5, 5: the multiplier ends at 5
         Assert.Equal(33, Data.Score);
         Over(false);
         Assert.Equal((33, 0), (Data.Score, Data.WinStreak));
         Over(true);
-        GameManager.ResetEventData.Raise();                     // a stored board that doesn't go on
+        GameManager.ResetEventData.Raise();  // the player doesn't continue a stored board, which breaks the row of wins
         Over(true);
         Assert.Equal((35, 1), (Data.Score, Data.WinStreak));
         Device.Instance.IsOnline = () => false;
@@ -69,7 +69,10 @@ public sealed class GardenTests : EventTest
         Assert.Equal([3, 3, 3], new[] { 0, 1, 9 }.Select(Fest.EventData!.GetStreakMultiplier));
     }
 
-    /// <summary>Either the flowers and what they brought are there, or the level has not been won yet.</summary>
+    /// <summary>
+    /// After a kill the disk holds the flowers together with the prizes that they brought, or the level counts as not
+    /// won yet.
+    /// </summary>
     [Fact]
     public void One_level_may_bring_several_milestones_and_a_killed_game_none_twice()
     {
@@ -95,7 +98,9 @@ public sealed class GardenTests : EventTest
         Assert.Equal((3, false), (Data.SeenMilestones, Fest.HasUnseenMilestones));
     }
 
-    /// <summary>The place is paid once, as soon as the server has told how it ended.</summary>
+    /// <summary>
+    /// The prize for the player's place is paid once, as soon as the server has sent the final result.
+    /// </summary>
     [Theory, InlineData(false), InlineData(true)]
     public void It_ends_with_its_date_though_the_game_was_closed(bool closed)
     {
@@ -111,7 +116,7 @@ public sealed class GardenTests : EventTest
         World.Line.Trouble = _ => Fault.NoConnection;
         Pass(TimeSpan.FromHours(31));
         Fest.Check();
-        Over(true);                                             // too late
+        Over(true);                                             // won after the end, so it doesn't count
         Fest.Finish();
         Host.Run(2);
         Assert.Equal((1, 0, EventState.Ending), (Data.Score, Coins, Fest.State));
@@ -154,7 +159,10 @@ public sealed class GardenTests : EventTest
         }
     }
 
-    /// <summary>What a won level has moved is shown once; a tap shows all of it at once, and nothing is lost.</summary>
+    /// <summary>
+    /// The garden opens as the player saw it last, and then shows what won levels have added. A tap skips to the end of
+    /// that show, and nothing is lost.
+    /// </summary>
     [Theory, InlineData(false), InlineData(true)]
     public void The_garden_opens_as_it_was_seen_last_and_catches_up(bool isCut)
     {
@@ -171,12 +179,12 @@ public sealed class GardenTests : EventTest
         Assert.Equal(isCut, garden.Phase == 3);
         Assert.True(Host.RunUntil(() => App.Root.Find<RewardPopup>() != null, 20));
         Assert.Equal((3, 3, true), (garden.Phase, Data.SeenMilestones, popup.canBeClosed));
-        Assert.Equal(21, Coins);                                // they were paid with the level
+        Assert.Equal(21, Coins);                                // the milestones were already paid with the levels
         PopupManager.Instance.CloseAllPopups();
         Host.Run(2);
         PopupManager.Instance.ShowPopupNow(PopupType.RadiviRozo);
         Host.Run(1);
-        Assert.True(App.Root.Find<RadiviRozoPopup>()!.canBeClosed);         // there is nothing new
+        Assert.True(App.Root.Find<RadiviRozoPopup>()!.canBeClosed);         // nothing new has to be shown
     }
 
     [Fact]
@@ -227,7 +235,7 @@ public sealed class GardenTests : EventTest
         PopupManager.Instance.ShowPopupNow(PopupType.Settings);
         Host.Run(1);
         Assert.Equal((before + 21, $"{before}"), (Coins, Counted()));
-        PopupManager.Instance.CancelAllQueues();                // as on the way to a duel
+        PopupManager.Instance.CancelAllQueues();                // as happens on the way to a duel
         PopupManager.Instance.CloseAllPopups();
         Host.Run(1);
         Assert.Equal($"{Coins}", Counted());
@@ -249,9 +257,9 @@ public sealed class GardenTests : EventTest
         Assert.Equal((coins, true), (Coins, Data.ended));
     }
 
-    /// <summary>What was won here is not undone by an older copy.</summary>
+    /// <summary>An older copy from the server must not undo what was won here.</summary>
     [Theory]
-    [InlineData(2, 5, false, 5)]                                // the server's version, flowers and end; what is left
+    [InlineData(2, 5, false, 5)]  // the server's copy (version, flowers, ended), and the flowers that remain
     [InlineData(1, 4, false, 2)]
     [InlineData(2, 1, false, 2)]
     [InlineData(2, 2, true, 2)]

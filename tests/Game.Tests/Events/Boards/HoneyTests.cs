@@ -86,7 +86,7 @@ public sealed class HoneyTests : EventTest
         Assert.True(Event.Score > 0);
     }
 
-    /// <summary>What arrives while the full one leaves is in the next.</summary>
+    /// <summary>Honey that arrives while a full jar leaves is counted in the next jar.</summary>
     [Fact]
     public void The_jar_above_the_board_tells_how_much_it_lacks()
     {
@@ -109,7 +109,9 @@ public sealed class HoneyTests : EventTest
         Assert.Equal("2", row.Find<Label>()!.Text);
     }
 
-    /// <summary>By the numbers of the shipped world, and also for who doesn't look where the honey is.</summary>
+    /// <summary>
+    /// With the numbers of the game's own calendar, even a player who doesn't look where the honey is fills a jar.
+    /// </summary>
     [Fact]
     public void A_usual_level_fills_a_jar()
     {
@@ -122,12 +124,14 @@ public sealed class HoneyTests : EventTest
         }
     }
 
-    /// <summary>What makes no whole jar is lost; each win in a row multiplies more.</summary>
+    /// <summary>
+    /// Honey that doesn't fill a whole jar is lost. Each further win in a row multiplies the jars more.
+    /// </summary>
     [Fact]
     public void Jars_are_banked_by_the_new_tier()
     {
         Begin(honey: 30);
-        Assert.Equal(3, Event.Tasks.quests.Count);              // a class that the text made up is none
+        Assert.Equal(3, Event.Tasks.quests.Count);              // a quest whose class doesn't exist is left out
         int quest = 0;
         Game.Listen(RadizIvadureController.OnScoreUpdated, jars => quest += jars);
         void End(bool passed, int honey, int shovels = 0)
@@ -149,14 +153,14 @@ public sealed class HoneyTests : EventTest
         Device.Instance.IsOnline = () => false;
         End(passed: false, 0);
         Assert.Equal(2, Event.PlayerData.multiplierTier);
-        GameManager.ResetEventData.Raise();                     // a stored board is given up on the map
+        GameManager.ResetEventData.Raise();                     // the player gives up a stored board on the map
         Assert.Equal(0, Event.PlayerData.multiplierTier);
         Device.Instance.IsOnline = () => true;
         End(passed: true, 0);
         End(passed: false, 0);
         Assert.Equal((0, false, 35), (Event.PlayerData.multiplierTier, Event.PlayerData.multiplierFull, Event.Score));
 
-        Begin(version: 2);                                      // nobody finished the first one
+        Begin(version: 2);                                      // the player never finished the first run
         Assert.Equal((0, 35 / 3),
             (Event.Score, SaveSystem.GetData<EventProgressData>().GetBucketingScore(EventName.RadizIvadure)));
     }
@@ -173,13 +177,13 @@ public sealed class HoneyTests : EventTest
         }
 
         Assert.Equal(PopupType.RadizIvadureStart, Opened());
-        Event.ShowAfterLevel();                                 // of a level that brought none
+        Event.ShowAfterLevel();                                 // after a level that brought no jar
         Assert.False(Game.ContainsMapInteractionType("radiz_ivadure"));
         PopupManager.Instance.HideAllPopups();
         Event.PlayerData.score = 90_000;
         Assert.Equal(PopupType.RadizIvadure, Opened());
         Assert.Equal((90_000, 0), (Event.PlayerData.collectedJarsBeforePopup, Coins));
-        Pass(TimeSpan.FromHours(41));                           // it ends while the player looks on
+        Pass(TimeSpan.FromHours(41));                           // the event ends while the player looks at its board
         Host.Run(8);
         Assert.Equal((100, true), (Coins, Event.PlayerData.ended));
         PopupManager.Instance.ClosePopupByType(PopupType.Reward);
@@ -203,7 +207,9 @@ public sealed class HoneyTests : EventTest
         Assert.True(Host.RunUntil(() => Coins > 0, 2));
     }
 
-    /// <summary>The second tap leads out, and the prize comes when there is an answer.</summary>
+    /// <summary>
+    /// While the server is slow, a second tap leaves the board. The prize comes when the server answers.
+    /// </summary>
     [Fact]
     public void Nobody_taps_in_vain_while_a_slow_server_looks_for_the_result()
     {
@@ -225,7 +231,7 @@ public sealed class HoneyTests : EventTest
         Assert.True(Coins > 0);
     }
 
-    /// <summary>Since the game was started it has said nothing.</summary>
+    /// <summary>The server hasn't answered since the game was started.</summary>
     [Fact]
     public void A_result_stays_while_the_server_is_silent_and_says_why()
     {
@@ -260,7 +266,9 @@ public sealed class HoneyTests : EventTest
         Assert.Equal(["2", "3", "4"], read);
     }
 
-    /// <summary>There is no board to look at, and nothing to win: it says goodbye, and is over.</summary>
+    /// <summary>
+    /// Without a jar there is no leaderboard to see and nothing to win, so the event says goodbye and ends.
+    /// </summary>
     [Fact]
     public void Who_has_no_jar_when_the_time_is_up_is_bid_farewell()
     {

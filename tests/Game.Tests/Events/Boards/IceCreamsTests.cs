@@ -1,6 +1,6 @@
 using Zimoweave.LocalServices;
 
-/// <summary>Ice creams that last for some moves: how they go, and what they add up to.</summary>
+/// <summary>Ice creams on the board that melt after some moves: how they come and go, and what they bring.</summary>
 public sealed class IceCreamsTests : EventTest
 {
     private static ZodedeDariduriEventController Event => Event<ZodedeDariduriEventController>();
@@ -26,7 +26,7 @@ public sealed class IceCreamsTests : EventTest
         }));
     }
 
-    /// <summary>No ice cream lies about before the player has heard of it.</summary>
+    /// <summary>Opens the event's popup. Before the player has seen it, no board has ice creams.</summary>
     private void Look()
     {
         Assert.False(Event.IsLessonDue);
@@ -73,7 +73,7 @@ public sealed class IceCreamsTests : EventTest
         hand.Solve();
         Assert.True(Host.RunUntil(() => Game.currentLevel == TenByTen));
         Assert.Equal((1, 1), (Event.Score, LevelBonuses.Instance.Now().Single().amount));
-        Assert.Empty(RobotHand.Play(Host, TenByTen).Board.EventThings);            // nobody collects twice on a level
+        Assert.Empty(RobotHand.Play(Host, TenByTen).Board.EventThings);            // a level has ice creams only once
     }
 
     [Fact]
@@ -92,7 +92,7 @@ public sealed class IceCreamsTests : EventTest
         Assert.Equal(1, Game.levelStats.iceCreamsCollectedInLevel);
     }
 
-    /// <summary>Old numbers return there: each draw counts once, whatever its number.</summary>
+    /// <summary>Levels of the raffle have old numbers. Each of its draws counts once all the same.</summary>
     [Fact]
     public void They_lie_in_every_new_level_of_the_raffle()
     {
@@ -109,7 +109,7 @@ public sealed class IceCreamsTests : EventTest
         }
     }
 
-    /// <summary>The milestones come first, then the place; also to a player who is in a hurry.</summary>
+    /// <summary>The milestones are paid first, then the place, even if the player closes the popup at once.</summary>
     [Theory, InlineData(true), InlineData(false)]
     public void In_the_end_nothing_is_left_behind(bool looksOn)
     {
@@ -126,7 +126,7 @@ public sealed class IceCreamsTests : EventTest
         Assert.Equal((1111, true), (Coins, Event.PlayerData.ended));
     }
 
-    /// <summary>Each is counted from the one before; the last one stays full, and all pay once.</summary>
+    /// <summary>Each milestone counts from the one before. The last one stays full, and each pays once.</summary>
     [Theory]
     [InlineData(0, 0, 0, 0), InlineData(7, 1, 2, 1), InlineData(15, 2, 0, 11), InlineData(40, 2, 20, 111)]
     public void Milestones_follow_each_other(int score, int milestone, int of, int coins)
@@ -134,7 +134,7 @@ public sealed class IceCreamsTests : EventTest
         Begin();
         Event.PlayerData.iceCreamsCollected = score;
         Assert.Equal((milestone, of), Event.GetCurrentMilestoneValueAndScore());
-        Assert.Equal(1, Event.Leaderboard.GetPlayerRank());     // free places stand behind everybody
+        Assert.Equal(1, Event.Leaderboard.GetPlayerRank());     // empty places on the board rank behind every player
         PopupManager.Instance.ShowPopupNow(PopupType.ZodedeDariduri);
         Host.Run(8);
         Assert.Equal((coins, false), (Coins, Event.HasPlayerReachedNextMilestone));

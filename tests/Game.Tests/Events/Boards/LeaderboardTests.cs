@@ -2,7 +2,7 @@ using System.Numerics;
 using Newtonsoft.Json;
 using Zimoweave.LocalServices;
 
-/// <summary>Who stands where, and with whom.</summary>
+/// <summary>Leaderboards: who is ranked together, in which order, and how the weekly one begins and ends.</summary>
 public sealed class LeaderboardTests : EventTest
 {
     private static WeeklyLeaderboardManager Week => Player.WeeklyLeaderboard;
@@ -17,7 +17,7 @@ public sealed class LeaderboardTests : EventTest
 
     [Theory]
     [InlineData(0, 1, "1,2,3")]
-    [InlineData(50, 1, "1,2,3")]                               // a threshold has to be exceeded
+    [InlineData(50, 1, "1,2,3")]                               // a score has to be above the threshold, not just equal
     [InlineData(51, 2, "2,3,1")]
     [InlineData(201, 3, "3,2,1")]
     [InlineData(-1, null, "7")]
@@ -59,7 +59,7 @@ public sealed class LeaderboardTests : EventTest
         Assert.Equal((3, 12), (Week.GetPlayerRank(), Week.Standings.Count));
         Reply(("", 95));
         Assert.Equal([$"{Text.LiveOps("clash_somebody")} 95", "debug 71", "me 70"], Seen());
-        Reply();                                                // the last one has left
+        Reply();                                                // the last player of the server has left
         Assert.Equal(["debug 71", "me 70"], Seen());
     }
 
@@ -93,7 +93,10 @@ public sealed class LeaderboardTests : EventTest
         Weekly.Check();
     }
 
-    /// <summary>Until the old week is paid no points are won in the new one.</summary>
+    /// <summary>
+    /// The map must tell the player again that the week is over, because the new week gives no points until the old one
+    /// is paid.
+    /// </summary>
     [Fact]
     public void A_week_that_was_told_without_a_network_is_told_again_with_one()
     {
@@ -105,7 +108,7 @@ public sealed class LeaderboardTests : EventTest
         Pass(TimeSpan.FromDays(8));
         Assert.True(Game.HasMapInteraction());
         Weekly.Finish();
-        Assert.False(IsTold());                                 // once is enough
+        Assert.False(IsTold());                                 // the map doesn't tell it a second time
         Device.Instance.IsOnline = () => true;
         Assert.True(IsTold());
 
@@ -139,7 +142,7 @@ public sealed class LeaderboardTests : EventTest
 
     [Theory]
     [InlineData("2026-12-18", 20261203)]
-    [InlineData("2026-08-01", 20260801)]                       // a Saturday: the second is in another week
+    [InlineData("2026-08-01", 20260801)]  // a Saturday: the next day begins the second week of the month
     [InlineData("2026-08-02", 20260802)]
     public void A_week_has_a_number(string day, int version) => Assert.Equal(version,
         WeeklyLeaderboardManager.GetNewVersion(DateTime.Parse(day, System.Globalization.CultureInfo.InvariantCulture)));
@@ -147,10 +150,11 @@ public sealed class LeaderboardTests : EventTest
     [Fact]
     public void A_week_with_points_waits_for_the_player_and_is_paid_once()
     {
-        Assert.Equal(new DateTime(2026, 3, 9), Weekly.Ends);    // the way to it is open before it begins
+        // the end is known before the player's first week has begun
+        Assert.Equal(new DateTime(2026, 3, 9), Weekly.Ends);
         StartWeek();
         Assert.Equal(new DateTime(2026, 3, 9), Week.ResetDateTime);
-        Pass(TimeSpan.FromDays(5));                            // nothing was won: the next one begins by itself
+        Pass(TimeSpan.FromDays(5));                            // nothing was won, so the next week begins by itself
         Weekly.Check();
         Assert.Equal(new DateTime(2026, 3, 16), Week.ResetDateTime);
         WinForPoints(300);
@@ -177,7 +181,7 @@ public sealed class LeaderboardTests : EventTest
         Assert.Equal(1000, SaveSystem.GetData<EventProgressData>().GetBucketingScore(EventName.WeeklyLeaderboard));
     }
 
-    /// <summary>Sunday and the week after it have the same version.</summary>
+    /// <summary>A Sunday has the same version number as the week after it.</summary>
     [Fact]
     public void Who_first_scores_on_a_Sunday_plays_the_next_week_on_a_board_that_lives()
     {
@@ -195,10 +199,13 @@ public sealed class LeaderboardTests : EventTest
         Assert.Equal(version, Week.Version);
         Assert.NotEqual(board, Stats.LeaderboardId);
         Pass(TimeSpan.FromDays(7));
-        Assert.True(Game.HasMapInteraction());                          // how it ended
+        Assert.True(Game.HasMapInteraction());                          // the map shows how the week ended
     }
 
-    /// <summary>All lies on whole pixels: how wide the card is then must not decide where it lies.</summary>
+    /// <summary>
+    /// Positions are rounded to whole pixels. If the card's width depended on its rounded position, the card would
+    /// change in every frame.
+    /// </summary>
     [Fact]
     public void In_a_wide_window_the_card_comes_to_rest()
     {
@@ -213,7 +220,7 @@ public sealed class LeaderboardTests : EventTest
         Assert.Equal(before, card.Extent.X);
     }
 
-    /// <summary>In a wide window the stadium lies there.</summary>
+    /// <summary>In a wide window the stadium lies beside the card.</summary>
     [Theory, InlineData(true, false), InlineData(false, false), InlineData(false, true)]
     public void The_board_of_the_week_is_left_by_the_back_key_or_a_tap_beside_its_card(bool byKey, bool isWide)
     {
@@ -222,12 +229,14 @@ public sealed class LeaderboardTests : EventTest
         if (isWide) App.Resize(1920, 1059);
         PopupManager.Instance.ShowPopupNow(PopupType.ShowLeaderboards, "bottom_bar");
         Host.Run(3);
-        if (isWide) Host.Tap(App.Root.Find<Podium>()!.Find<Portrait>()!);               // who stands there isn't beside
+        // the players on the podium aren't "beside the card"
+        if (isWide) Host.Tap(App.Root.Find<Podium>()!.Find<Portrait>()!);
         Host.Run(1);
         Assert.True(PopupManager.Instance.IsPopupOpened(PopupType.ShowLeaderboards));
         if (byKey) Host.Press(Key.Escape);
         else Host.Drag(isWide ? new Vector2(10, 10) : App.Root.Find<LeaderboardUi>()!.All<Portrait>()
-            .First(face => face.Bounds.Top > App.Root.Find<PopupCard>()!.Bounds.Bottom).Center);    // out of sight
+            // a row that is scrolled out of sight, below the card
+            .First(face => face.Bounds.Top > App.Root.Find<PopupCard>()!.Bounds.Bottom).Center);
         Assert.True(Host.RunUntil(() => !PopupManager.Instance.IsAnyPopupOpened(), 1));
     }
 
@@ -270,7 +279,7 @@ public sealed class LeaderboardTests : EventTest
         Assert.Equal((1, 0), (winner.Opacity, winner.Shift.Y));
     }
 
-    /// <summary>A late answer shows the others anew, but not that once more.</summary>
+    /// <summary>A late answer of the server shows the other players again, but must not repeat the leap.</summary>
     [Theory, InlineData(0), InlineData(5)]
     public void Who_has_come_among_the_best_three_leaps_onto_the_podium_from_the_old_place(int lag)
     {
@@ -285,12 +294,12 @@ public sealed class LeaderboardTests : EventTest
         Assert.True(Host.RunUntil(Leaps));
         Assert.Equal(0, Winner().Opacity);
         Host.Tap(popup.Find<TimePill>()!);
-        Assert.True(Host.RunUntil(() => !Leaps(), .3f));                    // who is in a hurry taps
+        Assert.True(Host.RunUntil(() => !Leaps(), .3f));                    // a tap ends the leap
         Assert.False(Host.RunUntil(Leaps, 9));
         Assert.Equal((1, 1), (Winner().Opacity, Stats.PreviousRank));
     }
 
-    /// <summary>Also who has closed the board before the server has answered.</summary>
+    /// <summary>The leap isn't repeated even if the player closed the board before the server had answered.</summary>
     [Fact]
     public void Nobody_goes_the_same_way_twice()
     {
@@ -323,7 +332,7 @@ public sealed class LeaderboardTests : EventTest
         Assert.Equal("#3", Told(5, 90, 80, 60));
         Assert.Null(Told(3, 90, 80, 60));
         Assert.Null(Told(2, 90, 80, 60));
-        Assert.Null(Told(0, 90, 80, 60));                           // the first look of the week
+        Assert.Null(Told(0, 90, 80, 60));                           // the player's first look at the board in this week
     }
 
     [Fact]
@@ -342,7 +351,9 @@ public sealed class LeaderboardTests : EventTest
         Assert.Equal((500, true), (Coins, popup.Ended));
     }
 
-    /// <summary>An older version of the game kept it otherwise, and the server has no such board.</summary>
+    /// <summary>
+    /// An older version of the game stored the week in another form, for which the server has no board.
+    /// </summary>
     [Fact]
     public void An_old_week_goes_on_to_its_prize()
     {
@@ -378,7 +389,7 @@ public sealed class LeaderboardTests : EventTest
         Assert.Equal(rows, Seen());
     }
 
-    /// <summary>Another device has played the last one, and tells of it again and again.</summary>
+    /// <summary>Another device has played the last week, and its copy arrives again and again.</summary>
     [Fact]
     public void Points_of_a_new_week_wait_until_the_last_one_is_paid()
     {

@@ -23,7 +23,10 @@ public sealed class PodiumTests : GameTest
         Assert.Equal(["4", "5", "6", "7", "8"], list.All<RankBadge>().Select(badge => badge.All<Label>().Single().Text));
     }
 
-    /// <summary>An event that adds something to the prizes of others hands out a new list each time.</summary>
+    /// <summary>
+    /// Equal prizes may be different lists: an event that adds something to the prizes of others makes a new list each
+    /// time.
+    /// </summary>
     [Fact]
     public void Equal_prizes_lie_in_equal_boxes_also_when_they_are_copies()
     {
@@ -33,7 +36,10 @@ public sealed class PodiumTests : GameTest
             Enumerable.Range(1, 6).Select(dress));
     }
 
-    /// <summary>Up or down, from the place that was seen last: until they are there, theirs is empty.</summary>
+    /// <summary>
+    /// The player's portrait flies up or down from the place that was seen last. The new place stays empty until it
+    /// arrives.
+    /// </summary>
     [Theory, InlineData(1, 6), InlineData(1, 2), InlineData(3, 1), InlineData(4, 3), InlineData(6, 2)]
     public void Whoever_comes_onto_the_podium_or_falls_from_it_is_seen_on_the_way(int rank, int previous)
     {

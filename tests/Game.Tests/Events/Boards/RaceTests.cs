@@ -27,7 +27,7 @@ public sealed class RaceTests : EventTest
         Win(2);
         Assert.Equal((2, 5), (Race.PlayerData.currentScore, Race.Score));
         Begin(version: 2);
-        Assert.Equal((1, 5), (Race.PlayerData.version, Race.Score));        // the old one is finished first
+        Assert.Equal((1, 5), (Race.PlayerData.version, Race.Score));        // the old race has to be finished first
         Race.EndEvent();
         Race.Check();
         Win();
@@ -38,14 +38,14 @@ public sealed class RaceTests : EventTest
     [Theory, InlineData(GameMode.Regular, 1), InlineData(GameMode.Timed, 0)]
     public void Only_where_a_loss_breaks_the_row_it_is_at_stake(GameMode mode, int stakes)
     {
-        Player.SetLevelAndChapter(40, false);                   // beginners aren't told
+        Player.SetLevelAndChapter(40, false);                   // beginners aren't told what is at stake
         Begin();
         Win(2);
         Game.levelStats = new() { gameMode = mode };
         Assert.Equal(stakes, Stakes.Instance.Now().Count(stake => stake.icon == Race.Icon));
     }
 
-    /// <summary>Nobody has come yet: made-up ones run along, and real ones take their lanes.</summary>
+    /// <summary>As long as nobody has joined, bots run along. Real players later take the lanes of the bots.</summary>
     [Fact]
     public void Bots_keep_the_places_and_gain_a_point_a_look_but_not_in_six_hours()
     {
@@ -58,7 +58,7 @@ public sealed class RaceTests : EventTest
         Now = Now.AddHours(20);
         Assert.Equal(before.Select(score => score + 1), Scores());
         Win(before.Max() + 1);
-        Assert.True(Board.GetPlayerRank() > 1);                 // behind everybody with the same row
+        Assert.True(Board.GetPlayerRank() > 1);  // the player ranks behind everybody with the same row of wins
 
         string[] lanes = [.. Lanes()];
         Come("a");
@@ -131,7 +131,7 @@ public sealed class RaceTests : EventTest
         Assert.NotNull(App.Root.Find<ToolTipBubble>());
     }
 
-    /// <summary>A wrong clock neither ends a race nor makes it longer.</summary>
+    /// <summary>A wrong clock on the computer neither ends a race nor makes it longer.</summary>
     [Fact]
     public void The_end_is_the_servers()
     {
@@ -154,7 +154,7 @@ public sealed class RaceTests : EventTest
         Assert.True(App.Root.Find<RaceEventPopup>()!.popuper.IsTransitioning);
     }
 
-    /// <summary>Two who have come equally far are passed together.</summary>
+    /// <summary>Rivals with equally many wins are passed together.</summary>
     [Theory, InlineData(new[] { 3, 4, 5, 6 }), InlineData(new[] { 4, 4, 4, 6 })]
     public void The_player_says_how_many_wins_bring_them_how_far_and_they_do(int[] others)
     {
@@ -176,7 +176,9 @@ public sealed class RaceTests : EventTest
         Assert.True(Board.GetPlayerRank() < place);
     }
 
-    /// <summary>A late answer brings other racers, and another popup may come before the track.</summary>
+    /// <summary>
+    /// A late answer of the server may bring other racers, and another popup may cover the track first.
+    /// </summary>
     [Theory, InlineData(3, false), InlineData(0, true)]
     public void Who_has_lost_their_row_is_told_whatever_comes_between(float lag, bool isCovered)
     {
@@ -203,7 +205,7 @@ public sealed class RaceTests : EventTest
     [InlineData("way on")]
     [InlineData("close")]
     [InlineData("close", .2f)]
-    [InlineData("way on", 0, 0)]                                // the place alone counts, however it came about
+    [InlineData("way on", 0, 0)]  // a first place without any win, because nobody else runs
     public void From_the_track_to_the_podium_to_the_prize(string way, float covered = 0, int wins = 40)
     {
         Begin(hours: 2, players: wins > 0 ? 5 : 1);
@@ -211,12 +213,12 @@ public sealed class RaceTests : EventTest
         Pass(TimeSpan.FromHours(3));
         PopupManager.Instance.ShowPopupNow(PopupType.RaceEvent);
         Tap<RaceEventPopup>(way);
-        World.Line.Lag = 9;                                     // everybody stands there: nobody has to be asked again
+        World.Line.Lag = 9;  // the result is complete, so a server that has become slow isn't asked again
         Tap<RaceEventRankingsPopup>("claim");
         Assert.Equal(100, Coins);
         if (covered > 0)
         {
-            Host.Run(covered);                                  // the prize flies
+            Host.Run(covered);                                  // another popup comes while the prize flies
             PopupManager.Instance.ShowPopupNow(PopupType.Settings);
             Host.Run(1);
             PopupManager.Instance.ClosePopupByType(PopupType.Settings);
@@ -248,7 +250,7 @@ public sealed class RaceTests : EventTest
         bool isOn = false;
         Game.Listen(PlayLevelButtonUi.TriggerCurrentFlow, () => isOn = true);
         Begin();
-        Assert.False(Game.HasMapInteraction());                 // it takes its turn, at the latest after a level
+        Assert.False(Game.HasMapInteraction());  // the race waits for its turn, which comes after a level at the latest
         Race.ShowAfterLevel();
         Game.TryRunNext();
         Tap<RaceEventStartPopup>("continue");
@@ -285,7 +287,9 @@ public sealed class RaceTests : EventTest
         Assert.False(PopupQueue.Instance.IsDue(standings));
     }
 
-    /// <summary>Else it would show itself after each level of two days.</summary>
+    /// <summary>
+    /// While the chests are on, the race doesn't show itself after each level. Otherwise it would do so for two days.
+    /// </summary>
     [Fact]
     public void In_the_calendar_it_runs_while_the_chests_are_on()
     {

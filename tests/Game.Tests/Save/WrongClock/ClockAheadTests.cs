@@ -1,11 +1,13 @@
 using Zimoweave.LocalServices;
 
-/// <summary>What was bought, won and done while the clock was ahead.</summary>
+/// <summary>
+/// The clock was ahead for a while: what becomes of things that were bought, won and done during that time.
+/// </summary>
 public sealed class ClockAheadTests : WrongClockTest
 {
     private static CoinMultiplierAdData Twice => Player.AdsSave.CoinMultiplierAdData;
 
-    /// <summary>The server answers a push, and says what time it is there.</summary>
+    /// <summary>Sends something to the server, whose answer also tells its time.</summary>
     private void Hear()
     {
         Wallet.Increase(Consumable.Coin, 1, "test", "test");
@@ -32,7 +34,8 @@ public sealed class ClockAheadTests : WrongClockTest
         Restart();
         Assert.Equal(purse, World.Shop.Purse);
         Hear();
-        Assert.InRange((Player.GetServerTime() - Now).TotalMinutes, -1, 1);         // else the calendar is locked
+        // otherwise the advent calendar would be locked
+        Assert.InRange((Player.GetServerTime() - Now).TotalMinutes, -1, 1);
         Assert.InRange(Twice.GetRemainingTime.TotalDays, -1, 1);
         Now = today.AddDays(1).AddMinutes(1);
         Player.DailyOfferSave.CheckForDailyOffer();
@@ -40,7 +43,7 @@ public sealed class ClockAheadTests : WrongClockTest
         Assert.InRange(AdsController.Instance.GetAdPlacement<AdFreeEnergy>()!.Pause!.Value.TotalMinutes, -1e9, 30);
     }
 
-    /// <summary>It seemed to be over, and nobody had won anything.</summary>
+    /// <summary>While the clock was ahead the event seemed to be over, and its tickets were taken away.</summary>
     [Theory, InlineData(3), InlineData(30)]
     public void A_ranked_event_goes_on_and_its_tickets_with_it(int ahead)
     {
@@ -63,7 +66,9 @@ public sealed class ClockAheadTests : WrongClockTest
         Assert.True(Of<EndlessEventController>().isEventActive && Wallet.Get(Consumable.Ticket) >= tickets);
     }
 
-    /// <summary>For some days the player comes once a day, and then the clock is put right.</summary>
+    /// <summary>
+    /// While the clock is ahead the player comes once a day, for some days. Then the clock is put right.
+    /// </summary>
     [Theory, InlineData(5), InlineData(30), InlineData(2000)]
     public void What_was_won_while_it_was_ahead_is_added(int ahead)
     {
@@ -74,7 +79,7 @@ public sealed class ClockAheadTests : WrongClockTest
             Now = today.AddDays(ahead + day);
             Restart();
             Visit();
-            Player.DailyPrize.Claim();                                  // if the map hasn't given it already
+            Player.DailyPrize.Claim();                                  // unless the map has already given it
             Season.SeasonPassPoints += 10;
             Season.Save();
             Host.Run(1);
@@ -88,7 +93,9 @@ public sealed class ClockAheadTests : WrongClockTest
         Assert.InRange(Season.SeasonPassPoints, 57, 57 + 3 * 10);
     }
 
-    /// <summary>Whoever puts the clock on, again and again, gets from a ticket what was bought, only earlier.</summary>
+    /// <summary>
+    /// A player who sets the clock forward again and again gets from a ticket only what was bought, but sooner.
+    /// </summary>
     [Fact]
     public void A_ticket_is_filled_no_more_often_than_was_bought()
     {
@@ -109,7 +116,9 @@ public sealed class ClockAheadTests : WrongClockTest
         Assert.InRange(uses, each, each * stubs);
     }
 
-    /// <summary>The first one seemed to have run out.</summary>
+    /// <summary>
+    /// While the clock was ahead the first ticket seemed to have run out, and the player bought another one.
+    /// </summary>
     [Fact]
     public void Two_tickets_that_were_paid_for_last_for_both()
     {

@@ -17,7 +17,10 @@ public sealed class DaysInDoubtTests : WrongClockTest
         Assert.InRange(Player.DailyPrize.streak, 6, 7);
     }
 
-    /// <summary>A time server corrects it by minutes, and the player stays away: that is no doubt.</summary>
+    /// <summary>
+    /// A time server corrects the clock by minutes, and the player stays away for days. Neither raises a doubt about
+    /// the date.
+    /// </summary>
     [Theory, InlineData(1), InlineData(3), InlineData(30), InlineData(182)]
     public void A_right_clock_gives_and_takes_nothing(int away)
     {
@@ -35,7 +38,10 @@ public sealed class DaysInDoubtTests : WrongClockTest
         Assert.Equal((Now, away == 1 ? 5 : 1), (Util.DateUtcNow, Player.DailyPrize.streak));
     }
 
-    /// <summary>Whose second system takes the local time for that of Greenwich, and who plays on both.</summary>
+    /// <summary>
+    /// The computer has two operating systems, of which one takes the local time for that of Greenwich. The player uses
+    /// both.
+    /// </summary>
     [Theory, InlineData(7), InlineData(-7), InlineData(12)]
     public void Two_systems_on_one_machine_take_nothing(int hours)
     {
@@ -63,7 +69,7 @@ public sealed class DaysInDoubtTests : WrongClockTest
         Assert.InRange(row, 35, 36);
     }
 
-    /// <summary>The days go by all the same, and the row of prizes with them.</summary>
+    /// <summary>The days go on all the same, and so does the row of daily prizes.</summary>
     [Theory, InlineData(-365 * 20), InlineData(-40)]
     public void A_clock_that_is_behind_for_weeks_stops_nothing(int days)
     {

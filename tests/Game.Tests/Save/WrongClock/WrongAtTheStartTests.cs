@@ -1,7 +1,11 @@
-/// <summary>Nothing is lost by a clock that is wrong for a while.</summary>
+/// <summary>
+/// The clock was wrong at the very first start, or at the first start of a new version. Nothing may be lost by that.
+/// </summary>
 public sealed class WrongAtTheStartTests : WrongClockTest
 {
-    /// <summary>An empty battery: it is so at every start, and put right a little later.</summary>
+    /// <summary>
+    /// The computer's battery is empty: the clock is wrong at every start, and put right a little later.
+    /// </summary>
     [Theory, InlineData(1970), InlineData(2000), InlineData(2020), InlineData(2027)]
     public void Nor_if_it_was_wrong_at_the_very_first_start(int year)
     {
@@ -20,7 +24,7 @@ public sealed class WrongAtTheStartTests : WrongClockTest
         Assert.True(Player.DaysSinceInstall >= 0);
     }
 
-    /// <summary>Earlier versions didn't watch it.</summary>
+    /// <summary>Earlier versions of the game kept no record of the clock.</summary>
     [Theory, InlineData(-365), InlineData(21)]
     public void Nor_if_it_was_wrong_at_the_first_start_after_an_update(int days)
     {
@@ -31,7 +35,9 @@ public sealed class WrongAtTheStartTests : WrongClockTest
         Assert.Equal("", string.Join(" + ", before.Except(Owned())));
     }
 
-    /// <summary>Versions that kept other facts about the clock: it was behind then, right, or ahead.</summary>
+    /// <summary>
+    /// Some earlier versions recorded other facts about the clock, which was behind, right, or ahead at that time.
+    /// </summary>
     [Theory, InlineData(-300), InlineData(0), InlineData(21)]
     public void Nor_with_what_an_earlier_version_knew_of_it(int days)
     {
@@ -45,7 +51,9 @@ public sealed class WrongAtTheStartTests : WrongClockTest
         Assert.Equal((today, ""), (Util.DateUtcNow, string.Join(" + ", before.Except(Owned()))));
     }
 
-    /// <summary>First with a clock that is wrong by so many days, then with the right one.</summary>
+    /// <summary>
+    /// Starts the updated game, first with a clock that is wrong by so many days, then with the right one.
+    /// </summary>
     private void StartUpdated(DateTime today, int days)
     {
         Preferences.Current.Commit();

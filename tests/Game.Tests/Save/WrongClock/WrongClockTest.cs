@@ -1,4 +1,4 @@
-/// <summary>A player who owns much that only time takes, and a clock that may be wrong.</summary>
+/// <summary>The base of tests with a clock that may be wrong. The player owns many things that end with time.</summary>
 public abstract class WrongClockTest : WorldTest
 {
     protected static ZimoClubPlayerData Ticket => SaveSystem.GetData<ZimoClubVIPBundlePlayerData>();
@@ -9,7 +9,10 @@ public abstract class WrongClockTest : WorldTest
     private static TreasureChestPlayerData Chest => Of<TreasureChestController>().PlayerData;
     private static AdventCalendarController Calendar => Of<AdventCalendarController>();
 
-    /// <summary>In December the calendar and the season run, first with a storm and then with the chests.</summary>
+    /// <summary>
+    /// Starts the game in December, when the advent calendar and the season run, first with a storm and later with the
+    /// chests.
+    /// </summary>
     protected void StartInDecember(int day, int away = 0, DateTime? first = null)
     {
         var begin = new DateTime(2026, 12, day, 12, 0, 0, DateTimeKind.Utc).AddDays(-6 - away);
@@ -28,7 +31,7 @@ public abstract class WrongClockTest : WorldTest
         Assert.Equal(4, EventsManager.ZimoClubController.GetEnabledZimoClubControllers().Count);
     }
 
-    /// <summary>What only time takes: bought, won and solved.</summary>
+    /// <summary>Gives the player things that only time takes away: bought, won and solved ones.</summary>
     protected void Earn()
     {
         Visit();
@@ -69,7 +72,7 @@ public abstract class WrongClockTest : WorldTest
         ];
     }
 
-    /// <summary>The player comes twice a day.</summary>
+    /// <summary>Lets days pass, on which the player comes twice.</summary>
     protected void Wait(int days)
     {
         for (int half = 0; half < 2 * days; half++)
@@ -80,7 +83,7 @@ public abstract class WrongClockTest : WorldTest
         }
     }
 
-    /// <summary>The map is visited, and everything looks what time it is.</summary>
+    /// <summary>Visits the map, where everything that depends on the time is checked.</summary>
     protected void Visit()
     {
         Host.Run(1);

@@ -26,7 +26,9 @@ public sealed class WrongClockTests : WrongClockTest
         }
     }
 
-    /// <summary>Nobody can tell an absence from a clock that was put on: it costs nothing either way.</summary>
+    /// <summary>
+    /// The game can't tell a long absence from a clock that was set forward, so neither may cost anything.
+    /// </summary>
     [Theory, InlineData(365, 0), InlineData(365, 200), InlineData(30, 10), InlineData(21, 2)]
     public void Who_was_away_has_all_that_they_earn_then(int away, int behind)
     {
@@ -37,7 +39,7 @@ public sealed class WrongClockTests : WrongClockTest
         Now = today.AddDays(-behind);
         Restart();
         Visit();
-        SaveSystem.SaveAll(saveOnline: false);                          // as they were read on that day
+        SaveSystem.SaveAll(saveOnline: false);  // saves the records as they were read on that day
         Host.Run(1);
         Now = today;
         Restart();
@@ -45,7 +47,9 @@ public sealed class WrongClockTests : WrongClockTest
         Assert.Equal((today, ""), (Util.DateUtcNow, string.Join(" + ", before.Except(Owned()))));
     }
 
-    /// <summary>It was ahead when the game was new: what stays for a month is right.</summary>
+    /// <summary>
+    /// The clock was ahead when the game was new. A clock that runs on for a month is taken for the right one.
+    /// </summary>
     [Fact]
     public void The_game_comes_back_to_a_clock_that_stays()
     {

@@ -1,7 +1,9 @@
 using Xunit.Abstractions;
 using Zimoweave.LocalServices;
 
-/// <summary>Who wins duels against the house, and what the boards have to do with it.</summary>
+/// <summary>
+/// Simulates duels against the house: how often each kind of player wins, and how much that depends on the boards.
+/// </summary>
 public sealed class FairnessTests(ITestOutputHelper output) : GameTest
 {
     private const int Duels = 300;
@@ -13,7 +15,7 @@ public sealed class FairnessTests(ITestOutputHelper output) : GameTest
         return (number, level.levelPattern, LevelRating.Rate(level));
     })];
 
-    /// <summary>To see the table: --logger "console;verbosity=detailed".</summary>
+    /// <summary>The results are written as a table. To see it: --logger "console;verbosity=detailed".</summary>
     [Fact]
     public void The_first_towers_are_easy_and_then_the_house_plays_as_well_as_the_player()
     {
@@ -30,7 +32,7 @@ public sealed class FairnessTests(ITestOutputHelper output) : GameTest
         }
     }
 
-    /// <summary>Up to the sixth tower; a lost duel costs coins, and no tower.</summary>
+    /// <summary>Plays duels up to the sixth tower. A lost duel costs coins, but no tower.</summary>
     private static List<(int Tower, bool IsWon)> Climb((int, int[,] Picture, int Rating)[] boards,
         ManyDuels.Person person, int seed)
     {

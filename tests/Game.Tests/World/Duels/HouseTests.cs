@@ -1,7 +1,10 @@
 using Newtonsoft.Json.Linq;
 using Zimoweave.LocalServices;
 
-/// <summary>Somebody waits alone for a duel, and plays it against the house by the words of the live tree.</summary>
+/// <summary>
+/// A player waits alone for a duel, and the house (the server) plays against them. The test writes the player's moves
+/// into the live data, as a game does.
+/// </summary>
 public sealed class HouseTests : WorldTest
 {
     private const string Queue = "zimo_clash_matches_queue";
@@ -61,7 +64,7 @@ public sealed class HouseTests : WorldTest
             if (Turn == seat)
             {
                 Host.Run(3);
-                Assert.Equal((score, cells), (ScoreOfHouse, CellsOfHouse.Count));       // it waits for its turn
+                Assert.Equal((score, cells), (ScoreOfHouse, CellsOfHouse.Count));       // the house waits for its turn
                 var stroke = mind.Next(15, mustPlay: true)!;
                 foreach (var cell in stroke.Cells)
                     live.Set($"{match}/players/{seat}/solvedTiles/{cell.x}_{cell.y}", board.Play(cell, stroke.Fills));
@@ -76,7 +79,10 @@ public sealed class HouseTests : WorldTest
         Assert.InRange(ScoreOfHouse, 100, 900);
     }
 
-    /// <summary>Six duels in a row, won by this many points; the match is cleared away, or left.</summary>
+    /// <summary>
+    /// Plays six duels in a row. The player leads by so many points (or is behind), and the match is either finished or
+    /// left in the middle.
+    /// </summary>
     [Theory]
     [InlineData(500, true, 1)]
     [InlineData(-500, true, -1)]
@@ -95,7 +101,7 @@ public sealed class HouseTests : WorldTest
             Host.Run(.3f);
             Meet();
         }
-        Assert.Equal(grows, Math.Sign((Strength - first) / 17));        // within 16 lies what is drawn at random
+        Assert.Equal(grows, Math.Sign((Strength - first) / 17));        // a difference of up to 16 is chance
     }
 
     [Fact]
@@ -111,7 +117,7 @@ public sealed class HouseTests : WorldTest
         Assert.Equal((seat, cells), (Turn, CellsOfHouse.Count));
     }
 
-    /// <summary>Everybody may write into the tree, and what lies there is kept.</summary>
+    /// <summary>Anybody may write into the live data, and it is stored.</summary>
     [Fact]
     public void What_makes_no_sense_keeps_nobody_from_a_duel_and_no_game_from_its_start()
     {

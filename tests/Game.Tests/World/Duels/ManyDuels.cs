@@ -1,8 +1,8 @@
 using Zimoweave.LocalServices;
 
 /// <summary>
-/// Duels by the rules alone, without a game round them: a thousand take a second. The people who play are made of the
-/// ratings with which <see cref="SteadyPlayer"/> plays levels.
+/// Simulates duels by the rules alone, without a game around them: a thousand take a second. The simulated players are
+/// made from the ratings with which <see cref="SteadyPlayer"/> plays levels.
 /// </summary>
 public static class ManyDuels
 {
@@ -13,7 +13,10 @@ public static class ManyDuels
     {
         private const int Lives = 3, Strokes = 35;
 
-        /// <summary>Who errs so often in a level's strokes loses it as often as the rating says.</summary>
+        /// <summary>
+        /// The share of strokes that are mistakes. With this share the player loses a level as often as their rating
+        /// says.
+        /// </summary>
         public double Slips(int level)
         {
             double wins = EloSystemController.CalculateExpectedWinRate(Rating, level), slips = 0;
@@ -32,7 +35,7 @@ public static class ManyDuels
     public static readonly Person[] People =
         [new("a slow beginner", 500, 3.2), new("a usual player", 900, 1.8), new("an expert", 1300, .9)];
 
-    /// <summary>One duel. The first turn has one move.</summary>
+    /// <summary>Plays one duel. The first turn has only one move.</summary>
     public static Outcome Play(int[,] picture, DuelHabits person, DuelHabits house, bool houseBegins, Random chance)
     {
         var board = new DuelBoard(picture);

@@ -1,6 +1,6 @@
 using Zimoweave.LocalServices;
 
-/// <summary>A shop or an offer was left open, and the player has bought what it sells on the other machine.</summary>
+/// <summary>A shop or an offer was left open, and the player buys the same thing on the other machine.</summary>
 public sealed class BoughtOnceTests : MachinesTest
 {
     private static SeasonPassController Pass => EventsManager.Get<SeasonPassController>();
@@ -32,8 +32,10 @@ public sealed class BoughtOnceTests : MachinesTest
         Assert.Equal(isBoughtElsewhere, PopupManager.Instance.IsPopupOpened(PopupType.SeasonPass));
     }
 
-    /// <summary>It makes way for the news, and the player needn't look for it.</summary>
-    /// <param name="again">What leads to it.</param>
+    /// <summary>
+    /// The offer closes while the game takes in what the other machine has saved. Then it opens again by itself.
+    /// </summary>
+    /// <param name="again">The popup that opens again, and leads to the offer.</param>
     [Theory, InlineData(PopupType.ZimoClub, PopupType.ZimoClub)]
     [InlineData(PopupType.SeasonalCollectionEventDoubleOffer, PopupType.SeasonalCollectionEvent)]
     public void What_sells_something_is_there_again_after_the_news(PopupType offer, PopupType again)

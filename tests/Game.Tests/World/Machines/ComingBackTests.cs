@@ -1,6 +1,9 @@
 using Zimoweave.LocalServices;
 
-/// <summary>Whoever comes back to a window has all that was played at another one.</summary>
+/// <summary>
+/// A player who comes back to a window gets everything that was played on another machine. These tests call that the
+/// news.
+/// </summary>
 public sealed class ComingBackTests : MachinesTest
 {
     [Fact]
@@ -20,7 +23,10 @@ public sealed class ComingBackTests : MachinesTest
         Assert.Equal(begin + 9010, Coins);
     }
 
-    /// <summary>The quests wait for the news, since they may have been paid there.</summary>
+    /// <summary>
+    /// The quests open only after the news, because they may have been paid on the other machine. The shop opens at
+    /// once.
+    /// </summary>
     [Fact]
     public void Who_comes_back_and_clicks_on_the_shop_is_there_at_once()
     {
@@ -41,7 +47,10 @@ public sealed class ComingBackTests : MachinesTest
         Assert.NotNull(one.Host.App.Root.Find<ShopPopup>());
     }
 
-    /// <summary>The event that they had clicked on before doesn't come over them, and the pointer isn't busy.</summary>
+    /// <summary>
+    /// The event that the player had clicked first doesn't open over the settings, and the mouse pointer no longer
+    /// looks busy.
+    /// </summary>
     [Theory, InlineData(true), InlineData(false)]
     public void Who_comes_back_and_turns_to_the_settings_stays_there(bool isNews)
     {
@@ -61,8 +70,10 @@ public sealed class ComingBackTests : MachinesTest
         Assert.False(one.Host.App.IsAnswerDue);
     }
 
-    /// <summary>The news brings another map, and what they have clicked on comes there, after what is due.</summary>
-    /// <param name="isShown">They had left while the map showed what is due, and close that first.</param>
+    /// <summary>
+    /// The news loads the map again. What the player had clicked opens there, after everything that is due.
+    /// </summary>
+    /// <param name="isShown">The player had left while the map was showing what is due, and closes that first.</param>
     [Theory]
     [InlineData(PopupType.WelcomePack), InlineData(PopupType.ShowLeaderboardsStart), InlineData(PopupType.LevelPlay)]
     [InlineData(PopupType.ShowLeaderboards, 7), InlineData(PopupType.LevelPlay, 0, true)]
@@ -100,7 +111,10 @@ public sealed class ComingBackTests : MachinesTest
         Assert.Equal(coins, Coins);
     }
 
-    /// <summary>What is due on the map that the news has brought may lead on, as an open duel does.</summary>
+    /// <summary>
+    /// Something that is due on the new map may lead on to a level, as an unfinished duel does. What the player had
+    /// clicked must not open there.
+    /// </summary>
     [Fact]
     public void What_was_clicked_before_the_news_does_not_come_over_a_level()
     {
@@ -122,7 +136,7 @@ public sealed class ComingBackTests : MachinesTest
 
     public enum Return { FromSleep, BeforeTheNetwork, AfterAnOutage, AmidAnOutage }
 
-    /// <summary>Whoever comes back earns something before the server has told what it has.</summary>
+    /// <summary>The player comes back and earns something before the server has sent the news.</summary>
     [Theory]
     [InlineData(Return.FromSleep), InlineData(Return.BeforeTheNetwork)]
     [InlineData(Return.AfterAnOutage), InlineData(Return.AmidAnOutage)]
@@ -162,7 +176,10 @@ public sealed class ComingBackTests : MachinesTest
         static void Gain(int coins) => Player.Currencies.Increase(Consumable.Coin, coins, "test", "test");
     }
 
-    /// <summary>The letter waits until the mailbox is seen again.</summary>
+    /// <summary>
+    /// The letter that was clicked opens only when the mailbox is seen again. Until then the pointer must not look
+    /// busy.
+    /// </summary>
     [Fact]
     public void Who_opens_the_shop_over_a_letter_that_waits_has_their_pointer_back()
     {
@@ -179,7 +196,7 @@ public sealed class ComingBackTests : MachinesTest
         Assert.False(one.Host.App.IsAnswerDue);
     }
 
-    /// <summary>What a machine has sent itself, all at once, is no news to it.</summary>
+    /// <summary>After an outage a machine sends everything at once. It must not take that for news.</summary>
     [Fact]
     public void After_an_outage_the_next_screen_brings_all_in_step()
     {
@@ -195,7 +212,8 @@ public sealed class ComingBackTests : MachinesTest
     }
 
     /// <summary>
-    /// An event may end there while the player is at another machine. What they did before they left has been sent.
+    /// Something may change in a window while the player is at another machine: an event may end, for example. The
+    /// window doesn't save that, because everything that the player did there was already sent when they left.
     /// </summary>
     [Fact]
     public void A_window_at_which_nobody_is_writes_nothing_over_what_is_won_elsewhere()
@@ -222,7 +240,9 @@ public sealed class ComingBackTests : MachinesTest
         }
     }
 
-    /// <summary>Whoever goes to another window leaves this one at once, but not whoever goes to another room.</summary>
+    /// <summary>
+    /// A player who turns to another window takes the focus away at once. One who goes to another room doesn't.
+    /// </summary>
     [Theory, InlineData(true), InlineData(false)]
     public void What_was_counted_on_the_map_is_known_on_the_other_machine(bool isCovered)
     {
@@ -241,7 +261,7 @@ public sealed class ComingBackTests : MachinesTest
             StreakController.Instance.LevelsPassedCount));
     }
 
-    /// <summary>Whoever came back amid a level plays it to its end.</summary>
+    /// <summary>A player who comes back during a level first plays it to its end.</summary>
     [Fact]
     public void The_map_after_a_level_knows_at_once_what_was_played_elsewhere()
     {
@@ -264,7 +284,7 @@ public sealed class ComingBackTests : MachinesTest
     }
 
     /// <param name="hasLeftovers">Something couldn't be sent before.</param>
-    /// <param name="isLocked">No call had got through before.</param>
+    /// <param name="isLocked">No call to the server has got through before.</param>
     [Theory, InlineData(.3f), InlineData(1.5f), InlineData(1.5f, true), InlineData(1.5f, true, true)]
     public void Who_comes_back_and_plays_at_once_gets_no_level_that_was_won_elsewhere(
         float lag, bool hasLeftovers = false, bool isLocked = false)
@@ -313,7 +333,10 @@ public sealed class ComingBackTests : MachinesTest
         Assert.Equal(begin + 500, Coins);
     }
 
-    /// <summary>They are there already: the server only says whether it has later ones.</summary>
+    /// <summary>
+    /// The news has already arrived, and waits until the popup is closed. The server only has to say whether there is
+    /// more.
+    /// </summary>
     [Fact]
     public void News_that_waited_for_a_popup_come_soon_after_it_also_from_a_slow_server()
     {
@@ -335,7 +358,7 @@ public sealed class ComingBackTests : MachinesTest
         Assert.Equal(begin + 500, Coins);
     }
 
-    /// <summary>It may pay as it opens.</summary>
+    /// <summary>The event may pay something as soon as it opens, so it has to wait for the news.</summary>
     [Theory, InlineData(PopupType.SeasonalCollectionEvent, "rocket_rise"), InlineData(PopupType.WhatsOn, "ZoruzaDodu")]
     public void An_event_that_is_opened_from_a_list_comes_after_the_news(PopupType list, string row)
     {
@@ -358,8 +381,8 @@ public sealed class ComingBackTests : MachinesTest
         Assert.True(PopupManager.Instance.IsPopupOpened(PopupType.ZoruzaDoduProgress));
     }
 
-    /// <summary>The mailbox makes way for the news, and comes again if a letter still waits.</summary>
-    /// <param name="isPlaceDone">It waits to come alive, and holds nobody up.</param>
+    /// <summary>The mailbox closes for the news, and opens again if there is still an unread letter.</summary>
+    /// <param name="isPlaceDone">A place on the map waits to come alive, which must not delay the mailbox.</param>
     [Theory, InlineData(true, false), InlineData(false, false), InlineData(false, true)]
     public void Who_opens_a_letter_while_there_is_news_finds_the_mailbox_again(bool isRead, bool isPlaceDone)
     {
@@ -385,7 +408,9 @@ public sealed class ComingBackTests : MachinesTest
         Assert.Equal(coins, Coins);
     }
 
-    /// <summary>What another machine has written comes only when the map is free, and by then there is more.</summary>
+    /// <summary>
+    /// The game takes in the news only when no popup is open. By then the other machine may have saved more.
+    /// </summary>
     [Fact]
     public void While_a_popup_keeps_news_waiting_the_player_may_go_to_and_fro()
     {
@@ -415,7 +440,7 @@ public sealed class ComingBackTests : MachinesTest
         }
     }
 
-    /// <summary>All other calls are answered, so that the game keeps asking for its news.</summary>
+    /// <summary>The server answers all calls except the one for the news, so the game keeps asking for that.</summary>
     [Fact]
     public void A_server_that_keeps_silent_about_its_news_is_waited_for_once()
     {
@@ -438,7 +463,9 @@ public sealed class ComingBackTests : MachinesTest
         }
     }
 
-    /// <summary>It says that it is there, but its news fails each time. The player stays on the map.</summary>
+    /// <summary>
+    /// The server can be reached, but the call for the news fails each time. The player stays on the map.
+    /// </summary>
     [Fact]
     public void A_server_that_has_lost_the_news_is_left_in_peace_after_a_minute()
     {

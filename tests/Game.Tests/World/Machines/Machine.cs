@@ -3,12 +3,12 @@ using System.Text;
 using Zimoweave.LocalServices;
 
 /// <summary>
-/// One of several games that share a world, which lies in a game of its own. Of all of them the one that took the last
-/// step is the current one: whoever asks for <see cref="Here"/> makes it that.
+/// One of several games in a test that share a server. The server (the "world") runs in a game of its own. The game
+/// that took the last step is the current one, and <see cref="Here"/> makes a machine the current one.
 /// </summary>
 public sealed class Machine : IDisposable
 {
-    /// <summary>All machines of a test, and the world between them.</summary>
+    /// <summary>All machines of a test, and the server that they share.</summary>
     public sealed class Shared : IDisposable
     {
         private readonly HeadlessHost keeper;
@@ -23,7 +23,7 @@ public sealed class Machine : IDisposable
             World = World.Open();
         }
 
-        /// <param name="id">The account that it has already.</param>
+        /// <param name="id">The account that the machine already has; null for a new one.</param>
         public Machine Add(string? id = null)
         {
             var machine = new Machine(this);
@@ -38,7 +38,7 @@ public sealed class Machine : IDisposable
             return World.Answer(path, body)!;
         }
 
-        /// <summary>All go on side by side.</summary>
+        /// <summary>Lets all machines run side by side.</summary>
         public void Run(float seconds) => RunUntil(() => false, seconds);
 
         public bool RunUntil(Func<bool> test, float atMost = 60)
@@ -94,13 +94,13 @@ public sealed class Machine : IDisposable
     private bool isOpen = true;
 
     public HeadlessHost Host { get; private set; }
-    /// <summary>Seconds until it has a reply; the call arrives after half of them.</summary>
+    /// <summary>The time until a reply arrives, in seconds. The call reaches the server after half of it.</summary>
     public float Lag { get; set; }
-    /// <summary>Something on the way delivers each call once more, and brings the reply to the second one.</summary>
+    /// <summary>Something on the way delivers each call twice, and brings the reply to the second one.</summary>
     public bool IsHeardTwice { get; set; }
-    /// <summary>A call is about to go out, and this is the current game.</summary>
+    /// <summary>Is called before each call to the server, with this game as the current one.</summary>
     public Action<string> Asked { get; set; } = static _ => { };
-    /// <summary>What goes wrong with a call, by its path.</summary>
+    /// <summary>Chooses the fault for a call, by the call's path.</summary>
     public Func<string, Fault> Trouble { get; set; } = static _ => Fault.None;
 
     private Machine(Shared shared)
@@ -118,7 +118,10 @@ public sealed class Machine : IDisposable
         return host;
     }
 
-    /// <summary>From here on the game's own words speak of this one.</summary>
+    /// <summary>
+    /// Makes this game the current one. From then on <c>Player</c>, <c>Game</c> and the like mean those of this
+    /// machine.
+    /// </summary>
     public Machine Here
     {
         get
@@ -128,7 +131,7 @@ public sealed class Machine : IDisposable
         }
     }
 
-    /// <summary>From the first screen to the map, whatever waits there.</summary>
+    /// <summary>Starts the game, closes everything that comes by itself, and waits for the map.</summary>
     public Machine Start()
     {
         _ = Here;
@@ -145,10 +148,10 @@ public sealed class Machine : IDisposable
         return Rest();
     }
 
-    /// <summary>It is the player's turn on the map.</summary>
+    /// <summary>Closes everything that the map shows, until it is the player's turn.</summary>
     public Machine Rest()
     {
-        bool rests = false;                                     // a moment later its news may bring another map
+        bool rests = false;  // stays true, because news may load the map again a moment later
         Assert.True(shared.RunUntil(() => rests |= IsPlayersTurn()));
         shared.Run(2);
         return Here;
@@ -173,13 +176,13 @@ public sealed class Machine : IDisposable
         return this;
     }
 
-    /// <summary>What isn't on the disk by now is lost.</summary>
+    /// <summary>Kills the game. Everything that isn't on the disk by now is lost.</summary>
     public Machine Kill()
     {
         _ = Here;
         Preferences.Current.Written.Wait();
         Preferences.Current.KeepNothing();
-        return End();                               // in another frame it might send what the disk never hears of
+        return End();  // no further frame, in which the game might send what isn't on the disk
     }
 
     public Machine Open()
@@ -190,7 +193,7 @@ public sealed class Machine : IDisposable
         return Start();
     }
 
-    /// <summary>The player turns to this window, after another one.</summary>
+    /// <summary>The player turns to this window from another one.</summary>
     public Machine Turn()
     {
         _ = Here;
@@ -198,7 +201,7 @@ public sealed class Machine : IDisposable
         Host.App.SetFocus(true);
         shared.Run(1);
         Rest();
-        return Rest();                                          // its news may just have brought another map
+        return Rest();                                          // the news may just have loaded the map again
     }
 
     public Machine Earn(int coins)

@@ -1,4 +1,7 @@
-/// <summary>One player on several machines, or with several accounts: nothing that was earned gets lost.</summary>
+/// <summary>
+/// The base of tests with one player on several machines, or with several accounts. Nothing that was earned may get
+/// lost.
+/// </summary>
 public abstract class MachinesTest : IDisposable
 {
     protected readonly Machine.Shared all = new();
@@ -6,7 +9,7 @@ public abstract class MachinesTest : IDisposable
     protected static int Coins => Player.Currencies.Get(Consumable.Coin);
     protected static int Rockets => Player.Currencies.Get(Consumable.BoosterRocket);
 
-    /// <summary>A machine on which somebody has come that far.</summary>
+    /// <summary>Starts a machine with a new account that has come to this level and earned these coins.</summary>
     protected Machine Play(int level, int coins)
     {
         var machine = all.Add();
@@ -16,7 +19,7 @@ public abstract class MachinesTest : IDisposable
         return machine;
     }
 
-    /// <summary>The same, with the live events of that day.</summary>
+    /// <summary>Does the same, with the live events of that day.</summary>
     protected Machine PlayEvents(DateTime now)
     {
         all.Now = now;

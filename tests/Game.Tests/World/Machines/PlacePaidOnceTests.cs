@@ -1,7 +1,10 @@
-/// <summary>A place in a race is paid once, on whichever machine its end is seen.</summary>
+/// <summary>The place in a race is paid once, on whichever machine the player sees the end.</summary>
 public sealed class PlacePaidOnceTests : MachinesTest
 {
-    /// <summary>When something was written last doesn't tell what time it is: the clock here isn't wrong.</summary>
+    /// <summary>
+    /// The time of the last save on the server isn't the present time. The game must not conclude from it that this
+    /// machine's clock is wrong.
+    /// </summary>
     [Fact]
     public void A_rush_hour_that_was_won_pays_also_after_a_visit_on_another_machine()
     {
@@ -17,11 +20,11 @@ public sealed class PlacePaidOnceTests : MachinesTest
         all.Add(id).Start().Close();
         (all.Now, one.Lag) = (all.Now.AddMinutes(40), .1f);
         one.Open();
-        EventsManager.RushHourController.Settle();                              // if its popup hasn't done it
+        EventsManager.RushHourController.Settle();  // unless its popup has already done that
         Assert.Equal(begin + 140, Coins);
     }
 
-    /// <summary>Its time is up in a window that was left, and before the player's eyes.</summary>
+    /// <summary>The round ends in a window that was left open, and also before the player's eyes.</summary>
     [Theory, InlineData(true), InlineData(false)]
     public void A_rush_hour_that_was_left_open_pays_once(bool isSeenElsewhere)
     {
@@ -42,7 +45,7 @@ public sealed class PlacePaidOnceTests : MachinesTest
         foreach (var machine in new[] { one, other })
         {
             _ = machine.Here;
-            Player.LastServerTimeUpdate = default;                              // else the clock here seems to be wrong
+            Player.LastServerTimeUpdate = default;  // otherwise this machine's clock would seem to be wrong
         }
         all.Now = all.Now.AddMinutes(40);
         if (isSeenElsewhere)
@@ -61,7 +64,9 @@ public sealed class PlacePaidOnceTests : MachinesTest
 
     private static RushHourController Rush => EventsManager.RushHourController;
 
-    /// <summary>A laptop's network comes while the harvest's end is shown: that keeps the news waiting.</summary>
+    /// <summary>
+    /// A laptop's network comes back while the end of the honey harvest is shown. That popup keeps the news waiting.
+    /// </summary>
     [Theory, InlineData(true), InlineData(false)]
     public void A_place_is_paid_once_also_to_who_comes_back_before_the_news(bool isPaidElsewhere)
     {
@@ -69,7 +74,7 @@ public sealed class PlacePaidOnceTests : MachinesTest
         var other = all.Add(Player.UniqueID!).Start();
         one.Turn().Host.App.SetFocus(false);
         other.Turn();
-        WebServiceController.Instance.Changed(Player.Stats);                    // news in any case
+        WebServiceController.Instance.Changed(Player.Stats);                    // so that there is news in any case
         all.Run(2);
         int begin = Coins;
         all.Now = all.Now.AddHours(24);
@@ -102,6 +107,7 @@ public sealed class PlacePaidOnceTests : MachinesTest
         Assert.Equal((begin + 1350, true), (Coins, Harvest.PlayerData.ended));
     }
 
+    /// <summary>Leaves the board of the harvest open, in a window without the focus, until its time is up.</summary>
     /// <returns>The coins that the player had.</returns>
     private int LeaveOpenUntilTheEnd(Machine one)
     {
@@ -133,7 +139,7 @@ public sealed class PlacePaidOnceTests : MachinesTest
         Assert.Equal((begin + 1350, true), (Coins, Harvest.PlayerData.ended));
     }
 
-    /// <summary>Its answer about the board comes before the one about other machines.</summary>
+    /// <summary>The server's answer about the board comes before the news.</summary>
     [Theory, InlineData(0), InlineData(1)]
     public void The_click_that_wakes_a_window_with_a_result_in_it_brings_the_prize(float lag)
     {
@@ -148,7 +154,7 @@ public sealed class PlacePaidOnceTests : MachinesTest
         Assert.Equal((begin + 1350, true), (Coins, Harvest.PlayerData.ended));
     }
 
-    /// <summary>The player has the first place.</summary>
+    /// <summary>Begins the honey harvest, in which the player has the first place.</summary>
     private Machine PlayHarvest()
     {
         var one = PlayEvents(new(2026, 5, 19, 19, 0, 0, DateTimeKind.Utc));
@@ -200,7 +206,7 @@ public sealed class PlacePaidOnceTests : MachinesTest
         Assert.Equal((coins, EventState.InProgress), (Coins, Weekly.State));
     }
 
-    /// <summary>The last one is paid first: points were won in it on the other machine.</summary>
+    /// <summary>The old week is paid first, because points were won in it on the other machine.</summary>
     [Fact]
     public void A_new_week_that_was_begun_without_a_line_goes_on_when_the_last_one_is_paid()
     {
@@ -220,7 +226,7 @@ public sealed class PlacePaidOnceTests : MachinesTest
         int points = Player.WeeklyLeaderboard.GetPlayerScore;
         Device.Instance.IsOnline = () => true;
         one.Turn();
-        Weekly.Finish();                                                        // if its popup hasn't done it
+        Weekly.Finish();  // unless its popup has already done that
         all.Run(2);
         Assert.True(points > 0);
         foreach (var machine in new[] { one, other })

@@ -1,10 +1,13 @@
 using Zimoweave.LocalServices;
 
-/// <summary>One machine had no line while the other was played: both count.</summary>
+/// <summary>One machine had no connection while the other was played. Both count.</summary>
 public sealed class PlayedApartTests : MachinesTest
 {
-    /// <summary>On two computers both windows keep the focus, and neither has rested for long.</summary>
-    /// <param name="isLeftOpen">A popup keeps the first news waiting, and there is more.</param>
+    /// <summary>
+    /// On two computers both windows keep the focus, and neither has been idle for long. So the games can't tell when
+    /// the player changes.
+    /// </summary>
+    /// <param name="isLeftOpen">A popup keeps the first news waiting, and then there is more.</param>
     [Theory, InlineData(false), InlineData(true)]
     public void Who_goes_to_and_fro_within_a_minute_loses_nothing(bool isLeftOpen)
     {
@@ -24,11 +27,11 @@ public sealed class PlayedApartTests : MachinesTest
             machine.Earn(coins);
             all.Run(20);
         }
-        other.Turn();                                           // a popup may have kept its news waiting, too
+        other.Turn();                                           // a popup may have kept the news waiting here, too
         Assert.Equal((begin + 223, begin + 223), (CoinsOf(one), CoinsOf(other)));
     }
 
-    /// <summary>Each has sent its purse before the other's has arrived.</summary>
+    /// <summary>Each machine has sent its coins before those of the other have arrived.</summary>
     [Fact]
     public void Who_earns_on_both_at_once_loses_nothing()
     {
@@ -50,7 +53,9 @@ public sealed class PlayedApartTests : MachinesTest
         return Coins;
     }
 
-    /// <summary>The game gives it up after ten seconds. A line that has stood still may deliver it later.</summary>
+    /// <summary>
+    /// The game gives up a save after ten seconds. A connection that stood still may deliver it later.
+    /// </summary>
     [Fact]
     public void A_purse_that_reaches_the_server_after_a_later_one_takes_nothing_back()
     {
@@ -77,7 +82,7 @@ public sealed class PlayedApartTests : MachinesTest
         }
     }
 
-    /// <summary>What the server tells when it is asked may be older than a purse that is still on its way.</summary>
+    /// <summary>The server's answer may be older than a save that is still on its way.</summary>
     [Fact]
     public void Who_comes_back_while_a_purse_is_on_its_way_keeps_it()
     {
@@ -96,9 +101,11 @@ public sealed class PlayedApartTests : MachinesTest
         Assert.Equal(begin + 500, Coins);
     }
 
-    /// <summary>From the same state one machine goes on without a line, and the other one with it.</summary>
-    /// <param name="then">Holds on both in the end.</param>
-    /// <param name="unheard">Before that it still reached the server, but no answer came back.</param>
+    /// <summary>
+    /// Both machines begin in the same state. One goes on without a connection, and the other one with it.
+    /// </summary>
+    /// <param name="then">Checks what must hold on both machines in the end.</param>
+    /// <param name="unheard">Something that still reached the server before that, but got no answer.</param>
     private void PlayApart(Action before, Action offline, Action elsewhere, Action then, Action? unheard = null)
     {
         var one = Play(level: 61, coins: 300);
@@ -129,7 +136,7 @@ public sealed class PlayedApartTests : MachinesTest
         }
     }
 
-    /// <summary>On a train, say, while somebody has played a little at home.</summary>
+    /// <summary>For example on a train, while somebody has played a little at home.</summary>
     [Fact]
     public void An_evening_without_a_line_counts_though_the_other_machine_was_played_meanwhile()
     {
@@ -139,7 +146,8 @@ public sealed class PlayedApartTests : MachinesTest
             Assert.Equal(130, Player.Achievements.Stats[(int)CustomStat.RegularTiles]);
             Assert.All(Player.DailyQuests.Quests!, quest => Assert.True(quest.completed));
             Assert.Equal((73, 13), (Player.GetCurrentLevel(), Player.Levels.hotStreakLevelsPassedCount));
-            Assert.Equal(110 + 30 + 120, Player.Currencies.EnergyLevel);        // more than comes by itself
+            // more than the level up to which energy comes back by itself
+            Assert.Equal(110 + 30 + 120, Player.Currencies.EnergyLevel);
         });
 
         static SaveData[] Records() =>
@@ -168,8 +176,8 @@ public sealed class PlayedApartTests : MachinesTest
         }
     }
 
-    /// <summary>A refill that was paid for, say, while a level was begun on the other machine.</summary>
-    /// <param name="byTime">Comes back meanwhile, on both: that counts once.</param>
+    /// <summary>For example a refill that was paid for, while a level was begun on the other machine.</summary>
+    /// <param name="byTime">The energy that comes back on both machines meanwhile. It counts only once.</param>
     [Theory, InlineData(25, 0), InlineData(25, 10), InlineData(120, 0)]
     public void Energy_that_was_won_stays_though_the_other_machine_has_spent_some(int before, int byTime)
     {
@@ -184,7 +192,10 @@ public sealed class PlayedApartTests : MachinesTest
             then: () => Assert.Equal(before + byTime + 100 - 15, Player.Currencies.EnergyLevel));
     }
 
-    /// <summary>On the other machine the player only looked at it meanwhile. That changes records, too.</summary>
+    /// <summary>
+    /// On the other machine the player only looked at the event meanwhile. That changes its record, but must not undo
+    /// the loss.
+    /// </summary>
     [Theory, InlineData(true), InlineData(false)]
     public void A_lost_level_stays_lost_whichever_machine_had_no_line(bool isLostWithoutLine)
     {
@@ -193,7 +204,7 @@ public sealed class PlayedApartTests : MachinesTest
             then: () => Assert.Equal((3, 3), (Rocket.Progress, Row.score)));
     }
 
-    /// <summary>A level was begun on the other machine, and left: it has tries, but no win.</summary>
+    /// <summary>On the other machine a level was begun and left. That counts as a try, but isn't a win.</summary>
     [Fact]
     public void A_lost_streak_stays_lost_though_the_other_machine_was_played()
     {
@@ -208,7 +219,10 @@ public sealed class PlayedApartTests : MachinesTest
         }
     }
 
-    /// <summary>The server knows of the first lost level, and this machine doesn't know that it does.</summary>
+    /// <summary>
+    /// The server knows of the first lost level, but its answer got lost. So this machine doesn't know that the server
+    /// knows.
+    /// </summary>
     [Fact]
     public void A_lost_level_stays_lost_though_no_answer_came_to_the_one_before()
     {
@@ -229,7 +243,10 @@ public sealed class PlayedApartTests : MachinesTest
     private static ZoruzaDoduPlayerData Rocket => SaveSystem.GetData<ZoruzaDoduPlayerData>();
     private static DailyQuestState Row => Player.DailyQuests.Quests![2];
 
-    /// <summary>A row of wins, points of a round, a payment: nothing of it leads further in its event.</summary>
+    /// <summary>
+    /// A row of wins, points of a round and a payment don't bring the player further in their event. They must stay all
+    /// the same.
+    /// </summary>
     [Fact]
     public void What_was_done_without_a_line_stays_though_the_other_machine_was_looked_at()
     {
@@ -295,7 +312,7 @@ public sealed class PlayedApartTests : MachinesTest
         }
     }
 
-    /// <summary>The row was missed on both machines, and is at its first day again.</summary>
+    /// <summary>The player missed a day on both machines, so the row of prizes is at its first day again.</summary>
     [Theory, InlineData(1), InlineData(5)]
     public void A_day_has_one_prize_though_both_machines_began_anew(int daysApart)
     {
@@ -315,7 +332,9 @@ public sealed class PlayedApartTests : MachinesTest
         }
     }
 
-    /// <summary>The rest of a run's jello goes on both machines, but only once.</summary>
+    /// <summary>
+    /// The jello that is left at the end of a run is taken away on both machines. That must count only once.
+    /// </summary>
     [Fact]
     public void Jello_of_a_new_run_stays_though_the_last_one_ended_without_a_line()
     {
@@ -333,7 +352,9 @@ public sealed class PlayedApartTests : MachinesTest
 
     private static ZimodokuEventController Blocks => EventsManager.Get<ZimodokuEventController>();
 
-    /// <summary>Both were without a line when they were opened.</summary>
+    /// <summary>
+    /// Each machine has opened another link. When both are opened again later, they pay nothing more.
+    /// </summary>
     [Fact]
     public void A_link_pays_once_though_another_was_opened_on_the_other_machine()
     {
@@ -366,7 +387,7 @@ public sealed class PlayedApartTests : MachinesTest
     private static ZimoClubVIPBundlePlayerData Ticket => Data<ZimoClubVIPBundlePlayerData>();
     private static T Data<T>() where T : SaveData, new() => SaveSystem.GetData<T>();
 
-    /// <summary>In a run that no calendar has.</summary>
+    /// <summary>Changes the record in a run that no calendar has.</summary>
     private static void Save<T>(T run, Action<T> change) where T : PlayerEventData
     {
         (run.version, run.ended) = (1007, false);

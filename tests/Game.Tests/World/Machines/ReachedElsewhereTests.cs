@@ -1,10 +1,10 @@
 using Newtonsoft.Json;
 using Zimoweave.LocalServices;
 
-/// <summary>What was reached on one machine is reached on the other.</summary>
+/// <summary>Things that were reached on one machine count as reached on the other.</summary>
 public sealed class ReachedElsewhereTests : MachinesTest
 {
-    /// <summary>It waits for the player's touch on both, and pays once.</summary>
+    /// <summary>A finished place waits for a tap on both machines, and pays once.</summary>
     [Fact]
     public void A_place_that_came_alive_elsewhere_waits_no_longer()
     {
@@ -36,7 +36,7 @@ public sealed class ReachedElsewhereTests : MachinesTest
         }
     }
 
-    /// <summary>On one machine it was filled, and maybe claimed, without a line.</summary>
+    /// <summary>One machine has filled the place without a connection, and perhaps claimed its prize.</summary>
     [Theory, InlineData(false), InlineData(true)]
     public void A_place_is_neither_lost_nor_paid_again_though_the_other_machine_was_played(bool isClaimed)
     {
@@ -85,7 +85,10 @@ public sealed class ReachedElsewhereTests : MachinesTest
         Assert.True(asked.LevelAvailable);
     }
 
-    /// <summary>As long as they are open, no others begin: who changes machines would never meet one again.</summary>
+    /// <summary>
+    /// No other events begin as long as the first ones are open. If these stood still on the new machine, the player
+    /// would never meet another event.
+    /// </summary>
     [Fact]
     public void A_new_player_s_first_events_go_on_on_another_machine()
     {
@@ -101,7 +104,7 @@ public sealed class ReachedElsewhereTests : MachinesTest
         Assert.True(EventsManager.Get<LavaEventController>().IsInProgress);
     }
 
-    /// <summary>What an earlier account was on is still known here, and long over.</summary>
+    /// <summary>This machine still knows the first events of an earlier account, which are long over.</summary>
     [Fact]
     public void A_new_player_s_first_events_go_on_where_an_earlier_account_has_had_its_own()
     {
@@ -126,8 +129,8 @@ public sealed class ReachedElsewhereTests : MachinesTest
     }
 
     /// <summary>
-    /// The other one was quicker, and has written its own over it. Each machine then has everything, and neither tells
-    /// the other again and again.
+    /// The other machine was quicker, and has overwritten what this one had sent. In the end each machine must have
+    /// everything, and neither may tell the other again and again.
     /// </summary>
     [Fact]
     public void What_only_one_machine_has_reaches_the_other_although_that_one_has_written_last()

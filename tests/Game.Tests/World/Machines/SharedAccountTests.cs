@@ -1,10 +1,10 @@
 using Newtonsoft.Json.Linq;
 using Zimoweave.LocalServices;
 
-/// <summary>The account on its machines: joined, chosen, deleted, changed by support.</summary>
+/// <summary>One account on several machines: it is joined, chosen, deleted, or changed by the support team.</summary>
 public sealed class SharedAccountTests : MachinesTest
 {
-    /// <summary>The map is there before the account is.</summary>
+    /// <summary>The map opens before the account has arrived.</summary>
     [Fact]
     public void On_a_slow_line_a_new_machine_gets_the_account_as_if_it_had_been_there_in_time()
     {
@@ -30,7 +30,7 @@ public sealed class SharedAccountTests : MachinesTest
         Assert.Contains(Player.DailyQuests.Quests!, quest => quest.score > 0);
     }
 
-    /// <summary>Who has a group in a test keeps it, also when the game is installed anew.</summary>
+    /// <summary>A player who has a group in an A/B test keeps it, even if the game is installed again.</summary>
     [Fact]
     public void A_new_machine_joins_no_test_a_second_time()
     {
@@ -65,7 +65,10 @@ public sealed class SharedAccountTests : MachinesTest
         }
     }
 
-    /// <summary>The player says on one machine with which account to go on; the other is the refused one's.</summary>
+    /// <summary>
+    /// On one machine the player chooses the account with which they go on. The second machine still has the refused
+    /// one.
+    /// </summary>
     [Theory, InlineData(false), InlineData(true)]
     public void Machines_of_a_refused_account_get_the_chosen_one_and_bring_nothing_into_it(bool isKilled)
     {
@@ -117,15 +120,16 @@ public sealed class SharedAccountTests : MachinesTest
         foreach (var machine in (Machine[])[second, one])
         {
             machine.Open();
-            own = Coins - before;                                           // each has a prize of the day
+            own = Coins - before;                                           // each machine gives a daily prize
             Assert.Equal((2, 60, 7), (Player.DeleteFlag, Player.GetCurrentLevel(), Rockets));
         }
         Assert.Single(Kept(id, "getLoadLastUpdates"));                     // what was deleted stays deleted
         _ = one.Here;
         int coins = Coins;
-        Player.Tutorials.Complete(TutorialType.TrialCosmetics);         // a lesson before it is no level yet
+        // otherwise a lesson would come first, which doesn't count as a level
+        Player.Tutorials.Complete(TutorialType.TrialCosmetics);
         Game.StartLevel(60);
-        all.Run(8);                                     // without a board the payment waits for a while
+        all.Run(8);  // no board opens here, so the paid energy is saved only after a while
         second.Open();
         Assert.Equal((0, 60, 7, coins + own), (Player.DeleteFlag, Player.GetCurrentLevel(), Rockets, Coins));
         coins = Coins;
@@ -133,8 +137,8 @@ public sealed class SharedAccountTests : MachinesTest
         Assert.Equal((0, 60, 7, coins), (Player.DeleteFlag, Player.GetCurrentLevel(), Rockets, Coins));
     }
 
-    /// <summary>The first one has told the server everything again, or has tried to.</summary>
-    /// <param name="isAtOnce">Both had heard before that nothing is there.</param>
+    /// <summary>The first machine has sent everything to the server again, or has tried to.</summary>
+    /// <param name="isAtOnce">Both machines had already heard that the server has nothing.</param>
     [Theory, InlineData(Fault.None, true)]
     [InlineData(Fault.None), InlineData(Fault.NoConnection), InlineData(Fault.Silence), InlineData(Fault.Unheard)]
     public void Who_plays_on_on_both_machines_after_a_deletion_keeps_what_each_has_earned(
@@ -165,11 +169,13 @@ public sealed class SharedAccountTests : MachinesTest
         foreach (var machine in new[] { one, second })
         {
             _ = machine.Here;
-            Assert.InRange(Coins, coins + 1000, coins + 1040);              // and a prize of the day, or each its own
+            Assert.InRange(Coins, coins + 1000, coins + 1040);  // and a daily prize, or one from each machine
         }
     }
 
-    /// <summary>It hadn't been opened for long, and tells the server less than that had known before.</summary>
+    /// <summary>
+    /// The old machine wasn't opened for a long time. It sends less to the server than the server had known before.
+    /// </summary>
     [Fact]
     public void Who_plays_on_on_an_old_machine_after_a_deletion_keeps_what_the_newer_one_has()
     {
@@ -220,7 +226,10 @@ public sealed class SharedAccountTests : MachinesTest
 
     private static SeasonPassPlayerData Pass => SaveSystem.GetData<SeasonPassPlayerData>();
 
-    /// <summary>Also what hasn't changed since, and though an earlier version's window has sent its purse.</summary>
+    /// <summary>
+    /// The game sends all records again, also those that haven't changed, and even if a window with an earlier version
+    /// has already sent its coins.
+    /// </summary>
     [Fact]
     public void Who_plays_on_after_a_deletion_tells_the_server_everything()
     {
@@ -239,7 +248,10 @@ public sealed class SharedAccountTests : MachinesTest
         Assert.NotNull(Kept(id, "loadPlayerSettings")["installTimestamp"]);
     }
 
-    /// <summary>Nor does a look back into the window, a call that fails, or a change of mind that comes too late.</summary>
+    /// <summary>
+    /// Neither a look back into the window, nor a call that fails, nor a change of mind that comes too late may bring
+    /// the data back.
+    /// </summary>
     [Fact]
     public void A_window_that_stays_open_brings_nothing_back_that_was_deleted()
     {

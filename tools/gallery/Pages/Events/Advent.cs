@@ -1,6 +1,6 @@
 namespace Zimoweave.Gallery;
 
-/// <summary>The house of the calendar: its evenings, a flight, and each kind of window.</summary>
+/// <summary>The Advent calendar, a house with 24 windows: its evenings, a flight, and each kind of window.</summary>
 public sealed class Advent : Page
 {
     public Advent()
@@ -61,7 +61,7 @@ public sealed class Advent : Page
                 });
     }
 
-    /// <summary>The calendar as a player has it on that day: all windows before it are open but two.</summary>
+    /// <summary>Opens the calendar on a day of December. All windows of the days before are open, except two.</summary>
     private static void Calendar(HeadlessHost host, int today, PopupType popup = PopupType.AdventCalendar,
         object? param = null, float seconds = 2.5f)
     {
@@ -74,7 +74,7 @@ public sealed class Advent : Page
         host.Run(seconds);
     }
 
-    /// <summary>Half of the windows are still dark.</summary>
+    /// <summary>Opens the calendar after its last day, while 14 windows are still closed.</summary>
     private static void LastChance(HeadlessHost host, int coins)
     {
         Calendar(host, 25, PopupType.AdventCalendarInfo);

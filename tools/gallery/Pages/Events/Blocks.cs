@@ -1,6 +1,6 @@
 namespace Zimoweave.Gallery;
 
-/// <summary>The toy box and its hamster, without a game.</summary>
+/// <summary>The board of the block puzzle (a toy box) and its hamster, shown without playing a game.</summary>
 public sealed class Blocks : Page
 {
     private static readonly (int, int)[] corner = [(0, 0), (0, 1), (0, 2), (1, 0), (2, 0)];
@@ -76,7 +76,7 @@ public sealed class Blocks : Page
         return table;
     }
 
-    /// <summary>The middle shape, on its way to a cell.</summary>
+    /// <summary>Drags the middle shape towards a cell and holds it there.</summary>
     private static void Carry(HeadlessHost host, BlockTable table, int row, int column)
     {
         var shape = table.All<BlockShape>().ElementAt(1);

@@ -2,9 +2,7 @@ using Zimoweave.LocalServices;
 
 namespace Zimoweave.Gallery;
 
-/// <summary>
-/// Boards on which players are ranked: as they stand, while a place changes, without a network, at the end.
-/// </summary>
+/// <summary>The leaderboards: at rest, while the player's rank changes, without a network, and at the end.</summary>
 public sealed class Boards : Page
 {
     private static readonly DateTime monday = new(2026, 3, 2, 12, 0, 0, DateTimeKind.Utc);

@@ -1,6 +1,6 @@
 namespace Zimoweave.Gallery;
 
-/// <summary>The box office and its tickets: without a club, and as a player meets them.</summary>
+/// <summary>The box office of the club and its tickets: first by themselves, then as players see them.</summary>
 public sealed class ClubPage : Page
 {
     private static readonly string[] names = ["Hello!", "Cinema", "Toolbox", "Paint box"];

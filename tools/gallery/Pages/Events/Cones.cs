@@ -1,6 +1,6 @@
 namespace Zimoweave.Gallery;
 
-/// <summary>The melting cones: in a level, and in their popups.</summary>
+/// <summary>The event with melting ice cream cones: in a level, and in its popups.</summary>
 public sealed class Cones : Page
 {
     private static readonly DateTime thursday = new(2026, 3, 12, 12, 0, 0, DateTimeKind.Utc);

@@ -1,6 +1,6 @@
 namespace Zimoweave.Gallery;
 
-/// <summary>The board with the heavy die, without a game.</summary>
+/// <summary>The board and the die of the dice game, shown without playing it.</summary>
 public sealed class Dice : Page
 {
     private static readonly int[] numbers = [1, 1, 1, 1, 2, 0, 1, 2, 1, 2, 1, 2, 2, 1, 3, 0, 2, 3, 1, 3];

@@ -1,9 +1,9 @@
 namespace Zimoweave.Gallery;
 
-/// <summary>The board game with its rivals, as a player meets it.</summary>
+/// <summary>The dice game and its rivals, as players see them.</summary>
 public sealed class DiceGame : Page
 {
-    /// <summary>Its third day.</summary>
+    /// <summary>The third day of the event.</summary>
     private static readonly DateTime tuesday = new(2026, 3, 10, 12, 0, 0, DateTimeKind.Utc);
 
     private static VedarudoController Dice => EventsManager.VedarudoController;

@@ -1,6 +1,6 @@
 namespace Zimoweave.Gallery;
 
-/// <summary>Duels against the house, as the player meets them.</summary>
+/// <summary>Duels against the computer, as players see them.</summary>
 public sealed class DuelRun : Page
 {
     private static readonly DateTime tuesday = new(2026, 1, 27, 12, 0, 0, DateTimeKind.Utc);
@@ -128,7 +128,7 @@ public sealed class DuelRun : Page
         PopupManager.Instance.ShowPopupNow(PopupType.ZimoClashMatchLobby);
     }
 
-    /// <summary>Until the first turn can begin.</summary>
+    /// <summary>Looks for an opponent, and waits until the first turn can begin.</summary>
     private static void Sit(HeadlessHost host)
     {
         Search(host);

@@ -1,6 +1,6 @@
 namespace Zimoweave.Gallery;
 
-/// <summary>The event on the board without an end.</summary>
+/// <summary>The event that is played on endless boards.</summary>
 public sealed class Endless : Page
 {
     private static readonly DateTime wednesday = new(2026, 3, 18, 12, 0, 0, DateTimeKind.Utc);

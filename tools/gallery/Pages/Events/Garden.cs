@@ -49,7 +49,8 @@ public sealed class Garden : Page
         Play("garden pays a place", host => { Begin(host, 70, 0); Later(host, 7); Show(host, 3.2f); });
     }
 
-    /// <summary>The fest after so many wins; the player has seen the garden after some of them.</summary>
+    /// <summary>Opens the garden of a player who has won some levels during the fest.</summary>
+    /// <param name="seen">The number of won levels when the player last looked at the garden.</param>
     private static void Open(HeadlessHost host, int wins, float seconds, int seen = 0)
     {
         Begin(host, wins, seen);

@@ -1,6 +1,6 @@
 namespace Zimoweave.Gallery;
 
-/// <summary>The gift of Sunday.</summary>
+/// <summary>The free gift that comes on Sundays.</summary>
 public sealed class Gift : Page
 {
     public Gift()

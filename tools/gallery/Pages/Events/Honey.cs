@@ -131,7 +131,7 @@ public sealed class Honey : Page
         host.Run(1.5f);
     }
 
-    /// <summary>A cell of the lit line.</summary>
+    /// <summary>Solves a cell of the lit line, or any other open cell if there is none.</summary>
     private static void Take(HeadlessHost host) => Press(host, OnBoard.Lit?.GetMyTileStacks().FirstOrDefault(IsOpen)
         ?? Game.tileManager!.Cells.First(IsOpen));
 

@@ -1,6 +1,6 @@
 namespace Zimoweave.Gallery;
 
-/// <summary>The jigsaw's pictures, finished and in pieces, and its cardboard from near.</summary>
+/// <summary>The pictures of the jigsaw, finished and in pieces, and its cardboard close up.</summary>
 public sealed class JigsawBoards : Page
 {
     private static readonly HashSet<int> golden = [9, 20, 27, 44, 50];
@@ -18,7 +18,7 @@ public sealed class JigsawBoards : Page
             board.Finish();
             host.RunUntil(() =>
             {
-                Thread.Sleep(4);                         // the picture is painted beside, in real time
+                Thread.Sleep(4);                         // another thread paints the picture, in real time
                 return board.All<JigsawPiece>().Any(piece => piece.Opacity < .5f);
             });
         }, .7f);

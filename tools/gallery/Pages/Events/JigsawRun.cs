@@ -1,6 +1,6 @@
 namespace Zimoweave.Gallery;
 
-/// <summary>The jigsaw as the player meets it.</summary>
+/// <summary>The jigsaw event as players see it.</summary>
 public sealed class JigsawRun : Page
 {
     private static readonly DateTime wednesday = new(2026, 2, 18, 12, 0, 0, DateTimeKind.Utc);
@@ -31,7 +31,7 @@ public sealed class JigsawRun : Page
                 host.Tap(host.App.Root.All<BigButton>().Last(button => button is { Shown: true, Name: "continue" }));
                 for (int i = 0; i < 900 && !host.App.Root.All<JigsawBeam>().Any(); i++)
                 {
-                    Thread.Sleep(4);                         // the picture is painted beside, in real time
+                    Thread.Sleep(4);                         // another thread paints the picture, in real time
                     host.Step();
                 }
             }, seconds);
@@ -60,7 +60,8 @@ public sealed class JigsawRun : Page
         host.App.Input.Send(Phase.Release, host.App.Input.Pointer);
     }
 
-    /// <param name="part">Of the board, from its upper left corner.</param>
+    /// <param name="part">The point to hold the piece over, from (0, 0) in the upper left corner of the board to (1,
+    /// 1).</param>
     private static void HoldOver(HeadlessHost host, System.Numerics.Vector2 part)
     {
         var board = host.App.Root.Find<PuzzleBoard>()!;
@@ -88,7 +89,8 @@ public sealed class JigsawRun : Page
         Open(host, popup, after);
     });
 
-    /// <summary>Before the table comes, after so many taps.</summary>
+    /// <summary>Adds a picture of packs of pieces that are being opened, before the jigsaw itself appears.</summary>
+    /// <param name="taps">How often the player has tapped so far; -1 opens all packs at once.</param>
     private void Packs(string name, int taps, params (Consumable Kind, int Count)[] packs) =>
         Packs(name, taps, false, packs);
 

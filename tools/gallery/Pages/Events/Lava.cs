@@ -58,7 +58,7 @@ public sealed class Lava : Page
         Play("lava treasure", host => Show(host, 10, 5));
     }
 
-    /// <summary>The first run of a new player, after so many won levels.</summary>
+    /// <summary>Starts the first run of a new player, and wins some levels in it.</summary>
     private static void Begin(HeadlessHost host, int wins)
     {
         Events.At(host, tuesday);
@@ -88,7 +88,7 @@ public sealed class Lava : Page
         Look(host, seconds);
     }
 
-    /// <summary>Goes on to the next popup.</summary>
+    /// <summary>Closes the popup, so that the next one opens.</summary>
     private static void Next(HeadlessHost host, float seconds)
     {
         PopupManager.Instance.RetrievePopupBaseByType(PopupManager.Instance.GetCurrentPopupType())!.Close();

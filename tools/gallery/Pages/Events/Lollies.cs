@@ -1,6 +1,6 @@
 namespace Zimoweave.Gallery;
 
-/// <summary>The ice creams that last for some moves: in a level, and in their popups.</summary>
+/// <summary>The event with ice lollies that last for some moves: in a level, and in its popups.</summary>
 public sealed class Lollies : Page
 {
     private static readonly DateTime thursday = new(2026, 4, 9, 12, 0, 0, DateTimeKind.Utc);

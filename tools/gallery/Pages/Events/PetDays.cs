@@ -2,7 +2,7 @@ using Care = Zimoweave.RavudadeQuestType;
 
 namespace Zimoweave.Gallery;
 
-/// <summary>The week with a pet, from its egg on.</summary>
+/// <summary>A week with a pet, beginning with its egg.</summary>
 public sealed class PetDays : Page
 {
     private static readonly DateTime saturday = new(2026, 3, 7, 12, 0, 0, DateTimeKind.Utc);
@@ -72,7 +72,8 @@ public sealed class PetDays : Page
         });
     }
 
-    /// <summary>What Zimo says then, so many sentences on.</summary>
+    /// <summary>Adds a picture of what Zimo says in a tutorial.</summary>
+    /// <param name="sentence">Which sentence to show, counted from 0.</param>
     private void Lesson(string name, int sentence, TutorialType lesson, Action before) => Play($"petday {name}", host =>
     {
         Home(host, () =>
@@ -89,7 +90,7 @@ public sealed class PetDays : Page
         }
     });
 
-    /// <summary>The map at noon, some seconds after the player has come back from a level.</summary>
+    /// <summary>Shows the map at noon, some seconds after the player has come back from a level.</summary>
     private static void Map(HeadlessHost host, float seconds, Action? before = null)
     {
         Player.Settings.installTimestamp = saturday.AddDays(-9).Ticks;
@@ -110,7 +111,7 @@ public sealed class PetDays : Page
     private static void Begin() => (Data.isHatched, Data.petName) = (false, "Ravudade");
     private static void Die() => (Data.petLives, Data.petDead, Data.ghostAvatarClaimed) = (0, true, true);
 
-    /// <summary>The pet's screen, or another one. The player knows its lessons.</summary>
+    /// <summary>Opens the pet's screen, or another popup, for a player who knows all tutorials.</summary>
     private static void Home(HeadlessHost host, Action? before = null, float seconds = 2.5f, int hour = 12,
         PopupType popup = PopupType.Ravudade, object? param = null)
     {

@@ -1,6 +1,6 @@
 namespace Zimoweave.Gallery;
 
-/// <summary>A flight from the pad to the stars.</summary>
+/// <summary>The flight of the rocket, from the launch pad to the stars.</summary>
 public sealed class Rocket : Page
 {
     private static readonly DateTime friday = new(2026, 3, 6, 12, 0, 0, DateTimeKind.Utc);

@@ -81,7 +81,7 @@ public sealed class RushHour : Page
         Show(host, popup, 2);
     }
 
-    /// <summary>So many minutes into a round, in which so many levels were won.</summary>
+    /// <summary>Shows a round of rush hour, some minutes after it began and with some levels won.</summary>
     private static void Round(
         HeadlessHost host, float minutes, int wins, float seconds, PopupType popup = PopupType.RushHour)
     {

@@ -1,6 +1,6 @@
 namespace Zimoweave.Gallery;
 
-/// <summary>A season: the ladder and its offers in all states, and its looks by themselves.</summary>
+/// <summary>The season pass: its prizes and offers in all states, and the decorations of each season.</summary>
 public sealed class SeasonPass : Page
 {
     private static readonly DateTime begin = new(2026, 3, 7, 12, 0, 0, DateTimeKind.Utc);
@@ -115,7 +115,7 @@ public sealed class SeasonPass : Page
         host.Run(1);
     }
 
-    /// <summary>The first look at it, after so many taps.</summary>
+    /// <summary>Shows the tutorial of the season pass, after some taps.</summary>
     private static void Learn(HeadlessHost host, int taps)
     {
         Begin(host, 0, 0);
@@ -153,7 +153,7 @@ public sealed class SeasonPass : Page
         Player.DailyQuests.ShowDailyQuestTutorial = false;
     }
 
-    /// <summary>The coin, the avatars and the tiles at the sizes in which one meets them.</summary>
+    /// <summary>The season's coin, avatars and tiles, in the sizes that the game uses.</summary>
     private static Node Things()
     {
         string[] icons = [SeasonLook.Of("Beach").Coin, "beach-slime", "beach-crab", "beach-octopus"];

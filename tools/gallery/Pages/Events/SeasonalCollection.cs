@@ -1,6 +1,6 @@
 namespace Zimoweave.Gallery;
 
-/// <summary>The season's sweets: the jar in all states, and what sells twice as many.</summary>
+/// <summary>The sweets of a season: the jar that collects them, in all states, and the offer to double them.</summary>
 public sealed class SeasonalCollection : Page
 {
     private static readonly DateTime begin = new(2026, 3, 7, 12, 0, 0, DateTimeKind.Utc);

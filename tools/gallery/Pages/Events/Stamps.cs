@@ -1,6 +1,6 @@
 namespace Zimoweave.Gallery;
 
-/// <summary>The card that fills with stamps: on the board, and at the counter where it pays.</summary>
+/// <summary>The stamp card: in a level, and at the counter, where a full card is exchanged for a prize.</summary>
 public sealed class Stamps : Page
 {
     private static readonly DateTime thursday = new(2026, 3, 19, 12, 0, 0, DateTimeKind.Utc);

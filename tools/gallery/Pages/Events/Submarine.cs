@@ -1,6 +1,6 @@
 namespace Zimoweave.Gallery;
 
-/// <summary>A climb with the submarine, from the ground to the harbour.</summary>
+/// <summary>The submarine event, from the sea floor up to the harbour.</summary>
 public sealed class Submarine : Page
 {
     private static readonly DateTime monday = new(2026, 3, 30, 12, 0, 0, DateTimeKind.Utc);

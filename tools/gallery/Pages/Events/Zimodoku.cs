@@ -1,6 +1,6 @@
 namespace Zimoweave.Gallery;
 
-/// <summary>The event with the toy box, from the first day on.</summary>
+/// <summary>The event with the block puzzle, from the first day on.</summary>
 public sealed class ZimodokuPage : Page
 {
     private static readonly DateTime friday = new(2026, 3, 13, 12, 0, 0, DateTimeKind.Utc);

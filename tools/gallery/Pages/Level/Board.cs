@@ -1,6 +1,6 @@
 namespace Zimoweave.Gallery;
 
-/// <summary>A level from the first look to the picture.</summary>
+/// <summary>A level, from the empty board to the finished picture.</summary>
 public sealed class Board : Page
 {
     public Board()
@@ -59,7 +59,7 @@ public sealed class Board : Page
         Fill(host, board, board.GridSize.x);
     }
 
-    /// <summary>Old levels come again in a raffle, with another picture.</summary>
+    /// <summary>Opens a level as the raffle does, which shows old levels again with another picture.</summary>
     private static void Raffle(HeadlessHost host, int level)
     {
         ShowLevel(level);
@@ -78,7 +78,7 @@ public sealed class Board : Page
         Press(host, board, [cells.First(cell => cell.ShouldBeFilled).TileIndex]);
     }
 
-    /// <summary>The middle of the fullest line, and what follows from it.</summary>
+    /// <summary>Drags over all cells that belong to the largest number, and stops after some frames.</summary>
     private static void DragLine(HeadlessHost host, int level, int frames)
     {
         Player.BoardTooltipsActive = true;
@@ -90,7 +90,7 @@ public sealed class Board : Page
         host.Step(frames);
     }
 
-    /// <summary>Single boosters are sold by using them.</summary>
+    /// <summary>Lets the player buy single boosters with coins, at the moment of using them.</summary>
     private static void Offer()
     {
         ConfigVariables.IsContextualBoosterOfferEnabled = true;
@@ -107,7 +107,7 @@ public sealed class Board : Page
     private static void Tap(HeadlessHost host, Consumable booster) =>
         host.Tap(host.App.Root.Find<BoosterButton>(booster.ToString())!);
 
-    /// <summary>The numbers of the first rows.</summary>
+    /// <summary>Returns the numbers beside the first rows.</summary>
     private static IEnumerable<PairText> Runs(TileManager board, int rows = int.MaxValue) =>
         board.PairHolders.Where(strip => strip.IsRow).Take(rows).SelectMany(strip => strip.TextPairs);
 

@@ -1,6 +1,6 @@
 namespace Zimoweave.Gallery;
 
-/// <summary>Every step of every lesson, when its hand has come.</summary>
+/// <summary>Every step of every tutorial, at the moment when the pointing hand has appeared.</summary>
 public sealed class Lessons : Page
 {
     private static readonly (TutorialType Lesson, int Steps)[] lessons =
@@ -81,7 +81,7 @@ public sealed class Lessons : Page
             ShowLevel(level ?? lessons.GetConfig().Find(row => row.tutorialType == lesson)!.level);
         });
 
-    /// <summary>With a hand that does what is shown.</summary>
+    /// <summary>Lets a robot follow a tutorial up to a step.</summary>
     private static void Reach(HeadlessHost host, int step, Action begin)
     {
         Player.Tutorials.Init();
@@ -92,7 +92,7 @@ public sealed class Lessons : Page
         if (!host.RunUntil(() => Player.Tutorials.Showing?.stepCounter == step, 60))
             Log.Error($"It hangs before {step}");
         robot.End();
-        host.App.Input.Send(Phase.Release, host.App.Input.Pointer);         // the last move ends
+        host.App.Input.Send(Phase.Release, host.App.Input.Pointer);         // ends the robot's last move
         host.Run(2.9f);
     }
 }

@@ -1,6 +1,6 @@
 namespace Zimoweave.Gallery;
 
-/// <summary>Levels of several layers, against the clock, and without an end.</summary>
+/// <summary>Levels with several layers, levels against the clock, and endless levels.</summary>
 public sealed class Modes : Page
 {
     public Modes()
@@ -52,7 +52,7 @@ public sealed class Modes : Page
         });
     }
 
-    /// <summary>The first level of several boards: it moves with the campaign.</summary>
+    /// <summary>The first level with several boards. Its number changes with the campaign.</summary>
     private static int Layered => Enumerable.Range(1, Game.maxLevel).First(level =>
     {
         var model = new LevelModel();

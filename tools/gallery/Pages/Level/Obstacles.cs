@@ -1,6 +1,6 @@
 namespace Zimoweave.Gallery;
 
-/// <summary>Boards with their obstacles, new and half gone.</summary>
+/// <summary>Boards with obstacles, untouched and half solved.</summary>
 public sealed class Obstacles : Page
 {
     private static readonly string[] picture =
@@ -125,7 +125,7 @@ public sealed class Obstacles : Page
 
     private static void Shells(LevelModel level) => level.shells = [[[6, 3], [6, 4], [7, 3], [7, 4]], [[2, 7]]];
 
-    /// <summary>In the middle of an attack, and when it loses its life.</summary>
+    /// <summary>Adds pictures of a boss: in the middle of an attack, and at the moment when it loses a life.</summary>
     private void Fight(BossType type)
     {
         Play($"obstacle {type} attacks", host => Meet(host, type, 1, .72f));

@@ -1,6 +1,6 @@
 namespace Zimoweave.Gallery;
 
-/// <summary>What lies behind a level: a place for each theme, and for each season.</summary>
+/// <summary>The backgrounds of levels, for each theme and each season.</summary>
 public sealed class Places : Page
 {
     private static readonly string[] themes =

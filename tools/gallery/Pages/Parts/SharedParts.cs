@@ -1,6 +1,6 @@
 namespace Zimoweave.Gallery;
 
-/// <summary>What several features have in common: prizes, stages, liveries, offers, celebrations.</summary>
+/// <summary>Parts that several features share: prizes, stages, colour schemes, offers and celebrations.</summary>
 public sealed class SharedParts : Page
 {
     private static readonly Consumable[] kinds =
@@ -67,7 +67,7 @@ public sealed class SharedParts : Page
         });
     }
 
-    /// <summary>A wide bay with one thing in it that has to be seen.</summary>
+    /// <summary>A wide bay with a chest in it, which must be visible on every screen.</summary>
     private sealed class Bay : Node
     {
         protected override void OnEnter() => Children[0].Width = Children[0].Height = Length.Fill;

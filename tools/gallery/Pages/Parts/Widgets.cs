@@ -1,6 +1,6 @@
 namespace Zimoweave.Gallery;
 
-/// <summary>The style sheet: every shared part in every state. Screens are judged against it.</summary>
+/// <summary>The style sheet: every shared part of the interface, in every state. New screens should match it.</summary>
 public sealed class Widgets : Page
 {
     private static readonly Reward timedRocket = new(Consumable.TimeLimitedBooster, 1,
@@ -52,7 +52,7 @@ public sealed class Widgets : Page
                 ],
             }));
 
-        // Other languages need up to twice the room.
+        // Texts in other languages need up to twice the room.
         Show("style long words", () => Sheet(
             new Card
             {

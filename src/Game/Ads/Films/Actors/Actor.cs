@@ -2,13 +2,15 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-/// <summary>Someone made of an icon. What hops and turns is the body: its shadow stays on the ground.</summary>
+/// <summary>
+/// A character in a film, made from an icon. Only the body hops and turns; its shadow stays on the ground.
+/// </summary>
 public sealed class Actor : Node
 {
     private readonly Part shadow;
 
     public Part Body { get; }
-    /// <summary>How high above the ground.</summary>
+    /// <summary>The height of the body above the ground.</summary>
     public float Hop { get; set { field = value; Body.Shift = V(0, -value); shadow.Scale = 1 / (1 + value * .006f); } }
 
     public Actor(string icon, float size, bool mirrored = false)

@@ -2,7 +2,7 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-/// <summary>A block of clear ice: a back and a front, with room between them.</summary>
+/// <summary>A block of clear ice. It has a back and a front, so that a character can stand inside.</summary>
 internal sealed class IceBlock
 {
     public readonly Part Back, Front;

@@ -2,7 +2,7 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-/// <summary>The hedge of the board. It has eyes when it wants to.</summary>
+/// <summary>The hedge obstacle of the board as a character that can open its eyes.</summary>
 internal sealed class LivingHedge : Node
 {
     private readonly float size;

@@ -2,7 +2,7 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-/// <summary>Both ends of one worm, each out of its own hole.</summary>
+/// <summary>A worm whose two ends come out of two different holes.</summary>
 internal sealed class LongWorm : Node
 {
     public const float Left = -232, Right = 232, Ground = 60;
@@ -43,7 +43,8 @@ internal sealed class LongWorm : Node
         if (Head > 2) Body(pen, V(Left, Ground), HeadAt, V(Left + 30 * Lean, Ground - Head - 190 * Lean), 1);
     }
 
-    /// <summary>A bend from the hole to the end, with rings; the tail grows thinner.</summary>
+    /// <summary>Draws one end of the worm as a bent body with rings, from its hole to its tip.</summary>
+    /// <param name="end">The width of the tip, as a share of the width at the hole.</param>
     private static void Body(Pen pen, Vector2 from, Vector2 to, Vector2 towards, float end)
     {
         const int Parts = 14;

@@ -2,7 +2,7 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-/// <summary>A few drops beneath the cloud, as far as there is room.</summary>
+/// <summary>Draws rain below the cloud. Length is how far the drops fall.</summary>
 internal sealed class Shower : Node
 {
     private static readonly Color drop = new(0xE06FB4F6);

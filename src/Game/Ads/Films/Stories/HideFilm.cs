@@ -2,7 +2,7 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-/// <summary>Hide and seek: the large ones are well hidden, as long as Zimo seeks.</summary>
+/// <summary>Hide and seek: the large animals are well hidden, as long as Zimo is the seeker.</summary>
 public sealed class HideFilm : Film
 {
     private static readonly Color
@@ -31,7 +31,7 @@ public sealed class HideFilm : Film
             new Part(0, -400, Light.Noon, c => c.Icon("red-question-mark", 0, 0, 100, 0)) { Scale = 0 }))];
     }
 
-    /// <summary>A cell with a clue on it.</summary>
+    /// <summary>Returns a cell with a number, for counting down.</summary>
     private static Box Number(int number) => new()
     {
         Width = 108, Height = 108, Pivot = Place.Center, Radius = 28, Fill = Palette.Cell, Shadow = 12,
@@ -59,7 +59,7 @@ public sealed class HideFilm : Film
         c.Rock(820, 60, 100, rust);
     }
 
-    /// <summary>A flat crown on a crooked stem.</summary>
+    /// <summary>Draws an acacia: a flat crown on a crooked trunk.</summary>
     private static void Acacia(Clay c, float x, float y, float size) => c.Stand(x, y, size * 100, () =>
     {
         c.Ground(0, 70);
@@ -109,7 +109,7 @@ public sealed class HideFilm : Film
         clip.Sound(at + .88f, AudioType.GAMEPLAY_Bubble_Tile_Land);
     }
 
-    /// <summary>Now the others seek, and Zimo is the hedge.</summary>
+    /// <summary>Now the others seek, and Zimo hides as a hedge.</summary>
     private void Seek(Clip clip, float at)
     {
         clip.Pose(at, zimo, Pose.Stand with { Wrap = .8f }, .2f);

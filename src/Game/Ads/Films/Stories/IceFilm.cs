@@ -104,7 +104,7 @@ public sealed class IceFilm : Film
         clip.Pose(at + .25f, zimo, Pose.Cheer, .2f).Sound(at + .3f, AudioType.GAMEPLAY_Zimo, Says.Joy);
     }
 
-    /// <summary>The sun comes nearer, and thanks are a long time coming.</summary>
+    /// <summary>The sun gets hotter, and the penguin is not grateful at all.</summary>
     private void Swelter(Clip clip, float at)
     {
         clip.Grow(at, .6f, sun, .84f).Grow(at + .1f, .3f, sweat, 1).Shake(at + .2f, .6f, penguin.Body, .08f, 6);
@@ -114,7 +114,7 @@ public sealed class IceFilm : Film
         clip.Pose(at + 1.2f, zimo, Pose.Look).Sound(at + 1.2f, AudioType.GAMEPLAY_Zimo, Says.Hm);
     }
 
-    /// <summary>It brings a larger one, and moves in.</summary>
+    /// <summary>The penguin brings a larger block of ice, and moves in.</summary>
     private void Return(Clip clip, float at)
     {
         clip.Go(at, 1.2f, large.Back, 40, Ground, curve: Ease.Out);

@@ -2,7 +2,7 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-/// <summary>Three, two, one: something does fly. It is not only the rocket.</summary>
+/// <summary>A rocket launch: three, two, one, and the whole island flies away with the rocket.</summary>
 public sealed class LaunchFilm : Film
 {
     private const float Away = -1700, Home = 130;
@@ -18,7 +18,7 @@ public sealed class LaunchFilm : Film
     private readonly Part whale;
     private readonly Particles bits;
 
-    /// <summary>Up there the parachute opens.</summary>
+    /// <summary>The parachute opens high above the ground.</summary>
     protected override float High => 1130;
 
     public LaunchFilm()
@@ -63,7 +63,9 @@ public sealed class LaunchFilm : Film
     private void Star(int i) => Moving((-480 + i * 331 % 960) * Diorama.Room.Right / 520, -1260 + i * 197 % 880,
         Moves.Twinkle(2.4f + i % 3, i * .37f), c => c.Dot(default, 4 + i % 3, SKColors.White), 1);
 
-    /// <summary>Only the land flies; what swims and shines round it stays where it is.</summary>
+    /// <summary>
+    /// Leaves only the land of the island, with all levels solved. The sea and the clouds around it do not fly along.
+    /// </summary>
     protected override void OnShow()
     {
         foreach (var thing in island.Children.OfType<Part>().ToList()) thing.Remove();
@@ -164,7 +166,7 @@ public sealed class LaunchFilm : Film
         clip.Sound(at + 1.8f, AudioType.NonStopZimo_GoingUnderWater).Fade(at + 2, .4f, canopy, 0);
     }
 
-    /// <summary>Somebody came along for a holiday.</summary>
+    /// <summary>An alien has come along for a holiday, and takes a photo.</summary>
     private void Snap(Clip clip, float at)
     {
         clip.Grow(at - .2f, .3f, alien, 1).Sound(at - .2f, AudioType.Ravudade_Pet_AlterDino, 0);

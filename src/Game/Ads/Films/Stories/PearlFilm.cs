@@ -2,7 +2,9 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-/// <summary>Who looks for a pearl may be sitting on one.</summary>
+/// <summary>
+/// Zimo tries to snatch a clam's pearl, and sits down on a rock. The rock is a pearl, too, and a much larger one.
+/// </summary>
 public sealed class PearlFilm : Film
 {
     private const float Radius = 112, Left = -262, Ground = 120;
@@ -106,7 +108,7 @@ public sealed class PearlFilm : Film
     private void Gaze(Clip clip, float at, float to) =>
         clip.Change(at, .25f, () => clam.Gaze.X, x => clam.Gaze = V(x, 0), to);
 
-    /// <summary>It shows what it has.</summary>
+    /// <summary>The clam opens and shows its pearl.</summary>
     private void Tease(Clip clip, float at, float towards)
     {
         Open(clip, at, .85f).Gaze(clip, at, towards < 0 ? -1 : 1);
@@ -133,7 +135,7 @@ public sealed class PearlFilm : Film
             .Sound(at + .85f, AudioType.GAMEPLAY_Zimo, Says.Joy);
     }
 
-    /// <summary>Off it rolls, with Zimo running on top. Whoever stands in the way joins in.</summary>
+    /// <summary>The giant pearl rolls away, with Zimo running on top. The clam and the crab jump onto Zimo.</summary>
     private void Balance(Clip clip, float at)
     {
         const float There = 158, Seconds = 1.7f;
@@ -150,7 +152,9 @@ public sealed class PearlFilm : Film
         clip.Mark(at + 2.2f, () => bits.Burst(V(There, -420), 50, 760, 28, 1.2f, Palette.Confetti));
     }
 
-    /// <summary>In a high bow up to a place above Zimo's feet, and then it stays there.</summary>
+    /// <summary>
+    /// Lets a character jump in a high arc to a place above Zimo's feet. It stays there while the pearl rolls on.
+    /// </summary>
     private Clip Climb(Clip clip, float at, float seconds, Node who, float size, float height)
     {
         Vector2? from = null;

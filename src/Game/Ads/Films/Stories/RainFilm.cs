@@ -2,7 +2,9 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-/// <summary>It rains on Zimo, and a picture helps. But even the cloud doesn't like to be out in the rain.</summary>
+/// <summary>
+/// It rains on Zimo, and solving a picture of an umbrella helps. But even the cloud doesn't like to be out in the rain.
+/// </summary>
 public sealed class RainFilm : Film
 {
     private const float Ground = 140, Sky = -560, Side = 40;
@@ -23,7 +25,7 @@ public sealed class RainFilm : Film
     private readonly Actor frog, duck, hedgehog;
     private readonly Particles bits;
 
-    /// <summary>So high stands the cloud.</summary>
+    /// <summary>The cloud needs this much height above the ground.</summary>
     protected override float High => 880;
 
     public RainFilm()
@@ -114,7 +116,7 @@ public sealed class RainFilm : Film
         clip.Sound(at, AudioType.GAMEPLAY_Worm_Tile_Done).Pose(at + .6f, zimo, Pose.Sorry, .15f);
     }
 
-    /// <summary>Cell by cell, as on the board; then it is real.</summary>
+    /// <summary>Zimo fills in the umbrella cell by cell, as on the board. Then it becomes a real one.</summary>
     private void Solve(Clip clip, float at)
     {
         clip.Pose(at, zimo, Pose.Point with { LeftArm = 1.9f, RightArm = -.3f, Lean = -.05f, Gaze = V(-13, -8) });
@@ -137,7 +139,7 @@ public sealed class RainFilm : Film
         clip.Sound(at + .5f, AudioType.GAMEPLAY_Zimo, Says.Joy).Shake(at + .75f, .45f, cloud, .12f, 5);
     }
 
-    /// <summary>It makes itself small, and comes in out of its own rain.</summary>
+    /// <summary>The cloud makes itself small, and joins Zimo under the umbrella.</summary>
     private void Intrude(Clip clip, float at)
     {
         clip.Mark(at, () => shower.Falls = false).Grow(at, .4f, cloud, .5f, Ease.InOut);

@@ -2,7 +2,7 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-/// <summary>A worm falls in love with somebody who wears a bow. Zimo knows who it is.</summary>
+/// <summary>A worm falls in love with somebody who wears a bow. Zimo knows that it is the worm's own tail.</summary>
 public sealed class WormFilm : Film
 {
     private const float Left = LongWorm.Left, Right = LongWorm.Right, Ground = LongWorm.Ground;
@@ -57,7 +57,7 @@ public sealed class WormFilm : Film
         c.Flower(620, 110, 70, lilac);
     }
 
-    /// <summary>The front of the hole: the worm comes out behind it.</summary>
+    /// <summary>Draws the front edge of a hole. The worm comes out behind it.</summary>
     private static void Rim(Clay c) =>
         c.Form(Blob("-96,0 -66,-2 -40,12 0,18 40,12 66,-2 96,0 74,34 0,46 -74,34"), earth, 10);
 
@@ -95,7 +95,7 @@ public sealed class WormFilm : Film
     private Clip Raise(Clip clip, float at, float seconds, float height) =>
         clip.Change(at, seconds, () => worm.Tail, up => worm.Tail = up, height, Ease.Settle);
 
-    /// <summary>1: the head is with the tail.</summary>
+    /// <summary>Bends the head towards the tail. At 1 it has reached the tail.</summary>
     private Clip Lean(Clip clip, float at, float seconds, float far) =>
         clip.Change(at, seconds, () => worm.Lean, lean => worm.Lean = lean, far, Ease.InOut);
 
@@ -111,7 +111,7 @@ public sealed class WormFilm : Film
         }
     }
 
-    /// <summary>Zimo pulls at one end, and the other goes down.</summary>
+    /// <summary>Zimo pulls at one end of the worm, and the other end goes down.</summary>
     private void Prove(Clip clip, float at)
     {
         clip.Go(at, .35f, zimo, 64, 150, 60).Pose(at + .2f, zimo, Pose.Point with { Wings = .2f }, .2f);

@@ -2,10 +2,16 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-/// <summary>Heavy violet cloth, like Zimo's wings: closed, its halves show a heart of cells.</summary>
+/// <summary>
+/// The curtain of the theatre, in violet like Zimo's wings. When it is closed, its two halves show a heart made of
+/// cells.
+/// </summary>
 internal sealed class Curtain : Node
 {
-    /// <summary>So much of each half is always seen; in a wide window more, up to the sides of the stage.</summary>
+    /// <summary>
+    /// How much of each half stays visible when the curtain is open. In a wide window more stays, up to the sides of
+    /// the stage.
+    /// </summary>
     private const float Gathered = 46;
     private static readonly Color violet = new(0xFF7E6AF0), honey = new(0xFFFFC65A), cream = new(0xFFFFF3E2);
 
@@ -13,7 +19,7 @@ internal sealed class Curtain : Node
     private readonly float stage;
     private float open;
 
-    /// <param name="stage">So wide it opens.</param>
+    /// <param name="stage">The width to which the curtain opens.</param>
     public Curtain(float stage)
     {
         this.stage = stage;
@@ -21,7 +27,7 @@ internal sealed class Curtain : Node
         Children = [left, right];
     }
 
-    /// <summary>From above, onto whatever is there.</summary>
+    /// <summary>Lowers the closed curtain over the current screen.</summary>
     public Tween Fall() => Tween(.6f, t => Shift = V(0, -1.06f * Extent.Y * (1 - t)), Ease.Back(.5f));
     public Tween Rise() => Tween(.45f, t => Shift = V(0, -1.06f * Extent.Y * t), Ease.In);
     public Tween Open() => Draw(1, .75f);
@@ -78,7 +84,7 @@ internal sealed class Curtain : Node
             });
         }
 
-        /// <summary>Light on each fold, and dusk between them.</summary>
+        /// <summary>Shades the cloth: light on each fold, dark between the folds.</summary>
         private static void Shade(Clay c, float fold, float high)
         {
             Color dark = violet.Deep().Deep(), clear = violet.Fade(0);
@@ -97,7 +103,7 @@ internal sealed class Curtain : Node
         }
     }
 
-    /// <summary>Both halves together are the heart on Zimo's wings.</summary>
+    /// <summary>One half of the heart that Zimo has on its wings.</summary>
     private sealed class HalfHeart(bool mirrored) : ClayPicture
     {
         private static readonly string[] heart = [" ## ", "####", "####", "####", " ###", "  ##", "   #"];
@@ -121,7 +127,7 @@ internal sealed class Curtain : Node
     }
 }
 
-/// <summary>The cloth over the stage, and the name of the game on it.</summary>
+/// <summary>The strip of cloth above the stage, with the name of the game.</summary>
 internal sealed class Pelmet : ClayPicture
 {
     private const int Swags = 6;
@@ -135,8 +141,8 @@ internal sealed class Pelmet : ClayPicture
     }
 
     /// <summary>
-    /// In a wide window there is room for it beside the stage. On a tablet the stage begins right below: there it lies
-    /// on the cloth, and smaller.
+    /// Places the name of the game: beside the stage in a wide window, and on the cloth otherwise. It is smaller on a
+    /// tablet, where the stage begins right below.
     /// </summary>
     protected override void OnArranged()
     {

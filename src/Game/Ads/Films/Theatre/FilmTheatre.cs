@@ -3,17 +3,19 @@ using static Zimoweave.Outlines;
 namespace Zimoweave;
 
 /// <summary>
-/// A small theatre over everything else. The curtain falls and opens, a film is played, and the curtain rises again;
-/// the prize waits in the corner, and so does the way out.
+/// A small theatre that covers the screen and shows a film as a house ad. The curtain falls and opens, the film plays,
+/// and the curtain rises again. The prize waits in one corner, and the button for leaving is in another.
 /// </summary>
 public sealed class FilmTheatre : Node
 {
-    /// <summary>So far the curtain opens: as far as there is something behind it.</summary>
+    /// <summary>The width of the stage, to which the curtain opens.</summary>
     internal static Length Stage =>
         App.Current.Root.Extent.IsWide() ? Length.FillUpTo(App.Current.Root.Extent.X - 2 * Beside) : Length.Stage;
-    /// <summary>In a wide window so much of the curtain stays at each side, with the game's name on it.</summary>
+    /// <summary>
+    /// How much of the curtain stays visible at each side in a wide window, with the name of the game on it.
+    /// </summary>
     private const float Beside = 412;
-    /// <summary>In a very wide window there is so much more of each place.</summary>
+    /// <summary>The factor by which the scenery is longer in a very wide window; otherwise 1.</summary>
     internal static float Wider => App.Current.Root.Extent.IsWide() ? MathF.Max(1, Stage.Value / 2600) : 1;
 
     private readonly Film film;
@@ -26,10 +28,10 @@ public sealed class FilmTheatre : Node
     private readonly RoundButton wayOut;
     private bool leaves, isOver;
 
-    /// <summary>From here the prize flies to its counter.</summary>
+    /// <summary>The picture of the prize, from where the reward flies to its counter.</summary>
     public Node Prize => edge.Prize;
 
-    /// <param name="over">Called once, when the curtain has risen: was the film seen to its end?</param>
+    /// <param name="over">Called once, when the curtain has risen. True if the film was seen to its end.</param>
     public FilmTheatre(Film film, string prize, string amount, Action<bool> over)
     {
         (this.film, this.prize, this.amount, this.over) = (film, prize, amount, over);
@@ -65,7 +67,7 @@ public sealed class FilmTheatre : Node
         yield return null;
         while (curtain.IsComing) yield return null;
         AudioManager.Instance.PlaySound(AudioType.UI_SceneChange);
-        wayOut.FadeIn();                                                    // with the curtain behind it
+        wayOut.FadeIn();                                                    // in front of the falling curtain
         yield return curtain.Fall();
         house.Opacity = edge.Opacity = 1;
         pelmet.Tween(.4f, t => (pelmet.Opacity, pelmet.Shift) = (1, V(0, -420 * (1 - t))), Ease.Settle);
@@ -77,7 +79,7 @@ public sealed class FilmTheatre : Node
         pelmet.Tween(.35f, t => pelmet.Shift = V(0, -420 * t), Ease.In);
         wayOut.FadeOut();
         yield return curtain.Rise();
-        Lift = Layers.Flight - 1;                                           // the prize flies in front of it
+        Lift = Layers.Flight - 1;                                           // the prize flies in front of the theatre
         over(isOver);
         yield return edge.Go();
         Remove();
@@ -94,21 +96,23 @@ public sealed class FilmTheatre : Node
             yield return null;
         }
         if (leaves) yield break;
-        isOver = true;                                                      // a fault is not the player's
+        isOver = true;                                                      // an error must not cost the prize
         edge.Done = 1;
         edge.Cheer();
         AudioManager.Instance.PlaySound(AudioType.PurchaseCompletedFinish);
         yield return Wait.Seconds(.7f);
     }
 
-    /// <summary>The back key asks, too; asked, it stays.</summary>
+    /// <summary>
+    /// Handles the back key: asks whether to leave. If the question is already open, the player stays.
+    /// </summary>
     internal void StepBack()
     {
         if (Find<LeaveCard>() is { } asked) asked.Answered!(true);
         else Ask();
     }
 
-    /// <summary>Asks once, and shows what would be lost.</summary>
+    /// <summary>Pauses the film and asks whether to leave. The question shows the prize that would be lost.</summary>
     private void Ask()
     {
         if (leaves || isOver) return;

@@ -1,6 +1,6 @@
 namespace Zimoweave;
 
-/// <summary>Who goes now, goes without the prize.</summary>
+/// <summary>Asks whether the player really wants to leave the film, and shows the prize that would be lost.</summary>
 internal sealed class LeaveCard : Node
 {
     public Action<bool>? Answered;

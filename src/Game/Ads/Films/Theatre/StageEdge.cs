@@ -3,8 +3,8 @@ using static Zimoweave.Outlines;
 namespace Zimoweave;
 
 /// <summary>
-/// The front of the stage. A snail draws a thread along it, as long as the film lasts, to the prize in the corner; and
-/// some friends sit below.
+/// The front edge of the stage, with the audience below. A snail pulls a thread towards the prize in the corner, which
+/// shows how much of the film is over.
 /// </summary>
 internal sealed class StageEdge : Node
 {
@@ -16,9 +16,9 @@ internal sealed class StageEdge : Node
     private readonly Head[] audience;
     private float time;
 
-    /// <summary>It waits in the corner, and can fly from there.</summary>
+    /// <summary>The prize in the corner, from where the reward flies to its counter.</summary>
     public Node Prize { get; }
-    /// <summary>How much of the film has been seen.</summary>
+    /// <summary>How much of the film has been seen, from 0 to 1.</summary>
     public float Done { get; set; }
 
     public StageEdge(string prize, string amount)
@@ -53,7 +53,7 @@ internal sealed class StageEdge : Node
     public Tween Come() => Tween(.35f, t => Shift = V(0, (Extent.Y + 120) * (1 - t)), Ease.Settle);
     public Tween Go() => Tween(.3f, t => Shift = V(0, (Extent.Y + 120) * t), Ease.In);
 
-    /// <summary>The snail has arrived, and everybody is glad.</summary>
+    /// <summary>Makes the prize swing and the audience jump for joy, when the film is over.</summary>
     public void Cheer()
     {
         Prize.Tween(.6f, t => Prize.Scale = 1 + .25f * t, Ease.Punch(3));
@@ -72,7 +72,7 @@ internal sealed class StageEdge : Node
         snail.Turn = .03f * creep;
     }
 
-    /// <summary>So much of the film has been seen, and so much is still to come.</summary>
+    /// <summary>The progress bar of the film: a woollen thread in a groove.</summary>
     private sealed class Thread : Node
     {
         private static readonly Color wool = new(0xFF2F7CF0), shine = new(0xFF9CCBFF), groove = new(0x80B0704A);
@@ -103,7 +103,7 @@ internal sealed class StageEdge : Node
         }
     }
 
-    /// <summary>Somebody who looks at the stage: one sees only a dark back.</summary>
+    /// <summary>An animal in the audience, seen from behind as a dark shape.</summary>
     private sealed class Head : Node
     {
         private const float Wide = 232;

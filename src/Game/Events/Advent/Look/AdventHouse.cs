@@ -4,8 +4,9 @@ using static Zimoweave.AdventPlan;
 namespace Zimoweave;
 
 /// <summary>
-/// The house of the calendar on a snowy evening. Its padding is the room that a screen needs for other things; the sky
-/// fills all. It knows no rule: who shows it says what is open and what calls.
+/// The house of the calendar on a snowy evening. Its padding is the space that the popup needs for other things, while
+/// the sky fills the whole window. The house knows no rules: the popup tells it which windows are open, and which can
+/// be opened.
 /// </summary>
 public sealed class AdventHouse : Node
 {
@@ -59,13 +60,13 @@ public sealed class AdventHouse : Node
     {
         var room = Extent - V(Padding.Left + Padding.Right, Padding.Top + Padding.Bottom);
         float zoom = MathF.Min(room.X / Frame.Width, room.Y / Frame.Height);
-        float wide = (Extent.X + MathF.Abs(Padding.Right - Padding.Left)) / zoom;       // the house is its middle
+        float wide = (Extent.X + MathF.Abs(Padding.Right - Padding.Left)) / zoom;       // the house is in its middle
         garden.Show(Rect.Create(Middle - wide / 2, Frame.MidY - (Padding.Top + room.Y / 2) / zoom, wide,
             Extent.Y / zoom));
         if (flight is not { Ended: false } && camera.Fit != View) camera.Fit = View;
     }
 
-    /// <summary>Without windows, and without Zimo before the door.</summary>
+    /// <summary>Hides the windows, and Zimo in front of the door.</summary>
     public bool IsDeserted
     {
         set
@@ -75,7 +76,9 @@ public sealed class AdventHouse : Node
         }
     }
 
-    /// <summary>The lamps along the house, from the lowest to the star: 0 dark, 1 all lit.</summary>
+    /// <summary>
+    /// How many of the lamps along the house are lit, from the lowest ones to the star: from 0, none, to 1, all.
+    /// </summary>
     public float Festive
     {
         get;
@@ -87,7 +90,7 @@ public sealed class AdventHouse : Node
         }
     }
 
-    /// <summary>All of the house, or a window that fills the view and stands in its middle.</summary>
+    /// <summary>What the camera shows: the whole house, or one window of it in the middle.</summary>
     private Rect View
     {
         get
@@ -100,7 +103,7 @@ public sealed class AdventHouse : Node
         }
     }
 
-    /// <summary>In a soft curve up to a window.</summary>
+    /// <summary>Moves the camera to a window of the house, in a soft curve.</summary>
     public Tween FlyTo(int day)
     {
         visited = this[day];
@@ -120,7 +123,7 @@ public sealed class AdventHouse : Node
         var from = camera.Fit;
         return flight = Tween(seconds, t =>
         {
-            var to = View;                                                          // the window may change meanwhile
+            var to = View;  // changes with the size of the app's window
             float wide = from.Width * MathF.Pow(to.Width / from.Width, t), high = wide * Frame.Height / Frame.Width;
             float left = from.Width == to.Width ? 1 - t : (wide - to.Width) / (from.Width - to.Width);
             var at = V(float.Lerp(to.MidX, from.MidX, left), float.Lerp(to.MidY, from.MidY, left)
@@ -129,7 +132,7 @@ public sealed class AdventHouse : Node
         }, Ease.InOut);
     }
 
-    /// <summary>The last evening: every lamp goes on, from the door up to the star.</summary>
+    /// <summary>Lights all lamps on the last evening, from the door up to the star.</summary>
     public Tween LightUp() => Tween(2.4f, t =>
     {
         if (Festive < 1 && t >= 1) sparks.Burst(ToLocal(star.Center), 110, 1100, 26, 3, Palette.Confetti);

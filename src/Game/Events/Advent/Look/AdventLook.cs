@@ -1,6 +1,8 @@
 namespace Zimoweave;
 
-/// <summary>The colours of a calendar, and what waits behind its windows. A theme is one of these.</summary>
+/// <summary>
+/// The colours of a calendar, and the gifts behind its windows. There is one of these for each theme.
+/// </summary>
 public sealed record AdventLook(string Theme)
 {
     public required Light Light { get; init; }
@@ -8,9 +10,9 @@ public sealed record AdventLook(string Theme)
     public required Color Snow { get; init; }
     public required Color Wall { get; init; }
     public required Color Beam { get; init; }
-    /// <summary>Of cloth, shutters and lamps.</summary>
+    /// <summary>The colours of cloth, shutters and lamps.</summary>
     public required Color[] Accents { get; init; }
-    /// <summary>An icon for each day.</summary>
+    /// <summary>The icon of the gift on each day.</summary>
     public required string[] Gifts { get; init; }
 
     private static readonly AdventLook christmas = new("Christmas")
@@ -24,7 +26,7 @@ public sealed record AdventLook(string Theme)
             + "christmas-tree").Split(' ')],
     };
 
-    /// <summary>A theme that nobody has drawn yet looks like Christmas.</summary>
+    /// <summary>Returns the look of a theme. Unknown themes look like Christmas.</summary>
     public static AdventLook Of(string? theme) => All.FirstOrDefault(look => look.Theme == theme) ?? christmas;
     public static IReadOnlyList<AdventLook> All => [christmas];
 }

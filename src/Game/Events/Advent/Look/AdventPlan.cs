@@ -5,19 +5,24 @@ namespace Zimoweave;
 public enum WindowKind { Planks, Shutters, Blind, Curtains, Cat, Ice }
 
 /// <summary>
-/// How the house is built: a gable over five storeys, each a little out of line with the one below. Units as on a
-/// phone's screen; the ridge is above.
+/// The plan of the house: a gable over five storeys, each a little out of line with the one below. Lengths are in units
+/// of a phone's screen, and y grows downwards.
 /// </summary>
 internal static class AdventPlan
 {
     public const float Middle = 540, Eaves = 600, Storey = 204, Ridge = 130, Ground = Eaves + 5 * Storey;
     public static readonly Rect Frame = new(0, 40, 1080, 1850);
 
-    /// <summary>From above: half the width of each storey, how far it stands aside, and how much it leans.</summary>
+    /// <summary>
+    /// For each storey, from the top: half its width, how far it stands to the side, and how much it leans.
+    /// </summary>
     public static readonly (float Half, float Aside, float Lean)[] Storeys =
         [(452, 10, .017f), (428, -15, -.021f), (444, 13, .015f), (416, -14, -.019f), (430, 5, .012f)];
 
-    /// <summary>Which day lives where: nobody knows until they look. The last one is up under the ridge.</summary>
+    /// <summary>
+    /// The windows of each row, from the top. The days are in no order, so that the player has to look for them. The
+    /// last day is under the ridge.
+    /// </summary>
     private static readonly (int Day, WindowKind Kind)[][] rows =
     [
         [(24, WindowKind.Shutters)],

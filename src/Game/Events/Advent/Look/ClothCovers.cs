@@ -39,7 +39,7 @@ internal sealed class Blind : Cover
     }
 }
 
-/// <summary>Two curtains on a rod: drawn aside, and they stay there.</summary>
+/// <summary>Two curtains on a rod. They are drawn aside, and stay there.</summary>
 internal sealed class Curtains : Cover
 {
     private readonly Leaf left, right;

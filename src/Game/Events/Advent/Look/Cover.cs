@@ -2,13 +2,16 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-/// <summary>What shuts a window, round its middle; the opening is 116 wide and 132 high.</summary>
+/// <summary>
+/// What covers a window of the house until it is opened. Coordinates start from the middle of the window. The opening
+/// is 116 wide and 132 high.
+/// </summary>
 internal abstract class Cover : Node, IDrawing
 {
     protected const float Half = 58, Tall = 66, Reach = 190;
     protected readonly AdventLook look;
 
-    /// <summary>How long it takes to open.</summary>
+    /// <summary>How many seconds it takes to open.</summary>
     public virtual float Seconds => 1;
 
     protected Cover(AdventLook look)
@@ -16,7 +19,7 @@ internal abstract class Cover : Node, IDrawing
         (this.look, Width, Height, Touchable) = (look, 2 * Reach, 2 * Reach, false);
     }
 
-    /// <summary>Round its middle.</summary>
+    /// <summary>Draws the cover with its middle at (0, 0).</summary>
     public void DrawInto(Clay clay)
     {
         clay.Canvas.Translate(-Reach, -Reach);
@@ -24,13 +27,13 @@ internal abstract class Cover : Node, IDrawing
         clay.Canvas.Translate(Reach, Reach);
     }
 
-    /// <summary>How it is at a moment: 0 shut, 1 open.</summary>
+    /// <summary>Shows the cover at a moment of its opening: from 0, shut, to 1, open.</summary>
     public abstract void Show(float t);
 
     protected Part Thing(float x, float y, Action<Clay> draw, Motion? move = null) =>
         new(Reach + x, Reach + y, look.Light, draw, move) { Reach = 110 };
 
-    /// <summary>The part of the time between two moments, from 0 to 1.</summary>
+    /// <summary>Returns how much of the time between two moments has passed, from 0 to 1.</summary>
     protected static float Between(float t, float from, float to) => Math.Clamp((t - from) / (to - from), 0, 1);
 
     public static Cover Of(WindowKind kind, AdventLook look, int day)
@@ -48,14 +51,17 @@ internal abstract class Cover : Node, IDrawing
     }
 }
 
-/// <summary>A panel on a hinge, at its own (0, 0): it is seen the narrower, the more it turns away from us.</summary>
+/// <summary>
+/// A panel that turns on a hinge, which is at (0, 0) of the drawing. The more it turns away from the viewer, the
+/// narrower it looks.
+/// </summary>
 internal sealed class Leaf : Node, IDrawing
 {
     private const float Reach = 80;
     private readonly Action<Clay> draw;
     private readonly Light light;
 
-    /// <summary>1: as it was drawn; 0: from its edge; below: from behind.</summary>
+    /// <summary>How wide the panel looks: 1 from the front, 0 from its edge, and below 0 from behind.</summary>
     public float Seen { get; set { if (field == value) return; field = value; Repaint(); } } = 1;
 
     public Leaf(float x, float y, Light light, Action<Clay> draw)

@@ -3,8 +3,8 @@ using static Zimoweave.Outlines;
 namespace Zimoweave;
 
 /// <summary>
-/// One window of the house: its frame, warm light and a thing behind it, and what shuts it. At rest it is one image;
-/// its parts are there while it opens, or calls.
+/// One window of the house: its frame, the light and the gift behind it, and its cover. At rest it is a single image.
+/// The parts that can move are only there while the window opens, or waits for the player to open it.
 /// </summary>
 public sealed class DayWindow : Node
 {
@@ -20,10 +20,12 @@ public sealed class DayWindow : Node
 
     public int Day { get; }
 
-    /// <summary>0 shut, 1 open: everything between is the clip.</summary>
+    /// <summary>
+    /// 0 if the window is shut, 1 if it is open. The values between them are moments of the opening animation.
+    /// </summary>
     public float Open { get; set { if (field == value) return; field = value; Show(); } }
 
-    /// <summary>It can be opened now: it shines through its cracks.</summary>
+    /// <summary>True if the player can open the window now. It glows then.</summary>
     public bool Calls { get; set { if (field == value) return; field = value; Show(); } }
 
     public DayWindow(AdventLook look, int day, WindowKind kind, Vector2 at, float turn)
@@ -51,7 +53,7 @@ public sealed class DayWindow : Node
         Show();
     }
 
-    /// <summary>The clip: the cover goes, light pours out, the thing drops into view.</summary>
+    /// <summary>Plays the opening animation: the cover goes, light pours out, and the gift drops into view.</summary>
     public Tween OpenUp() => Tween(cover.Seconds + 1, t => Open = t, Ease.Linear);
 
     private void Show()
@@ -72,7 +74,7 @@ public sealed class DayWindow : Node
         still.Active = !parts.Active;
     }
 
-    /// <summary>All of it as it stands, shut or open, in one picture: shut, it lies in the dark.</summary>
+    /// <summary>The whole window in a single image, either shut or open. A shut window is darker.</summary>
     private sealed class Still : Node
     {
         private readonly DayWindow of;
@@ -101,7 +103,9 @@ public sealed class DayWindow : Node
     private Part Round(Action<Clay> draw, Motion? move = null) =>
         new(Wide / 2, High / 2, look.Light, draw, move) { Reach = Reach };
 
-    /// <summary>It burns still; now and then, each in its own time, somebody passes the lamp.</summary>
+    /// <summary>
+    /// Darkens the light now and then, as if somebody walked past the lamp. Each window does so at times of its own.
+    /// </summary>
     private Motion Flicker(int day, float turn) => t =>
     {
         float every = 5 + day * 7 % 11 * .7f, at = (t + day * 1.3f) % every;
@@ -110,7 +114,9 @@ public sealed class DayWindow : Node
 
     private static void Gloom(Clay c) => c.Flat(Slab(-58, -66, 116, 126, 7), new Color(0xFF8A3A3A).Fade(.4f));
 
-    /// <summary>A ring of light: it lies on top, and yet covers nothing.</summary>
+    /// <summary>
+    /// Draws a ring of light around a window that can be opened. It lies on top, but covers nothing of the window.
+    /// </summary>
     private static void Beckon(Clay c)
     {
         SKPath frame = Slab(-79, -98, 158, 188, 22), near = Slab(-108, -126, 216, 244, 50),
@@ -141,7 +147,7 @@ public sealed class DayWindow : Node
         });
     }
 
-    /// <summary>A small room with a lamp somewhere above.</summary>
+    /// <summary>Draws what is seen behind an open window: a small room with a lamp somewhere above.</summary>
     private static void Light(Clay c)
     {
         var pane = Slab(-58, -66, 116, 132, 7);

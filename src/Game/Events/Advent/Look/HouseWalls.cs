@@ -3,10 +3,10 @@ using static Zimoweave.AdventPlan;
 
 namespace Zimoweave;
 
-/// <summary>The walls of the house: beams and plaster, with snow on whatever juts out.</summary>
+/// <summary>Draws the walls of the house: beams and plaster, with snow on everything that sticks out.</summary>
 internal static class HouseWalls
 {
-    /// <summary>A storey round its middle, as wide as the plan says.</summary>
+    /// <summary>Draws a storey around its middle, as wide as the plan says.</summary>
     public static void Storey(Clay c, AdventLook look, int number)
     {
         var (half, _, lean) = Storeys[number];
@@ -29,7 +29,7 @@ internal static class HouseWalls
         Ledge(c, look, half + 8, top, number * 7);
     }
 
-    /// <summary>A beam across the wall, with snow on it, thick here and thin there, and icicles beneath.</summary>
+    /// <summary>Draws a beam across the wall, with an uneven layer of snow on it and icicles below.</summary>
     private static void Ledge(Clay c, AdventLook look, float half, float y, int seed)
     {
         c.Form(Slab(-half, y - 12, half * 2, 27, 7), look.Beam, 8, .5f);
@@ -47,7 +47,7 @@ internal static class HouseWalls
         c.Form(Union(heaps), look.Snow, 7, .9f, .3f);
     }
 
-    /// <summary>The gable, from its own ridge down; drawn round the middle of the eaves.</summary>
+    /// <summary>Draws the gable with the roof. (0, 0) is the middle of the eaves.</summary>
     public static void Gable(Clay c, AdventLook look)
     {
         float high = Eaves - Ridge, half = 462;
@@ -89,7 +89,10 @@ internal static class HouseWalls
         c.Form(Blob("200,-438 214,-462 256,-470 298,-460 310,-438 256,-430"), look.Snow, 9, .9f);
     }
 
-    /// <summary>Stones, a door with a wreath, and two steps; round the middle of the ground.</summary>
+    /// <summary>
+    /// Draws the foot of the house: stones, a door with a wreath, and two steps. (0, 0) is the middle of the ground
+    /// line.
+    /// </summary>
     public static void Doorstep(Clay c, AdventLook look)
     {
         Color stone = new(0xFF7C7DB8);

@@ -40,7 +40,7 @@ internal sealed class IcePane : Cover
         });
     }
 
-    /// <summary>Frost grows in from a corner.</summary>
+    /// <summary>Draws frost that grows in from a corner.</summary>
     private static void Fern(Clay c, Vector2 from)
     {
         var way = -Vector2.Normalize(from);

@@ -19,7 +19,7 @@ internal sealed class EveningSky(AdventLook look) : Node
     }
 }
 
-/// <summary>The night closes in round the window that one flies up to.</summary>
+/// <summary>The darkness around the window to which the camera has moved.</summary>
 internal sealed class NightEdge : Node
 {
     private readonly AdventLook look;
@@ -45,7 +45,9 @@ internal sealed class NightEdge : Node
     }
 }
 
-/// <summary>Snow, pines and far roofs round the house, in its units, as far as the screen shows them.</summary>
+/// <summary>
+/// Snow, pines and distant roofs around the house. Uses the units of the house, and is as wide as the screen shows it.
+/// </summary>
 internal sealed class WinterGarden(AdventLook look) : Node
 {
     private const float Top = 1200, More = 100;

@@ -19,7 +19,7 @@ internal sealed class Planks : Cover
         })];
     }
 
-    /// <summary>Drawn from the nail that holds longest.</summary>
+    /// <summary>Draws a plank. (0, 0) is the nail that holds longest, on which the plank swings.</summary>
     private void Plank(Clay c, int side, float lean)
     {
         Color wood = Stuff.Plank.Mix(look.Beam, .12f);

@@ -2,21 +2,23 @@ using Newtonsoft.Json;
 
 namespace Zimoweave;
 
-/// <summary>Behind a door.</summary>
+/// <summary>What is behind a door of the calendar.</summary>
 public sealed class AdventCalendarItem
 {
     public Reward reward;
 
-    /// <summary>A look has a name, everything else an amount.</summary>
+    /// <summary>True if the reward is complete: a look needs a name, and everything else an amount.</summary>
     public static bool IsPrize(Reward reward) =>
         reward.type is Consumable.CosmeticTile or Consumable.CosmeticBackground
             ? reward.descriptionData is { Length: > 0 } : reward.amount > 0;
 }
 
-/// <summary>Opens so many missed doors at once, for money.</summary>
+/// <summary>A product that opens missed doors all at once, up to this number.</summary>
 public sealed record AdventCalendarLastChanceOffer(string ProductId, int MaxMissedDays);
 
-/// <summary>A door for each day, and a greater prize for who opens them all.</summary>
+/// <summary>
+/// The configuration of the advent calendar: a door for each day, and a greater prize for players who open them all.
+/// </summary>
 public sealed class AdventCalendar : ZimoEventConfig
 {
     private static readonly List<AdventCalendarLastChanceOffer> DefaultLastChanceOffers =
@@ -27,10 +29,13 @@ public sealed class AdventCalendar : ZimoEventConfig
 
     public List<AdventCalendarItem> Doors = [];
     public Reward FinalDoorReward;
-    /// <summary>Coins. Below 1 missed doors aren't sold.</summary>
+    /// <summary>The price of a missed door, in coins. If it is below 1, missed doors aren't sold.</summary>
     public int MissedDoorCost;
     public string? ThemeId;
-    /// <summary>Of the house: they only have to fit the doors.</summary>
+    /// <summary>
+    /// The rows and columns of a grid of doors. The house ignores them, but their product has to be the number of
+    /// doors.
+    /// </summary>
     public int Rows, Columns;
     public int LastChanceDaysBeforeEnd;
     public List<AdventCalendarLastChanceOffer>? LastChanceOffers;
@@ -39,10 +44,11 @@ public sealed class AdventCalendar : ZimoEventConfig
     [JsonIgnore] public string ThemeName => ThemeId?.Trim() is { Length: > 0 } theme ? theme : "Christmas";
     [JsonIgnore] public DateTime Start => CustomConditions!.DateStart;
     [JsonIgnore] public DateTime End => CustomConditions!.DateEnd;
-    /// <summary>Days that the calendar is open; one that was stopped has none.</summary>
+    /// <summary>The number of days on which the calendar is open. 0 if the server has stopped it.</summary>
     [JsonIgnore] public int ExpectedDayCount => End <= Start ? 0 : (End.AddTicks(-1).Date - Start.Date).Days + 1;
     /// <summary>
-    /// Who comes on each day can open so many; a door without a prize never opens. Of one that was stopped it is all.
+    /// The number of doors that a player can open who comes every day. A door without a prize never opens. If the
+    /// server has stopped the calendar, all doors with a prize count.
     /// </summary>
     [JsonIgnore] public int ReachableDoorCount => Enumerable.Range(1, DoorCount)
         .Count(day => IsUsable(day) && (ExpectedDayCount == 0 || day <= ExpectedDayCount));
@@ -51,16 +57,18 @@ public sealed class AdventCalendar : ZimoEventConfig
     [JsonIgnore] public IReadOnlyList<AdventCalendarLastChanceOffer> Offers =>
         LastChanceOffers is { Count: > 0 } own ? own : DefaultLastChanceOffers;
 
-    /// <summary>What each door pays: a season may add to it.</summary>
+    /// <summary>The rewards behind each door. A season may add to them.</summary>
     private List<List<Reward>> Prizes => field ??= [.. Doors.Select(door => new List<Reward> { door.reward })];
     internal override IEnumerable<IEnumerable<List<Reward>>> PrizeLists => [Prizes];
 
     public List<Reward> GetDoorRewards(int day) => IsUsable(day) ? [.. Prizes[day - 1]] : [];
-    /// <summary>As the door itself says it: nobody has added anything.</summary>
+    /// <summary>
+    /// Returns the reward behind a door as it is configured, without anything that a season has added.
+    /// </summary>
     public Reward GetDoorReward(int day) => Doors.ElementAtOrDefault(day - 1)?.reward ?? default;
     public bool IsUsable(int day) => AdventCalendarItem.IsPrize(GetDoorReward(day));
 
-    /// <summary>What is wrong with it. It runs with what it has.</summary>
+    /// <summary>Lists the mistakes in the configuration. The calendar runs in spite of them.</summary>
     public IEnumerable<string> Faults()
     {
         if (ExpectedDayCount < DoorCount)
@@ -78,10 +86,13 @@ public sealed class AdventCalendar : ZimoEventConfig
 [Stored("AdventCalendar")]
 public sealed class AdventCalendarPlayerData : EventBaseDataWithActivation
 {
-    /// <summary>In the order in which they were opened.</summary>
+    /// <summary>The opened doors, in the order in which the player has opened them.</summary>
     public List<int> OpenedDoors = [];
     public bool FinalRewardGranted, IsStartPopupShown;
-    /// <summary>Days of the calendar on which the screen, or the last chance, was seen.</summary>
+    /// <summary>
+    /// The day of the calendar on which the player last saw it, and the one on which they last saw the offer for all
+    /// missed doors.
+    /// </summary>
     public int LastCalendarShownDay, LastChanceShownDay;
 
     public bool IsDoorOpened(int day) => OpenedDoors.Contains(day);

@@ -10,7 +10,9 @@ public sealed partial class AdventCalendarController
         && Util.DateUtcNow >= config.End.AddDays(-Math.Max(0, config.LastChanceDaysBeforeEnd))
         && GetMissedDays().Count > 0;
 
-    /// <summary>The smallest offer that opens them all, else the largest.</summary>
+    /// <summary>
+    /// Returns the smallest product that opens all missed doors. If none opens so many, returns the largest one.
+    /// </summary>
     public string? GetLastChanceProductId()
     {
         int missed = GetMissedDays().Count;
@@ -25,7 +27,8 @@ public sealed partial class AdventCalendarController
     public override bool Delivers(string product) => LastChanceOffers.Any(offer => offer.ProductId == product);
 
     /// <summary>
-    /// Not before it is known which doors they are. Who paid on another device may have none to open here, or not yet.
+    /// False as long as it isn't known which doors were bought. If the player has paid on another device, this one may
+    /// have no missed doors, or not know them yet.
     /// </summary>
     public override bool CanDeliver(string product)
     {
@@ -36,7 +39,7 @@ public sealed partial class AdventCalendarController
 
     private List<Reward> justGiven = [];
 
-    /// <summary>What a purchase has just given. The caller shows it: it is told once.</summary>
+    /// <summary>Returns what a purchase has just given, and forgets it. The caller shows it to the player.</summary>
     internal List<Reward> TakeBought()
     {
         var given = justGiven;
@@ -45,8 +48,9 @@ public sealed partial class AdventCalendarController
     }
 
     /// <summary>
-    /// Opens the doors that were shown at the tap, and what was missed since. If another calendar has begun, their
-    /// prizes come without doors. Where nothing was shown, this calendar's are meant.
+    /// Opens the doors that the player was shown before paying, and those that were missed since. If another calendar
+    /// has begun meanwhile, the player gets the rewards without any doors. If it isn't known what was shown, the missed
+    /// doors of this calendar open.
     /// </summary>
     public override void Deliver(OwedPurchase bought)
     {

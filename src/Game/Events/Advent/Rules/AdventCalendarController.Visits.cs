@@ -1,9 +1,9 @@
 namespace Zimoweave;
 
-// When the calendar shows itself, and when it is over.
+// When the calendar opens by itself, and when it ends.
 public sealed partial class AdventCalendarController
 {
-    /// <summary>Not yet seen today, and there is something to do.</summary>
+    /// <summary>True if the player hasn't seen the calendar today, and there is something to do in it.</summary>
     private bool ShouldAutoShowToday => IsInProgress && PlayerData.LastCalendarShownDay != CalendarDay
         && (CalendarDay <= DoorCount || HasClaimableDoor || IsLastChanceActive);
     public bool ShouldShowLastChanceToday => IsLastChanceActive && PlayerData.LastChanceShownDay != CalendarDay;
@@ -23,7 +23,9 @@ public sealed partial class AdventCalendarController
         else Show(FirstPopup, () => ShouldAutoShowToday);
     }
 
-    /// <summary>The last prize is the end, and so is the last day.</summary>
+    /// <summary>
+    /// Ends the event if the final prize is paid or the last day is over. Returns true if it has ended now.
+    /// </summary>
     internal bool CompleteIfFinished()
     {
         if (PlayerData.ended || !isEventActive) return false;

@@ -3,8 +3,8 @@ using static Zimoweave.AdventCalendarRewardSlotState;
 namespace Zimoweave;
 
 /// <summary>
-/// One door opens each day, by the calendar of Greenwich. What was missed can be bought, and who has opened all of them
-/// gets the last prize.
+/// The rules of the advent calendar. Each day one door can be opened; the day changes at midnight UTC. Missed doors can
+/// be bought, and a player who has opened all doors gets a final prize.
 /// </summary>
 public sealed partial class AdventCalendarController() : LiveEvent<AdventCalendar, AdventCalendarPlayerData>(
     EventName.AdventCalendar, "advent_calendar", "christmas-tree")
@@ -23,7 +23,7 @@ public sealed partial class AdventCalendarController() : LiveEvent<AdventCalenda
     internal string NameForReports => AnalyticsName;
     internal override PopupInfo WhyOpen => new(PopupGroup.None, PopupPlacement.None, PopupPlacementType.Event, "");
 
-    /// <summary>A theme may have words of its own.</summary>
+    /// <summary>Returns a text of the calendar. A theme may have its own version of it.</summary>
     public string Says(string suffix, params (string, object?)[] with)
     {
         string own = $"advent_calendar_{ThemeName.ToLowerInvariant()}_{suffix}";
@@ -59,9 +59,9 @@ public sealed partial class AdventCalendarController() : LiveEvent<AdventCalenda
         : Math.Clamp((Util.DateUtcNow.Date - config.Start.Date).Days + 1, 1, Math.Max(1, last));
 
     public int DoorCount => EventData?.DoorCount ?? 0;
-    /// <summary>The door of today. After the last day it stays the last one.</summary>
+    /// <summary>The number of today's door. When there are no more doors, it stays at the last one.</summary>
     public int CurrentDay => DayOf(DoorCount);
-    /// <summary>The day of the whole run, which may be longer than there are doors.</summary>
+    /// <summary>The number of today in the whole run, which may have more days than doors.</summary>
     public int CalendarDay => DayOf(Math.Max(DoorCount, EventData?.ExpectedDayCount ?? 0));
     public bool IsPastWindow => EventData is { } config && Util.DateUtcNow >= config.End;
     public int ReachableDoorCount => EventData?.ReachableDoorCount ?? 0;
@@ -71,11 +71,14 @@ public sealed partial class AdventCalendarController() : LiveEvent<AdventCalenda
         : day == CurrentDay && !IsPastWindow ? IsTimeManipulated ? Locked : AvailableToday
         : day <= CurrentDay ? Missed : Locked;
 
-    /// <summary>Those that can be bought.</summary>
+    /// <summary>Returns the missed doors that can be bought.</summary>
     public List<int> GetMissedDays() => EventData is not { } config ? []
         : [.. Enumerable.Range(1, DoorCount).Where(day => GetDoorState(day) == Missed && config.IsUsable(day))];
 
-    /// <summary>What it holds now: packs while the jigsaw runs, and sweets of the season.</summary>
+    /// <summary>
+    /// Returns what a door holds now, including what other events put into it: packs for the jigsaw, and tokens of the
+    /// season.
+    /// </summary>
     public List<Reward> GetDoorRewards(int day) =>
         EventData?.GetDoorRewards(day) is { Count: > 0 } own ? CurrentPrize.Of($"advent_door_{day}", own) : [];
 
@@ -83,10 +86,13 @@ public sealed partial class AdventCalendarController() : LiveEvent<AdventCalenda
     private bool HasOpenedEveryDoor => EventData is { } config && HasOpenedAllOf(config);
     private bool HasOpenedAllOf(AdventCalendar config) =>
         config.ReachableDoorCount is > 0 and var all && PlayerData.OpenedDoors.Count >= all;
-    /// <summary>The game was left between the last door and the last prize.</summary>
+    /// <summary>True if the game was closed between the last door and the final prize.</summary>
     protected override bool Owes(AdventCalendar run) => !PlayerData.FinalRewardGranted && HasOpenedAllOf(run);
 
-    /// <summary>The device's clock and the server's don't agree: nobody opens tomorrow's door today.</summary>
+    /// <summary>
+    /// True if the clocks of device and server differ by more than five minutes. No door opens then, because it might
+    /// be tomorrow's.
+    /// </summary>
     public bool IsTimeManipulated => Player.LastServerTimeUpdate != default
         && (Player.GetServerTime() - App.Current.UtcNow).Duration() > TimeSpan.FromMinutes(5);
 
@@ -100,7 +106,10 @@ public sealed partial class AdventCalendarController() : LiveEvent<AdventCalenda
         }
     }
 
-    /// <summary>Opens the door of today, if that is still the one that was touched.</summary>
+    /// <summary>
+    /// Opens today's door and returns its rewards. Returns null if the door can't be opened, e.g. because it isn't
+    /// today's any more.
+    /// </summary>
     public List<Reward>? OpenDoor(int day)
     {
         if (!CanInteract || GetDoorState(day) != AvailableToday) return null;
@@ -116,7 +125,9 @@ public sealed partial class AdventCalendarController() : LiveEvent<AdventCalenda
     public static bool CanAffordCoins(int cost) => cost > 0 && Player.Currencies.Get(Consumable.Coin) >= cost;
 
     public List<Reward>? BuyMissedDoor(int day) => Buy([day], "_buy_door");
-    /// <summary>Sells the doors that were offered, at their price: midnight may have brought another one.</summary>
+    /// <summary>
+    /// Sells exactly the doors that were offered, at the price that was shown. Since midnight there may be one more.
+    /// </summary>
     public List<Reward>? BuyMissedDoors(IReadOnlyCollection<int> days) => Buy(days, "_buy_all_doors");
 
     private List<Reward>? Buy(IReadOnlyCollection<int> days, string reason)
@@ -132,7 +143,7 @@ public sealed partial class AdventCalendarController() : LiveEvent<AdventCalenda
 
     private const string Place = "advent_calendar_popup";
 
-    /// <summary>Analytics sees them together with what was paid for them.</summary>
+    /// <summary>Opens doors that were paid for. Analytics sees them in one group with the payment.</summary>
     private List<Reward> OpenBought(IEnumerable<int> days)
     {
         var all = Open(days, AnalyticGroupUsageType.UseCurrentGroup);
@@ -140,7 +151,7 @@ public sealed partial class AdventCalendarController() : LiveEvent<AdventCalenda
         return all;
     }
 
-    /// <summary>Each door opens with its prize.</summary>
+    /// <summary>Opens doors and pays their rewards. Both are saved together.</summary>
     private List<Reward> Open(
         IEnumerable<int> days, AnalyticGroupUsageType group = AnalyticGroupUsageType.CreateNewGroup)
     {
@@ -154,7 +165,7 @@ public sealed partial class AdventCalendarController() : LiveEvent<AdventCalenda
         return all;
     }
 
-    /// <summary>The prize for all of them, once.</summary>
+    /// <summary>Pays the prize for all doors, if it is due and wasn't paid yet. Returns null otherwise.</summary>
     public Reward? CollectPendingFinalReward() => isEventActive && !IsTimeManipulated ? PayFinalReward() : null;
 
     private Reward? PayFinalReward()

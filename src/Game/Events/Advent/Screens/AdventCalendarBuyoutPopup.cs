@@ -1,9 +1,11 @@
 namespace Zimoweave;
 
-/// <summary>Who asks for a missed door, and shows what was behind it.</summary>
+/// <summary>
+/// The missed door that the player has clicked, and the method that shows the doors after the purchase.
+/// </summary>
 public sealed record MissedDoor(int Day, Action<IReadOnlyList<int>, List<Reward>, bool> Bought);
 
-/// <summary>A door whose day is over costs coins. So do all of them.</summary>
+/// <summary>Sells a missed door for coins, or all missed doors.</summary>
 public sealed class AdventCalendarBuyoutPopup : PopupBase
 {
     private MissedDoor door = null!;
@@ -34,7 +36,10 @@ public sealed class AdventCalendarBuyoutPopup : PopupBase
         Name = name, Tone = tone, Width = 800,
     };
 
-    /// <summary>Who has too few coins comes back from the shop to the same door. After the end it closes.</summary>
+    /// <summary>
+    /// Buys the doors. Without enough coins the shop opens over this popup, so that the player comes back to it. If the
+    /// calendar has ended, the popup closes.
+    /// </summary>
     private void Buy(int[] doors, Func<List<Reward>?> open)
     {
         if (!AdventCalendarController.CanAffordCoins(doors.Length * Advent.MissedDoorCost)) ShopDoor.Open();

@@ -1,6 +1,6 @@
 namespace Zimoweave;
 
-/// <summary>The calendar is nearly over: all missed doors at once, for money.</summary>
+/// <summary>Offers all missed doors at once for money, when the calendar is nearly over.</summary>
 public sealed class AdventCalendarLastChancePurchasePopup : PopupBase
 {
     private string? productId;

@@ -1,12 +1,15 @@
 namespace Zimoweave;
 
-// A window opens, and what was behind it comes to the player. It is theirs already: a tap hurries all of this.
+// Opens windows and shows what was behind them. The player already has these rewards, so a tap may speed everything up.
 public sealed partial class AdventCalendarPopup
 {
-    /// <summary>What was bought, until it has been shown: whatever comes in between, its card does, too.</summary>
+    /// <summary>
+    /// The rewards of a purchase that the player hasn't seen yet. If the calendar closes before that, they are shown
+    /// afterwards.
+    /// </summary>
     private RewardParam? unseen;
 
-    /// <summary>While one looks at a window, the rest makes way.</summary>
+    /// <summary>Hides the title and the buttons while the player looks at a window, or shows them again.</summary>
     private void ShowRest(bool isSeen, float seconds)
     {
         foreach (var part in new[] { title, info, foot })
@@ -16,7 +19,9 @@ public sealed partial class AdventCalendarPopup
         }
     }
 
-    /// <summary>Nobody leaves before the gift has been seen. What comes over the calendar can be closed.</summary>
+    /// <summary>
+    /// Keeps the player from leaving before the reward was shown. Popups over the calendar can still be closed.
+    /// </summary>
     private InputBlock Quiet() => BlockInput("advent_calendar_unlock", this);
 
     private Steps OpenWindow(int number, List<Reward> found)
@@ -53,7 +58,7 @@ public sealed partial class AdventCalendarPopup
     internal void OnDoorTapped() =>
         Claim(() => OpenSlot(Advent.CurrentDay, () => Advent.OpenDoor(Advent.CurrentDay)));
 
-    /// <summary>Without another question.</summary>
+    /// <summary>Buys a missed door at once, without asking again.</summary>
     internal void OnBuyTapped(int number) => Claim(() => BuyDoor(number));
 
     private void BuyDoor(int number)
@@ -77,7 +82,9 @@ public sealed partial class AdventCalendarPopup
         yield return Start(GiveFinalPrize());
     }
 
-    /// <summary>Doors that were bought: one is flown to, several open side by side.</summary>
+    /// <summary>
+    /// Shows doors that were bought. For a single one the camera moves to its window; several open side by side.
+    /// </summary>
     internal void Show(IReadOnlyList<int> doors, List<Reward> rewards, bool forMoney)
     {
         unseen = new(rewards) { purchased = forMoney };
@@ -114,11 +121,13 @@ public sealed partial class AdventCalendarPopup
         yield return Start(ShowOver(PopupType.Reward, gift));
     }
 
-    /// <summary>The calendar has gone, or goes: the card comes without it.</summary>
+    /// <summary>Shows the rewards without the calendar, because it is closed or about to close.</summary>
     internal static void ShowLater(RewardParam gift) =>
         PopupManager.Instance.ShowPopupLater(PopupType.Reward, gift);
 
-    /// <summary>All windows are open: the lamps go on, up to the star. Then the calendar is over.</summary>
+    /// <summary>
+    /// If all doors are open: lights the lamps up to the star, shows the final prize and closes the calendar.
+    /// </summary>
     private Steps GiveFinalPrize()
     {
         if (Advent.CollectPendingFinalReward() is not { } prize) yield break;

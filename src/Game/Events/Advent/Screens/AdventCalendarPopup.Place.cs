@@ -1,16 +1,24 @@
 namespace Zimoweave;
 
-// Where all of it lies: on a phone above and below the house, and beside it as soon as there is room.
+// The layout of the calendar. On a phone, title and buttons are above and below the house. In a broad window they are
+// beside it.
 public sealed partial class AdventCalendarPopup
 {
-    /// <summary>On a phone the house leaves so much free: above for the title, below for what is there.</summary>
+    /// <summary>
+    /// On a phone: the space above the house for the title, and below it for the progress, for doors without a window,
+    /// and for the offer of the last days.
+    /// </summary>
     private const float TitleRoom = 170, GoalRoom = 230, DoorsRoom = 240, ChanceRoom = 200;
-    /// <summary>Else so much of the sky above its roof, and of the snow before it.</summary>
+    /// <summary>
+    /// In a broad window: the space for the sky above the roof, and for the snow in front of the house.
+    /// </summary>
     private const float Sky = 50, Snow = 76;
     private const float HalfHouse = 540, GoalWide = 960;
-    /// <summary>The garden has an end: in a wider window the house stands in the middle.</summary>
+    /// <summary>The width of the garden. In a window that is wider than this, the house stands in the middle.</summary>
     private const float MostGarden = 5300;
-    /// <summary>Else it moves aside, by no more than this part of the window.</summary>
+    /// <summary>
+    /// In other broad windows: the largest part of the window's width that is kept free beside the house.
+    /// </summary>
     private const float MostAside = .46f;
 
     protected override void OnArranged()
@@ -29,7 +37,9 @@ public sealed partial class AdventCalendarPopup
         (foot.Anchor, foot.Offset) = (Place.Bottom, new(0, -40));
     }
 
-    /// <summary>The house is as high as the window; all else stands in the middle of what is free beside it.</summary>
+    /// <summary>
+    /// Makes the house as high as the window, and puts everything else into the middle of the free space beside it.
+    /// </summary>
     private void PlaceBeside()
     {
         float aside = Math.Clamp(MostGarden - Extent.X, 0, Extent.X * MostAside);

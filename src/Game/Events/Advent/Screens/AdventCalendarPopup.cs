@@ -3,22 +3,27 @@ namespace Zimoweave;
 using static AdventCalendarRewardSlotState;
 
 /// <summary>
-/// The house, with a window for each day. One touches a window, flies up to it, and has what was behind it. The screen
-/// follows the day: what is open at midnight calls with the next window.
+/// The calendar: a house with a window for each day. The player clicks a window, the camera moves to it, and it opens.
+/// If the popup is open at midnight, the next window can be opened at once.
 /// </summary>
 public sealed partial class AdventCalendarPopup : PopupBase
 {
     private readonly Label progress = new() { FontSize = 56, Weight = 800 };
     private readonly GenericProgressBar bar = new() { Height = 44, Colour = Palette.Sun };
-    /// <summary>On each window: its day hasn't come yet, or it costs coins now.</summary>
+    /// <summary>
+    /// The icon on each window: a lock if its day hasn't come yet, or a coin if it was missed and can be bought.
+    /// </summary>
     private readonly Dictionary<int, Icon> signs = [];
-    /// <summary>Doors for the days for which the house has no window.</summary>
+    /// <summary>Simple doors for the days for which the house has no window.</summary>
     private readonly Dictionary<int, AdventCalendarRewardSlot> slots = [];
     private AdventHouse house = null!;
     private PrizeTile final = null!;
     private Node title = null!, info = null!, foot = null!, chance = null!, offline = null!;
     private Countdown? day;
-    /// <summary>The machine has slept, and no window opens before the server has told the time.</summary>
+    /// <summary>
+    /// True if the device's clock may be wrong, e.g. after the computer has slept. No window opens then until the
+    /// server has told the time.
+    /// </summary>
     private bool isTimeInDoubt;
     private Routine? show;
 
@@ -79,7 +84,7 @@ public sealed partial class AdventCalendarPopup : PopupBase
     private Node LastChance() => chance = new BigButton(Text.LiveOps("advent_calendar_missed_doors"),
         OpenLastChance) { Name = "last chance", Tone = Tone.Green, Width = 760 };
 
-    /// <summary>How far one is, and what waits for who opens them all.</summary>
+    /// <summary>The player's progress, and the prize for opening all doors.</summary>
     private Node Goal() => new Box
     {
         Width = GoalWide, Fill = Palette.Glass, Radius = 56, Shadow = 14, Padding = new(40, 18, 24, 18),
@@ -110,8 +115,9 @@ public sealed partial class AdventCalendarPopup : PopupBase
     }
 
     /// <summary>
-    /// What is due by itself: the last prize, and once a day the last chance. Who has just bought a window flies to it
-    /// first, and finds it shut.
+    /// Does what is due when the calendar comes to the front: it pays the final prize, and once a day opens the offer
+    /// for all missed doors. It waits for a frame first, because a window that the player has just bought must still
+    /// look shut when the camera moves to it.
     /// </summary>
     private Steps Settle()
     {
@@ -125,7 +131,10 @@ public sealed partial class AdventCalendarPopup : PopupBase
         OpenLastChance();
     }
 
-    /// <summary>Since its button came, the network may have gone, or the offer.</summary>
+    /// <summary>
+    /// Opens the offer for all missed doors. Since its button has appeared, the network may have gone, or the offer may
+    /// be over.
+    /// </summary>
     private void OpenLastChance()
     {
         if (Util.IsInternetEnabled && Advent.IsLastChanceActive) Ask(PopupType.AdventCalendarLastChancePurchase);
@@ -166,7 +175,7 @@ public sealed partial class AdventCalendarPopup : PopupBase
         if (show is not { Ended: false }) Refresh();
     }
 
-    // ---- the finger
+    // ---- clicks on windows
     private void OnWindowTapped(int number)
     {
         if (show is { Ended: false }) return;
@@ -189,7 +198,7 @@ public sealed partial class AdventCalendarPopup : PopupBase
         }
     }
 
-    /// <summary>Not yet: it rattles.</summary>
+    /// <summary>Shakes a window that can't be opened yet.</summary>
     private void Shake(int number)
     {
         var window = house[number];

@@ -3,8 +3,8 @@ using static Zimoweave.AdventCalendarRewardSlotState;
 namespace Zimoweave;
 
 /// <summary>
-/// A plain door, for a day that has no window in the house. Today's opens with a tap; one that was missed has its price
-/// below, and a tap on that buys it at once.
+/// A simple door, for a day for which the house has no window. Today's door opens with a tap. A missed door has its
+/// price below it, and a tap on the price buys the door at once.
 /// </summary>
 public sealed class AdventCalendarRewardSlot : ZimoButton
 {

@@ -1,6 +1,6 @@
 namespace Zimoweave;
 
-/// <summary>The calendar hangs on the wall: seen once, and then one steps up to the house.</summary>
+/// <summary>Introduces the calendar once. After that its button opens the house directly.</summary>
 public sealed class AdventCalendarStartPopup() : EventStartPopup(EventName.AdventCalendar, "advent_calendar")
 {
     private static AdventCalendarController Advent => EventsManager.Get<AdventCalendarController>();
@@ -14,7 +14,7 @@ public sealed class AdventCalendarStartPopup() : EventStartPopup(EventName.Adven
     protected override void AfterOnSnow(object? param) => Advent.MarkStartPopupShown();
 }
 
-/// <summary>How the calendar is opened.</summary>
+/// <summary>Explains how the calendar works.</summary>
 public sealed class AdventCalendarInfoPopup() : EventInfoPopup(EventName.AdventCalendar,
     EventsManager.Get<AdventCalendarController>().Says("title"))
 {
@@ -27,7 +27,7 @@ public sealed class AdventCalendarInfoPopup() : EventInfoPopup(EventName.AdventC
 
 internal static class AdventPicture
 {
-    /// <summary>A part of the house, with some windows open already.</summary>
+    /// <summary>Creates a picture of the house in which some windows are already open.</summary>
     public static Node Make(string theme)
     {
         var house = new AdventHouse(AdventLook.Of(theme)) { Festive = 1, Padding = new(0, 14, 0, 30) };

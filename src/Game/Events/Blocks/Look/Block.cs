@@ -17,7 +17,8 @@ public sealed class Block : ClayPicture
     protected override void Paint(Clay c)
     {
         var colour = dye.Colour();
-        c.Flat(Slab(-3, -3, Cell + 6, Cell + 6), SKColors.Transparent);     // turned, its edges stay smooth
+        // transparent margin: a turned block keeps smooth edges
+        c.Flat(Slab(-3, -3, Cell + 6, Cell + 6), SKColors.Transparent);
         c.Flat(Slab(3, 12, 102, 93, 22), colour.Deep().Mix(Light.Noon.Shade, .34f));
         c.Form(Slab(3, 2, 102, 94, 22), colour, 13, .9f, .3f);
         c.Form(Slab(15, 12, 78, 72, 15), colour.Bright().Mix(colour, .55f), 5, .7f, .2f);
@@ -30,7 +31,7 @@ public sealed class Block : ClayPicture
     }
 }
 
-/// <summary>What a block becomes: its sign as a sweet, full of light.</summary>
+/// <summary>The sweet that a cleared block turns into. It has the form of the block's sign.</summary>
 public sealed class Candy : ClayPicture
 {
     public const float Wide = 104;

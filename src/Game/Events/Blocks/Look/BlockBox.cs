@@ -3,7 +3,7 @@ using static Zimoweave.Outlines;
 namespace Zimoweave;
 
 /// <summary>
-/// The open toy box: 9 x 9 cells in nine squares. It shows what it is told, and knows no rule. Row 0 lies at the
+/// The open toy box with its 9 x 9 cells in nine squares. It only draws the blocks and knows no rules. Row 0 is at the
 /// bottom.
 /// </summary>
 public sealed class BlockBox : Node
@@ -32,14 +32,17 @@ public sealed class BlockBox : Node
     /// <summary>The middle of a cell on the screen.</summary>
     public Vector2 Middle(int row, int column) => inside.ToScreen(At(row, column) + V(Block.Cell, Block.Cell) / 2);
 
-    /// <summary>The cell under a point of the screen; it may lie outside.</summary>
+    /// <summary>
+    /// The cell under a point of the screen. The point may lie outside the board, and then so does the cell.
+    /// </summary>
     public (int Row, int Column) CellAt(Vector2 screen)
     {
         var at = inside.ToLocal(screen) / Block.Cell;
         return (Count - 1 - (int)MathF.Floor(at.Y), (int)MathF.Floor(at.X));
     }
 
-    /// <summary>A block lies there from now on. It gives a little under the knock.</summary>
+    /// <summary>Puts a block into a cell.</summary>
+    /// <param name="knocks">True if the block gives a little, as if it had been knocked in.</param>
     public void Put(int row, int column, BlockDye dye, bool knocks = false)
     {
         Take(row, column)?.Remove();
@@ -59,17 +62,21 @@ public sealed class BlockBox : Node
         return block;
     }
 
-    /// <summary>Where the shape in the hand would lie. Without cells the light goes out.</summary>
+    /// <summary>
+    /// Lights up the cells on which the shape in the player's hand would lie. Without cells the light goes out.
+    /// </summary>
     public void Hint(BlockDye dye, params IEnumerable<(int Row, int Column)> cells) =>
         light.Hint(dye.Colour(), cells.Select(c => At(c.Row, c.Column)));
 
-    /// <summary>The lines that would be full: they glow before one lets go.</summary>
+    /// <summary>Makes the lines glow that the shape would fill, before the player lets go of it.</summary>
     public void Glow(params IEnumerable<(int Row, int Column)> cells) =>
         light.Glow(cells.Select(c => At(c.Row, c.Column)));
 
     /// <summary>
-    /// Block after block turns into candy and flies to the point. The cells are free at once, and nobody waits.
+    /// Turns one block after another into a sweet that flies to the given point. The cells are free at once, so the
+    /// player can go on without waiting.
     /// </summary>
+    /// <param name="eaten">Called with the number of each sweet when it arrives.</param>
     public void Melt(IEnumerable<(int Row, int Column)> cells, Func<Vector2> to, Action<int> eaten)
     {
         int i = 0;

@@ -2,7 +2,7 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-/// <summary>The box itself: a painted frame, and pits that catch the light at their lower edge.</summary>
+/// <summary>The wood of the toy box: a painted frame, and a hollow for each cell.</summary>
 internal sealed class BlockBoxWood : ClayPicture
 {
     private static readonly Color paint = new(0xFF49B9B2), floor = new(0xFFEBD0A8);

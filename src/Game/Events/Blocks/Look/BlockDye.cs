@@ -2,7 +2,7 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-/// <summary>What a block is dyed in. Each colour has a sign of its own, and becomes a candy of that form.</summary>
+/// <summary>The colour of a block. Each colour has its own sign, and becomes a sweet of that form.</summary>
 public enum BlockDye { Heart, Drop, Star, Clover, Ring, Moon, Flower }
 
 public static class BlockDyes
@@ -15,7 +15,7 @@ public static class BlockDyes
 
     public static Color Colour(this BlockDye dye) => colours[(int)dye];
 
-    /// <summary>The sign round (0, 0), about 100 wide.</summary>
+    /// <summary>The outline of the colour's sign, centred on (0, 0) and about 100 wide.</summary>
     public static SKPath Sign(this BlockDye dye) => dye switch
     {
         BlockDye.Heart => Heart(50),

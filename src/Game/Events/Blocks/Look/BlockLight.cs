@@ -2,7 +2,9 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-/// <summary>The light over the box: cells that wait for a shape, and lines that are about to be full.</summary>
+/// <summary>
+/// The lights over the toy box: the cells on which the held shape would lie, and the lines that it would fill.
+/// </summary>
 internal sealed class BlockLight : Node
 {
     private static readonly Color gold = new(0xFFFFE27A);

@@ -2,13 +2,13 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-/// <summary>A corner of the nursery for popups: the hamster on its table, with some blocks to play with.</summary>
+/// <summary>A picture for popups: the hamster on its table in the nursery, with some blocks to play with.</summary>
 public sealed class BlockNook : Node
 {
     public readonly Hamster Hamster;
     private readonly HamsterMood mood;
 
-    /// <param name="toys">How far each stands from the middle.</param>
+    /// <param name="toys">The blocks beside the hamster, and how far each stands from the middle.</param>
     public BlockNook(HamsterMood mood, params (BlockDye Dye, float Aside)[] toys)
     {
         (this.mood, Width, Height, Touchable) = (mood, Length.Fill, Length.Fill, false);
@@ -20,7 +20,7 @@ public sealed class BlockNook : Node
         ];
     }
 
-    /// <summary>It sits on the frame, and would like to play along.</summary>
+    /// <summary>A teddy bear that sits on the frame of the picture.</summary>
     public static Node Teddy() =>
         new Icon("teddy-bear", 210) { Anchor = Place.BottomRight, Offset = V(74, 44), Origin = Place.Bottom };
 

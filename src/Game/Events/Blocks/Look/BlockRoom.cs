@@ -2,8 +2,12 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-/// <summary>A nursery in the morning: the window, bunting, and the table on which the toy box stands.</summary>
-/// <param name="table">So much of it is seen.</param>
+/// <summary>
+/// The background of the block puzzle: a nursery in the morning, with a window, bunting, and the table on which the toy
+/// box stands.
+/// </summary>
+/// <param name="table">The height of the visible part of the table. Null in the game itself, where the toy box
+/// decides.</param>
 internal sealed class BlockRoom(float? table = null) : ClayPicture
 {
     private static readonly Color wood = new(0xFFFFD9A3), grain = new(0xFFEDB87A), frame = new(0xFFFFFAF0);
@@ -53,7 +57,10 @@ internal sealed class BlockRoom(float? table = null) : ClayPicture
         c.Form(Slab(middle - half - 74, sill - 26, 2 * half + 148, 40, 14), frame, 8);
     }
 
-    /// <summary>On a tablet there is room beside the box; in a wide window the tray lies on the right.</summary>
+    /// <summary>
+    /// Draws toys beside the toy box, if the window is wider than a phone. In a wide window the tray lies on the right,
+    /// so all toys stand on the left.
+    /// </summary>
     private static void Toys(Clay c, float w, float edge)
     {
         bool isWide = w > 2000;

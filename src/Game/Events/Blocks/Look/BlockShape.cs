@@ -2,17 +2,19 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-/// <summary>Some blocks as one piece, with a little weight. It lies small in the tray, and grows in the hand.</summary>
+/// <summary>
+/// A shape of several blocks that the player drags into the toy box. It is small in the tray and grows in the hand.
+/// </summary>
 public sealed class BlockShape : Dragged
 {
-    /// <summary>So small it lies in the tray, and a long one no longer than that.</summary>
+    /// <summary>The scale of a shape in the tray, and the greatest length that it may have there.</summary>
     private const float Small = .58f, Longest = 276;
 
     private readonly Camera view;
     private readonly Node shade;
     private readonly Rect room;
 
-    /// <param name="cells">Row 0 lies at the bottom.</param>
+    /// <param name="cells">The cells that the shape covers. Row 0 is at the bottom.</param>
     public BlockShape(BlockDye dye, params (int Row, int Column)[] cells)
     {
         (Dye, Cells, Width, Height) = (dye, cells, 320, 320);
@@ -37,20 +39,28 @@ public sealed class BlockShape : Dragged
 
     private float Larger => Up<BlockTray>()?.Scale ?? 1;
 
-    /// <summary>On the screen, from its middle to that of its lowest left cell: from there the board counts.</summary>
+    /// <summary>
+    /// The way on the screen from the middle of the shape to the middle of its lowest left cell, which tells the board
+    /// where the shape lies.
+    /// </summary>
     public Vector2 Corner => V(Block.Cell - room.Width, room.Height - Block.Cell) / 2 * Larger;
 
-    /// <summary>Its lowest row hangs a cell above the finger.</summary>
+    /// <summary>
+    /// How far the middle of the shape is above the finger. Its lower edge is one cell above the finger, so that the
+    /// player sees all of it.
+    /// </summary>
     public override float High => (Block.Cell + room.Height / 2) * Larger;
 
-    /// <summary>Whoever took it beside its blocks holds it by the nearest one.</summary>
+    /// <summary>
+    /// The point at which the player holds the shape. A press beside the shape holds it at its nearest edge.
+    /// </summary>
     protected override Vector2 InHand(Vector2 point)
     {
         var reach = V(room.Width, room.Height) / 2 * Larger;
         return Vector2.Clamp(point / view.Zoom, -reach, reach);
     }
 
-    /// <summary>It fits nowhere now: it is pale.</summary>
+    /// <summary>True if the shape fits nowhere on the board. It is drawn pale then.</summary>
     public bool IsUseless
     {
         get;
@@ -70,7 +80,7 @@ public sealed class BlockShape : Dragged
     }
 }
 
-/// <summary>The shadow of one block, soft enough to flow into the next.</summary>
+/// <summary>The shadow of one block, so soft that it merges with the shadows of its neighbours.</summary>
 public sealed class BlockShade : ClayPicture
 {
     public BlockShade() => (Width, Height, Anchor, Touchable) = (Block.Cell, Block.Cell, Place.TopLeft, false);

@@ -3,16 +3,19 @@ using static Zimoweave.Outlines;
 namespace Zimoweave;
 
 /// <summary>
-/// All that is seen of the game with blocks, on any screen: the hamster sits behind the toy box, the tray lies before
-/// it, or in half a screen beside it. In a wide window the box is as high as that, between the two.
+/// Everything that is seen of the block puzzle, in any window. The hamster sits behind the toy box; the tray lies below
+/// the box, or beside it if the window fills half a screen. In a wide window the box takes the whole height, with the
+/// hamster on its left and the tray on its right.
 /// </summary>
 public sealed class BlockTable : Node
 {
-    /// <summary>In a wide window: what stays free above and below the box, and at least at each of its sides.</summary>
+    /// <summary>
+    /// In a wide window: the free space above and below the box, and the least space at each of its sides.
+    /// </summary>
     private const float Edge = 64, Beside = 400;
-    /// <summary>There the gear lies over the tray.</summary>
+    /// <summary>In a wide window: the free space above the tray, for the settings button.</summary>
     private const float Gear = 134;
-    /// <summary>Around box and tray, in half a screen.</summary>
+    /// <summary>In half a screen: the space around the box and the tray.</summary>
     private const float Aside = 36;
 
     public readonly BlockBox Box = new() { Origin = Place.Top };
@@ -25,7 +28,7 @@ public sealed class BlockTable : Node
         Children = [new BlockRoom(), Hamster, Box, Tray];
     }
 
-    /// <summary>Where the box begins on a screen of this height.</summary>
+    /// <summary>The top edge of the box in a window of this height.</summary>
     internal static float TopOf(float height) => 405 + (height - 1920) * .68f;
 
     protected override void OnArranged()
@@ -40,7 +43,10 @@ public sealed class BlockTable : Node
         else LieAbove();
     }
 
-    /// <summary>So large the box can be between hamster and tray, and with the tray alone at its right.</summary>
+    /// <summary>
+    /// The largest scale at which the box fits between the hamster and the tray. <see cref="WithTrayAside"/> is the
+    /// largest one with only the tray beside it.
+    /// </summary>
     private float InMiddle =>
         MathF.Min((Extent.Y - 2 * Edge) / BlockBox.Tall, Extent.X / (BlockBox.Wide + 2 * Beside));
     private float WithTrayAside => MathF.Min((Extent.Y - TopOf(Extent.Y) - Aside) / BlockBox.Tall,
@@ -69,7 +75,8 @@ public sealed class BlockTable : Node
         SeatHamster(top);
     }
 
-    /// <summary>Behind the box, which begins there.</summary>
+    /// <summary>Places the hamster behind the box.</summary>
+    /// <param name="top">The top edge of the box.</param>
     private void SeatHamster(float top)
     {
         Hamster.Offset = V(Box.Offset.X, top + 34);
@@ -77,8 +84,9 @@ public sealed class BlockTable : Node
     }
 
     /// <summary>
-    /// A shape that one may lay into the box. Where it fits the cells under it light up, and the lines that it would
-    /// fill; there it stays as blocks. All are told its lowest left cell.
+    /// Puts a shape into the tray, from where the player can drag it into the box. Over a place where it fits, the
+    /// cells under it light up, and the lines that it would fill. When the player lets go there, it turns into blocks.
+    /// All callbacks get the cell under the shape's lower left corner.
     /// </summary>
     public void Offer(int slot, BlockShape shape, Func<int, int, bool> fits, Action<int, int> laid, float delay = 0,
         Func<int, int, IEnumerable<(int Row, int Column)>>? fills = null)
@@ -103,7 +111,7 @@ public sealed class BlockTable : Node
         {
             var (row, column) = Box.CellAt(at + shape.Corner);
             Show(null);
-            if (!fits(row, column))                                     // another one was quicker
+            if (!fits(row, column))                                     // another shape was laid there first
             {
                 shape.GoHome();
                 return;
@@ -115,7 +123,8 @@ public sealed class BlockTable : Node
         Tray.Deal(slot, shape, delay);
     }
 
-    /// <summary>Full cells turn into candy, and the hamster eats all of it.</summary>
+    /// <summary>Turns full cells into sweets, which fly to the hamster and are eaten.</summary>
+    /// <param name="eaten">Called with the number of each sweet when it is eaten.</param>
     public void Feed(IEnumerable<(int Row, int Column)> cells, Action<int>? eaten = null)
     {
         Hamster.Feel(HamsterMood.Eating);

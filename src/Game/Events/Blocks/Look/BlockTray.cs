@@ -2,11 +2,11 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-/// <summary>A tray with three hollows, a shape in each.</summary>
+/// <summary>The tray with three hollows, each for one shape.</summary>
 public sealed class BlockTray : Node
 {
     public const int Slots = 3;
-    /// <summary>So long it is, and so broad.</summary>
+    /// <summary>The length and the width of the tray.</summary>
     public const float Long = 1044, Broad = 348;
     private const float Step = 334;
 
@@ -19,7 +19,7 @@ public sealed class BlockTray : Node
         IsUpright = false;
     }
 
-    /// <summary>One hollow below the other.</summary>
+    /// <summary>Turns the tray upright, so that its hollows lie one below the other.</summary>
     public bool IsUpright
     {
         set
@@ -38,7 +38,7 @@ public sealed class BlockTray : Node
         ? Rect.Create(22, 20 + i * (Step - 2), Broad - 44, Step - 8)
         : Rect.Create(22 + i * Step, 20, Step - 2, Broad - 48);
 
-    /// <summary>A shape comes up out of the tray.</summary>
+    /// <summary>Puts a shape into a hollow; it rises out of the tray.</summary>
     public void Deal(int slot, BlockShape shape, float delay = 0)
     {
         slots[slot].Add(shape);

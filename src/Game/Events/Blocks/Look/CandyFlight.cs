@@ -2,7 +2,10 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-/// <summary>A block shrinks, its sign leaps out as a sweet, hangs a moment and flies to where it is eaten.</summary>
+/// <summary>
+/// Animates a cleared block: it shrinks, its sign leaps out as a sweet, hangs in the air for a moment and flies to
+/// where it is eaten.
+/// </summary>
 internal static class CandyFlight
 {
     private const float Leap = .26f, Flight = .52f;

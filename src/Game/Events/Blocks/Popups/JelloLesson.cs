@@ -1,11 +1,14 @@
 namespace Zimoweave;
 
-/// <summary>The hamster tells where jello comes from. A tap anywhere, and all is bright again.</summary>
+/// <summary>A short tutorial in which the hamster explains where jello comes from. A click anywhere ends it.</summary>
 public sealed class JelloLesson(Node jello, BlockNook nook) : ScreenLesson
 {
     private bool canLeave;
 
-    /// <summary>Covered before it could be left, it goes on from there.</summary>
+    /// <summary>
+    /// Starts the explanation. If something covered the tutorial before the player could end it, the explanation starts
+    /// again.
+    /// </summary>
     protected override void OnShow()
     {
         base.OnShow();

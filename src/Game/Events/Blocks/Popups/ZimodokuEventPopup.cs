@@ -1,8 +1,8 @@
 namespace Zimoweave;
 
 /// <summary>
-/// The way to the prizes, and the jello for the next game. What was reached is paid before it is shown, and when all of
-/// it is over the hamster says goodbye.
+/// The main popup of the block puzzle event: the prizes, the player's jello, and the button that starts a game. Prizes
+/// that the player has reached are paid before they are shown. When the event is over, the hamster says goodbye.
 /// </summary>
 public sealed class ZimodokuEventPopup : PopupBase
 {
@@ -41,7 +41,7 @@ public sealed class ZimodokuEventPopup : PopupBase
         Listen(popuper.OnEntryTransition, () => Perform(ShowProgress));
         Listen(Event.stateChanged, () =>
         {
-            if (Event is { State: EventState.Ending, Number: 0 }) Event.EndEvent();     // the player sees it
+            if (Event is { State: EventState.Ending, Number: 0 }) Event.EndEvent();     // this popup shows the end
             Refresh();
         });
         Refresh();
@@ -49,7 +49,7 @@ public sealed class ZimodokuEventPopup : PopupBase
 
     private void Refresh()
     {
-        if (!Event.IsInProgress) jello.Set(ZimodokuEventController.Jello);                  // it has melted
+        if (!Event.IsInProgress) jello.Set(ZimodokuEventController.Jello);  // the event's end takes the jello
         slot.Refill(Event.IsInProgress ? WayOn() : Farewell());
     }
 
@@ -98,7 +98,7 @@ public sealed class ZimodokuEventPopup : PopupBase
         new BigButton(Text.Misc("finish"), Close) { Name = "finish" },
     ];
 
-    // ---- the way on
+    // ---- the next game
     private Node[] WayOn()
     {
         var play = new BigButton(Text.Misc("play"), Play) { Name = "play", Width = 780 };
@@ -126,7 +126,9 @@ public sealed class ZimodokuEventPopup : PopupBase
     private void Explain() => Add(new JelloLesson(jello, nook));
 
     // ---- jello for a video
-    /// <summary>One in each visit, or after a pause.</summary>
+    /// <summary>
+    /// Creates the button that gives jello for a video: once in each visit to this popup, or again after a pause.
+    /// </summary>
     private Node Film()
     {
         film?.Prize = new AdPrize(Consumable.ZimodokuJello, Event.EventData!.AdWatchJelloReward);
@@ -147,7 +149,7 @@ public sealed class ZimodokuEventPopup : PopupBase
         hasSeenFilm = true;
         Event.GrantAdJello();
         int gained = ZimodokuEventController.Jello - before;
-        if (Ended) return;                                          // the gift is the player's all the same
+        if (Ended) return;  // the popup has closed, but the player has the jello
         new IconFlyAnimation(jello.Icon, ZimodokuEventController.JelloIcon).Fly(
             AdsController.Instance.TakePrize(slot), gained, (landed, all) => jello.Set(before + landed * gained / all));
         Refresh();

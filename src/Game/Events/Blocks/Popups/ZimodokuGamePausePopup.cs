@@ -1,6 +1,6 @@
 namespace Zimoweave;
 
-/// <summary>The blocks wait, and the hamster takes a nap.</summary>
+/// <summary>The pause menu of the block puzzle. Meanwhile the hamster takes a nap.</summary>
 public sealed class ZimodokuGamePausePopup : PopupBase
 {
     private const float High = 560;

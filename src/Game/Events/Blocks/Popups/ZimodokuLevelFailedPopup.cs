@@ -1,8 +1,8 @@
 namespace Zimoweave;
 
 /// <summary>
-/// Nothing fits any more. Three single blocks always do: for coins, or for a video now and then. The hamster is sorry,
-/// and would like to go on.
+/// Opens when no shape in the tray fits any more. For coins, or now and then for a video, the player can continue with
+/// three single blocks, which always fit.
 /// </summary>
 public sealed class ZimodokuLevelFailedPopup : PopupBase<Action>
 {
@@ -32,7 +32,7 @@ public sealed class ZimodokuLevelFailedPopup : PopupBase<Action>
         var ad = AdsController.Instance.GetAdPlacement<AdZimodokuRewind>();
         return new PopupCard(Text.LiveOps("zimodoku_no_room"), closes: false)
         {
-            Width = 960, Ribbon = { Tone = Tone.Red }, Offset = new(0, 60),                     // below the coins
+            Width = 960, Ribbon = { Tone = Tone.Red }, Offset = new(0, 60),  // leaves room for the coins above
             Children =
             [
                 new PictureWindow(High, new BlockNook(HamsterMood.Sad,

@@ -1,8 +1,8 @@
 namespace Zimoweave;
 
 /// <summary>
-/// Who is about to play a level may have a free game with blocks first. It comes again before each level until it is
-/// answered, so there is no cross: the back key alone puts it off.
+/// Offers a free game of the block puzzle to a player who is about to start a level. It opens before each level until
+/// the player has answered, so it has no close button. Only the back key puts it off.
 /// </summary>
 public sealed class ZimodokuLevelPlayPopup : PopupBase
 {
@@ -28,7 +28,10 @@ public sealed class ZimodokuLevelPlayPopup : PopupBase
         };
     }
 
-    /// <summary>If its time has run out meanwhile, what is due comes in its place, or else the level.</summary>
+    /// <summary>
+    /// Starts the free game. If the event's time has run out meanwhile, the player goes on to whatever else is due, or
+    /// to the level.
+    /// </summary>
     private void Play() => CloseAnd(() =>
     {
         if (Event.HaveZimodokuFreeAttempt) Event.StartRun("zimodoku_level_play_popup");
@@ -38,7 +41,7 @@ public sealed class ZimodokuLevelPlayPopup : PopupBase
     private void Skip() => CloseAnd(() => PopupManager.Instance.ShowPopupNow(PopupType.ZimodokuLevelSkip));
 }
 
-/// <summary>Sure? The free game won't be offered again.</summary>
+/// <summary>Asks whether the player really wants to skip the free game, which won't be offered again.</summary>
 public sealed class ZimodokuLevelSkipPopup : PopupBase
 {
     private const float High = 560;

@@ -1,7 +1,7 @@
 namespace Zimoweave;
 
 /// <summary>
-/// The way from prize to prize. The next one tells how many points are missing, the others how many more they take.
+/// The row of prizes. The next prize shows how many points are missing, and each later one how many more it takes.
 /// </summary>
 public sealed class ZimodokuPrizes : Node
 {
@@ -35,7 +35,9 @@ public sealed class ZimodokuPrizes : Node
         track.Reached = reached;
     }
 
-    /// <summary>So many points are there now. It takes longer the more there are.</summary>
+    /// <summary>
+    /// Animates the progress up to a new number of points. Returns null if the number hasn't changed.
+    /// </summary>
     public Tween? Run(int to)
     {
         int from = score;
@@ -44,10 +46,10 @@ public sealed class ZimodokuPrizes : Node
         return Tween(.9f, t => Show(from + (to - from) * t), Ease.InOut);
     }
 
-    /// <summary>The points with which a prize is reached.</summary>
+    /// <summary>The total number of points that a prize takes.</summary>
     public int PointsOf(int tier) => prizes.Take(tier + 1).Sum(prize => prize.RequiredRank);
 
-    /// <summary>It leaves the way: what lies there is still to be won.</summary>
+    /// <summary>Removes a prize that the player has got: the row shows only what can still be won.</summary>
     public void Take(int tier)
     {
         tiles[tier].Touchable = false;

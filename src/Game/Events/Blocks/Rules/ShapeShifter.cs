@@ -1,16 +1,16 @@
 namespace Zimoweave;
 
 /// <summary>
-/// Deals three shapes at a time: larger ones as the points grow. As long as something larger than one block fits, an
-/// empty tray is never filled with shapes of which none does.
+/// Deals the shapes of the block puzzle, three at a time. They get larger as the score grows. When the tray is empty,
+/// at least one of the next three shapes fits on the board.
 /// </summary>
 public sealed class ShapeShifter(ZimodokuBoard board, Random random)
 {
     public const int Count = 3;
 
     /// <summary>
-    /// How often a shape has one, two … five blocks, in percent: by its place in the deal, and by the points: below
-    /// 100, below 200, and from there on.
+    /// The chance of a shape to have one, two … five blocks, in percent. The first index is the shape's place in the
+    /// deal, the second one stands for the score: below 100, below 200, or higher.
     /// </summary>
     private static readonly int[][][] percentages =
     [
@@ -21,10 +21,11 @@ public sealed class ShapeShifter(ZimodokuBoard board, Random random)
 
     private readonly List<ZimodokuShape> shapes = [];
 
-    /// <summary>What lies in the tray, in the order of the deal.</summary>
+    /// <summary>The shapes in the tray, in the order in which they were dealt.</summary>
     public IReadOnlyList<ZimodokuShape> activeShapes => shapes;
 
-    /// <summary>Three new shapes, whatever lies there; or three times the same one.</summary>
+    /// <summary>Replaces everything in the tray by three random shapes, or by three of the same kind.</summary>
+    /// <param name="shapeIndex">The id of the shape to deal three times, or -1 for random shapes.</param>
     public void RemakeAllShapes(int shapeIndex = -1)
     {
         shapes.Clear();
@@ -34,21 +35,24 @@ public sealed class ShapeShifter(ZimodokuBoard board, Random random)
             else CreateNewShape(shapeIndex);
     }
 
-    /// <summary>One alone.</summary>
+    /// <summary>Replaces everything in the tray by a single shape.</summary>
     internal void Deal(int index)
     {
         shapes.Clear();
         CreateNewShape(index);
     }
 
-    /// <summary>In any of its turns.</summary>
+    /// <summary>Adds a shape to the tray, in a random rotation.</summary>
     private void CreateNewShape(int index)
     {
         var shape = ZimodokuShape.All[index];
         shapes.Add(shape.RotateShape(random.Next(shape.possibleRotation)));
     }
 
-    /// <summary>It was laid. Whoever laid the last one gets three more.</summary>
+    /// <summary>
+    /// Takes a shape out of the tray, because it was laid on the board. After the last one the next three are dealt,
+    /// except in the tutorial.
+    /// </summary>
     internal void Take(ZimodokuShape shape, bool isLesson)
     {
         shapes.Remove(shape);
@@ -64,7 +68,9 @@ public sealed class ShapeShifter(ZimodokuBoard board, Random random)
 
     private void CreateRandomShape(int position) => CreateNewShape(Any(Candidates(Blocks(position))).shapeId);
 
-    /// <summary>The largest that still fits, as it lies.</summary>
+    /// <summary>
+    /// Adds the largest shape that still fits on the board without being turned. If none does, it adds a single block.
+    /// </summary>
     private void CreateValidMoveShape(int position)
     {
         for (int blocks = Blocks(position); blocks > 1; blocks--)

@@ -3,14 +3,14 @@ using Cell = (int Row, int Column);
 namespace Zimoweave;
 
 /// <summary>
-/// The rules of the block puzzle. Rows, columns and squares that are full are cleared, and a cell is worth more the
-/// more of them there are. The board has no screen: a program can play thousands of games on it.
+/// The rules of the block puzzle. Full rows, columns and squares are cleared. The more of them are cleared at once, the
+/// more points each cell brings. This class draws nothing, so a program can play thousands of games with it.
 /// </summary>
 public sealed class ZimodokuBoard
 {
     public const int GridSize = 9, Segment = 3;
 
-    /// <summary>All rows, then all columns, then all squares: in this order they are cleared.</summary>
+    /// <summary>All rows, then all columns, then all squares. They are cleared in this order.</summary>
     private static readonly Cell[][] lines =
     [
         .. Nine(row => Nine(column => (row, column))), .. Nine(column => Nine(row => (row, column))),
@@ -18,21 +18,23 @@ public sealed class ZimodokuBoard
             (square / Segment * Segment + cell / Segment, square % Segment * Segment + cell % Segment))),
     ];
 
-    /// <summary>From the lower left one on, row by row.</summary>
+    /// <summary>All cells, row by row, beginning at the lower left.</summary>
     public static IEnumerable<Cell> Cells => lines.Take(GridSize).SelectMany(row => row);
 
     private readonly bool[,] filled = new bool[GridSize, GridSize];
-    /// <summary>In a lesson, the only cell on which something can be laid.</summary>
+    /// <summary>
+    /// In the tutorial: the only cell on which the block can be laid. Null if it can be laid anywhere.
+    /// </summary>
     private Cell? only;
 
     public ZimodokuBoard(Random random) => Shapes = new(this, random);
 
-    /// <summary>The tray.</summary>
+    /// <summary>The shapes in the tray.</summary>
     public ShapeShifter Shapes { get; }
     public int CurrentScore { get; private set; }
-    /// <summary>Nothing scores, and an empty tray stays empty.</summary>
+    /// <summary>True during the tutorial: nothing scores, and an empty tray stays empty.</summary>
     public bool IsTutorial { get; private set; }
-    /// <summary>The tray isn't empty, and nothing of it fits.</summary>
+    /// <summary>True if there are shapes in the tray, but none of them fits on the board.</summary>
     public bool IsLost => Shapes.activeShapes.Count > 0 && !Shapes.CheckPossibleMoves();
 
     private static T[] Nine<T>(Func<int, T> make) => [.. Enumerable.Range(0, GridSize).Select(make)];
@@ -56,7 +58,7 @@ public sealed class ZimodokuBoard
         return false;
     }
 
-    /// <summary>All cells of the lines that would be full if the shape lay there.</summary>
+    /// <summary>Returns all cells of the lines that would be full if the shape lay on this cell.</summary>
     public Cell[] CheckPossibleSolve(ZimodokuShape shape, int row, int column)
     {
         Cell[] more = [.. shape.At(row, column)];
@@ -65,12 +67,15 @@ public sealed class ZimodokuBoard
     }
 
     // ---- a move
-    /// <summary>What a move has cleared, cell by cell, and so many lines at once.</summary>
-    /// <param name="gain">What it was worth in all.</param>
+    /// <summary>
+    /// The result of a move: the cells that were cleared, and the number of lines that were full at once.
+    /// </summary>
+    /// <param name="gain">All points that the move has brought.</param>
     public sealed record Move(Cell[] solvedTiles, int combo, int gain);
 
     /// <summary>
-    /// Lays a shape of the tray. The next three are dealt before the lines go: they are chosen by what the player saw.
+    /// Lays a shape from the tray on the board, and clears the lines that are full then. If the tray is empty, the next
+    /// three shapes are dealt before the lines are cleared: they are chosen for the board that the player saw.
     /// </summary>
     public Move Place(ZimodokuShape shape, int row, int column)
     {
@@ -91,8 +96,11 @@ public sealed class ZimodokuBoard
         if (!IsTutorial) CurrentScore += points;
     }
 
-    // ---- for the lesson
-    /// <summary>Some cells are filled, one block is to be laid: there, or wherever one likes.</summary>
+    // ---- for the tutorial
+    /// <summary>
+    /// Prepares one step of the tutorial: a board with some filled cells, and a single block in the tray.
+    /// </summary>
+    /// <param name="only">The cell on which the block has to be laid. Null if the player may choose.</param>
     public void Teach(IEnumerable<Cell> cells, Cell? only)
     {
         (IsTutorial, this.only) = (true, only);
@@ -102,7 +110,7 @@ public sealed class ZimodokuBoard
     }
 
     // ---- a game
-    /// <summary>An empty board, and the first three shapes.</summary>
+    /// <summary>Begins a game: an empty board, and the first three shapes.</summary>
     public void Begin()
     {
         Array.Clear(filled);

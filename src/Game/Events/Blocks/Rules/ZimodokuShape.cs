@@ -2,12 +2,14 @@ using Cell = (int Row, int Column);
 
 namespace Zimoweave;
 
-/// <summary>Some blocks that hang together, laid as a whole. Row 0 is the lowest, column 0 the leftmost.</summary>
+/// <summary>
+/// A shape: some connected blocks that are laid on the board together. Row 0 is the lowest, column 0 the leftmost.
+/// </summary>
 public sealed class ZimodokuShape
 {
     /// <summary>
-    /// All that there are, by their ids, and in how many quarter turns each may be dealt. Who has lost goes on with the
-    /// first one: it fits wherever a cell is free.
+    /// All shapes. A shape's index is its id, and the number is in how many rotations it may be dealt. The first one, a
+    /// single block, fits wherever a cell is free: players who continue a lost game get three of it.
     /// </summary>
     public static readonly IReadOnlyList<ZimodokuShape> All =
     [
@@ -38,11 +40,12 @@ public sealed class ZimodokuShape
             select (row, column);
     }
 
-    /// <summary>So many quarters to the right.</summary>
+    /// <summary>Returns the shape turned to the right.</summary>
+    /// <param name="quarters">The number of quarter turns.</param>
     public ZimodokuShape RotateShape(int quarters) => quarters == 0 ? this
         : new ZimodokuShape(shapeId, possibleRotation, Cells.Select(cell => (columns - 1 - cell.Column, cell.Row)))
             .RotateShape(quarters - 1);
 
-    /// <summary>The cells that it covers with its lower left corner there.</summary>
+    /// <summary>The cells that the shape covers if its lower left corner lies on this cell.</summary>
     public IEnumerable<Cell> At(int row, int column) => Cells.Select(cell => (row + cell.Row, column + cell.Column));
 }

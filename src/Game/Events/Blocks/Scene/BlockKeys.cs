@@ -1,8 +1,8 @@
 namespace Zimoweave;
 
 /// <summary>
-/// Plays with blocks from the keyboard: arrows take a shape and move it from cell to cell, space or enter lays it down,
-/// and X takes another one. All of it is what a finger would do.
+/// Lets players use the keyboard for the block puzzle. The arrow keys take a shape and move it from cell to cell, space
+/// or enter lays it down, and X takes the next shape. The keys send the same input as a finger would.
 /// </summary>
 public sealed class BlockKeys(BlockTable table, ShapeShifterUi shapes) : Node
 {
@@ -23,7 +23,8 @@ public sealed class BlockKeys(BlockTable table, ShapeShifterUi shapes) : Node
         Listen(Finger.KeyPressed, Press);
         Listen(Buttons.WentBesideBoard, isAway =>
         {
-            if (isAway && shapes.Held != null) Finger.Send(Phase.Release, default);         // it flies home
+            // the held shape flies back to the tray
+            if (isAway && shapes.Held != null) Finger.Send(Phase.Release, default);
         });
     }
 
@@ -35,7 +36,7 @@ public sealed class BlockKeys(BlockTable table, ShapeShifterUi shapes) : Node
         {
             if (moves || key is Key.Space or Key.Enter or Key.X) Take(shapes.After(null));
         }
-        else if (held != carried) return;                                   // the mouse holds it
+        else if (held != carried) return;                                   // the mouse holds the shape
         else if (key is Key.Space or Key.Enter) Lay(held);
         else if (key == Key.X) Take(shapes.After(held));
         else if (moves) Carry(held, way);
@@ -57,7 +58,7 @@ public sealed class BlockKeys(BlockTable table, ShapeShifterUi shapes) : Node
         Finger.Send(Phase.Drag, Over(shape));
     }
 
-    /// <summary>Where it doesn't fit it stays in the hand.</summary>
+    /// <summary>Lays the shape down. If it doesn't fit there, it stays in the hand.</summary>
     private void Lay(BlockShape shape)
     {
         var finger = Over(shape);
@@ -65,7 +66,7 @@ public sealed class BlockKeys(BlockTable table, ShapeShifterUi shapes) : Node
         else Finger.Send(Phase.Release, finger);
     }
 
-    /// <summary>Where a finger holds it over its place.</summary>
+    /// <summary>The point at which a finger would hold the shape over the current cell.</summary>
     private Vector2 Over(BlockShape shape) =>
         table.Box.Middle(at.x, at.y) - shape.Corner + new Vector2(0, shape.High);
 }

@@ -1,6 +1,6 @@
 namespace Zimoweave;
 
-// What the hamster makes of the game.
+// How the hamster reacts to the game.
 public sealed partial class SceneGameZimodoku
 {
     private const float Hungry = 7, Nap = 15;
@@ -32,7 +32,10 @@ public sealed partial class SceneGameZimodoku
 
     private static void Say(AudioType sound) => AudioManager.Instance.PlaySound(sound);
 
-    /// <summary>Who tries again and again where nothing fits is scolded.</summary>
+    /// <summary>
+    /// Called when the player has dropped a shape where it doesn't fit. Every third time over the toy box the hamster
+    /// scolds.
+    /// </summary>
     private void Missed(BlockShape shape)
     {
         if (table.Box.Bounds.Contains(shape.Center.X, shape.Center.Y) && ++misses % Patience == 0)

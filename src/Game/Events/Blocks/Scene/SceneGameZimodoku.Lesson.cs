@@ -2,7 +2,8 @@ using Cell = (int Row, int Column);
 
 namespace Zimoweave;
 
-// The first game begins with a column, a row and a square that lack one block. Then the board is the player's.
+// The tutorial of the first game. The player completes a column, a row and a square that each lack one block, and then
+// lays a block anywhere. After that the real game begins.
 public sealed partial class SceneGameZimodoku
 {
     private static readonly Cell middle = (4, 4);
@@ -28,7 +29,7 @@ public sealed partial class SceneGameZimodoku
             try { Prepare(lessons[step].Filled); }
             catch (Exception e) { AnalyticsController.ReportError("Zimodoku tutorial", e, "Zimodoku"); }
             yield return Wait.Seconds(.5f);
-            if (shapeShifterUi.Single is { } block)                             // who is quick has laid it already
+            if (shapeShifterUi.Single is { } block)  // null if the player has laid it already
                 lesson.Ask(Text.Tutorials(lessons[step].Says), block, middle);
             yield return Wait.Until(() => isSkipped || shapeShifterUi.Single == null);
             lesson.Hush();

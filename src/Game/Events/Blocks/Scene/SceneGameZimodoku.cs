@@ -1,12 +1,13 @@
 namespace Zimoweave;
 
 /// <summary>
-/// A game with blocks: the rules, what is seen of them, and what the rest of the game hears. Full lines are free at
-/// once; the sweets follow, and nobody waits for them.
+/// The scene of the block puzzle. It connects the rules with what the player sees, and reports the game to
+/// achievements, statistics and the event. Full lines are free at once; their sweets still fly while the player goes
+/// on.
 /// </summary>
 public sealed partial class SceneGameZimodoku : GameScene<SceneGameZimodoku>
 {
-    /// <summary>So many notes the sweets have.</summary>
+    /// <summary>The number of notes that the sweets play.</summary>
     private const int Notes = 15;
 
     private readonly ZimodokuBoard zimodokuBoard = new(App.Current.Random);
@@ -44,7 +45,8 @@ public sealed partial class SceneGameZimodoku : GameScene<SceneGameZimodoku>
     }
 
     /// <summary>
-    /// In a wide window the box fills the height: then points and gear stand at the outer edges, where those have room.
+    /// In a wide window the points are larger, and they and the settings button are nearer to the top edge: the box
+    /// leaves room for them at the sides.
     /// </summary>
     protected override void OnArranged()
     {
@@ -52,13 +54,13 @@ public sealed partial class SceneGameZimodoku : GameScene<SceneGameZimodoku>
         bar.Offset = new(0, Extent.IsWide() ? 26 : 70);
     }
 
-    // ---- its life
+    // ---- start and pause
     protected override void AfterAwake()
     {
         Listen(GameManager.OnPause, Hold);
         Listen(GameManager.OnEndGame, _ => shapeShifterUi.HideMe());
         Listen(PopupManager.OnPopupFocusChanged, (type, isIn, _) => { if (isIn) Hold(type != PopupType.None); });
-        pointsUi.Active = Player.IsTutorialCompleted(TutorialType.Zimodoku);                // the lesson counts none
+        pointsUi.Active = Player.IsTutorialCompleted(TutorialType.Zimodoku);  // the tutorial has no points
         base.AfterAwake();
     }
 
@@ -72,7 +74,7 @@ public sealed partial class SceneGameZimodoku : GameScene<SceneGameZimodoku>
 
     private Steps PlayEntryAnim()
     {
-        using (BlockInput("the toy box opens"))                                     // a menu would be played beneath
+        using (BlockInput("the toy box opens"))  // otherwise the game would begin behind an open menu
         {
             yield return Wait.Until(() => !ZimoSceneManager.Instance.SceneChangeInProgress);
             yield return Wait.Seconds(.1f);
@@ -84,7 +86,10 @@ public sealed partial class SceneGameZimodoku : GameScene<SceneGameZimodoku>
         shapeShifterUi.IntroduceShapes();
     }
 
-    /// <summary>Paused, or behind a popup: what is in the hand flies home.</summary>
+    /// <summary>
+    /// Called when the game is paused or a popup opens or closes. While the player can't play, a held shape flies back
+    /// to the tray.
+    /// </summary>
     private void Hold(bool isWaiting)
     {
         table.Touchable = !isWaiting;
@@ -109,7 +114,9 @@ public sealed partial class SceneGameZimodoku : GameScene<SceneGameZimodoku>
         CheckEndGame();
     }
 
-    /// <summary>All of a move reaches the disk together.</summary>
+    /// <summary>
+    /// Counts a move for the statistics, the achievements and the event, which are all saved together.
+    /// </summary>
     private void Record(ZimodokuShape shape, ZimodokuBoard.Move move)
     {
         var stats = Game.levelStats;
@@ -120,7 +127,10 @@ public sealed partial class SceneGameZimodoku : GameScene<SceneGameZimodoku>
         EventsManager.Get<ZimodokuEventController>().UpdateScore(move.gain);
     }
 
-    /// <summary>Block after block turns into a sweet, each a note higher, and flies.</summary>
+    /// <summary>
+    /// Turns the cleared blocks into sweets, one after another and each with a higher note, and feeds them to the
+    /// hamster.
+    /// </summary>
     private void HamsterFeed(ZimodokuBoard.Move move)
     {
         activeFlyingCandies += move.solvedTiles.Length;
@@ -135,11 +145,11 @@ public sealed partial class SceneGameZimodoku : GameScene<SceneGameZimodoku>
 
     private Steps Praise(Vector2 at, ZimodokuBoard.Move move)
     {
-        yield return Wait.Seconds(move.solvedTiles.Length * BlockBox.Beat);                 // all are sweets now
+        yield return Wait.Seconds(move.solvedTiles.Length * BlockBox.Beat);  // until the last block has become a sweet
         zimodokuDopamineMessage.ShowMessage(at, move.combo);
     }
 
-    /// <summary>Up the stairs; who has more than there are steps trills on the last ones.</summary>
+    /// <summary>The note of a sweet. The notes go up the scale, and then trill on the highest ones.</summary>
     private static int Note(int sweet) => sweet < Notes ? sweet : Notes - 1 - (sweet - Notes + 1) % 4;
 
     private void Eaten(bool isFeast)
@@ -166,10 +176,12 @@ public sealed partial class SceneGameZimodoku : GameScene<SceneGameZimodoku>
         PopupManager.Instance.ShowPopupNow(PopupType.ZimodokuLevelFailed, (Action)GoOn);
     }
 
-    /// <summary>Three single blocks: they always fit.</summary>
+    /// <summary>Continues a lost game with three single blocks, which always fit.</summary>
     internal void GoOn() => SetAllShapes(0);
 
-    /// <summary>Three times the same; below 0, any.</summary>
+    /// <summary>
+    /// Fills the tray with three shapes of the same kind, or with random ones if the index is negative.
+    /// </summary>
     internal void SetAllShapes(int index)
     {
         zimodokuBoard.Shapes.RemakeAllShapes(index);

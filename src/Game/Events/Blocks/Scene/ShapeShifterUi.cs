@@ -1,30 +1,36 @@
 namespace Zimoweave;
 
 /// <summary>
-/// Lays what was dealt into the tray, and tells what the player has laid into the box, or couldn't.
+/// Shows the dealt shapes in the tray. Reports each shape that the player has laid into the toy box, or has dropped
+/// where it doesn't fit.
 /// </summary>
 public sealed class ShapeShifterUi(
     ZimodokuBoard board, BlockTable table, Action<ZimodokuShape, int, int> placed, Action<BlockShape> missed)
 {
     private readonly List<(ZimodokuShape Shape, BlockShape Seen)> shown = [];
 
-    /// <summary>How it lies in the tray.</summary>
+    /// <summary>The node that shows this shape in the tray.</summary>
     public BlockShape? Seen(ZimodokuShape shape) => shown.Find(one => one.Shape == shape).Seen;
 
-    /// <summary>The one that lies there alone.</summary>
+    /// <summary>The only shape in the tray. Null if there are more, or none.</summary>
     public BlockShape? Single => shown is [var (_, seen)] ? seen : null;
 
-    /// <summary>What the player holds.</summary>
+    /// <summary>The shape that the player holds, or null.</summary>
     public BlockShape? Held => shown.Find(one => one.Seen.IsHeld).Seen;
 
-    /// <summary>The next one in the tray that fits somewhere; after the last the first one.</summary>
+    /// <summary>
+    /// The next shape in the tray that fits on the board. After the last one comes the first. Null if none fits.
+    /// </summary>
     public BlockShape? After(BlockShape? seen)
     {
         int next = shown.FindIndex(one => one.Seen == seen) + 1;
         return shown.Skip(next).Concat(shown).Select(one => one.Seen).FirstOrDefault(one => !one.IsUseless);
     }
 
-    /// <summary>The new ones come up one after another. Nobody has to wait for the last.</summary>
+    /// <summary>
+    /// Puts newly dealt shapes into the tray. They appear one after another; the player can take the first ones before
+    /// the last has come.
+    /// </summary>
     public void IntroduceShapes()
     {
         foreach (var (_, old) in shown) old.Remove();
@@ -44,17 +50,19 @@ public sealed class ShapeShifterUi(
         }
     }
 
-    /// <summary>Something fits nowhere, or nothing does.</summary>
+    /// <summary>
+    /// True if at least one shape in the tray fits nowhere. <see cref="IsStuck"/> is true if none fits.
+    /// </summary>
     public bool IsTight => shown.Exists(one => one.Seen.IsUseless);
     public bool IsStuck => shown.Count > 0 && shown.TrueForAll(one => one.Seen.IsUseless);
 
-    /// <summary>What fits nowhere is pale.</summary>
+    /// <summary>Makes the shapes pale that fit nowhere on the board.</summary>
     public void CheckPossibleMoves()
     {
         foreach (var (shape, seen) in shown) seen.IsUseless = !board.CanBePlaced(shape);
     }
 
-    /// <summary>The game is over.</summary>
+    /// <summary>Fades the shapes out when the game is over.</summary>
     public void HideMe()
     {
         foreach (var (_, seen) in shown) seen.FadeOut(.15f);

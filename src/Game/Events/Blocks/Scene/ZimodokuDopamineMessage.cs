@@ -1,9 +1,11 @@
 namespace Zimoweave;
 
-/// <summary>Praise that floats up from what was cleared: other words for several lines at once.</summary>
+/// <summary>
+/// Words of praise that float up from the cleared cells. There are other words for several lines at once.
+/// </summary>
 public sealed class ZimodokuDopamineMessage : Node
 {
-    /// <summary>Keys of the table "LiveOps". The last one of each list never comes.</summary>
+    /// <summary>Keys of the text table "LiveOps". The last one of each list is never chosen.</summary>
     private static readonly string[] solveMessage = Keys("yum", 6), comboMessage = Keys("feast", 6);
     private static readonly Tone[] tones = [Tone.Blue, Tone.Green, Tone.Violet, Tone.Red];
 
@@ -14,11 +16,12 @@ public sealed class ZimodokuDopamineMessage : Node
     private static string[] Keys(string name, int count) =>
         [.. Enumerable.Range(1, count).Select(i => $"zimodoku_{name}_{i}")];
 
-    /// <param name="at">On the screen.</param>
+    /// <param name="at">The middle of the cleared cells on the screen. The message appears at this height, in the
+    /// middle of the window.</param>
     public void ShowMessage(Vector2 at, int combo)
     {
         var (random, keys) = (App.Current.Random, combo > 1 ? comboMessage : solveMessage);
-        last?.Remove();                                                 // two at once can't be read
+        last?.Remove();                                                 // two messages at once can't be read
         var label = Add(new Label(Text.LiveOps(keys[random.Next(keys.Length - 1)]))
         {
             FontSize = combo > 1 ? 150 : 112, Weight = 800, Color = Palette.Paper,

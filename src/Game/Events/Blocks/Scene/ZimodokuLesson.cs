@@ -2,7 +2,10 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-/// <summary>The hamster says what it wants, a hand shows how, and whoever knows the game may skip it.</summary>
+/// <summary>
+/// What the tutorial shows over the game: the hamster's speech bubble, a hand that demonstrates the move, and a button
+/// that skips the tutorial.
+/// </summary>
 public sealed class ZimodokuLesson : Node
 {
     private const float Wide = 372, BelowGear = 176, Larger = 1.6f;
@@ -37,7 +40,10 @@ public sealed class ZimodokuLesson : Node
         skip.SetOnClickEvent(skipped);
     }
 
-    /// <summary>The block is to be laid there: the hand carries another one, again and again.</summary>
+    /// <summary>
+    /// Asks the player to lay the block on this cell. The hand demonstrates it again and again, with a copy of the
+    /// block.
+    /// </summary>
     public void Ask(string text, BlockShape block, (int Row, int Column) cell)
     {
         (this.block, speech.Active) = (block, true);
@@ -69,13 +75,16 @@ public sealed class ZimodokuLesson : Node
         hand.HideHand();
     }
 
-    /// <summary>Beside the hamster's mouth on any screen. Who has the block in the hand needs no other.</summary>
+    /// <summary>
+    /// Keeps the speech bubble beside the hamster's mouth in any window, and hides the hand while the player holds the
+    /// block.
+    /// </summary>
     protected override void Update(float delta)
     {
         if (table == null) return;
         show.Opacity = Math.Clamp(show.Opacity + (block is { IsHeld: true } ? -8 : 4) * delta, 0, 1);
         var mouth = ToLocal(table.Hamster.Mouth);
-        speech.IsAbove = App.Current.IsWide();                   // there the box is beside the hamster
+        speech.IsAbove = App.Current.IsWide();                   // in a wide window the box is beside the hamster
         voice.Scale = speech.IsAbove ? Larger : 1;
         var size = voice.Extent * voice.Scale;
         voice.Shift = speech.IsAbove

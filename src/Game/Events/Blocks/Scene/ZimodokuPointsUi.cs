@@ -1,7 +1,7 @@
 namespace Zimoweave;
 
 /// <summary>
-/// The points of the running game. It counts each sweet, and settles on the true sum when all are eaten.
+/// The points of the running game. The counter goes up with each sweet, and shows the exact score when all are eaten.
 /// </summary>
 public sealed class ZimodokuPointsUi : Counter
 {

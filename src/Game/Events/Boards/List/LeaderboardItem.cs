@@ -13,7 +13,8 @@ public sealed class LeaderboardItem : Box
 
     public readonly bool IsMe;
 
-    /// <param name="letters">Of the board's longest name: all are written as large as it can be.</param>
+    /// <param name="letters">The length of the longest name on the board. All names have the font size that fits this
+    /// one.</param>
     public LeaderboardItem(int rank, Standing one, string icon, Func<int, BoxesRank?> dress,
         Func<int, List<Reward>?> prize, int letters)
     {
@@ -43,6 +44,6 @@ public sealed class LeaderboardItem : Box
 
     public void ShowRank(int rank) => badge.Rank = rank;
 
-    /// <summary>Somebody has just passed it.</summary>
+    /// <summary>Lets the portrait jump, because somebody has just passed this player.</summary>
     public void Startle() => face.Tween(.45f, t => face.Shift = new(0, -26 * t), Ease.Punch(2));
 }

@@ -1,7 +1,8 @@
 namespace Zimoweave;
 
 /// <summary>
-/// The list of a board. The player's own row is never out of sight, and travels from the place where it was last seen.
+/// The list of a leaderboard. The player's own row always stays visible. It moves from the rank that the player saw
+/// last to the current one.
 /// </summary>
 public sealed class LeaderboardUi : Tray
 {
@@ -10,10 +11,10 @@ public sealed class LeaderboardUi : Tray
     private readonly LeaderboardItem[] rows;
     private readonly int me, first;
 
-    /// <param name="icon">What is counted.</param>
-    /// <param name="prize">What a place is paid.</param>
-    /// <param name="most">So many rows are seen at once.</param>
-    /// <param name="first">The rank with which it begins: those before have a place of their own.</param>
+    /// <param name="icon">The icon of what is counted.</param>
+    /// <param name="prize">Returns the prize of a rank.</param>
+    /// <param name="most">The number of rows that are visible at once.</param>
+    /// <param name="first">The rank with which the list begins. Better ranks stand on the podium.</param>
     public LeaderboardUi(IReadOnlyList<Standing> ranked, string icon, Func<int, List<Reward>?> prize, float most,
         int first = 1)
     {
@@ -49,10 +50,13 @@ public sealed class LeaderboardUi : Tray
 
     private float Middle(int row) => Math.Clamp(row * Pitch + Pitch / 2 - scroll.Extent.Y / 2, 0, scroll.Max);
 
-    /// <summary>To the place at which the player was seen last.</summary>
+    /// <summary>Scrolls to the rank that the player saw last.</summary>
     public void LookAt(int previous) => scroll.At = Middle(Math.Max(0, PlaceOf(previous)));
 
-    /// <summary>The rows come in one after another, the player's own where it was last, unless it is hidden.</summary>
+    /// <summary>
+    /// Shows the rows one after another, with the player's own row at the rank that the player saw last. Hidden rows
+    /// stay hidden.
+    /// </summary>
     public Steps Reveal(int previous)
     {
         int from = PlaceOf(previous);
@@ -65,7 +69,7 @@ public sealed class LeaderboardUi : Tray
         yield return Wait.Seconds(.5f);
     }
 
-    /// <summary>All that are seen slide out, from the top. Returns when the first has gone.</summary>
+    /// <summary>Lets all visible rows slide out, from the top down. Returns the animation of the first row.</summary>
     public Tween Leave()
     {
         int top = (int)(scroll.At / Pitch);
@@ -74,7 +78,10 @@ public sealed class LeaderboardUi : Tray
         return leaving[0];
     }
 
-    /// <summary>From the place that was seen last to that of today; whoever is passed starts up.</summary>
+    /// <summary>
+    /// Moves the player's row from the rank that the player saw last to the current one. The portraits that it passes
+    /// jump.
+    /// </summary>
     public Steps JumpFrom(int previous)
     {
         int from = PlaceOf(previous), way = from - me;
@@ -95,14 +102,21 @@ public sealed class LeaderboardUi : Tray
         yield return mine.Tween(.25f, t => mine.Scale = 1.03f - .03f * t, Ease.Settle);
     }
 
-    /// <summary>The row of that place; one that lies too deep is the last that the list's start shows.</summary>
+    /// <summary>
+    /// Returns the row of a rank. If that row lies too deep to be visible at the start of the list, it returns the last
+    /// visible one.
+    /// </summary>
     public Node RowOf(int rank) => rows[Math.Min(rank - first, (int)(scroll.Extent.Y / Pitch) - 1)];
 
-    /// <summary>The row at which the player stood, as far as the list has it.</summary>
+    /// <summary>
+    /// Returns the index of the row at which the player stood, or the nearest one if the list doesn't have it.
+    /// </summary>
     private int PlaceOf(int previous) =>
         previous < 1 || me < 0 ? me : Math.Clamp(previous - first, 0, rows.Length - 1);
 
-    /// <summary>Such a part of the way from an earlier place lies behind the player.</summary>
+    /// <summary>Arranges the rows for one moment of the move.</summary>
+    /// <param name="from">The index of the row from which the player comes.</param>
+    /// <param name="t">How much of the way is done, from 0 to 1.</param>
     private void Travel(int from, float t)
     {
         int way = from - me;
@@ -113,7 +127,7 @@ public sealed class LeaderboardUi : Tray
         rows[me].ShowRank((int)MathF.Round(at) + first);
         for (int i = 1; i <= Math.Abs(way); i++) MakeRoom(me + i * Math.Sign(way), at);
 
-        // A row that is still to be passed stands one place nearer to the player's new one.
+        // A row that the player still has to pass stands one place closer to the player's new rank.
         void MakeRoom(int place, float at)
         {
             var row = rows[place];

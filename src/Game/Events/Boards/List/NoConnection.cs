@@ -1,9 +1,11 @@
 namespace Zimoweave;
 
-/// <summary>In the place of what can't be asked for: Zimo tries with its feelers, but no.</summary>
+/// <summary>
+/// Takes the place of something that only the server knows: Zimo tries with its feelers, but there is no network.
+/// </summary>
 public sealed class NoConnection : Node
 {
-    /// <param name="retry">Left out where a button below it says so already.</param>
+    /// <param name="retry">Tries again. Null if there already is a button for it below.</param>
     public NoConnection(Action? retry = null)
     {
         (Layout, Padding) = (Layout.Column(26), new(0, 10, 0, 10));
@@ -15,7 +17,7 @@ public sealed class NoConnection : Node
     }
 }
 
-/// <summary>The same on a card of its own, before a scene that fills the screen.</summary>
+/// <summary>The same message on a card, in front of a scene that fills the screen.</summary>
 public sealed class NoConnectionCard : Card
 {
     public NoConnectionCard(Action retry) =>

@@ -1,6 +1,6 @@
 namespace Zimoweave;
 
-/// <summary>Three steps for the best three, with something or somebody on each.</summary>
+/// <summary>A podium for the best three, with a player or a thing on each step.</summary>
 public sealed class Podium : Node
 {
     public const int Places = 3;
@@ -10,7 +10,7 @@ public sealed class Podium : Node
 
     private readonly Dictionary<int, Node> spots = [];
 
-    /// <param name="on">By rank: what stands there.</param>
+    /// <param name="on">Creates what stands on the step of a rank.</param>
     public Podium(Func<int, Node> on, float tall)
     {
         Layout = Layout.Row(6);
@@ -23,21 +23,21 @@ public sealed class Podium : Node
     }
 
     public Node this[int rank] => spots[rank];
-    /// <summary>Who stands there, without the step; none below the third place.</summary>
+    /// <summary>What stands on the step of a rank, without the step itself. Null below the third rank.</summary>
     public Node? WinnerAt(int rank) => spots.GetValueOrDefault(rank)?.Children[0];
 
-    /// <summary>So high is the window when it stands in a place of its own.</summary>
+    /// <summary>The height of the picture in which the podium stands, if it has one.</summary>
     public const float PlaceTall = 470;
 
-    /// <summary>In a place of its own.</summary>
-    /// <param name="covered">So much of the ground lies under something else in a wide window.</param>
+    /// <summary>Puts the podium into a picture with a background of its own.</summary>
+    /// <param name="covered">How much of the background something else covers in a wide window.</param>
     public PictureWindow In(Node place, float covered = 0)
     {
         (Anchor, Offset) = (Place.Bottom, new(0, -34));
         return new PictureWindow(PlaceTall, place, this) { Covered = covered };
     }
 
-    /// <summary>The first three of a board, with their prizes.</summary>
+    /// <summary>Creates a podium with the first three players of a leaderboard and their prizes.</summary>
     public Podium(IReadOnlyList<Standing> all, Func<int, List<Reward>?> prize)
         : this(rank => rank <= all.Count ? Winner(all[rank - 1], rank, Letters(all)) : new Node(), 210)
     {
@@ -50,7 +50,7 @@ public sealed class Podium : Node
                 });
     }
 
-    /// <summary>The longest of their names says how large all are written.</summary>
+    /// <summary>The length of the longest of the three names. It decides the font size of all three.</summary>
     private static int Letters(IEnumerable<Standing> all) => all.Take(Places).Max(one => one.Name.Length);
 
     private static Node Winner(Standing one, int rank, int letters) => new()
@@ -73,7 +73,7 @@ public sealed class Podium : Node
         ],
     };
 
-    /// <summary>The third comes first, as it should be.</summary>
+    /// <summary>Lets the steps rise one after another, the third place first.</summary>
     public Steps Rise()
     {
         foreach (var spot in spots.Values) spot.Opacity = 0;

@@ -1,10 +1,10 @@
 namespace Zimoweave;
 
-/// <summary>The gift box of a place: a touch tells what is inside.</summary>
+/// <summary>The gift box of a rank. Pressing it shows what is inside.</summary>
 public sealed class RankBox : ZimoButton
 {
     public readonly BoxesRank Dress;
-    /// <summary>It is for the player.</summary>
+    /// <summary>True if the player gets this box.</summary>
     public bool IsMine { get; init; }
 
     public RankBox(BoxesRank dress, Func<List<Reward>?> prize, float size)
@@ -14,7 +14,9 @@ public sealed class RankBox : ZimoButton
         OnPointerDownAction = () => RewardPeek.Show(this, prize() ?? []);
     }
 
-    /// <summary>The boxes of a board by rank: equal prizes look alike, and who wins nothing has none.</summary>
+    /// <summary>
+    /// Returns how the gift box of each rank looks. Equal prizes look the same, and ranks without a prize have no box.
+    /// </summary>
     public static Func<int, BoxesRank?> Dresses(int ranks, Func<int, List<Reward>?> prize)
     {
         List<List<Reward>> kinds = [];
@@ -29,7 +31,7 @@ public sealed class RankBox : ZimoButton
     }
 }
 
-/// <summary>The number of a place; one that is paid stands on its gift box.</summary>
+/// <summary>The number of a rank. If the rank has a prize, the number stands on its gift box.</summary>
 public sealed class RankBadge : Node
 {
     private readonly Func<int, BoxesRank?> dress;
@@ -47,7 +49,9 @@ public sealed class RankBadge : Node
         Rank = rank;
     }
 
-    /// <summary>While a row travels, it counts, and takes up the box of each place.</summary>
+    /// <summary>
+    /// Sets the number, and the gift box that belongs to it. While the player's row moves, both change with every rank.
+    /// </summary>
     public int Rank
     {
         set
@@ -62,6 +66,6 @@ public sealed class RankBadge : Node
         }
     }
 
-    /// <summary>The box was taken.</summary>
+    /// <summary>Marks the gift box as taken.</summary>
     public void Tick() => Add(new Icon("check-mark-button", 72) { Offset = new(0, -22) });
 }

@@ -1,8 +1,8 @@
 namespace Zimoweave;
 
 /// <summary>
-/// Who stands where: the best three on a podium, if there is one, and everybody else in the list below it. The player is
-/// seen at the place that they had, and then on the way to the new one.
+/// The ranking: the best three on a podium, if there is one, and everybody else in the list below it. The player first
+/// appears at the rank that they saw last, and then moves to the current one.
 /// </summary>
 public sealed class Ranking : Node
 {
@@ -11,8 +11,9 @@ public sealed class Ranking : Node
     private readonly IReadOnlyList<Standing> all;
     private readonly int rank;
 
-    /// <param name="rows">So many of the list are seen at once.</param>
-    /// <param name="stage">The place of the podium; without one everybody is in the list.</param>
+    /// <param name="rows">The number of rows in the list that are visible at once.</param>
+    /// <param name="stage">Creates the scene around the podium. Null if there is no podium and the list shows
+    /// everybody.</param>
     public Ranking(IReadOnlyList<Standing> all, string icon, Func<int, List<Reward>?> prize, float rows,
         Func<Podium, Node>? stage)
     {
@@ -22,13 +23,13 @@ public sealed class Ranking : Node
         list = Add(new LeaderboardUi(all, icon, prize, rows, first: podium == null ? 1 : Podium.Places + 1));
     }
 
-    /// <summary>A tap hurries it.</summary>
-    /// <param name="previous">The place that the player saw last; 0: none.</param>
-    /// <param name="begins">Until then their place is empty.</param>
+    /// <summary>Shows the ranking and the player's way to the current rank. A tap speeds it up.</summary>
+    /// <param name="previous">The rank that the player saw last, or 0.</param>
+    /// <param name="begins">Nothing is visible until this returns true.</param>
     public Steps Show(int previous, Func<bool>? begins = null)
     {
         previous = Math.Min(previous, all.Count);
-        // A run may begin with the first place: who has no points yet doesn't fall from there.
+        // A player without points may have been first when the run began. Don't show that as a fall.
         if (rank > previous && !all.Any(one => one is { IsMe: true, Score: > 0 })) previous = 0;
         if (begins?.Invoke() == false)
         {
@@ -41,7 +42,7 @@ public sealed class Ranking : Node
         bool falls = previous > 0 && rank > previous;
         var spot = rank < previous || falls ? podium?.WinnerAt(rank) : null;
         if (falls && podium?.WinnerAt(previous) != null) spot ??= list.Mine;
-        spot?.Opacity = 0;                                      // who comes there is still to be seen on the way
+        spot?.Opacity = 0;                                      // the player's portrait is still on its way there
         var rising = podium?.Start(podium.Rise());
         yield return list.Start(list.Reveal(previous));
         if (spot != null)
@@ -59,7 +60,10 @@ public sealed class Ranking : Node
         }
     }
 
-    /// <summary>Onto the podium, or down from it: in the list the way goes on from the first row.</summary>
+    /// <summary>
+    /// Moves the player's portrait onto the podium, or down from it. If the way goes on in the list, it does so from
+    /// the first row.
+    /// </summary>
     private Steps LeapTo(Node spot, int previous)
     {
         int next = Math.Min(rank, Podium.Places + 1);

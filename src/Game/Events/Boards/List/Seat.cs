@@ -1,6 +1,8 @@
 namespace Zimoweave;
 
-/// <summary>Who it is, in the front of a counter on which their things stand: a portrait and the name.</summary>
+/// <summary>
+/// The portrait and the name of a player, on the front of the counter where the player's things stand.
+/// </summary>
 public sealed class Seat : Node
 {
     public Seat(Standing who)

@@ -2,19 +2,19 @@ using Newtonsoft.Json;
 
 namespace Zimoweave;
 
-/// <summary>What stays of a player's runs in events with a board: how far they came in the last ones.</summary>
+/// <summary>The player's scores in the last runs of events with a leaderboard. Matchmaking goes by them.</summary>
 [Stored("MatchmakingLastScores")]
 public sealed class EventProgressData : PlayerEventData
 {
     private const int MaxTrackedScores = 3;
 
-    /// <summary>The oldest first.</summary>
+    /// <summary>The last scores in each event, the oldest first.</summary>
     public Dictionary<EventName, List<int>> lastScoresByEvent = [];
-    /// <summary>When the player first asked for a board, and for that of which run.</summary>
+    /// <summary>When the player first asked for a leaderboard, and in which run.</summary>
     [JsonProperty(ItemConverterType = typeof(NotAhead))]
     public Dictionary<EventName, DateTime> matchmakingEntryByEvent = [];
     public Dictionary<EventName, int> matchmakingEntryVersionByEvent = [];
-    /// <summary>What held when the last run ended.</summary>
+    /// <summary>The score by which matchmaking went when the last run ended.</summary>
     public Dictionary<EventName, int> bucketingScoreAtFinishByEvent = [];
 
     public void AddScore(EventName of, int score)
@@ -25,11 +25,14 @@ public sealed class EventProgressData : PlayerEventData
         Save();
     }
 
-    /// <summary>One good run doesn't make a champion: it is a third, also of fewer than three.</summary>
+    /// <summary>
+    /// The average of the last three runs. Missing runs count as 0, so that a single good run doesn't bring a player
+    /// among the champions.
+    /// </summary>
     public int GetBucketingScore(EventName of) =>
         (lastScoresByEvent.GetValueOrDefault(of) ?? []).TakeLast(MaxTrackedScores).Sum() / MaxTrackedScores;
 
-    /// <summary>A run is over. One without points doesn't count.</summary>
+    /// <summary>Stores the score of a run that is over. A run without points doesn't count.</summary>
     public void RecordRunScoreOnce(EventName of, EventBaseDataLeaderboard run, int score)
     {
         if (run.scoreRecordedToHistory) return;
@@ -43,7 +46,10 @@ public sealed class EventProgressData : PlayerEventData
     internal int ScoreToTell(EventName of, bool atEnd) =>
         atEnd && bucketingScoreAtFinishByEvent.TryGetValue(of, out int score) ? score : GetBucketingScore(of);
 
-    /// <summary>For a while after the player first asks, only a board of the own category will do.</summary>
+    /// <summary>
+    /// True for some minutes after the player has first asked for a leaderboard: until then only one of the player's
+    /// own category will do.
+    /// </summary>
     public bool IsWaitingToJoinMatchmaking(EventName of, int version)
     {
         if (MatchmakingConfig.Active is not { } config || !config.IsActiveFor(of)) return false;
@@ -55,7 +61,7 @@ public sealed class EventProgressData : PlayerEventData
         return (Util.DateUtcNow - matchmakingEntryByEvent[of]).TotalMinutes < config.WidenAfterMinutes;
     }
 
-    // ---- the server keeps the scores alone
+    // ---- the server stores only the scores
     internal override string ForServer() => JsonConvert.SerializeObject(lastScoresByEvent);
 
     internal override void TakeOver(string text)

@@ -1,6 +1,6 @@
 namespace Zimoweave;
 
-// By how far a player came in the last runs, each belongs to a bucket; the bucket is the category of the board.
+// Puts each player into a bucket, by their scores in the last runs. The bucket is the category of the leaderboard.
 public sealed partial class MatchmakingConfig
 {
     public static MatchmakingConfig? Active => SaveSystem.GetData<EventConfigData>().MatchmakingConfig;
@@ -13,15 +13,15 @@ public sealed partial class MatchmakingConfig
     public bool IsActiveFor(EventName of) => Killswitch == 0 && MeetsMinGameVersion
         && GetEventConfig(of) is { Killswitch: 0, Buckets: not null };
 
-    /// <summary>None: the event has a category of its own for the player.</summary>
+    /// <summary>Returns the player's bucket. Null if the event uses its own categories.</summary>
     public int? ResolveBucket(EventName of, int bucketingScore) =>
         IsActiveFor(of) ? MatchmakingBuckets.GetBucketForMetric(GetEventConfig(of)!.Buckets, bucketingScore) : null;
 
-    /// <summary>The categories whose boards will do, the best first.</summary>
+    /// <summary>Returns the categories whose leaderboards are suitable, the best first.</summary>
     public string? GetCategoryOrder(EventName of, int category) =>
         IsActiveFor(of) ? MatchmakingBuckets.BuildCategoryOrder(category, GetEventConfig(of)!.Buckets.Keys) : null;
 
-    /// <summary>Names what looks like a mistake.</summary>
+    /// <summary>Logs a warning for each likely mistake in the configuration.</summary>
     public void ValidateConfig()
     {
         foreach (var one in Events ?? [])
@@ -40,7 +40,10 @@ public static class MatchmakingBuckets
         .Where(bucket => bucket.Value < metric).OrderByDescending(bucket => bucket.Value)
         .Select(bucket => (int?)bucket.Key).FirstOrDefault();
 
-    /// <summary>The own bucket, then the nearest; of two as near, the higher: "2,3,1,4,5".</summary>
+    /// <summary>
+    /// Lists the player's own bucket first, then the others by their distance from it. Of two equally near ones the
+    /// higher comes first: "2,3,1,4,5".
+    /// </summary>
     public static string BuildCategoryOrder(int primary, IEnumerable<int> buckets)
     {
         List<int> all = [.. buckets.Order()];

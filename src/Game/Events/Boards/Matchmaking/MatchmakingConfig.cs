@@ -1,13 +1,15 @@
 namespace Zimoweave;
 
-/// <summary>Which players meet on the boards of events: those with like scores in their last runs.</summary>
+/// <summary>
+/// Decides which players meet on the leaderboards of events: those with similar scores in their last runs.
+/// </summary>
 public sealed partial class MatchmakingConfig
 {
-    /// <summary>Not 0: each event goes by rules of its own.</summary>
+    /// <summary>If this isn't 0, matchmaking is off, and each event uses its own rules.</summary>
     public int Killswitch;
-    /// <summary>The lowest version of the game for which it holds.</summary>
+    /// <summary>The lowest version of the game that uses this configuration.</summary>
     public int MinGameVersion;
-    /// <summary>So long only players of the same strength are asked for.</summary>
+    /// <summary>For so many minutes the game accepts only leaderboards with players of the same strength.</summary>
     public int WidenAfterMinutes;
     public List<MatchmakingEventConfig> Events = [];
 }
@@ -16,6 +18,6 @@ public sealed class MatchmakingEventConfig
 {
     public EventName Event;
     public int Killswitch;
-    /// <summary>For each group the score that its players exceed.</summary>
+    /// <summary>For each bucket, the score that its players exceed.</summary>
     public Dictionary<int, int> Buckets = [];
 }

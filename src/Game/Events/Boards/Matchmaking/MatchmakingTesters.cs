@@ -1,6 +1,8 @@
 namespace Zimoweave;
 
-/// <summary>With whom the player meets on the boards of events, and what decides it.</summary>
+/// <summary>
+/// Shows testers with whom the player meets on leaderboards, and lets them change the scores that decide this.
+/// </summary>
 public sealed class MatchmakingTesters : TestersRows
 {
     private static readonly EventName[] MatchmadeEventsForDebug =

@@ -1,16 +1,19 @@
 namespace Zimoweave;
 
-/// <summary>Which category of an event's board a player belongs to, when no buckets are made by scores.</summary>
+/// <summary>
+/// Finds the player's category on the leaderboard of an event, if matchmaking doesn't choose it by scores.
+/// </summary>
 public static class PlayerCategory
 {
-    /// <summary>That of the first condition which has one for the player's strength.</summary>
-    /// <param name="choose">Among what a condition asks for each category, by the strength.</param>
+    /// <summary>Returns the category from the first condition that has one for the player's strength.</summary>
+    /// <param name="choose">Picks a category, given the strength that each category requires, and the player's
+    /// strength.</param>
     public static int? Of(
         IEnumerable<ZimoEventCategoryConditions>? conditions, Func<Dictionary<int, int>, int, int?> choose) =>
         (conditions ?? []).Select(condition => StrengthBy(condition.CategoryCondition) is { } strength
             ? choose(condition.CategoryRequirement ?? [], strength) : null).FirstOrDefault(one => one != null);
 
-    /// <summary>The first that is exceeded, in the order of the list.</summary>
+    /// <summary>Returns the first category, in the order of the list, whose requirement the player exceeds.</summary>
     public static int? First(Dictionary<int, int> required, int strength) => required
         .Where(category => category.Value < strength).Select(category => (int?)category.Key).FirstOrDefault();
 

@@ -1,6 +1,9 @@
 namespace Zimoweave;
 
-/// <summary>A seat of the team, in its colour: who sits there, and their wins of today.</summary>
+/// <summary>
+/// A member of the team: portrait, name and today's wins, in the member's colour. A free seat says that the team waits
+/// for somebody.
+/// </summary>
 public sealed class AvatarTreasureScoreUI : Node
 {
     public AvatarTreasureScoreUI(TreasureChestPlayerEntry? who, int wins, Color colour)

@@ -10,14 +10,17 @@ public sealed class ChestBeach : Node
 
     public ChestBeach() => (Width, Height, Touchable) = (Length.Fill, Length.Fill, false);
 
-    /// <summary>In a wide window it sits on the card.</summary>
+    /// <summary>The parrot's place in a wide window, where it sits on the card.</summary>
     public static readonly Vector2 Perch = new(0, -104);
 
-    /// <summary>It sits on the frame, and waits for gold.</summary>
+    /// <summary>A parrot that sits on the frame of the picture and waits for gold.</summary>
     public static Node Parrot() =>
         new Icon("parrot", 190) { Anchor = Place.TopLeft, Offset = new(-78, -92), Origin = Place.Bottom };
 
-    /// <summary>On a wide screen it reaches beyond what one sees of it: its things lie in that part.</summary>
+    /// <summary>
+    /// The width that the player sees. In a wide window the picture is wider than that, and its things must lie in the
+    /// visible part.
+    /// </summary>
     private float Seen => Up<PictureWindow>()?.Sight ?? Extent.X;
 
     protected override object? PaintKey => (typeof(ChestBeach), Seen);
@@ -42,7 +45,7 @@ public sealed class ChestBeach : Node
         pen.Icon("spiral-shell", Rect.Create(left + Seen * .43f, shore + 26, 46, 46));
     }
 
-    /// <summary>On a wide screen there is much of it.</summary>
+    /// <summary>Adds clouds, because a wide window shows a lot of sky.</summary>
     private void HighSky(Clay clay, float left, float high)
     {
         var white = SKColors.White.Fade(.85f);

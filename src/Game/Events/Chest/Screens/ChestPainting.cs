@@ -2,7 +2,7 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-/// <summary>Draws a chest, in units of 200.</summary>
+/// <summary>Draws a treasure chest with a face, 200 units wide.</summary>
 public static class ChestPainting
 {
     private static readonly Color[] woods = [new(0xFFC9803F), new(0xFF5C9BD8), new(0xFFB15FD0)];

@@ -1,11 +1,13 @@
 namespace Zimoweave;
 
-/// <summary>The chests of all days on the beach, today's the largest. Each tells on a tap what is in it.</summary>
+/// <summary>
+/// The chests of all days on the beach. Today's chest is the largest. A tap on a chest shows what is in it.
+/// </summary>
 public sealed class ChestRow : Node
 {
     private const float Large = 330, Small = 216;
     private readonly List<(ChestView View, Label Says)> chests = [];
-    /// <summary>How long today's chest can still be filled.</summary>
+    /// <summary>The time in which today's chest can still be filled.</summary>
     private readonly TimePill dayLeft = new(new TimeLeft(Chests.NextDay)) { Scale = .8f };
 
     private static TreasureChestController Chests => EventsManager.Get<TreasureChestController>();
@@ -51,10 +53,10 @@ public sealed class ChestRow : Node
 
     protected override void OnShow() => Start(Tell());
 
-    /// <summary>Today's points, and when the others wake.</summary>
+    /// <summary>Keeps the texts below the chests up to date: their points, and when the next chest wakes up.</summary>
     private Steps Tell()
     {
-        yield return Wait.Layout;                               // by then the chests have what they had
+        yield return Wait.Layout;                               // by then the chests have their earlier points
         while (true)
         {
             foreach (var (day, (_, says)) in chests.Index())

@@ -5,7 +5,9 @@ namespace Zimoweave;
 /// <summary>Tomorrow's chest sleeps, today's is hungry, an open one laughs, a missed one is sorry.</summary>
 public enum ChestMood { Asleep, Hungry, Open, Sorry }
 
-/// <summary>A chest that eats points. Its belly has a cell for each, in the colour of who brought it.</summary>
+/// <summary>
+/// A chest that eats points. Its belly has a cell for each point, in the colour of the player who has won it.
+/// </summary>
 public sealed class ChestView : Node
 {
     private const float Units = 200;
@@ -23,7 +25,8 @@ public sealed class ChestView : Node
         Origin = Place.Bottom;
     }
 
-    /// <summary>One colour for each cell that is filled.</summary>
+    /// <summary>Fills the cells of the belly. If there are more than before, the chest jumps a little.</summary>
+    /// <param name="points">The colours of all filled cells.</param>
     public void Eat(List<Color> points)
     {
         bool grows = points.Count > eaten.Count;
@@ -34,7 +37,7 @@ public sealed class ChestView : Node
         Tween(.35f, t => Scale = 1 + .09f * t, Ease.Punch(2));
     }
 
-    /// <summary>The lid springs up.</summary>
+    /// <summary>Opens the chest: the lid springs up.</summary>
     public Steps Open()
     {
         yield return Tween(.5f, t => Turn = .07f * t, Ease.Punch(6));
@@ -66,7 +69,9 @@ public sealed class ChestView : Node
         }
     }
 
-    /// <summary>Full rows, if there are some that look well.</summary>
+    /// <summary>
+    /// Returns the number of columns in which the cells stand. If possible, the last row is full, too.
+    /// </summary>
     private static int Columns(int cells)
     {
         int square = (int)MathF.Ceiling(MathF.Sqrt(cells));

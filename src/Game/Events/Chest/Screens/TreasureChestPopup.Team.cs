@@ -1,11 +1,14 @@
 namespace Zimoweave;
 
-// In a team: the way in, who sits there, and the points of everybody.
+// The popup for players in a team: the first win that lets them in, the members, and the points of everybody.
 public sealed partial class TreasureChestPopup
 {
     private const int ScoreToOpenGameplayScreen = 1;
 
-    /// <summary>The first win of a day opens the way to the team: today's chest wakes up.</summary>
+    /// <summary>
+    /// The player's first win opens the way to the team. Shows how today's chest wakes up, or asks for that win if it
+    /// is still missing.
+    /// </summary>
     private Steps ShowQualifying()
     {
         var chest = new ChestView(Chests.Day, Chests.GetCurrentChestParams.RequiredRank, 420)
@@ -14,7 +17,7 @@ public sealed partial class TreasureChestPopup
         };
         var padlock = chest.Add(new Icon("locked", 130) { Offset = new(0, 80) });
         stage.Refill(chest);
-        // When all is over, whoever has helped on any day belongs to the team.
+        // After the end of the event, a win on any of the days is enough.
         int own = Chests.IsInProgress ? Data.chestScores[Chests.Day] : Data.chestScores.Max();
         int wins = Math.Min(own, ScoreToOpenGameplayScreen);
         var bar = new GenericProgressBar { Width = 620, Height = 72 };
@@ -26,7 +29,7 @@ public sealed partial class TreasureChestPopup
             slot.Add(WayOn());
             yield break;
         }
-        Data.qualifyingPassed = true;                               // also for who doesn't wait for the show
+        Data.qualifyingPassed = true;  // saved before the animation, in case the player leaves
         Data.Save();
         yield return Wait.Seconds(.5f);
         bar.ShiftProgress(1, duration: .7f);
@@ -43,7 +46,8 @@ public sealed partial class TreasureChestPopup
     {
         var asking = WebServiceController.Instance.Start(Chests.Team.UpdateLeaderboard());
         float soon = App.Current.Time + .2f;
-        yield return Wait.Until(() => asking.Ended || App.Current.Time > soon);             // else the words only flash
+        // otherwise the text would only flash up
+        yield return Wait.Until(() => asking.Ended || App.Current.Time > soon);
         if (!asking.Ended)
             slot.Refill(new Label(Text.LiveOps("treasure_chest_loading")) { FontSize = 50, Color = Palette.Soft });
         yield return asking;
@@ -76,7 +80,8 @@ public sealed partial class TreasureChestPopup
         [.. bySeat.SelectMany((wins, seat) => Enumerable.Repeat(Chests.Team.ColourOf(seat), Math.Max(0, wins)))];
 
     /// <summary>
-    /// What each has won since the last look flies from their seat into today's chest. A tap hurries it.
+    /// Lets the points that the members have won since the last visit fly from their seats into today's chest. A tap
+    /// speeds it up.
     /// </summary>
     private Steps FlyPoints(ChestView chest, List<int> scores)
     {
@@ -85,7 +90,8 @@ public sealed partial class TreasureChestPopup
         chest.Eat(Shares(shown));
         if (gained.TrueForAll(more => more < 1)) yield break;
         using var haste = new Haste(this);
-        using var block = Chests.Full != null ? BlockInput("addingChestPoints") : null;        // nobody misses that
+        // the player must see how the chest gets full
+        using var block = Chests.Full != null ? BlockInput("addingChestPoints") : null;
         yield return Wait.Seconds(.5f);
         var seats = slot.All<AvatarTreasureScoreUI>().ToArray();
         for (int seat = 0; seat < scores.Count; seat++)

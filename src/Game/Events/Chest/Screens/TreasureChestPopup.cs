@@ -1,8 +1,8 @@
 namespace Zimoweave;
 
 /// <summary>
-/// The chests of all days: what is new is eaten, and what is full springs open. In a team the points fly in from
-/// everybody.
+/// The main popup of the treasure chests: new points go into the chests, and full chests open. In a team the points of
+/// all members fly in.
 /// </summary>
 public sealed partial class TreasureChestPopup : PopupBase
 {
@@ -74,7 +74,10 @@ public sealed partial class TreasureChestPopup : PopupBase
         return new(Text.Misc("finish"), Close) { Name = "finish" };
     }
 
-    /// <summary>While a place waits to come alive, what is due on the map comes first.</summary>
+    /// <summary>
+    /// Goes on to the next level, or to a finished mission on the map. Popups that are due on the map come before the
+    /// mission.
+    /// </summary>
     private void Play()
     {
         if (!Game.SolveMissionMode || !Game.HasMapInteraction())
@@ -86,7 +89,9 @@ public sealed partial class TreasureChestPopup : PopupBase
         Close();
     }
 
-    /// <summary>It is over, and the player is told so: however they leave, it doesn't come again.</summary>
+    /// <summary>
+    /// Shows that the event is over. It ends when the player closes this popup, so the popup doesn't open again.
+    /// </summary>
     private void SayGoodbye()
     {
         isToldEnd = true;
@@ -100,7 +105,7 @@ public sealed partial class TreasureChestPopup : PopupBase
         if (isToldEnd && Chests.Full == null && Chests.State == EventState.Ending) Chests.EndEvent();
     }
 
-    // ---- alone
+    // ---- for players without a team
     private Steps ShowSolo()
     {
         Chests.HandleRewards();
@@ -113,7 +118,7 @@ public sealed partial class TreasureChestPopup : PopupBase
 
     private static void Eat(ChestView chest, int wins) => chest.Eat([.. Enumerable.Repeat(Palette.Sun, wins)]);
 
-    /// <summary>Today's wins go in before the player's eyes, in a few bites.</summary>
+    /// <summary>Puts today's wins into the chest in a few steps, so that the player sees it.</summary>
     private static Steps Feed(ChestView chest, int wins)
     {
         int bites = chest.Mood == ChestMood.Open ? 0 : Math.Min(wins, 4);
@@ -128,11 +133,13 @@ public sealed partial class TreasureChestPopup : PopupBase
     public override IEnumerable<Reward> StillToShow =>
         Data.chestsClaimed.Where(claim => claim.WaitsToOpen).SelectMany(claim => claim.Rewards);
 
-    /// <summary>One after the other; a tap hurries them. What is in them is the player's already.</summary>
+    /// <summary>
+    /// Opens all full chests, one after another. A tap speeds it up. What is in them is already paid.
+    /// </summary>
     private Steps OpenChests(ChestRow row)
     {
         if (!Chests.IsInProgress) SayGoodbye();
-        using (Chests.Full != null ? BlockInput("showingRewards") : null)                          // nobody misses it
+        using (Chests.Full != null ? BlockInput("showingRewards") : null)  // the player must see how a full chest opens
         using (new Haste(this))
         {
             yield return Wait.Seconds(.6f);

@@ -1,6 +1,9 @@
 namespace Zimoweave;
 
-/// <summary>Three days, three chests: alone, or together? Some runs leave no choice.</summary>
+/// <summary>
+/// Introduces the treasure chests. The player chooses whether to fill them alone or in a team, unless the configuration
+/// has already decided that.
+/// </summary>
 public sealed class TreasureChestStartPopup : PopupBase
 {
     private static TreasureChestController Chests => EventsManager.Get<TreasureChestController>();
@@ -54,7 +57,7 @@ public sealed class TreasureChestStartPopup : PopupBase
         var door = new BigButton(Text.LiveOps("treasure_chest_" + name), () => Go(isSolo))
         {
             Name = name, Width = 400, Tone = isSolo ? Tone.Blue : Tone.Warm,
-            Costs = true,                                                       // the other way, for three days
+            Costs = true,                                                       // the choice holds for the whole run
         };
         if (!isSolo && Worth(Config.teamChests) > Worth(Config.soloChests))
             door.Add(new Badge(Text.LiveOps("treasure_chest_more_prizes")));

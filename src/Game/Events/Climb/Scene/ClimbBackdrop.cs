@@ -2,15 +2,17 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-/// <summary>A high picture behind a climb. It goes by more slowly than what stands before it.</summary>
+/// <summary>
+/// A high picture in the background of a climb. It moves more slowly than what stands in front of it.
+/// </summary>
 public abstract class ClimbBackdrop : Node
 {
     private readonly float tall;
     private readonly Color meanwhile;
     private readonly Node picture;
 
-    /// <param name="tall">So many times as high as the view.</param>
-    /// <param name="meanwhile">Is seen until the picture is painted.</param>
+    /// <param name="tall">The height of the picture, as a multiple of the view's height.</param>
+    /// <param name="meanwhile">The colour that is seen until the picture is painted.</param>
     protected ClimbBackdrop(float tall, Color meanwhile, Node picture)
     {
         (this.tall, this.meanwhile, this.picture) = (tall, meanwhile, picture);
@@ -19,7 +21,7 @@ public abstract class ClimbBackdrop : Node
         Add(picture);
     }
 
-    /// <summary>0: at its foot; 1: at its upper end.</summary>
+    /// <summary>Which part of the picture is visible: from 0, its lower end, to 1, its upper end.</summary>
     public float Climb { get; set { field = value; Stand(); } }
 
     protected override void OnArranged() => Stand();

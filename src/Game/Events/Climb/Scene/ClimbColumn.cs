@@ -1,29 +1,33 @@
 namespace Zimoweave;
 
-/// <summary>The heights of a climb: one pole for each milestone, all equally tall.</summary>
+/// <summary>
+/// Calculates the heights in a climb. Each milestone stands on a pole, and all poles are equally tall.
+/// </summary>
 public sealed class ClimbColumn(IReadOnlyList<int> milestones, float pole)
 {
-    /// <summary>Over the ground, where every climb begins.</summary>
+    /// <summary>The height above the ground at which every climb begins.</summary>
     public const float Floor = 278.7402f;
-    /// <summary>So much of the ground is to be seen.</summary>
+    /// <summary>How much of the ground can be seen below height 0.</summary>
     public const float Deep = 700;
 
     public int Poles => milestones.Count;
-    /// <summary>Of the last milestone.</summary>
+    /// <summary>The height of the last milestone.</summary>
     public float Top => FootOf(Poles);
 
     public float FootOf(int index) => Floor + index * pole;
-    /// <summary>Of the milestone on it; there is none beyond the last.</summary>
+    /// <summary>
+    /// The height of the milestone on this pole. Beyond the last pole it is the height of the last milestone.
+    /// </summary>
     public float MilestoneOf(int index) => FootOf(Math.Min(index + 1, Poles));
 
     public int WinsBefore(int index) => index > 0 ? milestones[index - 1] : 0;
-    /// <summary>So many lead from the milestone below to its own.</summary>
+    /// <summary>The number of wins that lead from the milestone below to the one on this pole.</summary>
     public int LevelsOf(int index) => milestones[index] - WinsBefore(index);
 
-    /// <summary>The number of the pole on which one is after so many wins.</summary>
+    /// <summary>The index of the pole that the player has reached after so many wins.</summary>
     public int PoleOf(int wins) => milestones.Count(milestone => milestone <= wins);
 
-    /// <summary>After so many wins.</summary>
+    /// <summary>The height that the player has reached after so many wins.</summary>
     public float HeightOf(int wins)
     {
         if (wins >= milestones[^1]) return Top;
@@ -31,6 +35,6 @@ public sealed class ClimbColumn(IReadOnlyList<int> milestones, float pole)
         return FootOf(index) + pole * (wins - WinsBefore(index)) / LevelsOf(index);
     }
 
-    /// <summary>Such a part of a pole lies below.</summary>
+    /// <summary>How much of a pole lies below this altitude, from 0 to 1.</summary>
     public float PartOf(int index, float altitude) => Math.Clamp((altitude - FootOf(index)) / pole, 0, 1);
 }

@@ -1,17 +1,19 @@
 namespace Zimoweave;
 
-/// <summary>A pole of a climb: a light for each level, and on its top the milestone.</summary>
+/// <summary>A pole of a climb, with a light for each level and the milestone on its top.</summary>
 public abstract class ClimbPole : Node
 {
     protected ClimbPole(float width, float height) =>
         (Width, Height, Anchor, Pivot) = (width, height, Place.TopLeft, Place.Top);
 
-    /// <summary>What isn't shown by halves when a card or a button lies over it.</summary>
+    /// <summary>
+    /// The part of the pole that is hidden as a whole when a card or a button would cover a piece of it.
+    /// </summary>
     protected Node Milestone { get; } = new() { Width = Length.Fill, Height = Length.Fill };
-    /// <summary>From where to where it reaches, below the pole's top.</summary>
+    /// <summary>The upper and the lower end of the milestone, measured downwards from the top of the pole.</summary>
     public abstract (float From, float To) Reach { get; }
 
-    /// <summary>Nothing lies over the milestone.</summary>
+    /// <summary>True if nothing covers the milestone. When this changes, the milestone fades in or out.</summary>
     public bool IsClear
     {
         get;
@@ -26,20 +28,22 @@ public abstract class ClimbPole : Node
 
     private Tween? fade;
 
-    /// <summary>The scene has only just found its place: nothing is seen to come and go.</summary>
+    /// <summary>
+    /// Finishes the fading at once. The scene has only just been arranged, and nothing should seem to come or go.
+    /// </summary>
     public void EndFade() => fade?.Finish();
 
-    /// <summary>Such a part of its levels is won.</summary>
+    /// <summary>How many of the pole's levels are won, from 0 to 1.</summary>
     public abstract float Progress { set; }
 
-    /// <summary>The wins that it takes.</summary>
+    /// <summary>Creates a sign with the number of wins that the milestone takes.</summary>
     protected static Box Number(int wins, float down) => new()
     {
         Anchor = Place.Top, Offset = new(0, down), Width = 132, Height = 76, Radius = 38, Fill = Palette.Paper,
         Children = [new Label($"{wins}") { FontSize = 56, Weight = 800 }],
     };
 
-    /// <summary>On the last one.</summary>
+    /// <summary>Creates the flag that stands on the last pole.</summary>
     protected static Icon Flag(Vector2 foot) =>
         new("triangular-flag", 190) { Anchor = Place.Top, Pivot = Place.Bottom, Offset = foot };
 }

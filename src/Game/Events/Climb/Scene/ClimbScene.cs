@@ -2,46 +2,56 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-/// <summary>Poles one upon the other, and what climbs beside them.</summary>
+/// <summary>The scene of a climb: poles that stand on each other, and the vessel that climbs beside them.</summary>
 public abstract class ClimbScene<TPole, TVessel> : Node where TPole : ClimbPole where TVessel : Node, new()
 {
     private const float UnderGround = 330;
-    /// <summary>So much of a small window lies below what climbs; beside a card one sees what is next, too.</summary>
+    /// <summary>
+    /// In a small picture: where the vessel is, as a part of the height from below. Beside a card it is lower, so that
+    /// the next milestone is seen, too.
+    /// </summary>
     private float Middle => PictureWindow.LiesAside(Extent.X) ? .33f : .44f;
-    /// <summary>So much lies under the title and the time, and under the buttons: those don't grow with it.</summary>
+    /// <summary>
+    /// The height that title and time cover, and with <see cref="Below"/> the height that the buttons cover. Both are
+    /// divided by the scale, because those don't grow with the scene.
+    /// </summary>
     private float Above => 480 / Scale;
     private float Below => 270 / Scale;
-    /// <summary>So far what climbs reaches up and down.</summary>
+    /// <summary>How far the vessel reaches up and down from its position.</summary>
     private const float VesselUp = 290, VesselDown = 130;
-    /// <summary>From the ground to the upper end of everything.</summary>
+    /// <summary>The height of the whole scene above the ground.</summary>
     private readonly float sky;
-    /// <summary>Takes what climbs along: that sways by itself.</summary>
+    /// <summary>Moves the vessel up and down. The vessel itself only sways.</summary>
     private readonly Node carrier = new() { Anchor = Place.TopLeft, Order = 1 };
     private readonly Node way = new() { Width = Length.Fill };
     private readonly ClimbReel reel = new() { Width = Length.Fill, Height = Length.Fill };
-    /// <summary>Where the view stands by itself, and how far from there the player has left it.</summary>
+    /// <summary>
+    /// The scroll position that the scene has chosen, and how far from there the player has left the view.
+    /// </summary>
     private float stood, aside;
-    /// <summary>In this window it stood already when it was seen last.</summary>
+    /// <summary>True if the scene has already been shown at the window's current size.</summary>
     private bool isPlaced;
 
     public ClimbColumn Column { get; }
-    /// <summary>What stands at a height, and goes by.</summary>
+    /// <summary>Everything that stands at a certain height and moves through the view.</summary>
     protected Node World { get; } = new() { Width = Length.Fill, Anchor = Place.TopLeft };
 
     public IReadOnlyList<TPole> Poles { get; }
     public TVessel Vessel { get; } = new();
 
-    /// <summary>Of what climbs, over the ground.</summary>
+    /// <summary>The height of the vessel above the ground.</summary>
     public float Altitude { get; private set; }
-    /// <summary>The view shows the pole up to the milestone at this height.</summary>
+    /// <summary>The height of the milestone at which the view looks. The pole below it is visible, too.</summary>
     public float Goal { get; private set; }
-    /// <summary>How far the view has gone up to the last milestone.</summary>
+    /// <summary>How far the view has moved up to the last milestone, from 0 to 1.</summary>
     public float Preview { get; set; }
-    /// <summary>In a small window the view stays with what climbs, and less of the ground is seen.</summary>
+    /// <summary>
+    /// True for a small picture in a popup: the view stays with the vessel, and less of the ground is seen.
+    /// </summary>
     public bool IsSmall { protected get; init; }
 
-    /// <param name="goal">The number of the milestone on which one looks.</param>
-    /// <param name="overTop">There is so much above the last milestone.</param>
+    /// <param name="goal">The index of the milestone at which the view looks.</param>
+    /// <param name="overTop">The height of the scene above the last milestone.</param>
     protected ClimbScene(
         ClimbColumn column, float altitude, int goal, Node ground, float overTop, Func<int, TPole> pole)
     {
@@ -87,7 +97,9 @@ public abstract class ClimbScene<TPole, TVessel> : Node where TPole : ClimbPole 
         PassBy(camera, rise > 0 ? Math.Clamp((camera + foot) / rise, 0, 1) : 0);
     }
 
-    /// <summary>What moves by itself takes the view along; else that stays where the player has pulled it.</summary>
+    /// <summary>
+    /// Moves the view along with what moves by itself. Otherwise the view stays where the player has pulled it.
+    /// </summary>
     private void Follow(float to)
     {
         if (reel.IsFree && to == stood) return;
@@ -95,17 +107,21 @@ public abstract class ClimbScene<TPole, TVessel> : Node where TPole : ClimbPole 
         if (reel.At != to) reel.At = to;
     }
 
-    /// <summary>A window may be wider than what it has to show.</summary>
+    /// <summary>
+    /// Returns the horizontal position for a part of the width. A small picture may be wider than its content, which
+    /// then stays in the middle.
+    /// </summary>
     private float Across(float part) =>
         IsSmall ? Extent.X / 2 + PictureWindow.Wide * (part - .5f) : Extent.X * part;
 
-    /// <summary>Between the time and the button.</summary>
+    /// <summary>The height that is free between the time and the button.</summary>
     private float Free => Extent.Y - Above - Below;
     private float PoleTall => Column.FootOf(1) - Column.FootOf(0);
 
     /// <summary>
-    /// What is seen in the middle: the whole pole on which one is, with the milestones at both its ends. On the last
-    /// one the view goes up with what climbs, until what lies above it all is in sight.
+    /// The height that is in the middle of the view. The view shows the whole pole that the vessel has reached, with
+    /// the milestones at both its ends. On the last pole it moves up with the vessel, until everything above the last
+    /// milestone is in sight.
     /// </summary>
     private float View
     {
@@ -115,12 +131,15 @@ public abstract class ClimbScene<TPole, TVessel> : Node where TPole : ClimbPole 
             float last = Math.Clamp(1 - (Column.Top - Goal) / PoleTall, 0, 1);
             float high = (Altitude + Goal) / 2 + Free / 5 * climbed;
             float view = MathF.Min(pole + (high - pole) * last, Altitude - VesselDown + Free / 2);
-            return MathF.Max(view, Altitude + VesselUp - Free / 2);                     // what climbs is always seen
+            return MathF.Max(view, Altitude + VesselUp - Free / 2);                     // the vessel is always visible
         }
     }
 
-    /// <summary>A milestone is gone before a card or a button covers a part of it. The next one always stays.</summary>
-    /// <param name="top">Of the pole, below the upper edge of the view.</param>
+    /// <summary>
+    /// True if the milestone is completely visible. It has to vanish before a card or a button covers a part of it. The
+    /// next milestone always stays.
+    /// </summary>
+    /// <param name="top">The top of the pole, measured downwards from the upper edge of the view.</param>
     private bool IsClearAt(int index, float top)
     {
         const float Near = 40;
@@ -129,21 +148,21 @@ public abstract class ClimbScene<TPole, TVessel> : Node where TPole : ClimbPole 
             || top + from > Above - Near && top + to < Extent.Y - Below + Near;
     }
 
-    /// <summary>How far from the left a pole stands, of the whole width.</summary>
+    /// <summary>The horizontal position of a pole, as a part of the width.</summary>
     protected virtual float PoleAt(int index) => .28f;
-    /// <summary>How far from the left the way up leads at this height.</summary>
+    /// <summary>The horizontal position of the vessel at this height, as a part of the width.</summary>
     protected virtual float VesselAt(float altitude) => .71f;
 
-    /// <summary>Up to here the levels' lights are on.</summary>
+    /// <summary>The height up to which the lights of the levels are on.</summary>
     protected virtual float Lit => Altitude;
 
-    /// <summary>What lies far behind moves less.</summary>
-    /// <param name="camera">The lower edge of the view, over the ground.</param>
-    /// <param name="climb">0: at the ground; 1: at the last milestone.</param>
+    /// <summary>Moves the background. What is far away moves less.</summary>
+    /// <param name="camera">The height of the lower edge of the view above the ground.</param>
+    /// <param name="climb">The position of the view: 0 at the ground, 1 at the last milestone.</param>
     protected abstract void PassBy(float camera, float climb);
 
-    /// <summary>Up or down, and the view with it.</summary>
-    /// <param name="goal">The number of the milestone on which one looks then.</param>
+    /// <summary>Adds to an animation that the vessel moves up or down, and the view with it.</summary>
+    /// <param name="goal">The index of the milestone at which the view looks afterwards.</param>
     protected Clip Move(Clip clip, float start, float seconds, float to, int goal, Curve curve)
     {
         var (from, seen, next) = (Altitude, Goal, Column.MilestoneOf(goal));
@@ -151,7 +170,7 @@ public abstract class ClimbScene<TPole, TVessel> : Node where TPole : ClimbPole 
             t => (Altitude, Goal) = (from + (to - from) * t, seen + (next - seen) * t), curve);
     }
 
-    /// <summary>The view goes on to another milestone.</summary>
+    /// <summary>Creates an animation that moves the view to another milestone.</summary>
     public Clip LookAt(int goal)
     {
         var (seen, next, from) = (Goal, Column.MilestoneOf(goal), aside + reel.At - stood);

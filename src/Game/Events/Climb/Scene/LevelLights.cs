@@ -1,13 +1,13 @@
 namespace Zimoweave;
 
-/// <summary>One for each level of a pole, from below.</summary>
+/// <summary>The lights of a pole, one for each level, from below.</summary>
 public abstract class LevelLights : Node
 {
     protected int Levels { get; }
 
     protected LevelLights(int levels) => (Levels, Width, Height) = (levels, Length.Fill, Length.Fill);
 
-    /// <summary>Such a part of them is on.</summary>
+    /// <summary>How many of the lights are on, from 0 to 1.</summary>
     public float Lit
     {
         private get;
@@ -24,6 +24,6 @@ public abstract class LevelLights : Node
         for (int i = 0; i < Levels; i++) Draw(pen, i, Math.Clamp(Lit * Levels - i, 0, 1));
     }
 
-    /// <param name="on">0: dark; 1: it shines.</param>
+    /// <param name="on">The brightness of this light, from 0 to 1.</param>
     protected abstract void Draw(Pen pen, int level, float on);
 }

@@ -5,7 +5,9 @@ namespace Zimoweave;
 /// <summary>The little box office of the club: Zimo sells tickets under a ring of bulbs.</summary>
 public sealed class BoxOffice : Node
 {
-    /// <summary>Its front begins below the desk.</summary>
+    /// <summary>
+    /// The size of the box office, and the height down to its desk. Below that the tickets may lie in front of it.
+    /// </summary>
     public const float Wide = 860, Tall = 760, Front = 600;
     private const float Desk = 560;
 
@@ -17,7 +19,7 @@ public sealed class BoxOffice : Node
         Children = [new Booth(), seller, new Counter(), new Awning(), new Bulbs(), Window];
     }
 
-    /// <summary>Where the seller is seen.</summary>
+    /// <summary>The window in which Zimo is seen. Tutorials light it up.</summary>
     public Node Window { get; } = new()
     {
         Anchor = Place.TopLeft, Offset = V(120, 246), Width = Wide - 240, Height = Desk - 190, Touchable = false,

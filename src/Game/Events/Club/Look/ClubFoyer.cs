@@ -29,7 +29,7 @@ public sealed class ClubFoyer : ClayPicture
         if (hasFloor) Floor(c, w, h);
     }
 
-    /// <summary>Where the whole box office is seen there is a floor, with a carpet to it.</summary>
+    /// <summary>Draws the floor, which is only seen in broad windows.</summary>
     private static void Floor(Clay c, float w, float h)
     {
         float edge = h * .86f;

@@ -3,12 +3,12 @@ using static Zimoweave.Outlines;
 namespace Zimoweave;
 
 /// <summary>
-/// A ticket of thick paper. Under it hangs a row of stubs, one for each refill: they are torn off as the days go.
+/// A ticket of thick paper. A row of stubs hangs below it, one for each refill. With every refill a stub is torn off.
 /// </summary>
 public sealed class ClubTicket : Node
 {
     public const float Wide = 960, Tall = 268, StubTall = 84;
-    /// <summary>The first of several is larger.</summary>
+    /// <summary>The height of a large ticket. The first of several tickets is large.</summary>
     public const float LargeTall = 430;
     private const float Picture = 232, LargePicture = 300;
 
@@ -34,11 +34,11 @@ public sealed class ClubTicket : Node
         });
     }
 
-    /// <summary>The free room beside the picture: for a title, what it gives, a button.</summary>
+    /// <summary>The free space beside the picture, for a title, the ticket's contents and a button.</summary>
     public Node Words { get; }
 
-    /// <summary>Tears the last stub off: from its free corner, hole by hole, and it sails away.</summary>
-    /// <param name="lift">How far over what lies below the ticket.</param>
+    /// <summary>Tears off the last stub, hole by hole from its free corner. Then it floats away.</summary>
+    /// <param name="lift">The layer on which the stub flies, so that it passes over what lies below the ticket.</param>
     public Steps Tear(int lift = 0)
     {
         if (stubs.Count == 0) yield break;

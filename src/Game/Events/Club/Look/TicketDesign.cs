@@ -5,7 +5,7 @@ namespace Zimoweave;
 /// <summary>What is printed on a ticket of the club.</summary>
 public enum TicketDesign { Intro, Cinema, Toolbox, Paint }
 
-/// <summary>The prints: a colour, and a picture in its frame on the left.</summary>
+/// <summary>Draws what is printed on a ticket: a colour, and a picture in a frame on the left.</summary>
 internal static class TicketPrint
 {
     public static Color Colour(this TicketDesign design) => design switch
@@ -18,7 +18,7 @@ internal static class TicketPrint
     {
         var colour = design.Colour();
         var frame = Slab(room.Left, room.Top, room.Width, room.Height, 26);
-        // Things and their ground are as large as the room is wide, and stand in the middle of a high one.
+        // The things in the picture grow with the width of its frame. In a high frame they stand in the middle.
         float large = room.Width / 232, ground = (room.Height - 208 * large) / 2;
         var middle = V(room.MidX, room.MidY + 24);
         c.Fall(frame, colour.Bright(), colour);

@@ -2,13 +2,13 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-/// <summary>Thick soft paper with rows of little holes, along which it tears.</summary>
+/// <summary>Draws thick, soft paper with rows of little holes along which it can be torn.</summary>
 internal static class TicketPaper
 {
     private const float Hole = 5.2f, Step = 19;
     private static readonly Color paper = new(0xFFFFF7E6), edge = new(0xFFE2C79C), fibre = new(0xFFD9BC8C);
 
-    /// <summary>Half holes along one side of a piece.</summary>
+    /// <summary>Returns the half holes along one edge of a piece of paper.</summary>
     public static SKPath Holes(Vector2 from, Vector2 to)
     {
         float length = Vector2.Distance(from, to);

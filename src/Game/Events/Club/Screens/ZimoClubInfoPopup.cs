@@ -1,6 +1,6 @@
 namespace Zimoweave;
 
-/// <summary>What the club is: day after day a stub is torn.</summary>
+/// <summary>Explains the club. An animation shows how a stub of the ticket is torn off day after day.</summary>
 public sealed class ZimoClubInfoPopup()
     : EventInfoPopup(EventName.ZimoClubEarlyBirdBundle, Text.LiveOps("zimo_club_title"), width: 960)
 {

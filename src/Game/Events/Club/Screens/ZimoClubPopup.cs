@@ -2,17 +2,19 @@ using Newtonsoft.Json;
 
 namespace Zimoweave;
 
-/// <summary>The little box office: Zimo, and a ticket of each kind that can be had.</summary>
+/// <summary>The club: Zimo in the box office, and the tickets that the player can buy or already has.</summary>
 public sealed class ZimoClubPopup : PopupBase
 {
-    /// <summary>Opened with this, it is explained.</summary>
+    /// <summary>The popup's parameter that starts the tutorial.</summary>
     public const string Explained = "explained";
 
-    /// <summary>Where the tickets lie beside it: so large the box office is at most, and both together.</summary>
+    /// <summary>
+    /// If the tickets lie beside the box office: the largest scale of the box office, and of both together.
+    /// </summary>
     private const float Booth = 1.75f, Larger = 1.1f;
     /// <summary>
-    /// From the box office to the tickets beside it; what stays free above and below them, and at each side for the
-    /// round button there.
+    /// If the tickets lie beside the box office: the distance between the two, the free space above and below the
+    /// tickets, the free space at each side for a round button, and the distance from ticket to ticket.
     /// </summary>
     private const float Gap = 100, Air = 60, Corner = 160, Apart = 36;
     private static readonly Layout below = Layout.Column(20), beside = Layout.Row(Gap), apart = Layout.Column(Apart);
@@ -55,9 +57,7 @@ public sealed class ZimoClubPopup : PopupBase
         };
     }
 
-    /// <summary>
-    /// The tickets lie before the box office, the first one large; where there is room, beside it.
-    /// </summary>
+    /// <summary>Puts the tickets below the box office. In a broad window they lie beside it.</summary>
     protected override void OnArranged()
     {
         bool isBeside = Extent.IsBroad();
@@ -65,7 +65,7 @@ public sealed class ZimoClubPopup : PopupBase
         (counter.Layout, tickets.Layout) = isBeside ? (beside, apart) : (below, below);
         (office.Scale, office.StandsScaled) = (size, true);
         (booth.Width, booth.Height) = (BoxOffice.Wide * size, isBeside ? BoxOffice.Tall * size : BoxOffice.Front);
-        // Not the extent of the tickets: that is rounded to whole pixels, and so depends on the scale.
+        // Don't use the extent of the tickets here: it is rounded to whole pixels, and so depends on the scale.
         float tall = tickets.Children.Sum(ticket => ticket.Height.Value + Apart) - Apart;
         var room = new Vector2(booth.Width.Value + Gap + ClubTicket.Wide + 2 * Corner, tall + 2 * Air);
         counter.Scale = isBeside ? MathF.Min(Larger, MathF.Min(Extent.X / room.X, Extent.Y / room.Y)) : 1;
@@ -92,7 +92,10 @@ public sealed class ZimoClubPopup : PopupBase
     private static void Explain() =>
         PopupManager.Instance.ShowPopupNow(PopupType.ZimoClubInfo, showOverCurrentPopup: true);
 
-    /// <summary>What has gone, goes; what was new stays so until the player comes again.</summary>
+    /// <summary>
+    /// Updates all tickets, and removes those that aren't offered any more. A ticket keeps its "new" badge until the
+    /// player opens the club again.
+    /// </summary>
     private void RefreshAllZimoClubTickets()
     {
         var offered = Club.GetEnabledZimoClubControllers();

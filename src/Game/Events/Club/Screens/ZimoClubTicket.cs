@@ -3,7 +3,7 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-/// <summary>A ticket on the counter: what it gives, and its price, or when it is filled again.</summary>
+/// <summary>A ticket in the club. It shows what it gives, and its price, or the time until it is refilled.</summary>
 public sealed class ZimoClubTicket : Node
 {
     private const float ButtonWide = 216;
@@ -16,7 +16,7 @@ public sealed class ZimoClubTicket : Node
 
     private static ZimoClubSave Seen => SaveSystem.GetData<ZimoClubSave>();
 
-    /// <param name="isLarge">It is the one that is recommended.</param>
+    /// <param name="isLarge">True for the ticket that is recommended.</param>
     public ZimoClubTicket(ZimoClubBundleController of, Action<ZimoClubTicket> buy, bool isNew, bool isLarge)
     {
         (Of, this.buy, this.isNew, this.isLarge) = (of, buy, isNew, isLarge);
@@ -27,12 +27,15 @@ public sealed class ZimoClubTicket : Node
 
     private ZimoClubBundle Bundle => Of.Bundle!;
     private ZimoClubPlayerData Data => Of.PlayerData;
-    /// <summary>What it gives: what was bought, or what is sold.</summary>
+    /// <summary>What the ticket gives: what the player has bought, or what is sold now.</summary>
     private ZimoClubPreviousPurchaseData Given => Data.IsBundleActive ? Data.PreviousPurchaseData : new(Bundle);
 
     protected override void OnShow() => SetupTicket();
 
-    /// <summary>As it is now. A stub that was torn since the last look is torn before the player's eyes.</summary>
+    /// <summary>
+    /// Shows the current state of the ticket. Stubs that were torn off since the player's last visit are torn off now,
+    /// with an animation.
+    /// </summary>
     public void SetupTicket()
     {
         bool isOpen = Data.IsBundleActive;
@@ -47,7 +50,7 @@ public sealed class ZimoClubTicket : Node
         if (seen < torn) tearing = Start(Tear(seen, torn));
     }
 
-    /// <summary>The player takes it: it stands out over all others for a moment.</summary>
+    /// <summary>Lets the ticket that the player takes stand out over all others for a moment.</summary>
     public Tween ComeForward()
     {
         Lift = Layers.Flight;
@@ -73,7 +76,9 @@ public sealed class ZimoClubTicket : Node
 
     private PerkData[] Perks => [.. Given.PrevPerkData.Where(perk => perk.Consumable != Consumable.None)];
 
-    /// <summary>What it gives; on a large ticket that stands above the rest, on others beside it.</summary>
+    /// <summary>
+    /// The title and what the ticket gives. On a large ticket this stands above the rest, on others beside it.
+    /// </summary>
     private Node Gifts() => new()
     {
         Width = isLarge ? Length.Fill : 430, Height = isLarge ? Length.Fit : Length.Fill, Anchor = Place.TopLeft,
@@ -100,7 +105,7 @@ public sealed class ZimoClubTicket : Node
         ],
     };
 
-    /// <summary>What the player gets, or got, when it was opened.</summary>
+    /// <summary>The rewards that the player gets, or got, as soon as the ticket is activated.</summary>
     private string AtOnce => string.Join(" ", Given.PrevPermanentRewards.Select(gift =>
         $"<icon={GameConstants.GetIconFor(gift.type, gift.amount)}>{Numbers.Written(gift.amount)}"));
 
@@ -126,7 +131,7 @@ public sealed class ZimoClubTicket : Node
         ],
     };
 
-    /// <summary>When it is filled again, unless this is its last time, and when it ends.</summary>
+    /// <summary>The time until the next refill, if there is one, and the time until the ticket ends.</summary>
     private Node Times()
     {
         bool isLast = Data.GetNextPerkResetDate is not { } next || next >= Data.BundleResetDate;
@@ -160,7 +165,7 @@ public sealed class ZimoClubTicket : Node
             Until(end, show: left => Text = Util.TimeSpanToString(left), clock: () => Util.DateUtcNow);
     }
 
-    /// <summary>So many free uses; of an open ticket, how many are left.</summary>
+    /// <summary>The number of free uses of a thing. If the player has the ticket, it shows how many are left.</summary>
     private sealed class Perk : Box
     {
         public Perk(Consumable what, int amount, ZimoClubPerkSet? left, float size)
@@ -177,7 +182,7 @@ public sealed class ZimoClubTicket : Node
             ];
         }
 
-        /// <summary>Boosters are free, films are skipped.</summary>
+        /// <summary>The word for one use: boosters are free, video adverts are skipped.</summary>
         private static string Use(Consumable what) =>
             what == Consumable.SkipAd ? Text.LiveOps("zimo_club_ad_skip") : Text.Misc("free");
     }

@@ -3,18 +3,19 @@ using static Zimoweave.Outlines;
 namespace Zimoweave;
 
 /// <summary>
-/// A parlour by the sea. Everybody of the group has a cone on its counter, and the prizes stand on the three tallest.
+/// An ice cream parlour by the sea. Every player of the group has a cone on its counter, and the prizes stand on the
+/// cones of the best.
 /// </summary>
 public sealed class ConeParlour : Node
 {
     public const float Tall = 830;
-    /// <summary>More cones than this don't fit on the counter.</summary>
+    /// <summary>The largest number of cones that fit on the counter.</summary>
     public const int Seats = 6;
     private const float Counter = 176;
 
     public IReadOnlyList<ConeTower> Towers { get; }
 
-    /// <param name="players">With the box of their rank, if that is paid.</param>
+    /// <param name="players">The players, each with the gift box of their rank if it has a prize.</param>
     public ConeParlour(IReadOnlyList<(Standing Who, RankBox? Box)> players)
     {
         (Width, Height) = (Length.Fill, Length.Fill);
@@ -36,7 +37,7 @@ public sealed class ConeParlour : Node
         ];
     }
 
-    /// <summary>On it stand the cones, in it the names.</summary>
+    /// <summary>The counter: the cones stand on it, and the players' names are on its front.</summary>
     private sealed class Desk : ClayPicture
     {
         public Desk() => (Width, Height, Touchable) = (Length.Fill, Counter, false);

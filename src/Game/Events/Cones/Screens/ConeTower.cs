@@ -7,14 +7,14 @@ public sealed class ConeTower : Node
 {
     private const int Most = 7;
     private const float Step = 36, Foot = 150;
-    /// <summary>A tower of one scoop has nothing to spare.</summary>
+    /// <summary>Cones with a smaller <c>fill</c> don't drip.</summary>
     private const float MeltingParticleMinFill = .1f;
 
     private readonly List<Node> scoops = [];
     private readonly Node top;
 
-    /// <param name="fill">Its part of the best score.</param>
-    /// <param name="flavour">Where the flavours begin.</param>
+    /// <param name="fill">The player's score as a part of the best score, from 0 to 1.</param>
+    /// <param name="flavour">The flavour of the first scoop, as a number. The other flavours follow in order.</param>
     public ConeTower(Standing who, float fill, int flavour, RankBox? box)
     {
         (Height, Touchable) = (Length.Fill, true);
@@ -41,8 +41,8 @@ public sealed class ConeTower : Node
         });
     }
 
-    /// <summary>Scoop upon scoop, with the box on top.</summary>
-    /// <param name="isHeard">One of many that grow at once.</param>
+    /// <summary>Puts one scoop after another on the cone, and lifts the gift box with them.</summary>
+    /// <param name="isHeard">True if the scoops make a sound. Of many cones that grow at once only one should.</param>
     public Steps Grow(bool isHeard)
     {
         if (scoops.Count == 0) yield break;

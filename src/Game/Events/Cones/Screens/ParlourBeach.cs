@@ -7,7 +7,8 @@ public sealed class ParlourBeach : Node
 {
     private readonly bool isFree;
 
-    /// <param name="isFree">No parlour stands before it: in a wide window one sees the beach.</param>
+    /// <param name="isFree">True if no parlour stands in front of the beach. In a wide window there is more to see on
+    /// it then.</param>
     public ParlourBeach(bool isFree = false) =>
         (this.isFree, Width, Height, Touchable) = (isFree, Length.Fill, Length.Fill, false);
 

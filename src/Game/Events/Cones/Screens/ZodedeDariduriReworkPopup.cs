@@ -1,6 +1,9 @@
 namespace Zimoweave;
 
-/// <summary>Whose cone is the tallest, and by how much the player's wins in a row multiply what comes next.</summary>
+/// <summary>
+/// The leaderboard of the event with melting cones: the best player has the tallest cone. It also shows by how much the
+/// player's next points are multiplied, thanks to levels won in a row.
+/// </summary>
 public sealed class ZodedeDariduriReworkPopup()
     : BoardPopup(EventName.ZodedeDariduriRework, "zodede_dariduri_rework_title")
 {
@@ -27,7 +30,7 @@ public sealed class ZodedeDariduriReworkPopup()
     protected override Steps Show(Node into)
     {
         says.Text = Says;
-        canBeClosed = !IsOver;                                  // the result is left by its button
+        canBeClosed = !IsOver;                                  // the player leaves the result with the button
         if (!FitsParlour)
         {
             yield return Start(base.Show(into));
@@ -46,7 +49,7 @@ public sealed class ZodedeDariduriReworkPopup()
         }
         board.Save();
         if (!IsOver) yield break;
-        foreach (var tower in growing) yield return tower;      // then a prize flies from the player's top
+        foreach (var tower in growing) yield return tower;      // the prize then flies off the player's cone
     }
 
     private static RankBox? BoxOf(int rank) =>

@@ -1,6 +1,6 @@
 namespace Zimoweave;
 
-/// <summary>The parlour opens.</summary>
+/// <summary>Introduces the event with melting cones.</summary>
 public sealed class ZodedeDariduriReworkStartPopup()
     : EventStartPopup(EventName.ZodedeDariduriRework, "zodede_dariduri_rework")
 {
@@ -12,7 +12,7 @@ public sealed class ZodedeDariduriReworkStartPopup()
             popupInfo: new("zodede_dariduri_v2_leaderboard")));
 }
 
-/// <summary>How it is played. A tap anywhere leads back.</summary>
+/// <summary>Explains how the event with melting cones is played. A tap anywhere closes it.</summary>
 public sealed class ZodedeDariduriReworkInfoPopup()
     : EventInfoPopup(EventName.ZodedeDariduriRework, Text.LiveOps("zodede_dariduri_rework_title"))
 {

@@ -3,17 +3,20 @@ using static Zimoweave.Outlines;
 namespace Zimoweave;
 
 /// <summary>
-/// A box with soft edges, seen in true perspective from above the table: turned by a quaternion, drawn every frame.
-/// x runs to the right, y down the screen, z up towards the eye.
+/// A box with rounded edges, drawn anew each frame in true perspective, as seen from above the table. A quaternion
+/// turns the box. x runs to the right, y down the screen, z up towards the viewer.
 /// </summary>
 public sealed class Cuboid(Vector3 half, float round)
 {
-    /// <summary>The eye looks down on the table, a little from the player's side.</summary>
+    /// <summary>The camera's distance from the table, and its tilt towards the player's side in radians.</summary>
     private const float Eye = 900, Tilt = .42f;
     private static readonly Quaternion view = Quaternion.CreateFromAxisAngle(Vector3.UnitX, Tilt);
     private static readonly Vector3 sun = Vector3.Normalize(new(-.45f, -.5f, .9f));
 
-    /// <summary>The sides of a die: one lies opposite six.</summary>
+    /// <summary>
+    /// The sides in the order of a die's numbers: 1 lies opposite 6, 2 opposite 5, and 3 opposite 4. Each has the
+    /// direction that it faces and the direction in which its drawing runs to the right.
+    /// </summary>
     private static readonly (Vector3 Out, Vector3 Right)[] sides =
     [
         (Vector3.UnitZ, Vector3.UnitX), (Vector3.UnitY, Vector3.UnitX), (Vector3.UnitX, -Vector3.UnitY),
@@ -22,7 +25,10 @@ public sealed class Cuboid(Vector3 half, float round)
 
     public delegate void Paint(Clay clay, int side);
 
-    /// <summary>Where a point over the table is seen, and how much larger than on it.</summary>
+    /// <summary>
+    /// Projects a point above the table onto the screen. Scale tells how much larger things look there than on the
+    /// table.
+    /// </summary>
     public static (Vector2 At, float Scale) See(Vector3 point)
     {
         var seen = Vector3.Transform(point, view);
@@ -30,20 +36,21 @@ public sealed class Cuboid(Vector3 half, float round)
         return (V(seen.X, seen.Y) * scale, scale);
     }
 
-    /// <summary>The side that looks up, from 0.</summary>
+    /// <summary>Returns the index of the side that faces up, from 0.</summary>
     public static int Top(Quaternion turn) =>
         Enumerable.Range(0, sides.Length).MaxBy(i => Vector3.Transform(sides[i].Out, turn).Z);
 
-    /// <summary>How far its lowest corner lies under its middle.</summary>
+    /// <summary>Returns how far the lowest corner of the turned box lies below its middle.</summary>
     public float Reach(Quaternion turn)
     {
         float Of(Vector3 axis, float length) => MathF.Abs(Vector3.Transform(axis, turn).Z) * length;
         return Of(Vector3.UnitX, half.X) + Of(Vector3.UnitY, half.Y) + Of(Vector3.UnitZ, half.Z);
     }
 
-    /// <param name="at">Its middle.</param>
+    /// <summary>Draws the turned box with light and shade on its sides.</summary>
+    /// <param name="at">The middle of the box.</param>
     /// <param name="shade">The colour of the sides that turn away from the light.</param>
-    /// <param name="paint">What lies on a side, drawn round (0, 0) as if one looked straight at it.</param>
+    /// <param name="paint">Draws what lies on a side, centred on (0, 0), as if seen straight from the front.</param>
     public void Draw(Clay c, Vector3 at, Quaternion turn, Color colour, Color shade, Paint paint)
     {
         using var outline = Outline(at, turn);
@@ -71,7 +78,7 @@ public sealed class Cuboid(Vector3 half, float round)
 
     private float Length(Vector3 axis) => MathF.Abs(Vector3.Dot(axis, half));
 
-    /// <summary>Round all eight corners, each a small ball.</summary>
+    /// <summary>Returns the outline of the box: the hull of eight small circles, one at each rounded corner.</summary>
     private SKPath Outline(Vector3 at, Quaternion turn)
     {
         var inner = half - new Vector3(round * .8f);
@@ -100,7 +107,7 @@ public sealed class Cuboid(Vector3 half, float round)
 
     private static float Left(Vector2 a, Vector2 b, Vector2 c) => (b.X - a.X) * (c.Y - a.Y) - (b.Y - a.Y) * (c.X - a.X);
 
-    /// <summary>Lays a flat drawing onto a plane in space.</summary>
+    /// <summary>Returns the matrix that lays a flat drawing onto a plane in space.</summary>
     private static SKMatrix Onto(Vector3 middle, Vector3 right, Vector3 down)
     {
         Vector3 m = Vector3.Transform(middle, view), r = Vector3.Transform(right, view),

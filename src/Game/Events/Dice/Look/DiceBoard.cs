@@ -3,8 +3,8 @@ using static Zimoweave.Outlines;
 namespace Zimoweave;
 
 /// <summary>
-/// A ring of twenty tiles round the wood on which the die falls. It shows what it is told, and knows no rule. Tile 0
-/// lies at the lower left, and the way goes up from there.
+/// The game board: a ring of twenty tiles round the wooden field on which the die rolls. It only shows what it is told
+/// and knows no rules. Tile 0 lies at the lower left; from there the tiles run up and on clockwise.
 /// </summary>
 public sealed class DiceBoard : Node
 {
@@ -14,7 +14,9 @@ public sealed class DiceBoard : Node
 
     private readonly List<DiceToken> tokens = [];
     private readonly Dictionary<DiceToken, int> places = [];
-    /// <summary>They are in the air: nobody makes room for them, or moves them, until they have arrived.</summary>
+    /// <summary>
+    /// Tokens in the air. Until they have landed, they don't count when the tokens on a tile are arranged.
+    /// </summary>
     private readonly HashSet<DiceToken> walking = [];
 
     public DiceBoard(IReadOnlyList<(DiceTileKind Kind, int Number)> tiles)
@@ -32,7 +34,7 @@ public sealed class DiceBoard : Node
     public Die Die { get; } = new();
     public GemPouch Pouch { get; } = new() { Anchor = Place.Top, Offset = V(0, Frame + StepY + 30) };
 
-    /// <summary>Where the die comes to rest.</summary>
+    /// <summary>The point at which the die comes to rest.</summary>
     public static Vector2 Middle => V(Wide / 2, Tall / 2 + 110);
 
     private static Vector2 Corner(int i)
@@ -50,13 +52,16 @@ public sealed class DiceBoard : Node
 
     private static Vector2 Way(int tile) => Vector2.Normalize(Corner(tile + 1) - Corner(tile));
 
-    /// <summary>Where a token's foot stands, and how large: of several the last, the player, stands in front.</summary>
+    /// <summary>
+    /// Returns where a token's foot stands on a tile, and the token's size. Of several tokens the last one, the
+    /// player's own, stands in front.
+    /// </summary>
     private static (Vector2 Foot, float Scale) Spot(int tile, int place, int of)
     {
         var middle = Corner(tile) + V(DiceTile.Wide / 2, 98);
         if (of == 1) return (middle, 1);
         if (of == 2) return (middle + V(place * 88 - 44, 0), .84f);
-        float aside = place / (of - 2f) * 2 - 1;                                            // a crowd behind its back
+        float aside = place / (of - 2f) * 2 - 1;  // the others stand in a bow behind the player
         return place == of - 1 ? (middle, .8f) : (middle + V(aside * 70, 46 * aside * aside - 60), .62f);
     }
 
@@ -75,7 +80,8 @@ public sealed class DiceBoard : Node
     }
 
     /// <summary>
-    /// From tile to tile, so that one counts along. To a gift or the bank the player leaps, and the board feels it.
+    /// Moves a token tile by tile, so that the player can count along. If the player's own token ends on a gift or the
+    /// bank, its last hop is a big leap that shakes the board.
     /// </summary>
     public Steps Move(DiceToken token, int steps, Action<int>? landed = null)
     {
@@ -99,7 +105,7 @@ public sealed class DiceBoard : Node
         Gather(places[token], .2f);
     }
 
-    /// <summary>Home, over the whole board.</summary>
+    /// <summary>Moves a token to a tile in one high leap over the whole board.</summary>
     public Steps Leap(DiceToken token, int tile)
     {
         using var walks = Walks(token);
@@ -121,7 +127,7 @@ public sealed class DiceBoard : Node
 
     public int PlaceOf(DiceToken token) => places[token];
 
-    /// <summary>A wave round the board: every tile turns over to its new number.</summary>
+    /// <summary>Turns all tiles over to their new numbers, in a wave that runs round the board.</summary>
     public void Flip(IReadOnlyList<int> numbers)
     {
         for (int i = 0; i < Count; i++)
@@ -150,7 +156,7 @@ public sealed class DiceBoard : Node
         }
     }
 
-    /// <summary>The nearer a tile lies, the more it feels what has come down.</summary>
+    /// <summary>Shakes the tiles round an impact: the nearer a tile, the more.</summary>
     private void Tremble(float force, Vector2 at)
     {
         foreach (var tile in Tiles)

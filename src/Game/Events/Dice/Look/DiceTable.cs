@@ -2,7 +2,7 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-/// <summary>An evening of games: a velvet cloth with a golden hem, and a string of lamps above.</summary>
+/// <summary>The background of the dice game: a velvet cloth with a golden hem, and strings of lamps above.</summary>
 public sealed class DiceTable : Node
 {
     private static readonly Color velvet = new(0xFF7A5FD8), deep = new(0xFF4C3AA6), gold = new(0xFFFFCF6B);
@@ -14,7 +14,7 @@ public sealed class DiceTable : Node
         Children = [new Cloth(), new Lamps()];
     }
 
-    /// <summary>Two cords from corner to corner.</summary>
+    /// <summary>Returns the two cords on which the lamps hang. Together they reach from corner to corner.</summary>
     private static SKPath[] Cords(float w) =>
         [Bow(V(-20, 16), V(w * .27f, 190), V(w * .55f, -10)), Bow(V(w * .45f, -10), V(w * .76f, 210), V(w + 20, 24))];
 
@@ -38,7 +38,7 @@ public sealed class DiceTable : Node
         }
     }
 
-    /// <summary>They glow and dim, each in its own time.</summary>
+    /// <summary>The lamps on the cords. Each glows and dims at its own pace.</summary>
     private sealed class Lamps : Lively
     {
         private List<Vector2> places = [];

@@ -5,14 +5,14 @@ namespace Zimoweave;
 public enum DiceTileKind { Plain, Start, Gift, Bank }
 
 /// <summary>
-/// A thick tile with its number on a plate at the lower edge: whoever stands on it never hides it. It can turn over in
-/// the air and show another number.
+/// A thick tile with its number on a plate at the lower edge, where no token hides it. The tile can turn over in the
+/// air and show another number.
 /// </summary>
 public sealed class DiceTile : Node
 {
     public const float Wide = 190, Tall = 160;
     internal const float Thick = 15;
-    /// <summary>Nobody sees it, and still it is painted.</summary>
+    /// <summary>An opacity at which the face can't be seen but is still painted.</summary>
     private const float Unseen = .003f;
     private static readonly Cuboid slab = new(new Vector3(Wide / 2, Tall / 2, Thick / 2), 20);
 
@@ -23,7 +23,7 @@ public sealed class DiceTile : Node
     private Tween? glowing;
     private float glow;
 
-    /// <param name="way">Where one goes from here.</param>
+    /// <param name="way">The direction to the next tile, with length 1.</param>
     public DiceTile(DiceTileKind kind, int number, Vector2 way)
     {
         (this.kind, this.number, Width, Height, Anchor) = (kind, number, Wide, Tall, Place.TopLeft);
@@ -32,7 +32,7 @@ public sealed class DiceTile : Node
 
     public bool IsSpecial => kind is DiceTileKind.Gift or DiceTileKind.Bank;
 
-    /// <summary>Its points have gone into the pouch: no number stands there.</summary>
+    /// <summary>Hides the number while true, because its points have gone into the pouch.</summary>
     public bool IsTaken { set => face.Show(value ? 0 : number); }
 
     /// <summary>Leaps up, turns over and slaps down with the new number.</summary>
@@ -52,7 +52,8 @@ public sealed class DiceTile : Node
         Tween(.2f, t => face.Scale = 1 + .05f * t, Ease.Punch(2));
     }
 
-    /// <summary>It gives under a token, and lights up.</summary>
+    /// <summary>Makes the tile give way under a token and light up.</summary>
+    /// <param name="stays">True if the token stays here: then the light fades slowly.</param>
     public void Sink(bool stays = false)
     {
         Tween(.26f, t => Shift = V(0, 9 * MathF.Sin(t * MathF.PI)), Ease.Linear);
@@ -60,7 +61,7 @@ public sealed class DiceTile : Node
         glowing = Tween(stays ? 1.4f : .5f, t => { glow = 1 - t; Redraw(); }, Ease.In);
     }
 
-    /// <summary>A knock on the wood near by.</summary>
+    /// <summary>Shakes the tile after a knock on the wood near by.</summary>
     public void Tremble(float force) =>
         Tween(.3f, t => (Shift, Turn) = (V(0, -9 * force * MathF.Abs(t)), .018f * force * t), Ease.Punch(4));
 

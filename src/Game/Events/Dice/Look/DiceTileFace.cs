@@ -2,12 +2,14 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-/// <summary>A tile as it lies.</summary>
+/// <summary>The picture of a tile that lies still. While a tile turns over in the air, DiceTile draws it.</summary>
 internal sealed class DiceTileFace(DiceTileKind kind, int number, Vector2 way) : ClayPicture
 {
     private int number = number;
 
-    /// <summary>It is painted anew beside the game, while the tile is in the air.</summary>
+    /// <summary>
+    /// Shows another number, or none for 0. The new image is painted on another thread; until then the old one stays.
+    /// </summary>
     public void Show(int to)
     {
         number = to;
@@ -26,7 +28,9 @@ internal sealed class DiceTileFace(DiceTileKind kind, int number, Vector2 way) :
         DiceTilePrint.Draw(c, kind, number);
     }
 
-    /// <summary>Pressed into the tile, so that it leads and doesn't shout.</summary>
+    /// <summary>
+    /// Draws an arrow towards the next tile. It looks pressed in, so that it doesn't distract from the number.
+    /// </summary>
     private void Arrow(Clay c, Vector2 at, Color colour)
     {
         Vector2 ahead = way * 15, aside = V(-way.Y, way.X) * 21;

@@ -2,7 +2,7 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-/// <summary>What is printed on a tile, at rest and in the air.</summary>
+/// <summary>Draws the icon and the number on a tile, both at rest and in the air.</summary>
 internal static class DiceTilePrint
 {
     private const float Plate = 60;
@@ -32,7 +32,7 @@ internal static class DiceTilePrint
         _ => null,
     };
 
-    /// <summary>Its icon, and the plate with the number, round the tile's middle.</summary>
+    /// <summary>Draws the tile's icon and the plate with the number. (0, 0) is the tile's middle.</summary>
     public static void Draw(Clay c, DiceTileKind kind, int number)
     {
         if (IconOf(kind) is { } icon) c.Icon(icon, 0, number > 0 ? 12 : 50, number > 0 ? 88 : 116, 0);
@@ -45,7 +45,7 @@ internal static class DiceTilePrint
         c.Flat(digits.Moved(28 - digits.Bounds.MidX, middle - digits.Bounds.MidY), ink);
     }
 
-    /// <summary>What one plays for.</summary>
+    /// <summary>Draws a gem. Gems are the points of this game.</summary>
     public static void Gem(Clay c, float x, float y, float size) => c.Stand(x, y, size, () =>
     {
         c.Flat(Cut(8, V(-30, -42), V(30, -42), V(54, -12), V(0, 50), V(-54, -12)), new(0xFF2E9BE8));

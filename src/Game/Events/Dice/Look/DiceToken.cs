@@ -2,7 +2,9 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-/// <summary>A player on the board: a thick round counter that stands on its edge. The player's own is golden.</summary>
+/// <summary>
+/// A player's token on the board: a thick round counter that stands on its edge. The player's own is golden.
+/// </summary>
 public sealed class DiceToken : Node
 {
     public const float Wide = 108, Tall = 124;
@@ -24,8 +26,9 @@ public sealed class DiceToken : Node
 
     public bool IsMe { get; }
 
-    /// <summary>From where it stands to another point, in a bow.</summary>
-    /// <param name="grows">By so much, as if it leapt towards the player.</param>
+    /// <summary>Lets the token hop to another point in an arc.</summary>
+    /// <param name="grows">How much larger the token gets at the top of the arc, as if it leapt towards the
+    /// player.</param>
     public Tween Hop(Vector2 to, float high = 86, float seconds = .25f, float delay = 0, float grows = 0)
     {
         var from = Shift;

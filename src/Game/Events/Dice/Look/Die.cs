@@ -3,8 +3,8 @@ using static Zimoweave.Outlines;
 namespace Zimoweave;
 
 /// <summary>
-/// A heavy die. It leaves the hand with the finger's speed, knocks twice, rolls over an edge, hesitates and lies still.
-/// It is shifted to the point on the wood under it.
+/// The die. When thrown, it leaves the hand at the finger's speed, knocks twice on the wood, rolls over an edge,
+/// hesitates and lies still. Its Shift is the point on the wood below the die.
 /// </summary>
 public sealed class Die : Node
 {
@@ -13,10 +13,12 @@ public sealed class Die : Node
     private static readonly Color red = new(0xFFF0566B), blue = new(0xFF4B5FC9);
     private static readonly Cuboid cube = new(new Vector3(Half), 26);
 
-    /// <summary>Where the pips lie; of each number, those that it shows.</summary>
+    /// <summary>The pips of each side, as cells of a grid of three by three; 0 is the upper left cell.</summary>
     private static readonly string[] pips = ["4", "08", "048", "0268", "02468", "023568"];
 
-    /// <summary>So high a hand holds it, and so long it takes to leave it.</summary>
+    /// <summary>
+    /// The height at which a hand holds the die, and the seconds that the die takes to leave the hand.
+    /// </summary>
     private const float HandHigh = 210, Letting = .14f;
 
     private readonly Part shadow;
@@ -31,16 +33,16 @@ public sealed class Die : Node
         Rest(6);
     }
 
-    /// <summary>It knocks on the wood: how hard, from 0 to 1.</summary>
+    /// <summary>Raised when the die knocks on the wood, with the force from 0 to 1.</summary>
     public readonly Signal<float> Knocked = new();
 
-    /// <summary>What lies on top.</summary>
+    /// <summary>The number on the upper side.</summary>
     public int Number => Cuboid.Top(turn) + 1;
 
-    /// <summary>Lies there, and shows a number.</summary>
+    /// <summary>Lays the die on the wood at once, with this number up.</summary>
     public void Rest(int number, float aslant = .35f) => Hold(DieThrow.Showing(number, aslant), 0);
 
-    /// <summary>In the hand: it hangs over the wood, and rolls as it is pulled.</summary>
+    /// <summary>Moves the die in the player's hand: it hangs above the wood and rolls as it is pulled.</summary>
     public void Carry(Vector2 to)
     {
         var way = to - Shift;
@@ -51,8 +53,9 @@ public sealed class Die : Node
         Hold(turn, hop + (HandHigh - hop) * .3f);
     }
 
-    /// <param name="from">Where the hand lets go, in its parent's units.</param>
-    /// <param name="speed">The finger's, in units a second.</param>
+    /// <summary>Throws the die so that it comes to rest with this number up.</summary>
+    /// <param name="from">Where the hand lets go, in the units of the die's parent.</param>
+    /// <param name="speed">The finger's speed, in units a second.</param>
     public Steps Throw(int number, Vector2 from, Vector2 speed, Vector2 to)
     {
         var way = new DieThrow(number, from, speed, to, Half);
@@ -82,7 +85,7 @@ public sealed class Die : Node
         foreach (var child in Children) if (child is Body body) body.Show();
     }
 
-    /// <summary>Above the shadow.</summary>
+    /// <summary>Draws the die itself, above its shadow.</summary>
     private sealed class Body(Die die) : Node
     {
         public void Show() => Redraw();

@@ -3,8 +3,8 @@ using static Zimoweave.Outlines;
 namespace Zimoweave;
 
 /// <summary>
-/// The way of a die, thought from its end: it knows what it will show, so it is turned back from there, over an edge,
-/// two knocks and a flight, into the hand.
+/// The path of a thrown die, calculated backwards. The result is known before the throw, so the die is turned back from
+/// its final position, over an edge, two knocks and a flight, into the hand.
 /// </summary>
 internal sealed class DieThrow
 {
@@ -21,12 +21,13 @@ internal sealed class DieThrow
     {
         (this.from, this.speed, this.to, this.half) = (from, speed, to, half);
         along = to == from ? V(0, -1) : Vector2.Normalize(to - from);
-        axis = new Vector3(-along.Y, along.X, 0);                       // over it the die rolls the way it goes
+        axis = new Vector3(-along.Y, along.X, 0);                       // the die rolls about this axis
         wobble = Vector3.Normalize(new Vector3(along.X, along.Y, .7f));
         end = Showing(number, MathF.Atan2(along.X, -along.Y));
     }
 
-    /// <summary>Flat on the wood with this number up, turned round itself.</summary>
+    /// <summary>Returns the rotation of a die that lies flat with this number up.</summary>
+    /// <param name="aslant">How far the die is turned about its vertical axis, in radians.</param>
     public static Quaternion Showing(int number, float aslant)
     {
         const float quarter = MathF.PI / 2;
@@ -52,7 +53,10 @@ internal sealed class DieThrow
         return (Place(time, back), Hop(time), turn);
     }
 
-    /// <summary>How far it has still to roll. Over the edge it climbs, hangs in the balance, and falls.</summary>
+    /// <summary>
+    /// Returns the angle that the die still has to roll. At the last edge it climbs, balances for a moment and falls
+    /// over.
+    /// </summary>
     private static float Rolled(float time)
     {
         const float quarter = MathF.PI / 2;
@@ -73,7 +77,10 @@ internal sealed class DieThrow
         return time < Second ? Bow((time - First) / (Second - First), 74) : 0;
     }
 
-    /// <summary>It begins as fast as the finger was; at the end it goes as far as its edge carries it.</summary>
+    /// <summary>
+    /// Returns the die's place on the wood. The die starts at the finger's speed, and ends where its roll over the last
+    /// edge carries it.
+    /// </summary>
     private Vector2 Place(float time, float back)
     {
         var (sin, cos) = MathF.SinCos(MathF.Min(back, MathF.PI / 2));

@@ -2,7 +2,7 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-/// <summary>A velvet pouch for what is won and not yet banked.</summary>
+/// <summary>A velvet pouch for the points that are won but not yet banked.</summary>
 public sealed class GemPouch : ClayPicture
 {
     public const float Wide = 250, Tall = 236;

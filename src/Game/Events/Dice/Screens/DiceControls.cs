@@ -1,12 +1,12 @@
 namespace Zimoweave;
 
-/// <summary>What one can do at the board, and a word of advice above it.</summary>
+/// <summary>The buttons of the dice game (throw, bank, dice for an advert), with a line of advice above them.</summary>
 public sealed class DiceControls : Node
 {
-    /// <summary>So wide it is where it stands beside the board.</summary>
+    /// <summary>The width of the controls when they stand beside the board.</summary>
     public const float Column = 760;
     private const float Larger = 1.35f;
-    /// <summary>So long before the end it says what counts then.</summary>
+    /// <summary>How long before the event's end the advice says that only banked points count.</summary>
     private static readonly TimeSpan lastDay = TimeSpan.FromDays(1);
 
     private readonly Label advice = new()
@@ -54,13 +54,15 @@ public sealed class DiceControls : Node
         Refresh();
     }
 
-    /// <summary>Of a throw that still goes on only this is told.</summary>
+    /// <summary>
+    /// Updates the number of dice left. While a throw is still being shown, nothing else here is updated.
+    /// </summary>
     public void CountDice() => dice.Text = $"{Data.DiceRolls}";
 
     public void Refresh()
     {
         CountDice();
-        wayOn.Tone = Data.DiceRolls > 0 ? Tone.Warm : Tone.Blue;        // without dice the way on is to the next level
+        wayOn.Tone = Data.DiceRolls > 0 ? Tone.Warm : Tone.Blue;  // stands out only while there are dice
         bank.Interactable = Data.HasMoreThanBanked;
         Say(Data.HasMoreThanBanked && Dice.Left < lastDay ? "vedarudo_only_banked" : null);
     }

@@ -2,20 +2,23 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-/// <summary>Takes the die from the wood, and lets it go with the finger's speed.</summary>
+/// <summary>Lets the player drag the die off the wood and throw it with the finger's speed.</summary>
 public sealed class DiceHand : Node
 {
     private const float Slowest = 900, Fastest = 4200;
-    /// <summary>Where a hand holds it that nobody sees, and how it throws from there.</summary>
+    /// <summary>
+    /// Used when the player throws with the button: the place below the board from which the die is thrown, and its
+    /// speed.
+    /// </summary>
     private static readonly Vector2 below = V(DiceBoard.Wide / 2 + 190, DiceBoard.Tall + 40), up = V(-500, -2600);
 
     private readonly Die die;
     private Vector2 finger, speed;
     private bool isHeld;
 
-    /// <summary>May the player take it? Else it says why not.</summary>
+    /// <summary>Returns true if the player may take the die now. Otherwise it tells the player why not.</summary>
     public Func<bool> Asks = () => true;
-    /// <summary>It was let go: from where, and how fast.</summary>
+    /// <summary>Called when the die is let go, with its place and its speed.</summary>
     public Action<Vector2, Vector2>? Thrown;
 
     public DiceHand(Die die)
@@ -54,7 +57,7 @@ public sealed class DiceHand : Node
         else Thrown?.Invoke(die.Shift, speed * (MathF.Min(fast, Fastest) / fast));
     }
 
-    /// <summary>For who only taps: it is picked up, and comes from below.</summary>
+    /// <summary>Throws the die for a player who only taps: it is picked up and thrown from below the board.</summary>
     public void Throw() => Start(PickUp());
 
     private Steps PickUp()

@@ -3,7 +3,8 @@ using static Zimoweave.Outlines;
 namespace Zimoweave;
 
 /// <summary>
-/// Who plays along, the best on the left, or on top. Gifts belong to the places; the players slide past one another.
+/// Shows all players of the ranking in a row or a column, the best first. The prize boxes stay at their ranks, while
+/// the players slide past one another.
 /// </summary>
 public sealed class DiceRivals : Node
 {
@@ -31,7 +32,8 @@ public sealed class DiceRivals : Node
 
     public RankBox? BoxOf(int rank) => boxes.ElementAtOrDefault(rank - 1);
 
-    /// <param name="seconds">0: nobody sees how they come to their places.</param>
+    /// <summary>Shows the players in this order.</summary>
+    /// <param name="seconds">How long the players take to slide to their places; with 0 they are there at once.</param>
     public void Show(IReadOnlyList<VedarudoLeaderboardEntry> all, float seconds = .6f)
     {
         foreach (string gone in seats.Keys.Except(all.Select(one => one.ID)).ToArray())

@@ -2,7 +2,7 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-/// <summary>How it goes, over and over: a throw, some hops, and a gift.</summary>
+/// <summary>Explains the game in a short loop: a throw, some hops and a gift.</summary>
 public sealed class DiceShow : Replay
 {
     private static readonly int[] numbers = [1, 1, 1, 1, 2, 0, 1, 2, 1, 2, 1, 2, 2, 1, 3, 0, 2, 3, 1, 3];

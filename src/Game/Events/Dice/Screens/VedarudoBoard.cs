@@ -2,32 +2,37 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-/// <summary>The board on the table, with everybody's token: it shows what the throws have brought.</summary>
+/// <summary>
+/// The board with everybody's token and the player's points. It shows throws whose results are already recorded.
+/// </summary>
 public sealed class VedarudoBoard : Camera
 {
     private const int MostGems = 30;
 
     private readonly Dictionary<string, DiceToken> tokens = [];
-    /// <summary>Of the others, on which tiles.</summary>
+    /// <summary>The tile on which each of the other players stands, by player ID.</summary>
     private Dictionary<string, int> places = [];
     private readonly DiceBoard board;
     private readonly DiceToken me;
     private readonly Label points = new() { FontSize = 56, Weight = 800, Color = new(0xFF7A3A1E) };
     private int shown;
-    /// <summary>The tile whose points were taken, until the token leaves it.</summary>
+    /// <summary>
+    /// The tile whose points the player has just taken. Its number stays hidden until the token leaves.
+    /// </summary>
     private DiceTile? taken;
     private Routine? others;
 
     private static VedarudoController Dice => EventsManager.VedarudoController;
     private static AudioManager Audio => AudioManager.Instance;
 
-    /// <param name="lost">The run that a lost level has ended, if it is still to be seen.</param>
+    /// <param name="lost">The run that a lost level has ended, if the player hasn't seen that yet.</param>
     public VedarudoBoard(VedarudoTileManager tiles, LostRun? lost)
     {
         Tiles = tiles;
         (Width, Height) = (Length.Fill, Length.Fill);
         Fit = Rect.Create(-8, -8, DiceBoard.Wide + 16, DiceBoard.Tall + 24);
-        if (lost is { Tile: > 0 }) tiles.UpdateTilesForNewLap(lost.Lap);            // until the token is home
+        // the old numbers stay until the token is back at the start
+        if (lost is { Tile: > 0 }) tiles.UpdateTilesForNewLap(lost.Lap);
         var looks = tiles.Tiles.Select((tile, i) => (VedarudoTileManager.KindOf(i), tile.BaseScore));
         board = Add(new DiceBoard([.. looks]) { Anchor = Place.TopLeft });
         Hand = board.Add(new DiceHand(board.Die));
@@ -40,11 +45,14 @@ public sealed class VedarudoBoard : Camera
     }
 
     public DiceHand Hand { get; }
-    /// <summary>May the player throw now? Then an arrow points at the die.</summary>
+    /// <summary>True if the player may throw now: then an arrow points at the die.</summary>
     public Func<bool> Invites = () => false;
     public VedarudoTileManager Tiles { get; }
 
-    /// <summary>At its left, and seen with it; the board stays in the middle.</summary>
+    /// <summary>
+    /// Puts the rivals at the left of the board and widens the view, so that both are seen and the board stays in the
+    /// middle.
+    /// </summary>
     public void SeatBeside(DiceRivals rivals)
     {
         float side = rivals.Width.Value + 24;
@@ -59,7 +67,10 @@ public sealed class VedarudoBoard : Camera
     private void UpdateScoreText(int score) =>
         points.Text = Text.LiveOps("vedarudo_total_score", ("NUMBER", Numbers.Written(shown = score)));
 
-    /// <summary>The others stand where they are said to stand; who was seen elsewhere walks there.</summary>
+    /// <summary>
+    /// Shows the other players where the server says they stand. Tokens that were already seen on another tile walk to
+    /// the new one.
+    /// </summary>
     public void ShowOthers(IEnumerable<VedarudoLeaderboardEntry> all)
     {
         places = all.Where(one => !one.me)
@@ -80,7 +91,7 @@ public sealed class VedarudoBoard : Camera
             (places[one.Key] - board.PlaceOf(one.Value) + DiceBoard.Count) % DiceBoard.Count;
     }
 
-    /// <summary>A throw: the die, the hops, and what the last tile gives.</summary>
+    /// <summary>Shows a throw: the die, the hops, and the points of the last tile.</summary>
     public Steps MovePlayerStepByStep(DiceMove move, Vector2 from, Vector2 speed)
     {
         yield return board.Start(board.Die.Throw(move.roll, from, speed, DiceBoard.Middle));
@@ -107,7 +118,9 @@ public sealed class VedarudoBoard : Camera
         yield return Wait.Seconds(1.6f);
     }
 
-    /// <summary>They fly from the tile into the pouch. Of many, each counts for some.</summary>
+    /// <summary>
+    /// Lets gems fly from the tile into the pouch. For a large amount each gem counts for several points.
+    /// </summary>
     private Steps SpamDiamonds(int amount)
     {
         if (amount == 0) yield break;
@@ -124,7 +137,10 @@ public sealed class VedarudoBoard : Camera
         yield return Wait.Until(() => landed == flying);
     }
 
-    /// <summary>The run is over: banked, or lost. On the start nothing changes, not even the numbers.</summary>
+    /// <summary>
+    /// Shows the end of a run, banked or lost: the token leaps to the start. If it stands there already, the tiles keep
+    /// their numbers.
+    /// </summary>
     public Steps MovePlayerToStart()
     {
         int before = shown;
@@ -136,7 +152,7 @@ public sealed class VedarudoBoard : Camera
         yield return Start(Flip());
     }
 
-    /// <summary>Where it lay, the prize opens.</summary>
+    /// <summary>Hides the die, because the prize opens at its place.</summary>
     public void PutDieAway() => board.Die.FadeOut(.2f);
 
     private sealed class DieArrow : Icon

@@ -2,18 +2,20 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-/// <summary>An evening at the board: who plays along, the board, and what one can do.</summary>
+/// <summary>The popup of the dice game: the rivals, the board and the controls.</summary>
 public sealed class VedarudoPopup() : BoardPopup(EventName.Vedarudo, "vedarudo_title")
 {
     /// <summary>
-    /// In half a screen the players stand on the left of the board; in a wide window, too, and so much larger.
+    /// For a wide window: the width of the rivals' column, and how much larger the rivals are drawn there.
     /// </summary>
     private const float Players = 460, Larger = 1.35f;
 
     private VedarudoBoard board = null!;
     private DiceRivals rivals = null!;
     private DiceControls? controls;
-    /// <summary>Until what the throw has led to was seen; and the token's way alone.</summary>
+    /// <summary>
+    /// isMoving stays true until the player has seen everything that a throw has led to. walk is only the token's way.
+    /// </summary>
     private bool isMoving;
     private Routine? walk;
 
@@ -63,7 +65,9 @@ public sealed class VedarudoPopup() : BoardPopup(EventName.Vedarudo, "vedarudo_t
         };
     }
 
-    /// <summary>In a wide window the board has all the height: title and buttons stand on the right.</summary>
+    /// <summary>
+    /// Returns the layout of a wide window: the board has the full height, with title and buttons at its right.
+    /// </summary>
     private static Node Beside(Node[] heading, Node standings, Node button) => new()
     {
         Width = Length.Fill, Height = Length.Fill, Padding = new(60, 36, 60, 44),
@@ -79,7 +83,7 @@ public sealed class VedarudoPopup() : BoardPopup(EventName.Vedarudo, "vedarudo_t
         ],
     };
 
-    /// <summary>The board lies there, but nobody plays.</summary>
+    /// <summary>Shows the faded board behind the card about the missing network.</summary>
     protected override Node Offline() => new()
     {
         Width = Length.Fill, Height = Length.Fill,
@@ -94,7 +98,7 @@ public sealed class VedarudoPopup() : BoardPopup(EventName.Vedarudo, "vedarudo_t
     private static void Explain() => Over(PopupType.VedarudoInfo);
     private static void Over(PopupType popup) => PopupManager.Instance.ShowPopupNow(popup, showOverCurrentPopup: true);
 
-    // ---- what lies on the table
+    // ---- the board, the rivals and the controls
     protected override Steps Show(Node into)
     {
         var lost = IsOver ? null : Dice.Lost;
@@ -125,10 +129,12 @@ public sealed class VedarudoPopup() : BoardPopup(EventName.Vedarudo, "vedarudo_t
         rivals.EnlargeIn(App.Current.Extent, Larger);
     }
 
-    /// <param name="seenAt">The place of the player that was seen last: they stand there, and nobody sees how.</param>
+    /// <summary>Shows the other tokens and the ranking as they are now.</summary>
+    /// <param name="seenAt">The player's rank at the last look: the ranking first shows the player there, without any
+    /// motion. 0 shows the present rank.</param>
     private void ShowEverybody(int seenAt = 0)
     {
-        if (board.Ended) return;                                    // another comes in its place
+        if (board.Ended) return;                                    // another board is about to replace it
         var all = Dice.Leaderboard.GetSortedEntries();
         board.ShowOthers(all);
         if (seenAt > 0 && all.Find(one => one.me) is { } me)
@@ -161,12 +167,12 @@ public sealed class VedarudoPopup() : BoardPopup(EventName.Vedarudo, "vedarudo_t
     {
         if (Dice.RollDice(board.Tiles) is { } move)
             Start(Move(board.MovePlayerStepByStep(move, from, speed), move));
-        else if (!Dice.isEventActive) Close();                      // the server has stopped it
+        else if (!Dice.isEventActive) Close();                      // the server has stopped the event
     }
 
     /// <summary>
-    /// The token is on its way: nothing else happens, and who taps is in a hurry. No other throw begins before what
-    /// this one has led to was seen.
+    /// Shows the token's way. Meanwhile other clicks are ignored, and a tap speeds the show up. The next throw can't
+    /// begin before the player has seen what this one has led to.
     /// </summary>
     private Steps Move(Steps way, DiceMove? thrown = null)
     {

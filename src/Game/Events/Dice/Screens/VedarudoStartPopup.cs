@@ -1,6 +1,8 @@
 namespace Zimoweave;
 
-/// <summary>The board lies on the table, and three dice are there already. Whatever closes this leads there.</summary>
+/// <summary>
+/// Introduces the dice game. The player has three dice already, so every way of closing this popup leads to the board.
+/// </summary>
 public sealed class VedarudoStartPopup() : EventStartPopup(EventName.Vedarudo, "vedarudo", comesAlone: true)
 {
     protected override Node Picture => new PictureWindow(620, new DiceTable(), new DiceShow());
@@ -8,7 +10,7 @@ public sealed class VedarudoStartPopup() : EventStartPopup(EventName.Vedarudo, "
     protected override bool AlwaysLeads => true;
 }
 
-/// <summary>How it is played. Who opens the board for the first time sees it by itself.</summary>
+/// <summary>Explains the rules. It opens by itself when the player sees the board for the first time.</summary>
 public sealed class VedarudoInfoPopup() : EventInfoPopup(EventName.Vedarudo, Text.LiveOps("vedarudo_title"), width: 960)
 {
     protected override Node[] Explain() =>

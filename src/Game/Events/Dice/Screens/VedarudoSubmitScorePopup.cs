@@ -2,7 +2,9 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-/// <summary>To the bank with it? Where the player stands now, and where they would then.</summary>
+/// <summary>
+/// Asks whether to bank the points. It compares the player's present rank with the rank that the points would bring.
+/// </summary>
 public sealed class VedarudoSubmitScorePopup : PopupBase
 {
     private static VedarudoController Dice => EventsManager.VedarudoController;
@@ -62,7 +64,7 @@ public sealed class VedarudoSubmitScorePopup : PopupBase
         }
     }
 
-    /// <summary>Gem after gem leaves the pouch.</summary>
+    /// <summary>A picture in which gem after gem flies from the pouch to the bank.</summary>
     private sealed class WayToBank : Node
     {
         private readonly Icon[] gems = [.. Enumerable.Range(0, 5).Select(_ => new Icon(VedarudoController.Points, 62))];

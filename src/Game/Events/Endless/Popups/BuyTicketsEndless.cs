@@ -1,6 +1,6 @@
 namespace Zimoweave;
 
-/// <summary>Tickets for coins, over the screen that needs them.</summary>
+/// <summary>Sells tickets for coins, on a card over the popup that needs them.</summary>
 public sealed class BuyTicketsEndless : Box, ISmallQuestion
 {
     private readonly Action onTicketsBought;
@@ -41,11 +41,11 @@ public sealed class BuyTicketsEndless : Box, ISmallQuestion
 
     public void Refuse() => Remove();
 
-    /// <summary>Tickets go with the event: none are sold that nobody could use.</summary>
+    /// <summary>Closes the card when the event ends, because tickets would be worth nothing then.</summary>
     protected override void OnEnter()
     {
         Listen(Endless.stateChanged, LeaveIfOver);
-        Listen(GameManager.OnConsumableAdded, (_, _) => coins.Set(Coins));      // the player goes to the shop for them
+        Listen(GameManager.OnConsumableAdded, (_, _) => coins.Set(Coins));      // the player may get coins in the shop
     }
 
     private void LeaveIfOver()
@@ -61,7 +61,7 @@ public sealed class BuyTicketsEndless : Box, ISmallQuestion
         this.FadeIn(.15f);
     }
 
-    /// <summary>A tap beside the card.</summary>
+    /// <summary>Closes the card when the player taps beside it.</summary>
     protected override bool OnTouch(Touch touch)
     {
         if (touch.Phase == Phase.Release) Remove();

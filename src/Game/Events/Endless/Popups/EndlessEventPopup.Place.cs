@@ -1,30 +1,35 @@
 namespace Zimoweave;
 
-// Where all of it lies. The podium stands on the surface of the sea; in a wide window the board is larger, and title
-// and buttons stand at its right.
+// The layout of the popup. The podium stands on the surface of the sea. In a wide window the board is larger, with
+// title and buttons at its right.
 public sealed partial class EndlessEventPopup
 {
     private const float PodiumTall = 412, UnderWater = 46, Column = 1440;
-    /// <summary>So wide is what stands beside the board: title and buttons.</summary>
+    /// <summary>The width of the title and the buttons where they stand beside the board.</summary>
     private const float Beside = 1120;
-    /// <summary>Waves rise so far above the surface, and hide what lies so far beneath it.</summary>
+    /// <summary>How far the waves rise above the surface, and how far below it they hide what is there.</summary>
     private const float Crest = 18, Trough = 40;
-    /// <summary>The dark ends so far below the last line.</summary>
+    /// <summary>The distance between the last row and the dark water below it.</summary>
     private const float Gap = 20;
-    /// <summary>From the board's upper left corner: Zimo rocks in the water at the podium's foot.</summary>
+    /// <summary>Where Zimo rocks in the water at the foot of the podium, from the board's upper left corner.</summary>
     private static readonly Vector2 bathing = new(152, PodiumTall - 62);
-    /// <summary>In a window so high the card about the network lies in the middle, in a higher one lower.</summary>
+    /// <summary>
+    /// Up to this window height the card about the missing network keeps its place; in a higher window it moves down.
+    /// </summary>
     private const float Usual = 1500;
 
     private static readonly Layout upright = Layout.Column(50), lying = Layout.Row(24);
 
     private static float Larger => IsWide ? Math.Clamp((App.Current.Extent.X - Beside) / Column, 1, Card.Larger) : 1;
-    /// <summary>Above the podium, and below the last line.</summary>
+    /// <summary>The space above the podium, and the space below the last row.</summary>
     private static float Head => IsWide ? 96 : 296;
     private static float Feet => IsWide ? 150 : 250;
     private static float Surface => (Head + PodiumTall) * Larger;
 
-    /// <summary>The player's line may float at the lower end: that lies above the deep.</summary>
+    /// <summary>
+    /// The number of rows that fit between the surface and the dark water, so that the player's own row, which may
+    /// float at the lower end, stays above the dark.
+    /// </summary>
     protected override float Rows =>
         MathF.Max(2, ((App.Current.Root.Extent.Y - Surface - Feet) / Larger - UnderWater) / (LeaderboardItem.Tall + 12)
             - .1f);
@@ -53,7 +58,7 @@ public sealed partial class EndlessEventPopup
 
     private void PlaceTitleAndButtons()
     {
-        float right = Column * Larger / 2;                              // the middle of what the board leaves free
+        float right = Column * Larger / 2;                              // the middle of the space beside the board
         foreach (var part in new[] { heading, ways }) (part.Scale, part.StandsScaled) = (Larger, true);
         (heading.Anchor, heading.Offset) = (Place.Top, IsWide ? new(right, 240) : new(0, 44));
         (ways.Anchor, ways.Offset) = IsWide ? (Place.Center, new Vector2(right, 260))

@@ -1,8 +1,8 @@
 namespace Zimoweave;
 
 /// <summary>
-/// The best stand in the sun; everybody else on a line of the board that goes down into the sea without an end. After
-/// a run the player's line comes up from where it lay, and a tap hurries it.
+/// The ranking as a scene at the sea. The best three stand on a podium in the sun; the rows of all others go down into
+/// the deep. After a run the player's row rises to its new place, and a tap speeds that up.
 /// </summary>
 public sealed partial class EndlessEventPopup() : BoardPopup(EventName.NonStop, "nonstop_zimo_title")
 {
@@ -14,7 +14,7 @@ public sealed partial class EndlessEventPopup() : BoardPopup(EventName.NonStop, 
     private readonly Waves waves = new();
     private readonly EndlessAbyss abyss = new();
     private readonly Node heading = new() { Layout = Layout.Column(18) }, ways = new();
-    /// <summary>When it is over, in place of the video.</summary>
+    /// <summary>Shown in place of the video button when the event is over and tickets are left.</summary>
     private readonly Label leftover = new(Text.LiveOps("non_stop_tickets_end"))
     {
         FontSize = 42, Lines = 0, Width = 440, Color = Palette.Paper,
@@ -25,7 +25,10 @@ public sealed partial class EndlessEventPopup() : BoardPopup(EventName.NonStop, 
     private int given;
 
     private static EndlessEventController Endless => EventsManager.Get<EndlessEventController>();
-    /// <summary>The first ones are as good as there.</summary>
+    /// <summary>
+    /// True if the player can pay for a run. Starting tickets count already, because the player gets them in this
+    /// popup.
+    /// </summary>
     private static bool HaveTickets => Endless.HaveTickets || Endless.PlayerData.startingTickets > 0;
 
     protected override bool HasPodium => true;
@@ -33,11 +36,13 @@ public sealed partial class EndlessEventPopup() : BoardPopup(EventName.NonStop, 
     protected override bool IsPrizeTitled => false;
     protected override bool IsOnline => EndlessEventController.IsOnline;
 
-    /// <summary>Zimo has come out of the water to say it.</summary>
+    /// <summary>
+    /// Shows the card about the missing network. Zimo stands on that card, so the swimming Zimo is hidden.
+    /// </summary>
     protected override Node Offline()
     {
         bather.Active = price.Active = false;
-        beach.Order = 1;                                                // before the water
+        beach.Order = 1;                                                // in front of the water
         return new NoConnectionCard(Retry);
     }
 
@@ -56,7 +61,7 @@ public sealed partial class EndlessEventPopup() : BoardPopup(EventName.NonStop, 
             Children =
             [
                 sea,
-                beach = new Node                                        // without a height: touches fall past it
+                beach = new Node  // no height, so that touches reach what lies behind
                 {
                     Width = Length.Stage, Height = 0, Anchor = Place.Top, Origin = Place.Top,
                     Children = [standings, bather],
@@ -68,7 +73,7 @@ public sealed partial class EndlessEventPopup() : BoardPopup(EventName.NonStop, 
         };
     }
 
-    /// <summary>What it is about can be read again: from there it leads back.</summary>
+    /// <summary>Opens the introduction again; from there the player comes back here.</summary>
     private void Explain() =>
         CloseAnd(() => PopupManager.Instance.ShowPopupNow(PopupType.EndlessEventStart));
 
@@ -87,14 +92,14 @@ public sealed partial class EndlessEventPopup() : BoardPopup(EventName.NonStop, 
 
     public override void Open()
     {
-        canBeClosed &= list != null;                                    // who comes back has seen the others
+        canBeClosed &= list != null;  // once the ranking was seen, closing stays allowed
         Refresh();
         base.Open();
     }
 
     /// <summary>
-    /// The back key waits until the player has seen what has come, and so does everything else when that is tickets: a
-    /// tap only hurries them.
+    /// Shows the ranking and what has changed in it. The back key doesn't work until that is over. If new tickets come,
+    /// nothing else can be touched either, and a tap only speeds the show up.
     /// </summary>
     protected override Steps Show(Node into)
     {
@@ -123,14 +128,17 @@ public sealed partial class EndlessEventPopup() : BoardPopup(EventName.NonStop, 
         if (list is { InTree: true }) sea.Dive = list.Position;
     }
 
-    /// <summary>The prize waits for the player's tap.</summary>
+    /// <summary>
+    /// The text on the button. After the event a prize isn't opened before the player taps the button.
+    /// </summary>
     protected override string WayOn => IsOver ? Text.Misc(HasWon ? "claim" : "ok")
         : HaveTickets ? Text.Misc("play") : Text.LiveOps("non_stop_get_tickets");
 
     // ---- tickets
     private void Refresh()
     {
-        tickets.CountTo(EndlessEventController.Tickets - given);             // the player is still to see those
+        // the tickets that a popup is about to show don't count yet
+        tickets.CountTo(EndlessEventController.Tickets - given);
         price.Active = !IsOver;
         video.Active &= !IsOver;
         leftover.Active = IsOver && EndlessEventController.Tickets > 0;
@@ -149,18 +157,18 @@ public sealed partial class EndlessEventPopup() : BoardPopup(EventName.NonStop, 
         given = 0;
     }
 
-    // ---- the way on
+    // ---- playing
     protected override void Play()
     {
         if (Game.HasMapInteraction()) CloseAnd(ShowWhatWaits);
         else if (!Endless.CanPlay) BeginLoading();
-        else if ((given += Endless.TakeDueTickets()) > 0) ShowGiven();          // pressed before the others have come
+        else if ((given += Endless.TakeDueTickets()) > 0) ShowGiven();          // pressed before the ranking was shown
         else if (!Endless.HaveTickets)
             BuyTicketsEndless.Show(this, () => TicketFlight.Start(this, button, tickets, Refresh));
         else TicketFlight.Start(this, tickets, button, Dive);
     }
 
-    /// <summary>It comes now, unless it is on its way.</summary>
+    /// <summary>Shows what waits on the map, unless that has begun already.</summary>
     private static void ShowWhatWaits()
     {
         if (Game.mapState == SelectLevelState.Player && !PopupManager.Instance.IsAnyPopupOpened()) Game.TryRunNext();
@@ -168,7 +176,7 @@ public sealed partial class EndlessEventPopup() : BoardPopup(EventName.NonStop, 
 
     private void Dive()
     {
-        if (!Endless.CanPlay)                                           // it has ended while the ticket flew
+        if (!Endless.CanPlay)                                           // the event has ended while the ticket flew
         {
             BeginLoading();
             return;

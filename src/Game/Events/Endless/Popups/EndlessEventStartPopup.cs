@@ -1,6 +1,6 @@
 namespace Zimoweave;
 
-/// <summary>A board climbs out of the sea, and there is always another line.</summary>
+/// <summary>Introduces the event: a puzzle board climbs out of the sea, line after line without an end.</summary>
 public sealed class EndlessEventStartPopup() : EventStartPopup(EventName.NonStop, "nonstop_zimo")
 {
     protected override string Description => "nonstop_zimo_desc";

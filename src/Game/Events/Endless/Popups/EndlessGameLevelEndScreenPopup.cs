@@ -1,8 +1,8 @@
 namespace Zimoweave;
 
 /// <summary>
-/// A run is over. The sea closes over the board; then the lines that were solved rise out of it, with Zimo on top, past
-/// the flag of the best run or up to where they reach.
+/// The result of a run. The sea closes over the board; then a tower of lines with Zimo on top rises out of it, as high
+/// as the score. A flag marks the best run so far.
 /// </summary>
 public sealed class EndlessGameLevelEndScreenPopup : PopupBase
 {
@@ -22,7 +22,10 @@ public sealed class EndlessGameLevelEndScreenPopup : PopupBase
 
     private static EndlessEventController Endless => EventsManager.Get<EndlessEventController>();
     private static int Best => Game.previousEndlessHighscore;
-    /// <summary>The board has taken it: offline, or after the event, it takes none.</summary>
+    /// <summary>
+    /// True if this run is the player's best one and counts in the ranking. Offline, or after the event, it doesn't
+    /// count.
+    /// </summary>
     private static bool IsBest => Game.endlessScore > Best && Endless.Score > Best;
     private static string Title =>
         IsBest ? "nonstop_record" : Game.endlessScore > 0 ? "nonstop_over" : "nonstop_nothing";
@@ -50,7 +53,7 @@ public sealed class EndlessGameLevelEndScreenPopup : PopupBase
         return new Node { Width = Length.Fill, Height = Length.Fill, Solid = true, Children = [scene, controls] };
     }
 
-    /// <summary>In a wide window all of it stands on the right, and what was reached has the height.</summary>
+    /// <summary>In a wide window, title and buttons stand at the right, and the tower has the full height.</summary>
     protected override void OnArranged()
     {
         heading.EnlargeIn(Extent, 1.2f);
@@ -65,7 +68,8 @@ public sealed class EndlessGameLevelEndScreenPopup : PopupBase
         ticketsLeft.CountTo(EndlessEventController.Tickets);
         if (Endless.EventData is not { } rules) return;
         bool has = Endless.HaveTickets;
-        (playButton.Tone, quit.LeadsOn) = has ? (Tone.Warm, false) : (Tone.Green, true);    // tickets have a price
+        // without tickets a key leads to the map, not to a purchase
+        (playButton.Tone, quit.LeadsOn) = has ? (Tone.Warm, false) : (Tone.Green, true);
         playButton.buttonText.Text = has ? Text.Misc("replay") : Text.LiveOps("non_stop_get_tickets");
         ticketCost.SetWidgetManually(Consumable.Ticket, has ? -rules.TicketToPlayLevel : rules.TicketBuyAmount);
     }
@@ -86,7 +90,7 @@ public sealed class EndlessGameLevelEndScreenPopup : PopupBase
             yield return Start(scene.CloseOverBoard());
             controls.Touchable = true;
             controls.FadeIn();
-            Start(StandStill());                                        // another run costs tickets
+            Start(StandStill());  // no hasty click may start a run, since that costs tickets
             (scoreText.min, scoreText.max, scoreText.time) = (0, Game.endlessScore, EndlessHeight.Rising);
             scoreText.Scrub();
             yield return Start(scene.Rise());
@@ -94,7 +98,7 @@ public sealed class EndlessGameLevelEndScreenPopup : PopupBase
         if (IsBest) AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_EndLevelSuccess);
     }
 
-    // ---- the way on
+    // ---- the buttons
     private void Replay()
     {
         if (!Endless.CanPlay) Quit();
@@ -105,7 +109,7 @@ public sealed class EndlessGameLevelEndScreenPopup : PopupBase
 
     private void Dive()
     {
-        if (!Endless.CanPlay)                                           // it has ended while the ticket flew
+        if (!Endless.CanPlay)                                           // the event has ended while the ticket flew
         {
             Quit();
             return;
@@ -116,7 +120,7 @@ public sealed class EndlessGameLevelEndScreenPopup : PopupBase
 
     public override void BackButtonClose() => Quit();
 
-    /// <summary>To the map, where the event shows what the run has moved.</summary>
+    /// <summary>Goes to the map, where the ranking shows what the run has changed.</summary>
     private void Quit()
     {
         Game.LoadNextLevelModel();

@@ -2,7 +2,9 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-/// <summary>Zimo in a swimming ring, on the waves. (0, 0) is the middle of the ring, where the water stands.</summary>
+/// <summary>
+/// Zimo in a swimming ring, on the waves. (0, 0) is the middle of the ring, at the height of the water.
+/// </summary>
 public sealed class Bather : Node
 {
     private const float Wide = 128, High = 40;

@@ -2,7 +2,7 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-/// <summary>Light falls in from above; the deeper, the darker.</summary>
+/// <summary>The water below the surface with its animals: light above, and darker the deeper it gets.</summary>
 public sealed class EndlessDepths : Node
 {
     public const float Tall = 1.7f;
@@ -48,14 +48,14 @@ public sealed class EndlessDepths : Node
     }
 }
 
-/// <summary>It passes, turns out of sight, and comes back.</summary>
+/// <summary>An animal that swims through the picture, turns round outside it and swims back.</summary>
 public sealed class Swimmer : Node
 {
     private readonly float deep, seconds;
     private readonly Icon there;
     private readonly Mirrored back;
 
-    /// <param name="deep">In heights of the screen.</param>
+    /// <param name="deep">How deep the animal swims, in heights of the screen.</param>
     public Swimmer(string icon, float size, float deep, float seconds)
     {
         (this.deep, this.seconds, Width, Height, Anchor) = (deep, seconds, size, size, Place.TopLeft);

@@ -1,13 +1,13 @@
 namespace Zimoweave;
 
-/// <summary>Lines fade into the light under the surface.</summary>
+/// <summary>A strip of bright water under the surface, into which the rows of the ranking fade.</summary>
 public sealed class EndlessHaze : Box
 {
     public EndlessHaze() => (Width, Height, Anchor, Touchable, Fill) =
         (Length.Fill, 36, Place.TopLeft, false, new Fill(new(0xFF4DC4EA), new(0x004DC4EA)));
 }
 
-/// <summary>Dark water over the lower edge: down there the board still goes on.</summary>
+/// <summary>Dark water over the lower edge of the screen, as if the ranking went on below.</summary>
 public sealed class EndlessAbyss : Node
 {
     private static readonly Color dark = new(0xFF2A4496), edge = new(0xFF3C62BE);

@@ -2,13 +2,17 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-/// <summary>How high a run came: so many lines stand out of the sea, and a flag where the best one ended.</summary>
+/// <summary>
+/// Shows how far a run came: a tower of lines rises out of the sea, and a flag marks the best run so far.
+/// </summary>
 public sealed class EndlessHeight : Node
 {
     public const float Rising = 1.6f;
     private const int MostLines = 9;
     private const float Closing = .55f, Phone = 1080;
-    /// <summary>In a wide window the lines stand on the left, and are so much larger.</summary>
+    /// <summary>
+    /// For a wide window: how much larger the tower is, and how far it stands from the middle as a part of the width.
+    /// </summary>
     private const float Larger = 1.6f, Left = -.14f;
 
     private readonly EndlessSea sea = new();
@@ -42,11 +46,14 @@ public sealed class EndlessHeight : Node
     }
 
     private bool IsWide => Extent.IsWide();
-    /// <summary>Room for the lines: between number and buttons, if those aren't beside them.</summary>
+    /// <summary>
+    /// Where the water's surface is, measured from the top. In a narrow window there must be room for the number above
+    /// the lines and for the buttons below them; in a wide window both stand beside the lines.
+    /// </summary>
     private float Surface => Extent.Y - (IsWide ? 260 : 700);
     private float Room => MathF.Min(MostLines * EndlessTower.Cell * tower.Scale, Surface - (IsWide ? 520 : 670));
 
-    /// <summary>The water comes up from below, until nothing else is to be seen.</summary>
+    /// <summary>Lets the water rise over the whole screen, and then sink to its place under the sky.</summary>
     public Steps CloseOverBoard()
     {
         Opacity = 0;
@@ -85,7 +92,7 @@ public sealed class EndlessHeight : Node
         float left = IsWide ? Left * Extent.X : 0;
         tower.Shift = V(left, Surface - height * Room);
         zimo.Shift = tower.Shift + V(0, 10);
-        float near = MathF.Min(0, (Phone * tower.Scale - Extent.X) / 2 + left);         // never far from the tower
+        float near = MathF.Min(0, (Phone * tower.Scale - Extent.X) / 2 + left);         // keeps the flag near the tower
         flag.Shift = V(near, Surface - best * Room);
     }
 }

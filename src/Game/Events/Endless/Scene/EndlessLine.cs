@@ -1,6 +1,8 @@
 namespace Zimoweave;
 
-/// <summary>A line of the board under the player's name: filled as far as they came.</summary>
+/// <summary>
+/// The background of the player's row in the ranking: a line of cells, filled as far as the player has come.
+/// </summary>
 public sealed class EndlessLine : Node
 {
     private const int Cells = 16;
@@ -8,7 +10,7 @@ public sealed class EndlessLine : Node
     private static readonly Color open = new(0x50FFFFFF);
     private readonly int full;
 
-    /// <param name="share">Of the best.</param>
+    /// <param name="share">The player's score as a part of the best score.</param>
     public EndlessLine(float share)
     {
         full = (int)MathF.Ceiling(share * Cells);

@@ -2,7 +2,7 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-/// <summary>A summer sky over a sea without a ground. What stands in the water is its child.</summary>
+/// <summary>A summer sky over a deep sea. Nodes that stand in the water are added as children.</summary>
 public sealed class EndlessSea : Node
 {
     private readonly Node deep, sky = new Sky { Order = -3 };
@@ -20,10 +20,13 @@ public sealed class EndlessSea : Node
         Surface = surface;
     }
 
-    /// <summary>Without it, what lies behind is seen above the water.</summary>
+    /// <summary>Without the sky, whatever lies behind this node is seen above the water.</summary>
     public bool HasSky { set => sky.Active = value; }
 
-    /// <summary>Where the water begins, from above. Even when the waves have left the window it reaches its lower edge.</summary>
+    /// <summary>
+    /// The distance from the top to the water's surface. If it is negative, the waves leave the window, but the water
+    /// still fills it down to the lower edge.
+    /// </summary>
     public float Surface
     {
         get;
@@ -34,7 +37,7 @@ public sealed class EndlessSea : Node
         }
     }
 
-    /// <summary>0 just under the surface; at 1 it is dark, and others live there.</summary>
+    /// <summary>How deep the player looks: 0 is just below the surface, 1 is the dark, with other animals.</summary>
     public float Dive
     {
         set => deep.Children[0].Shift = new(0, -Math.Clamp(value, 0, 1) * (EndlessDepths.Tall - 1) * Extent.Y);
@@ -56,7 +59,7 @@ public sealed class EndlessSea : Node
             var clay = new Clay(pen, Light.Noon);
             clay.Blur(Disc(V(w - 130, 250), 130), 50, new Color(0xA0FFF3B0));
             clay.Form(Disc(V(w - 130, 250), 62), Palette.Sun, 14);
-            // In a wide window a title lies at the right.
+            // The second cloud keeps clear of the title, which stands at the right in a wide window.
             var second = Extent.IsWide() ? (.57f, 210f, 184f) : (.86f, 470f, 184f);
             foreach (var (x, y, size) in new[] { (.1f, 330f, 230f), second, (.3f, 620f, 160f) })
                 clay.Cloud(size, Palette.Paper, V(w * x, y));

@@ -2,7 +2,7 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-/// <summary>The board without an end: line after line it rises out of the sea.</summary>
+/// <summary>A piece of the endless board that rises out of the sea, line after line.</summary>
 public sealed class EndlessTower : Node
 {
     public const float Cell = 88;
@@ -31,6 +31,8 @@ public sealed class EndlessTower : Node
         pen.Box(new Rect(cell.Left + 10, cell.Top + 7, cell.Right - 10, cell.Top + 26), 10, new Color(0x40FFFFFF));
     }
 
-    /// <summary>Seven lines higher it looks the same: so it climbs for ever.</summary>
+    /// <summary>
+    /// Returns how far to move the tower so that it seems to climb for ever: its pattern repeats after seven lines.
+    /// </summary>
     public static Vector2 Climb(float lines) => V(0, -lines % Pattern * Cell);
 }

@@ -2,7 +2,7 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-/// <summary>The edge of the water, as it rocks.</summary>
+/// <summary>The moving waves at the surface of the water.</summary>
 public sealed class Waves : Node
 {
     private const float Tall = 60, Long = 180;

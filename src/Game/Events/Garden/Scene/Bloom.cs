@@ -11,12 +11,11 @@ namespace Zimoweave;
 public sealed record Bloom(Color Colour, int Petals, float Long, float Wide, float Spread, int Rows = 1,
     float Heart = .3f, Color Middle = default)
 {
-    /// <summary>From the bud to the open flower it is painted so often.</summary>
+    /// <summary>The number of images of a flower, from the bud to the open flower.</summary>
     public const int Steps = 4;
     private const float Round = MathF.PI;
     private static readonly Color gold = new(0xFFFFC83D), calyx = new(0xFF5DB85C);
 
-    /// <summary>Neighbours in a bed are neighbours here.</summary>
     public static readonly Bloom[] All =
     [
         new(new(0xFFFF6F91), 5, 62, 27, .62f, 2, 0),                                            // tulip
@@ -28,7 +27,7 @@ public sealed record Bloom(Color Colour, int Petals, float Long, float Wide, flo
         new(new(0xFF6FA8FF), 7, 46, 20, Round, 2, .3f, new(0xFFFFF0B0)),                        // cornflower
     ];
 
-    /// <summary>Draws it round (0, 0), a hundred units wide and more.</summary>
+    /// <summary>Draws the flower round (0, 0), at least a hundred units wide.</summary>
     /// <param name="open">0 is a bud, 1 the open flower.</param>
     public void Draw(Clay clay, float open)
     {
@@ -46,7 +45,9 @@ public sealed record Bloom(Color Colour, int Petals, float Long, float Wide, flo
         if (Heart > 0 && open > .5f) Face(clay, Long * Heart * open);
     }
 
-    /// <summary>The petals in the middle lie on top.</summary>
+    /// <summary>
+    /// Returns the numbers of the petals from the sides to the middle, so that the middle ones are drawn on top.
+    /// </summary>
     private static IEnumerable<int> FromTheSides(int count) =>
         Enumerable.Range(0, count).OrderByDescending(i => MathF.Abs(i + .5f - count / 2f));
 

@@ -2,7 +2,7 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-/// <summary>They come when there is something to sip: the more blossoms, the more of them.</summary>
+/// <summary>The butterflies of the garden. The more flowers bloom, the more butterflies come.</summary>
 public sealed class Butterflies : Node
 {
     private const int Most = 7;
@@ -12,7 +12,7 @@ public sealed class Butterflies : Node
     private static readonly SKPath gleam = Oval(17, -13, 9, 7);
     private float time;
 
-    /// <summary>From none, 0, to all, 1.</summary>
+    /// <summary>How many of the butterflies are there: 0 is none, 1 is all.</summary>
     public float Many { get; set; }
 
     public Butterflies() => (Width, Height, Touchable) = (Length.Fill, Length.Fill, false);

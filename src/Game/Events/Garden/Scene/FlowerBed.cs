@@ -2,7 +2,7 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-/// <summary>A row of earth, cell by cell, and on each cell a flower.</summary>
+/// <summary>A row of cells with earth, and a flower on each cell.</summary>
 public sealed class FlowerBed : ClayPicture
 {
     private const float Cell = 118, Gap = 8;
@@ -12,8 +12,8 @@ public sealed class FlowerBed : ClayPicture
     private readonly int cells;
     private readonly float size;
 
-    /// <param name="number">0 is the row in front.</param>
-    /// <param name="wide">As wide as the screen: the last cells are cut.</param>
+    /// <param name="number">The number of the row; 0 is in front.</param>
+    /// <param name="wide">The width of the screen. The last cell may reach beyond it.</param>
     public FlowerBed(int number, float wide)
     {
         size = 1 - .13f * number;
@@ -32,7 +32,9 @@ public sealed class FlowerBed : ClayPicture
         return (flower, some * (RadiviRozoGarden.LastPhase - 1));
     }
 
-    /// <summary>Not all open at once: some wait for a longer row of wins.</summary>
+    /// <summary>
+    /// Lets the flowers grow to a stage of the garden. They don't open all at once: some need a longer row of wins.
+    /// </summary>
     public void Grow(float phase)
     {
         foreach (var (flower, begins) in flowers) flower.Growth = .3f + .7f * Math.Clamp(phase - begins, 0, 1);

@@ -2,9 +2,7 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-/// <summary>
-/// A flower that grows: first its stem, then, before that is done, its head. The head rides on the stem's tip.
-/// </summary>
+/// <summary>A flower that grows: first the stem and then, before the stem is complete, the head on its tip.</summary>
 public sealed class FlowerGrower : Node
 {
     public const float Tall = 190;
@@ -17,8 +15,8 @@ public sealed class FlowerGrower : Node
     private Node? look;
     private int step = -1;
 
-    /// <param name="size">1 is a flower in front.</param>
-    /// <param name="phase">Each sways in a time of its own.</param>
+    /// <param name="size">The size; 1 for a flower in front.</param>
+    /// <param name="phase">A different number for each flower, so that they don't sway together.</param>
     public FlowerGrower(Bloom bloom, float size, float phase)
     {
         (this.bloom, this.size, this.phase, bend) = (bloom, size, phase, phase % .4f < .2f ? -1 : 1);
@@ -45,7 +43,7 @@ public sealed class FlowerGrower : Node
         }
     }
 
-    /// <summary>The growth of a part that has its time between two points of the whole.</summary>
+    /// <summary>Returns how far a part has grown that grows only between two points of the whole growth.</summary>
     public static float Remap(float value, Vector2 range) =>
         Math.Clamp((value - range.X) / (MathF.Max(range.Y, range.X + .0001f) - range.X), 0, 1);
 
@@ -77,7 +75,7 @@ public sealed class FlowerGrower : Node
         clay.Form(Blob(from, middle + side, tip, middle - side), green, 6);
     }
 
-    /// <summary>Flowers of a kind and size share their pictures.</summary>
+    /// <summary>A picture that all flowers of the same kind and size share.</summary>
     private sealed class Drawing : Node
     {
         private readonly object key;

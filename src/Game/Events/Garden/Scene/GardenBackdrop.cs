@@ -2,7 +2,7 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-/// <summary>What lies behind the beds: the sky, hills with trees, and a white fence.</summary>
+/// <summary>The background behind the flower beds: the sky, hills with trees, and a white fence.</summary>
 public sealed class GardenBackdrop : Node
 {
     private const float FenceUp = 440;
@@ -15,7 +15,7 @@ public sealed class GardenBackdrop : Node
     public GardenBackdrop(bool isOver) =>
         (this.isOver, Width, Height, Touchable) = (isOver, Length.Fill, Length.Fill, false);
 
-    /// <summary>The garden begins so far above the lower edge.</summary>
+    /// <summary>The height above the lower edge at which the garden begins.</summary>
     public float Foot { get; set { field = value; Repaint(); } }
 
     protected override bool CanComeLate => true;
@@ -35,7 +35,7 @@ public sealed class GardenBackdrop : Node
         clay.Form(Curve(V(-80, h + 90), V(-60, fence - 34), V(w / 2, fence - 60), V(w + 60, fence - 34),
             V(w + 80, h + 90)), grass, 20, fall: .2f);
         Fence(clay, w, fence);
-        for (int i = 0; i < 12; i++)                        // beside what covers the lower edge, where there is room
+        for (int i = 0; i < 12; i++)                        // grass beside the card that covers the lower edge
             clay.Tuft((i % 2 == 0 ? 100 : w - 100) + 60 * MathF.Sin(i * 2.3f), h - Foot * (1 - (i + 1) / 13f), 44,
                 leaf);
     }

@@ -18,7 +18,7 @@ public sealed class RadiviRozoGarden : Node
     private float time;
     private Vector2 plantedFor;
 
-    /// <summary>From here flowers fly to where they are counted.</summary>
+    /// <summary>The place from which flowers fly to the milestone bar.</summary>
     public readonly Node Heart = new() { Anchor = Place.Bottom, Width = 10, Height = 10 };
 
     public RadiviRozoGarden(float phase, bool isOver = false)
@@ -28,13 +28,13 @@ public sealed class RadiviRozoGarden : Node
         Children = [backdrop = new GardenBackdrop(isOver), beds, Heart, butterflies, petals];
     }
 
-    /// <summary>The stage that belongs to a multiplier, counted from 0.</summary>
+    /// <summary>Returns the stage of the garden for a multiplier, which is given by its index.</summary>
     public static int PhaseOf(int tier) => Math.Clamp(tier, 0, LastPhase);
 
-    /// <summary>So much of the lower edge is covered.</summary>
+    /// <summary>The height of the card that covers the lower part of the garden.</summary>
     public float Foot { get; set; }
 
-    /// <summary>From 0, where all still sleeps, to the last.</summary>
+    /// <summary>The stage of the garden, from 0, where everything is in bud, to LastPhase.</summary>
     public float Phase { get; set { field = value; Grow(); } }
 
     private void Grow()
@@ -43,7 +43,7 @@ public sealed class RadiviRozoGarden : Node
         butterflies.Many = Phase / LastPhase;
     }
 
-    /// <summary>The beds are as wide as the screen, and stand above what covers the lower edge.</summary>
+    /// <summary>Makes the beds, which are as wide as the screen and stand above the card at the lower edge.</summary>
     private void Plant(Vector2 room)
     {
         plantedFor = room;
@@ -63,7 +63,7 @@ public sealed class RadiviRozoGarden : Node
         foreach (var bed in beds.Children.OfType<FlowerBed>()) bed.Sway(time);
     }
 
-    /// <summary>Petals fly up from the beds, or fall from them.</summary>
+    /// <summary>Lets petals fly up from the beds if glad, or else fall down.</summary>
     public void Scatter(bool glad)
     {
         for (float x = .15f; x < 1; x += .14f)

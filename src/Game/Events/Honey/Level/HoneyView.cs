@@ -1,6 +1,6 @@
 namespace Zimoweave;
 
-/// <summary>The light over the line that is full of honey.</summary>
+/// <summary>Marks the line of the board that gives honey now.</summary>
 public sealed class HoneyView(RadizIvadureTileController rules, BoardView view) : EventView
 {
     private RadizIvadurePairHolder? light;

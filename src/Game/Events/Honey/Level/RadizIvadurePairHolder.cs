@@ -1,6 +1,8 @@
 namespace Zimoweave;
 
-/// <summary>Gold round a clue strip and its line, and a flower on every cell that is still open there.</summary>
+/// <summary>
+/// The golden frame round a lit line and its clues, with a flower on every cell of the line that is still open.
+/// </summary>
 public sealed class RadizIvadurePairHolder : Node
 {
     private const float pulseDelay = .07f, pulseInterval = 10, Edge = 7, Round = 22;
@@ -38,7 +40,7 @@ public sealed class RadizIvadurePairHolder : Node
         foreach (var tile in myTileObjects.Values) tile.Scale = 0;
         foreach (var tile in myTileObjects.Values.ToArray())
         {
-            if (!tile.Ended) tile.Init();                   // solved before its turn
+            if (!tile.Ended) tile.Init();                   // the cell may have been solved meanwhile
             yield return Wait.Seconds(pulseDelay);
         }
         while (true)
@@ -69,7 +71,7 @@ public sealed class RadizIvadurePairHolder : Node
     }
 }
 
-/// <summary>A flower in a honeycomb, on one cell.</summary>
+/// <summary>A flower on a golden tile, over one cell of the board.</summary>
 public sealed class RadizIvadureTile : Node
 {
     private const float Comb = BoardView.Cell - 10;

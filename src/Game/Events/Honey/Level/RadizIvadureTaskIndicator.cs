@@ -3,8 +3,8 @@ using TaskType = Zimoweave.RadizIvadureTaskType;
 namespace Zimoweave;
 
 /// <summary>
-/// The jars of this level: a swarm brings honey from the board, boosters fly in, and each jar that is full goes to the
-/// others that the level has brought.
+/// Shows the jars of this level. Bees bring honey from the board, and used boosters fly in. A full jar flies to the
+/// other jars that the level has brought, and an empty one takes its place.
 /// </summary>
 public sealed class RadizIvadureTaskIndicator : EventCounter
 {
@@ -13,7 +13,7 @@ public sealed class RadizIvadureTaskIndicator : EventCounter
     private readonly RadizIvadureTileController rules;
     private readonly BoardView view;
     private readonly Dictionary<TaskType, TaskProgressUI> taskUIs;
-    /// <summary>How far each task has come, as it is seen.</summary>
+    /// <summary>The progress of each task that the jars show so far.</summary>
     private readonly Dictionary<TaskType, int> shown = [];
 
     public RadizIvadureTaskIndicator(RadizIvadureTileController rules, BoardView view)
@@ -52,7 +52,7 @@ public sealed class RadizIvadureTaskIndicator : EventCounter
         });
     }
 
-    /// <summary>One jar after the other flies to its own place.</summary>
+    /// <summary>Lets the jars fly from the introduction to their places, one after the other.</summary>
     protected override Steps TakePlace(Node jars)
     {
         TaskProgressUI[] places = [.. taskUIs.Values];
@@ -75,7 +75,7 @@ public sealed class RadizIvadureTaskIndicator : EventCounter
         place.Tween(.3f, t => place.Scale = 1 + .25f * t, Ease.Punch(1));
     }
 
-    /// <summary>A level that goes on has its statistics back.</summary>
+    /// <summary>Updates the jars after a stored level has got its statistics back.</summary>
     private void LoadJarsFromSnapshot()
     {
         ShowScores();
@@ -112,7 +112,7 @@ public sealed class RadizIvadureTaskIndicator : EventCounter
         else if (!taskUIs[type].IsComplete) taskUIs[type].Setup(missing);
     }
 
-    /// <summary>It is full: away with it, and another one comes. That may have got something already.</summary>
+    /// <summary>Replaces a full jar by a new one, which may have some filling already.</summary>
     private Steps SwitchJar(TaskType type, RadizIvadureTask task)
     {
         var row = taskUIs[type];

@@ -1,12 +1,12 @@
 namespace Zimoweave;
 
 /// <summary>
-/// Lights one line of the board after the other. Every cell that is solved in the lit one gives honey; honey and
-/// boosters fill the jars of the level.
+/// The honey harvest on the board. One line after the other is lit, and every cell that is solved in it gives honey.
+/// Honey and used boosters fill the jars of the level.
 /// </summary>
 public sealed class RadizIvadureTileController : EventOnBoard
 {
-    /// <summary>The line that the lesson is about.</summary>
+    /// <summary>The row that the lesson about honey lights.</summary>
     private const int LineOfLesson = 4;
 
     private readonly RadizIvadureController rules;
@@ -14,17 +14,17 @@ public sealed class RadizIvadureTileController : EventOnBoard
     private Routine? lighting;
 
     public TileManager Board { get; }
-    /// <summary>The clue strip whose line is lit.</summary>
+    /// <summary>The clue strip of the lit line, or null.</summary>
     public PairHolder? Lit { get; private set; }
-    /// <summary>Another line is lit, or none.</summary>
+    /// <summary>Raised when another line is lit, or none any more.</summary>
     public readonly Signal LightChanged = new();
-    /// <summary>A cell of the lit line was solved, rightly or not.</summary>
+    /// <summary>Raised when a cell of the lit line was solved; true if it was solved correctly.</summary>
     public readonly Signal<Vector2Int, bool> LitCellSolved = new();
 
     private static LevelStats Stats => Game.levelStats;
     private RadizIvadure Config => rules.EventData!;
 
-    // The statistics of the level are kept with it, and go on from layer to layer.
+    // The results are kept in the level's statistics, so they are stored with the level and go on from layer to layer.
     public int honeyCollectedInLevel => Math.Max(0, Stats.tileLightsScore);
     public int jarsCollectedInLevel => Tasks.Sum(task => task.Quest!.JarsFor(ScoreOf(task.QuestType)));
     public List<RadizIvadureTaskData> Tasks => rules.Tasks.quests;
@@ -39,7 +39,10 @@ public sealed class RadizIvadureTileController : EventOnBoard
         Listen(board.Settled, LightNext);
     }
 
-    /// <summary>How far a task has come in this level: lit cells that were solved, or boosters.</summary>
+    /// <summary>
+    /// Returns the progress of a task in this level: the cells that were solved in lit lines, or the boosters that were
+    /// used.
+    /// </summary>
     public int ScoreOf(RadizIvadureTaskType type) => type switch
     {
         RadizIvadureTaskType.BoosterShovel => Stats.shovelBoostersUsed,
@@ -48,14 +51,14 @@ public sealed class RadizIvadureTileController : EventOnBoard
         _ => honeyCollectedInLevel / Math.Max(1, Config.PointsPerPairHolderTile),
     };
 
-    // ---- the light
-    /// <summary>Creatures and attacks keep off the lit cells.</summary>
+    // ---- the lit line
+    /// <summary>True for the open cells of the lit line: creatures and attacks avoid them.</summary>
     public override bool IsLightTile(Vector2Int cell) =>
         Lit?.MyLineTiles.Contains(cell) == true && !Board[cell].IsSolved();
 
     private void OnTileSolved(Vector2Int cell)
     {
-        if (!Board[cell].IsSolved()) return;            // only a cover has gone
+        if (!Board[cell].IsSolved()) return;            // only a cover was removed
         totalMovesMade++;
         if (Lit?.MyLineTiles.Contains(cell) == true) SolveLight(cell, Board[cell].State == TileState.Correct);
         if (Lit == null) LightNext();
@@ -76,7 +79,7 @@ public sealed class RadizIvadureTileController : EventOnBoard
 
     private bool IsOpen(PairHolder strip) => strip.MyLineTiles.Any(cell => !Board[cell].IsSolved());
 
-    /// <summary>When all that follows from a move has happened.</summary>
+    /// <summary>Lights the next line, after everything that follows from a move has happened.</summary>
     private void LightNext()
     {
         if (lighting is not { Ended: false }) lighting = Start(Soon());
@@ -99,8 +102,8 @@ public sealed class RadizIvadureTileController : EventOnBoard
     }
 
     /// <summary>
-    /// A line without obstacles on which much is known already, by the windows of the configuration; else the one with
-    /// the fewest obstacles.
+    /// Returns the line to light: one without obstacles that is solved to a good part, as the ranges in the settings
+    /// prefer. If there is none, it is the line with the fewest obstacles.
     /// </summary>
     private PairHolder? FindBestCandidate()
     {

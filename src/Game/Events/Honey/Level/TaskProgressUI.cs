@@ -1,12 +1,14 @@
 namespace Zimoweave;
 
-/// <summary>What a kind of task shows in its row.</summary>
+/// <summary>Decides how a kind of task is shown in its row.</summary>
 public interface ITaskSetup
 {
     void Setup(TaskProgressUI row, float progress);
 }
 
-/// <summary>A task as a jar that fills, with what fills it and how much is missing.</summary>
+/// <summary>
+/// Shows a task as a jar that fills up, with the icon of what fills it and the amount that is missing.
+/// </summary>
 public sealed class TaskProgressUI : Node
 {
     private readonly HoneyJar progressImage;
@@ -40,7 +42,7 @@ public sealed class TaskProgressUI : Node
         (progressImage.Fill, checkmark.Active, taskCurrency.Active) = (progress, isComplete, !isComplete);
 }
 
-/// <summary>How much is missing for the next jar.</summary>
+/// <summary>Shows how much is missing for the next jar.</summary>
 public sealed class RadizIvadureTaskSetup(RadizIvadureTask task) : ITaskSetup
 {
     public void Setup(TaskProgressUI row, float progress)

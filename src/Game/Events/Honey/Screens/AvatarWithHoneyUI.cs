@@ -1,6 +1,9 @@
 namespace Zimoweave;
 
-/// <summary>A player's jar in the pantry: the best one is nearly full, and quite full in the end.</summary>
+/// <summary>
+/// A player's jar in the pantry. While the event goes on, even the best player's jar isn't quite full; at the end it
+/// is.
+/// </summary>
 public sealed class AvatarWithHoneyUI : Node
 {
     private const float fillTime = .7f, Tall = 330, Wide = 142, Neck = 40;
@@ -29,13 +32,13 @@ public sealed class AvatarWithHoneyUI : Node
 
     public int Score { set => playerScoreText.Text = Numbers.Written(value); }
 
-    /// <summary>How it looked before, or how it looks now.</summary>
+    /// <summary>Fills the empty jar up to this level.</summary>
     public Steps FillHoney(float fill)
     {
         yield return Tween(fillTime, t => honey.Fill = fill * t, Ease.OutCubic);
     }
 
-    /// <summary>What came in since the last look is poured in before the player's eyes.</summary>
+    /// <summary>Pours in what the player has won since the last look.</summary>
     public Steps Pour(int before, float fill)
     {
         float from = honey.Fill, high = Extent.Y - Tall + Neck;

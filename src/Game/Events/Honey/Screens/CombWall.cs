@@ -2,7 +2,7 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-/// <summary>Inside the hive: a wall of comb, with honey that runs down from above.</summary>
+/// <summary>The inside of the hive: a wall of honeycomb, with honey that runs down from above.</summary>
 public sealed class CombWall : Node
 {
     private const float Half = 54;
@@ -35,7 +35,7 @@ public sealed class CombWall : Node
         [.. Enumerable.Range(0, 6).Select(i => middle + Round((i + .5f) / 6, radius, radius))]);
 }
 
-/// <summary>Those who gather it fly about.</summary>
+/// <summary>Some bees that fly about. In some seasons they are other animals.</summary>
 public sealed class Swarm : Node
 {
     private readonly Icon[] bees;

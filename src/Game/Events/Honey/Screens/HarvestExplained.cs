@@ -1,6 +1,8 @@
 namespace Zimoweave;
 
-/// <summary>How it works: cells in a lit line bloom, and what they give is carried to the jar.</summary>
+/// <summary>
+/// Explains the harvest in a loop: the cells of a lit line bloom, and a bee carries what they give to the jar.
+/// </summary>
 public sealed class HarvestExplained : Node
 {
     private const float Tall = 470, Big = 1.55f, Step = BoardView.Cell * Big;
@@ -8,7 +10,7 @@ public sealed class HarvestExplained : Node
 
     private readonly RadizIvadureTile[] flowers;
     private readonly Box[] cells;
-    /// <summary>Too large for the window: it stands before it.</summary>
+    /// <summary>The jar is too large for the window, so it stands in front of the frame.</summary>
     private readonly HoneyJar jar = new(250, 372, HarvestDress.Now.Filling)
     {
         Anchor = Place.BottomRight, Offset = new(44, 34), Origin = Place.Bottom,

@@ -2,17 +2,17 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-/// <summary>The pantry of the hive: everybody of the group has a jar in it, and above them stand the prizes.</summary>
+/// <summary>The pantry of the hive: a jar for each player of the ranking, with the prizes above.</summary>
 public sealed class Pantry : Node
 {
     public const float Tall = 880;
-    /// <summary>More jars than this don't fit.</summary>
+    /// <summary>The highest number of jars that fit.</summary>
     public const int Seats = 6;
     private const float Desk = 176, PrizeBoard = 286;
 
     public IReadOnlyList<AvatarWithHoneyUI> Lanes { get; }
 
-    /// <param name="players">From left to right.</param>
+    /// <param name="players">The players from left to right.</param>
     /// <param name="prizes">The boxes of the ranks that are paid, the best first.</param>
     public Pantry(IReadOnlyList<Standing> players, IReadOnlyList<RankBox> prizes)
     {

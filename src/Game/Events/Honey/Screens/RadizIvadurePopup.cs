@@ -1,6 +1,8 @@
 namespace Zimoweave;
 
-/// <summary>Whose jar is the fullest, what the best are paid, and by how much wins in a row multiply.</summary>
+/// <summary>
+/// The ranking of the harvest: everybody's jar, the prizes of the best, and the multiplier for wins in a row.
+/// </summary>
 public sealed class RadizIvadurePopup() : BoardPopup(EventName.RadizIvadure, HarvestDress.Now.TitleKey)
 {
     private const float Left = .4f;
@@ -28,7 +30,7 @@ public sealed class RadizIvadurePopup() : BoardPopup(EventName.RadizIvadure, Har
         return [titleMessageText, .. whileItLasts];
     }
 
-    /// <summary>Nobody has to know any more how it is played.</summary>
+    /// <summary>When the event is over, changes the text and hides what explains the game.</summary>
     private void ShowEnd()
     {
         if (!IsOver) return;
@@ -53,7 +55,10 @@ public sealed class RadizIvadurePopup() : BoardPopup(EventName.RadizIvadure, Har
         yield return Start(Fill(pantry));
     }
 
-    /// <summary>A tap hurries it: the button comes when all is poured.</summary>
+    /// <summary>
+    /// Fills all jars, and pours the player's new honey in. A tap speeds this up, because the button appears only
+    /// afterwards.
+    /// </summary>
     private Steps Fill(Pantry pantry)
     {
         using var haste = new Haste(this);
@@ -75,7 +80,9 @@ public sealed class RadizIvadurePopup() : BoardPopup(EventName.RadizIvadure, Har
         yield return mine.Start(mine.Pour(before, Level(mine.Who.Score)));
     }
 
-    /// <summary>How much of the event is still to come: until then there is room in the best jar.</summary>
+    /// <summary>
+    /// The part of the event that is still to come, from 0 to 1. As long as there is some, the best jar isn't full.
+    /// </summary>
     private static float PartLeft => Honey is { IsInProgress: true, EventData.CustomConditions: { } dates }
         ? (float)Math.Clamp(Honey.Left / (dates.DateEnd - dates.DateStart), 0, 1) : 0;
 

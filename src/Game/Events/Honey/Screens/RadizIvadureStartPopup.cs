@@ -1,6 +1,9 @@
 namespace Zimoweave;
 
-/// <summary>The harvest begins: until the player has a jar, this leads to the next level.</summary>
+/// <summary>
+/// Introduces the harvest. Until the player has a jar, this popup takes the place of the ranking, and its button leads
+/// to the next level.
+/// </summary>
 public sealed class RadizIvadureStartPopup() : EventStartPopup(EventName.RadizIvadure, HarvestDress.Now.Texts)
 {
     private static RadizIvadureController Honey => EventsManager.Get<RadizIvadureController>();
@@ -11,11 +14,11 @@ public sealed class RadizIvadureStartPopup() : EventStartPopup(EventName.RadizIv
     protected override (string Text, Action Lead) WayOn =>
         ("play", Honey.State == EventState.Ending ? () => Honey.Finish() : PlayLevelButtonUi.PlayOn);
 
-    /// <summary>Where there is nothing to go on with, every way out says goodbye.</summary>
+    /// <summary>When the event is over, every way of closing this popup ends it for the player.</summary>
     protected override bool AlwaysLeads => Honey.State == EventState.Ending;
 }
 
-/// <summary>How it is played.</summary>
+/// <summary>Explains the rules.</summary>
 public sealed class RadizIvadureInfoPopup() : EventInfoPopup(EventName.RadizIvadure, HarvestDress.Now.Title)
 {
     protected override Node[] Explain() =>

@@ -1,6 +1,9 @@
 namespace Zimoweave;
 
-/// <summary>The picture of the run, printed and cut. All its screens share it: it is printed once.</summary>
+/// <summary>
+/// Keeps the printed and cut picture of the present run. All screens of the jigsaw share it, so it is printed only
+/// once.
+/// </summary>
 public sealed class JigsawCardboard
 {
     private (int, int, int, int) key;

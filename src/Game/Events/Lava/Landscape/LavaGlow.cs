@@ -2,7 +2,10 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-/// <summary>Foam along the shore, light that drifts over the lava, bubbles, and sparks that rise.</summary>
+/// <summary>
+/// Everything that moves on the lake: foam along the shore, light that drifts over the lava, bubbles, and rising
+/// sparks.
+/// </summary>
 public sealed class LavaGlow : Node
 {
     private const int Banks = 9, Waves = 26, Bubbles = 9, Sparks = 16;
@@ -19,7 +22,9 @@ public sealed class LavaGlow : Node
         Redraw();
     }
 
-    /// <summary>A number between 0 and 1 that is always the same for the same thing.</summary>
+    /// <summary>
+    /// Returns a number between 0 and 1 that looks random, but is always the same for the same arguments.
+    /// </summary>
     private static float Some(int i, int of) => (i * .61803f + of * .37f) % 1;
 
     protected override void Draw(Pen pen)
@@ -47,7 +52,7 @@ public sealed class LavaGlow : Node
         }
     }
 
-    /// <summary>It swells, and pops into a ring.</summary>
+    /// <summary>Draws a bubble that swells and then bursts into a ring.</summary>
     private void Bubble(Pen pen, int i, float shore, float deep)
     {
         float turn = time * .22f + Some(i, 8), age = turn % 1;

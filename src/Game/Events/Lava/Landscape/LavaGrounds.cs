@@ -2,7 +2,7 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-/// <summary>Something on which a hundred can stand, and its shadow on the lava.</summary>
+/// <summary>The base of everything in the lake on which the crowd can stand, with its shadow on the lava.</summary>
 public abstract class LavaGround : ClayPicture
 {
     protected const float Wide = LavaEventPillowObject.Wide, Tall = LavaEventPillowObject.Tall;
@@ -37,7 +37,7 @@ public sealed class LavaPillow(Color colour) : LavaGround
     }
 }
 
-/// <summary>Here they gather.</summary>
+/// <summary>The jetty on which the crowd gathers before the first jump.</summary>
 public sealed class LavaJetty : LavaGround
 {
     private static readonly Color wood = new(0xFFD99A5B), rope = new(0xFF9A6236);
@@ -50,7 +50,7 @@ public sealed class LavaJetty : LavaGround
     }
 }
 
-/// <summary>Here the treasure waits.</summary>
+/// <summary>The island with the treasure, behind the last pillow.</summary>
 public sealed class LavaIsland : LavaGround
 {
     private static readonly Color sand = new(0xFFFFDFA8);

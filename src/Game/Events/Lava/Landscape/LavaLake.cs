@@ -1,6 +1,6 @@
 namespace Zimoweave;
 
-/// <summary>A lake of lava beneath a mountain that dozes. The air over the shore shimmers.</summary>
+/// <summary>The background: a lake of lava below a sleeping mountain. The air above the shore shimmers.</summary>
 public sealed class LavaLake : Node
 {
     private const float Strip = 8, Above = 120, Below = 150;
@@ -29,7 +29,7 @@ public sealed class LavaLake : Node
         }
     }
 
-    /// <summary>Is seen until sky and sea are painted.</summary>
+    /// <summary>Draws plain colours that are seen until the images of sky and lava are painted.</summary>
     protected override void Draw(Pen pen)
     {
         float shore = LavaPath.HorizonOf(Extent.Y);
@@ -37,7 +37,10 @@ public sealed class LavaLake : Node
         pen.Box(new Rect(0, shore, Extent.X, Extent.Y), 0, lava);
     }
 
-    /// <summary>Thin strips slide to and fro. They show the same pictures as the ground behind them.</summary>
+    /// <summary>
+    /// Makes the shimmer: thin strips near the shore slide to and fro. They show the same images as the ground behind
+    /// them.
+    /// </summary>
     private void Cut()
     {
         cutFor = Extent;

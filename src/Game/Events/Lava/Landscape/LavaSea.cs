@@ -1,6 +1,6 @@
 namespace Zimoweave;
 
-/// <summary>The lava, brighter where it is far.</summary>
+/// <summary>The lava of the lake, brighter in the distance.</summary>
 public sealed class LavaSea : Node
 {
     private static readonly Fill lava = new(new(0xFFFFDD7E), new(0xFFFFA94F), new(0xFFFB7F45), new(0xFFEB5D42));

@@ -2,7 +2,7 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-/// <summary>Beyond the lake: the winners hop ashore round the chest, and cheer.</summary>
+/// <summary>The far shore of the lake, after a won run: the winners hop ashore round the chest and cheer.</summary>
 public sealed class LavaShore : Node
 {
     private readonly Node chest;
@@ -17,14 +17,17 @@ public sealed class LavaShore : Node
     public LavaShore(int winners)
     {
         (Width, Height, Touchable) = (Length.Fill, Length.Fill, false);
-        int me = Player.PlayerAvatar;                           // no face comes twice
+        int me = Player.PlayerAvatar;                           // every face appears only once
         int[] others = [.. Enumerable.Range(1, winners).Where(face => face != me).Take(winners - 1)];
         App.Current.Random.Shuffle(others);
         this.winners = [.. others.Prepend(me).Select(Winner)];
         Children = [new LavaLake(awake: true), new Sand(), chest = new Chest(), .. this.winners, confetti];
     }
 
-    /// <summary>The player stands before the chest, the others on both sides, row behind row.</summary>
+    /// <summary>
+    /// Returns the figure of a winner. The first one, the player, stands in front of the chest, the others in rows on
+    /// both sides.
+    /// </summary>
     private static Node Winner(int face, int i)
     {
         if (i == 0) return new DuelPlayer(face, Portrait.Mine, 330, DuelPose.Cheer)
@@ -39,7 +42,7 @@ public sealed class LavaShore : Node
         };
     }
 
-    /// <summary>One after the other, the player last.</summary>
+    /// <summary>Lets the winners hop ashore one after the other, the player last.</summary>
     public Steps Arrive()
     {
         foreach (var one in winners.Reverse())

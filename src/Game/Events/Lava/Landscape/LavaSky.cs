@@ -2,7 +2,7 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-/// <summary>Evening, and a mountain that sleeps. Only a winner wakes it.</summary>
+/// <summary>The evening sky, with a mountain that sleeps. It wakes only when the player has won.</summary>
 public sealed class LavaSky : Node
 {
     private static readonly Fill dusk = new(new(0xFF6B5BD0), new(0xFFB07BE0), new(0xFFFF9FB0), new(0xFFFFD9A0));
@@ -17,7 +17,8 @@ public sealed class LavaSky : Node
     protected override void Paint(Pen pen)
     {
         float w = Extent.X, shore = LavaPath.HorizonOf(Extent.Y);
-        float size = MathF.Min(1, shore < 300 ? shore / 380 : (shore - 440) / 350);         // title and pills lie above
+        // leaves room for the title and the numbers
+        float size = MathF.Min(1, shore < 300 ? shore / 380 : (shore - 440) / 350);
         pen.Box(new Rect(-20, 0, w + 20, shore + 4), 0, dusk);
         var clay = new Clay(pen, Light.Noon);
         clay.Inside(Slab(-20, 0, w + 40, shore + 4), () =>

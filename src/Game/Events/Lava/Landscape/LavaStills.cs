@@ -2,7 +2,7 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-/// <summary>The treasure beyond the lake: a chest that can't hold it all.</summary>
+/// <summary>A picture of the treasure: a chest that is too full to close.</summary>
 public sealed class LavaHoard : ClayPicture
 {
     public LavaHoard() => (Width, Height, Touchable) = (Length.Fill, Length.Fill, false);
@@ -14,7 +14,7 @@ public sealed class LavaHoard : ClayPicture
     }
 }
 
-/// <summary>Warm feet: the player in a ring, quite all right.</summary>
+/// <summary>A picture for a lost run: the player floats on the lava in a swimming ring, unharmed.</summary>
 public sealed class LavaSwim : Node
 {
     private readonly string me = GameConstants.GetAvatarIcon(Player.PlayerAvatar);
@@ -39,7 +39,7 @@ public sealed class LavaSwim : Node
     }
 }
 
-/// <summary>Nobody is there yet: a pillow waits.</summary>
+/// <summary>A picture for the time between two runs: an empty pillow waits on the lava.</summary>
 public sealed class LavaPier : Node
 {
     private readonly LavaEventPillowObject pillow = new(1) { Offset = default };
@@ -55,7 +55,7 @@ public sealed class LavaPier : Node
         pillow.Stand((V(Extent.X / 2, Extent.Y * .7f + 8 * MathF.Sin((time += delta) * 1.6f)), .5f));
 }
 
-/// <summary>Standing on (0, 0), three hundred wide.</summary>
+/// <summary>Draws the treasure chest. It stands on (0, 0) and is three hundred units wide.</summary>
 public static class LavaChest
 {
     private static readonly Color wood = new(0xFFB5703C), iron = new(0xFFFFC94A), gold = new(0xFFFFD45E);
@@ -63,7 +63,7 @@ public static class LavaChest
     public static void Draw(Clay clay)
     {
         clay.Ground(0, 190);
-        clay.Form(Slab(-160, -290, 320, 130, 60), wood.Deep(), 20);                    // the lid, thrown back
+        clay.Form(Slab(-160, -290, 320, 130, 60), wood.Deep(), 20);                    // the open lid
         clay.Form(Slab(-140, -262, 280, 90, 40), new(0xFF7A4526), 14);
         for (int i = 0; i < 15; i++)
             clay.Ball(-120 + i % 8 * 34, -180 - i / 8 * 30 - 14 * MathF.Sin(i * 1.9f), 30, 27, gold, 7);

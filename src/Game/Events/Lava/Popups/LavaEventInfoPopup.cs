@@ -1,6 +1,6 @@
 namespace Zimoweave;
 
-/// <summary>How it is played: while one reads, a few friends hop.</summary>
+/// <summary>Explains the rules, with a small crowd that hops over the lava in a loop.</summary>
 public sealed class LavaEventInfoPopup()
     : EventInfoPopup(EventName.LavaEvent, LavaEventTheme.Text("lava_event_title"), width: 960)
 {

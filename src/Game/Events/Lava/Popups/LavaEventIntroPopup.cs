@@ -2,7 +2,7 @@ namespace Zimoweave;
 
 public enum LavaEventIntroState { None = -1, AvailableLater = 0, Start = 1, Fail = 2 }
 
-/// <summary>A run begins, or was lost, or the next one comes later.</summary>
+/// <summary>Tells the player that a run begins, that it was lost, or that the next one comes later.</summary>
 public sealed class LavaEventIntroPopup : PopupBase
 {
     private LavaEventIntroState popupState;
@@ -17,7 +17,7 @@ public sealed class LavaEventIntroPopup : PopupBase
     {
         bool starts = popupState == LavaEventIntroState.Start;
         canBeClosed = !starts;
-        if (starts) Listen(Lava.stateChanged, Close);                  // its time ran out while one read
+        if (starts) Listen(Lava.stateChanged, Close);                  // the time ran out while the player was reading
         return new PopupCard(LavaEventTheme.Text("lava_event_title"), closes: !starts)
         {
             Width = 960, Livery = Livery.Lava,
@@ -55,7 +55,9 @@ public sealed class LavaEventIntroPopup : PopupBase
         new BigButton(Text.Misc("ok"), Close) { Name = "ok" },
     ];
 
-    /// <summary>Whoever reads that it is over has nothing more to come.</summary>
+    /// <summary>
+    /// Returns the text for a lost run. If no other run can follow, the event ends for the player at this moment.
+    /// </summary>
     private static string FailText()
     {
         if (Lava.ComesAgain) return LavaEventTheme.Text("lava_failed_desc_new_soon");

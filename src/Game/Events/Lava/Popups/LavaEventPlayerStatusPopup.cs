@@ -1,7 +1,8 @@
 namespace Zimoweave;
 
 /// <summary>
-/// How many there are: before a run they gather on the jetty; later it tells what each of those who are left would get.
+/// Shows the size of the crowd. Before a run the players gather on the jetty. Later the popup shows what each of the
+/// players who are left would get.
 /// </summary>
 public sealed class LavaEventPlayerStatusPopup : PopupBase
 {
@@ -46,7 +47,7 @@ public sealed class LavaEventPlayerStatusPopup : PopupBase
         return new TileRows([.. onScreenRewards.Keys, .. tokens]);
     }
 
-    /// <summary>Nobody gets less than one.</summary>
+    /// <summary>Returns a player's share of a reward, which is at least one.</summary>
     public static int Share(int amount, int players) =>
         Math.Clamp((int)MathF.Round((float)amount / players), 1, Math.Max(1, amount));
 
@@ -56,7 +57,7 @@ public sealed class LavaEventPlayerStatusPopup : PopupBase
         whenIn = () => Perform(searchForPlayers ? Gather : Divide);
     }
 
-    /// <summary>They come in three bursts.</summary>
+    /// <summary>Lets the players arrive in three bursts.</summary>
     private Steps Gather()
     {
         using var skip = Lease("a tap cuts it short", Add(new TapAnywhere(Close)).Remove);
@@ -70,7 +71,9 @@ public sealed class LavaEventPlayerStatusPopup : PopupBase
 
     private float Between(float from, float to) => from + (to - from) * chance.NextSingle();
 
-    /// <summary>The player is there from the start.</summary>
+    /// <summary>
+    /// Counts the players up or down. The number is at least 1, because the player is there from the start.
+    /// </summary>
     private Steps Count(int from, int to, float seconds)
     {
         (from, to) = (Math.Max(1, from), Math.Max(1, to));

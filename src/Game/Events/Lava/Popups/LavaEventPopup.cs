@@ -1,8 +1,8 @@
 namespace Zimoweave;
 
 /// <summary>
-/// The lake as it stands. A new crowd arrives; after a won level all jump, and some fall. A tap cuts it short; buttons
-/// answer as soon as all who go on have landed.
+/// The lake with the crowd. A new crowd first arrives; after a won level all players jump, and some fall. A tap skips
+/// that. The buttons work as soon as everybody who goes on has landed.
 /// </summary>
 public sealed class LavaEventPopup : PopupBase
 {
@@ -10,7 +10,7 @@ public sealed class LavaEventPopup : PopupBase
     private readonly Node controls = new() { Width = Length.Fill, Height = Length.Fill };
     private readonly LavaPill avatars = new("busts-in-silhouette"), stage = new("triangular-flag");
     private readonly BigButton playButton = new("") { Name = "play", Anchor = Place.Bottom, Offset = new(0, -80) };
-    /// <summary>While the crowd arrives; a tap beside it does the same.</summary>
+    /// <summary>Tells the player, while the crowd arrives, that a tap skips that.</summary>
     private readonly Box skip = new()
     {
         Name = "skip", Anchor = Place.Bottom, Offset = new(0, -110), Height = 96, Radius = 48, Fill = Palette.Glass,
@@ -65,7 +65,9 @@ public sealed class LavaEventPopup : PopupBase
         new RoundButton("cross-mark", Close) { Name = "close", Anchor = Place.TopRight, Offset = new(-30, 64) },
     ];
 
-    /// <summary>In a wide window all of it is as large as on a card, and leaves the mountain free.</summary>
+    /// <summary>
+    /// In a wide window the controls are larger, and the numbers stand in a row so that they don't hide the mountain.
+    /// </summary>
     protected override void OnArranged()
     {
         controls.GrowIn(Extent, Card.Larger);
@@ -85,7 +87,10 @@ public sealed class LavaEventPopup : PopupBase
         if (showIntro || showJump) whenIn = () => Perform(Jump);
     }
 
-    /// <summary>A jump counts as seen when it begins: who leaves meanwhile finds the crowd where it lands.</summary>
+    /// <summary>
+    /// Shows the jump. It is recorded as seen when it begins, so a player who leaves meanwhile finds the crowd where it
+    /// lands.
+    /// </summary>
     private Steps Jump()
     {
         int fallen = Data.PreviousRemainingPlayers - Data.RemainingPlayers;
@@ -99,14 +104,16 @@ public sealed class LavaEventPopup : PopupBase
         SetFree();
         (showJump, Data.PlayersInitialized) = (false, true);
         Data.Save();
-        ChapterObject.refreshExternalUi.Raise();                        // the next level lies at the lake
+        ChapterObject.refreshExternalUi.Raise();  // from now on the map shows the next level at the lake
         UpdateUIValues();
         if (showIntro) yield return controls.FadeIn(.3f);
         if (showIntro && Data.ShouldAutoShowInfoPopup) ShowInfo();
         showIntro = false;
     }
 
-    /// <summary>What lies over it has a title of its own: on a card the other one would be seen above that.</summary>
+    /// <summary>
+    /// Hides the title and the buttons while another popup is in front, because that has a title of its own.
+    /// </summary>
     protected override void OnDefocus() => controls.FadeOut();
     protected override void OnFocus()
     {
@@ -125,12 +132,13 @@ public sealed class LavaEventPopup : PopupBase
     private void Play()
     {
         Lava.RefreshState();
-        bool comesClub = Game.currentLevel == ConfigVariables.ZimoClubActivationLevel;      // the map introduces it
+        // the map introduces the club first
+        bool comesClub = Game.currentLevel == ConfigVariables.ZimoClubActivationLevel;
         if (comesClub) Close();
         else PlayOn();
     }
 
-    /// <summary>Who leaves after the end has seen it.</summary>
+    /// <summary>Closing the popup after the event's end also ends the event for the player.</summary>
     public override void Close(bool shouldDestroy)
     {
         jump?.Finish();

@@ -1,6 +1,8 @@
 namespace Zimoweave;
 
-/// <summary>The last ones have reached the treasure. The player has the prize already: here it is seen.</summary>
+/// <summary>
+/// Shows how the winners reach the treasure, and what the player gets. The prize has been paid already.
+/// </summary>
 public sealed class LavaEventRewardPopup : PopupBase<List<Reward>>
 {
     private readonly BigButton go = new(Text.Misc("continue"))
@@ -42,8 +44,8 @@ public sealed class LavaEventRewardPopup : PopupBase<List<Reward>>
     }
 
     /// <summary>
-    /// In a wide window the counters stand beside the ribbon, and both signs are as on a card: the button keeps low, for
-    /// the player stands above it.
+    /// In a wide window the ribbon and the button are larger. The ribbon stands between the counters, and the button is
+    /// lower, because the player's figure stands above it.
     /// </summary>
     protected override void OnArranged()
     {

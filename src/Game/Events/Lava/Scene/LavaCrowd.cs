@@ -1,9 +1,12 @@
 namespace Zimoweave;
 
-/// <summary>Up to a hundred who wait, hop and fall. One node draws them all.</summary>
+/// <summary>Draws the whole crowd in one node: up to a hundred players who wait, hop and fall.</summary>
 public sealed class LavaCrowd(Func<float, (Vector2 At, float Scale)> pillow) : Node
 {
-    /// <summary>Their pictures are read a few at a time: no frame takes long.</summary>
+    /// <summary>
+    /// How many more players are drawn with each frame at the start. Their images are read then, and no frame may take
+    /// long.
+    /// </summary>
     private const int AtOnce = 5;
     private static readonly Color shadow = new(0x38402070), halo = new(0xFFFFD45E);
     private List<LavaEventAvatar> order = [];
@@ -22,7 +25,7 @@ public sealed class LavaCrowd(Func<float, (Vector2 At, float Scale)> pillow) : N
         }
     } = [];
 
-    /// <summary>So many of them have come.</summary>
+    /// <summary>The number of players who have arrived. The others aren't drawn.</summary>
     public int Present = int.MaxValue;
 
     protected override bool IsCalm => order.TrueForAll(one => one.Jump is 0 or >= 2);
@@ -58,7 +61,9 @@ public sealed class LavaCrowd(Func<float, (Vector2 At, float Scale)> pillow) : N
         canvas.Restore();
     }
 
-    /// <summary>Half of it lies behind who wears it, half before.</summary>
+    /// <summary>
+    /// Draws one half of a swimming ring: the back half before its wearer is drawn, the front half afterwards.
+    /// </summary>
     internal static void Ring(Pen pen, float half, bool front)
     {
         var canvas = pen.Canvas;
@@ -69,7 +74,7 @@ public sealed class LavaCrowd(Func<float, (Vector2 At, float Scale)> pillow) : N
         canvas.Restore();
     }
 
-    /// <summary>Now and then somebody can't stand still.</summary>
+    /// <summary>Returns how high a waiting player hops at the moment. Each of them hops now and then.</summary>
     private float Hop(int i)
     {
         float turn = (time * .45f + i * .618f) % 1;

@@ -2,30 +2,35 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-/// <summary>One of the crowd: where it stands on its pillow, and how far it is with its jump.</summary>
+/// <summary>One player of the crowd: the place on the pillow, and the progress of the jump.</summary>
 public sealed class LavaEventAvatar(int number, string picture, Vector2 place, float size)
 {
     private const float High = 300, Drifting = 300;
 
     public string Picture => picture;
     public int Number => number;
-    /// <summary>The player comes first.</summary>
+    /// <summary>True for the real player, who is the first of the crowd. All others are made up.</summary>
     public bool Me => number == 0;
-    /// <summary>Who stands farther to the front hides the others, and the player all.</summary>
+    /// <summary>
+    /// The drawing order. Players in front cover those behind them, and the real player covers everybody.
+    /// </summary>
     public float Depth => Me ? float.MaxValue : place.Y;
     public float Size => (Me ? 118 : 88) * size;
 
-    /// <summary>The number of the pillow on which it stands.</summary>
+    /// <summary>The number of the pillow on which this player stands.</summary>
     public int Pillow;
-    /// <summary>It doesn't make it to the next one.</summary>
+    /// <summary>True if this player misses the next pillow.</summary>
     public bool Falls;
-    /// <summary>0: it stands; 1: it has landed. Who fell drifts away in a ring until 2.</summary>
+    /// <summary>
+    /// The progress of the jump: 0 is standing, 1 is landed. Players who have fallen drift away in a swimming ring
+    /// until 2.
+    /// </summary>
     public float Jump;
 
     public bool IsGone => Jump >= 2;
     public bool Swims => Falls && Jump >= 1;
 
-    /// <summary>Its feet, and how large it looks.</summary>
+    /// <summary>Returns where the feet are, and how large the player looks.</summary>
     public (Vector2 At, float Scale) Stand(Func<float, (Vector2 At, float Scale)> pillow)
     {
         var (old, next) = (pillow(Pillow), pillow(Pillow + 1));
@@ -34,7 +39,9 @@ public sealed class LavaEventAvatar(int number, string picture, Vector2 place, f
         return (Vector2.Lerp(from.At, to.At, t) - V(0, High * scale * MathF.Sin(t * MathF.PI)), scale);
     }
 
-    /// <summary>In the lava next to it, and from there away.</summary>
+    /// <summary>
+    /// Returns the place in the lava beside a pillow where a player falls, and then the way on which they drift off.
+    /// </summary>
     private (Vector2 At, float Scale) Beside((Vector2 At, float Scale) pillow, int side)
     {
         float swim = MathF.Max(0, Jump - 1);
@@ -49,10 +56,10 @@ public sealed class LavaEventAvatar(int number, string picture, Vector2 place, f
         return (pillow.At + way * pillow.Scale, pillow.Scale);
     }
 
-    /// <summary>So many of them, the player in the middle, the others round about.</summary>
+    /// <summary>Creates a crowd on a pillow, with the real player in the middle and the others round about.</summary>
     public static List<LavaEventAvatar> Gather(int count, int pillow)
     {
-        uint state = 0xD12310CD;                                        // always the same faces
+        uint state = 0xD12310CD;  // a fixed start value, so that the faces are always the same
         float size = Math.Clamp(MathF.Sqrt(50f / count), 1, 1.6f);
         var all = new List<LavaEventAvatar>
         {

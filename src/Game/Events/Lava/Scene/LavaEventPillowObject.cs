@@ -3,7 +3,8 @@ using static Zimoweave.Outlines;
 namespace Zimoweave;
 
 /// <summary>
-/// A pillow that floats on the lava, with its number. Before the first lies a jetty, behind the last the treasure.
+/// A pillow with its number that floats on the lava. Number 0 is the jetty, and the number after the last pillow is the
+/// island with the treasure.
 /// </summary>
 public sealed class LavaEventPillowObject : Node
 {
@@ -12,7 +13,7 @@ public sealed class LavaEventPillowObject : Node
     private readonly Node body;
 
     public int PillowIndex { get; }
-    /// <summary>0: afloat; 1: sunk.</summary>
+    /// <summary>How far the pillow has sunk: 0 is afloat, 1 is gone.</summary>
     public float Transition { set => (Opacity, body.Shift) = (Math.Clamp(2 - 2 * value, 0, 1), V(0, 120 * value)); }
 
     public LavaEventPillowObject(int number, int last = int.MaxValue)
@@ -29,7 +30,7 @@ public sealed class LavaEventPillowObject : Node
 
     protected override bool IsCalm => true;
 
-    /// <summary>Follows the way over the lake.</summary>
+    /// <summary>Moves the pillow to this place on the lake.</summary>
     public void Stand((Vector2 At, float Scale) place) =>
         (Shift, Scale, Order) = (place.At - V(Wide, Tall) / 2, place.Scale, -PillowIndex);
 }

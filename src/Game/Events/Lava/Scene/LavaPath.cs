@@ -3,22 +3,23 @@ using static Zimoweave.Outlines;
 namespace Zimoweave;
 
 /// <summary>
-/// How the lake is seen: the pillows lie one behind the other, smaller and smaller towards the mountain.
+/// Calculates where the pillows are seen: one behind the other, smaller and smaller towards the mountain.
 /// </summary>
 /// <param name="Room">The size of the scene.</param>
-/// <param name="Front">The number of the pillow in front; between two while the way moves on.</param>
+/// <param name="Front">The number of the pillow in front. It is a fraction while the view moves on to the next
+/// pillow.</param>
 public readonly record struct LavaPath(Vector2 Room, float Front)
 {
     private const float Farther = .62f, Tall = 960, Window = 1200;
 
     public static float HorizonOf(float height) => height * (height < Window ? .2f : .335f);
 
-    /// <summary>1 on a phone; in shorter scenes everything is smaller, in a wide window larger.</summary>
+    /// <summary>The scale of everything: 1 on a phone, less in low scenes, more in a wide window.</summary>
     private float Size => IsWide ? 1.3f : MathF.Min(1, (Near - HorizonOf(Room.Y)) / (Room.Y < Window ? Tall * .9f : Tall));
     private bool IsWide => Room.IsWide() && Room.Y > Window;
     private float Near => Room.Y * (Room.Y < Window ? .78f : IsWide ? .66f : .74f);
 
-    /// <summary>The middle of a pillow, and how large it looks.</summary>
+    /// <summary>Returns where the middle of a pillow is, and how large the pillow looks.</summary>
     public (Vector2 At, float Scale) Of(float number)
     {
         float depth = MathF.Pow(Farther, number - Front), horizon = HorizonOf(Room.Y);

@@ -1,6 +1,6 @@
 namespace Zimoweave;
 
-/// <summary>A number over the lake.</summary>
+/// <summary>A small label with an icon and a number, over the lake.</summary>
 public sealed class LavaPill : Box
 {
     private readonly Label label = new() { FontSize = 46, Color = Palette.Soft };
@@ -13,7 +13,9 @@ public sealed class LavaPill : Box
     }
 }
 
-/// <summary>What the last ones share. A season adds to it: then all of it is a little smaller.</summary>
+/// <summary>
+/// Shows the treasure that the winners share. If a season adds rewards, everything is a little smaller.
+/// </summary>
 public sealed class LavaTreasure : Box
 {
     private const int Usual = 3;

@@ -17,10 +17,10 @@ public sealed class LavaScene : Node
 
     /// <summary>The number of the pillow in front.</summary>
     public float Front { get; private set; }
-    /// <summary>So many of the crowd have come.</summary>
+    /// <summary>The number of players who have arrived.</summary>
     public int Present { set => crowd.Present = value; }
 
-    /// <param name="front">The pillow on which they stand; 0 is the jetty.</param>
+    /// <param name="front">The pillow on which the crowd stands; 0 is the jetty.</param>
     /// <param name="last">The last pillow of the run.</param>
     public LavaScene(int front, int last, int players)
     {
@@ -52,15 +52,17 @@ public sealed class LavaScene : Node
     }
 
     /// <summary>
-    /// All jump to the next pillow, the player first. Those who fall go last; then the way moves on by one.
+    /// Returns the animation of a jump. Everybody jumps to the next pillow, the player first and those who fall last.
+    /// Then the view moves on by one pillow.
     /// </summary>
-    /// <param name="landed">Whoever goes on stands on it.</param>
-    /// <param name="left">All have jumped, and the old pillow sinks.</param>
+    /// <param name="landed">Called when everybody who goes on has landed.</param>
+    /// <param name="left">Called when all have jumped and the old pillow begins to sink.</param>
+    /// <param name="fallen">The number of players who fall.</param>
     public Clip Jump(int fallen, Action? landed = null, Action? left = null)
     {
         var others = crowd.All.Where(one => !one.Me).ToArray();
         App.Current.Random.Shuffle(others);
-        if (players > MostPlayers) fallen = fallen * MostPlayers / players;      // of a larger crowd a part is seen
+        if (players > MostPlayers) fallen = fallen * MostPlayers / players;      // a larger crowd is only seen in part
         var losers = others[..Math.Min(fallen, others.Length)];
         foreach (var one in losers) one.Falls = true;
         var clip = new Clip("jump over the lava");
@@ -79,7 +81,9 @@ public sealed class LavaScene : Node
         return clip.Mark(end + .2f + Sinking, MoveOn);
     }
 
-    /// <summary>Before the first jump of all the pillows come up, one after another.</summary>
+    /// <summary>
+    /// Before the first jump, lets the pillows rise one after another. Returns the time that this takes.
+    /// </summary>
     private float Rise(Clip clip)
     {
         float at = 0;
@@ -98,7 +102,7 @@ public sealed class LavaScene : Node
         clip.Track(at + Flight, at + Flight + 1.6f, t => one.Jump = 1 + t);
     }
 
-    /// <summary>Nobody sees it when the jump is cut short.</summary>
+    /// <summary>Shows the splash of a player who falls, unless the jump was skipped.</summary>
     private void Splash(LavaEventAvatar one)
     {
         if (one.IsGone) return;
@@ -106,7 +110,7 @@ public sealed class LavaScene : Node
         drops.Burst(one.Stand(PlaceOf).At, 5, 380, 18, .6f, new(0xFFFFD45E), new(0xFFFF8A3D));
     }
 
-    /// <summary>The old pillow is gone, a new one comes up far away.</summary>
+    /// <summary>Removes the old pillow and the players who fell, and lets a new pillow rise in the distance.</summary>
     private void MoveOn()
     {
         pillows[0].Remove();
@@ -119,7 +123,7 @@ public sealed class LavaScene : Node
         next.Tween(.5f, t => next.Transition = 1 - t, Ease.Settle);
     }
 
-    /// <summary>The name over the player's own head.</summary>
+    /// <summary>The label "You" above the player's head.</summary>
     private sealed class You : Box
     {
         public You()

@@ -2,10 +2,13 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-/// <summary>Each of the others has a drawer in it, with a lolly as long as their score.</summary>
+/// <summary>
+/// The ranking as a freezer. Each of the other players has a drawer with an ice lolly, which is longer the more points
+/// they have.
+/// </summary>
 public sealed class Freezer : Node
 {
-    /// <summary>More drawers than this don't fit.</summary>
+    /// <summary>The highest number of drawers that fit.</summary>
     public const int Drawers = 6;
     private const float Tall = 112, Lip = 10;
     private static readonly Color frost = new(0xFFDCEBFF);
@@ -13,7 +16,7 @@ public sealed class Freezer : Node
     public static float HeightFor(int players) => players * Tall + 2 * Lip;
     public IReadOnlyList<FreezerDrawer> Lanes { get; }
 
-    /// <param name="players">With the box of their rank, if that is paid.</param>
+    /// <param name="players">The other players, each with the prize box of their rank if there is one.</param>
     /// <param name="best">The highest score of all.</param>
     public Freezer(IReadOnlyList<(Standing Who, RankBox? Box)> players, int best)
     {
@@ -27,12 +30,13 @@ public sealed class Freezer : Node
     }
 }
 
-/// <summary>Snow and a low sun: the ice should better stay inside.</summary>
+/// <summary>The snowy landscape behind the player's own drawer.</summary>
 public sealed class Winter : Node
 {
     private readonly float place;
 
-    /// <param name="place">In a wide window there is room to play: so far down from its upper edge.</param>
+    /// <param name="place">In a wide window there is room for an igloo and other things. They stand this far below the
+    /// upper edge, as a part of the height.</param>
     public Winter(float place = .42f) =>
         (this.place, Width, Height, Touchable) = (place, Length.Fill, Length.Fill, false);
 

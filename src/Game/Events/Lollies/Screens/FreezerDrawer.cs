@@ -3,7 +3,9 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-/// <summary>Whose drawer it is, and the ice lolly that slides out of it: the longer, the more was saved.</summary>
+/// <summary>
+/// A player's drawer with their name, and the ice lolly that slides out of it: the more points, the longer the lolly.
+/// </summary>
 public sealed class FreezerDrawer : Node
 {
     private const float Front = 360, Shortest = 96, Longest = 260;
@@ -51,7 +53,7 @@ public sealed class FreezerDrawer : Node
         Loose = true, Anchor = anchor, Pivot = Place.Left, Offset = offset,
     };
 
-    /// <summary>It slides out.</summary>
+    /// <summary>Lets the lolly slide out of the drawer. Returns null if there is no lolly.</summary>
     public Tween? Grow() => lolly?.Tween(.6f,
         t => lolly.Shift = new((t - 1) * (lolly.Width.Value + 120), 0), Ease.Settle, .1f);
 
@@ -80,7 +82,7 @@ public sealed class FreezerDrawer : Node
     }
 }
 
-/// <summary>The frosty ground of a drawer.</summary>
+/// <summary>The frosty inside of a drawer.</summary>
 public sealed class DrawerSlot : Node
 {
     public DrawerSlot() => (Width, Height, Touchable) = (Length.Fill, Length.Fill, false);

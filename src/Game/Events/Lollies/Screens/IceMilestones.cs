@@ -1,6 +1,6 @@
 namespace Zimoweave;
 
-/// <summary>What waits on the way, each prize at its mark, and how far the next one is.</summary>
+/// <summary>The way to the rewards: each reward at its milestone, and the progress to the next one.</summary>
 public sealed class IceMilestones : Node
 {
     private const float Wide = 600, Most = 5, Large = 112;
@@ -10,8 +10,8 @@ public sealed class IceMilestones : Node
     private readonly PrizeTrack track;
     private readonly int first;
 
-    /// <param name="next">Of a long way one sees the part round this one.</param>
-    /// <param name="prizeOf">What each of them gives now.</param>
+    /// <param name="next">The next milestone. If there are many, only those near it are shown.</param>
+    /// <param name="prizeOf">Returns what a milestone gives now.</param>
     public IceMilestones(IReadOnlyList<MilestoneReward> ladder, int next, Func<int, List<Reward>> prizeOf)
     {
         this.ladder = ladder;
@@ -22,7 +22,9 @@ public sealed class IceMilestones : Node
         track = Add(new PrizeTrack([.. prizes.Select(prize => new PrizeStop("", prize))], step, Large));
     }
 
-    /// <summary>So many are done, and this is how far the next one is with so many ice creams in all.</summary>
+    /// <summary>Shows the progress at once.</summary>
+    /// <param name="done">The number of milestones that were paid.</param>
+    /// <param name="total">The number of all ice creams that were collected.</param>
     public void Show(int done, int total)
     {
         foreach (var (i, prize) in prizes.Index())
@@ -30,7 +32,7 @@ public sealed class IceMilestones : Node
         track.Reached = Tell(done, total);
     }
 
-    /// <summary>The way fills before the player's eyes.</summary>
+    /// <summary>Lets the progress move to a new state in an animation.</summary>
     public void Run(int done, int total)
     {
         float to = Tell(done, total);

@@ -1,7 +1,8 @@
 namespace Zimoweave;
 
 /// <summary>
-/// The player's own drawer, in the snow on top of the freezer: it is the largest, for what waits on the way lies in it.
+/// The player's own drawer, in the snow on top of the freezer. It is the largest one, because the rewards of the
+/// milestones lie in it.
 /// </summary>
 public sealed class OwnDrawer : Node
 {
@@ -47,7 +48,7 @@ public sealed class OwnDrawer : Node
         ];
     }
 
-    /// <summary>The place among the others is paid.</summary>
+    /// <summary>Shows the prize box of the player's rank, if there is one.</summary>
     public void Show(RankBox? box)
     {
         front.Find<RankBox>()?.Parent!.Remove();
@@ -55,7 +56,7 @@ public sealed class OwnDrawer : Node
             front.Add(new Node { Loose = true, Anchor = Place.TopRight, Offset = new(30, -44), Children = [box] });
     }
 
-    /// <summary>It guards the ice: to and fro.</summary>
+    /// <summary>A penguin that walks to and fro and guards the ice.</summary>
     private sealed class Waddler : Icon
     {
         private const float Way = 430;

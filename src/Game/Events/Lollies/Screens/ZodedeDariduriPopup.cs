@@ -1,6 +1,6 @@
 namespace Zimoweave;
 
-/// <summary>What the player has saved, the rewards on the way, and the freezer with what the others have.</summary>
+/// <summary>The player's ice creams, the rewards on the way, and the freezer with the other players.</summary>
 public sealed class ZodedeDariduriPopup() : BoardPopup(EventName.ZodedeDariduri, "zodede_dariduri_title")
 {
     private IceMilestones? milestones;
@@ -24,7 +24,7 @@ public sealed class ZodedeDariduriPopup() : BoardPopup(EventName.ZodedeDariduri,
         return [RoundButton.Info(ShowInfo), says, new TimePill(Ices)];
     }
 
-    /// <summary>Between the time and the others.</summary>
+    /// <summary>Adds the player's own drawer, between the time that is left and the freezer.</summary>
     protected override Node Clock()
     {
         mine = new OwnDrawer(milestones, Ices.Icon, Ices.Score);
@@ -34,7 +34,7 @@ public sealed class ZodedeDariduriPopup() : BoardPopup(EventName.ZodedeDariduri,
     private static void ShowInfo() =>
         PopupManager.Instance.ShowPopupNow(PopupType.ZodedeDariduriEventInfo, showOverCurrentPopup: true);
 
-    // ---- on the way
+    // ---- milestones
     public override void Open()
     {
         base.Open();
@@ -49,7 +49,10 @@ public sealed class ZodedeDariduriPopup() : BoardPopup(EventName.ZodedeDariduri,
 
     private bool IsPaying => paying is { Ended: false };
 
-    /// <summary>From what the player saw last: the way fills to the milestone, that pays, and on it goes.</summary>
+    /// <summary>
+    /// Shows the progress since the last look: it fills up to the milestone, the milestone pays, and the progress goes
+    /// on.
+    /// </summary>
     private Steps PayMilestones(IceMilestones way)
     {
         way.Show(Data.currentMilestone, Data.iceCreamsCollectedBeforePopup);
@@ -74,11 +77,11 @@ public sealed class ZodedeDariduriPopup() : BoardPopup(EventName.ZodedeDariduri,
         way.Run(Data.currentMilestone, Ices.Score);
     }
 
-    // ---- the others
+    // ---- the other players
     protected override Steps Show(Node into)
     {
         says.Text = Says;
-        if (HasWon) Find<InfoButton>()?.Active = false;         // nobody needs to know any more
+        if (HasWon) Find<InfoButton>()?.Active = false;         // the rules are of no use any more
         if (!FitsFreezer)
         {
             yield return Start(base.Show(into));
@@ -90,7 +93,7 @@ public sealed class ZodedeDariduriPopup() : BoardPopup(EventName.ZodedeDariduri,
         into.Add(new PictureWindow(Tall, freezer));
         Tween? last = null;
         foreach (var lane in freezer.Lanes) last = lane.Grow() ?? last;
-        if (IsOver) yield return last;                          // the prize comes when the others have been seen
+        if (IsOver) yield return last;                          // the prize comes after the player has seen the others
     }
 
     private static RankBox? BoxOf(int rank) =>

@@ -1,6 +1,6 @@
 namespace Zimoweave;
 
-/// <summary>Ice creams will lie on the boards for some moves.</summary>
+/// <summary>Introduces the event: ice creams will lie on the boards, each for some moves.</summary>
 public sealed class ZodedeDariduriStartPopup() : EventStartPopup(EventName.ZodedeDariduri, "zodede_dariduri")
 {
     protected override string Description => "zodede_dariduri_desc_start_popup";
@@ -10,7 +10,7 @@ public sealed class ZodedeDariduriStartPopup() : EventStartPopup(EventName.Zoded
         (base.WayOn.Text, EventsManager.Get<ZodedeDariduriEventController>().OpenInTurn);
 }
 
-/// <summary>How it is played. When the time is up nobody needs to know any more.</summary>
+/// <summary>Explains the rules. It closes when the event ends, because they are of no use then.</summary>
 public sealed class ZodedeDariduriEventInfoPopup()
     : EventInfoPopup(EventName.ZodedeDariduri, Text.LiveOps("zodede_dariduri_title"))
 {

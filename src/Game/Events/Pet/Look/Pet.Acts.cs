@@ -1,9 +1,9 @@
 namespace Zimoweave;
 
-/// <summary>The shows of a pet. All but the moods end by themselves.</summary>
+/// <summary>The animations of a pet. Glad, Sad and Sleep can also be its mood, which lasts.</summary>
 public enum PetAct { Hatch, Eat, Play, Shower, Glad, Sad, Wave, Sleep }
 
-/// <summary>What it says: by its voice one knows which pet it is.</summary>
+/// <summary>What a pet says. Each kind of pet has its own voice.</summary>
 public enum PetVoice { Greet, Eat, Play, Shower, Hatch }
 
 public sealed partial class Pet
@@ -27,7 +27,7 @@ public sealed partial class Pet
         [PetAct.Sleep] = [new(PetPose.Yawn, .5f, .8f), new(PetPose.Sleep, .7f, 3)],
     };
 
-    /// <summary>What it does now and then when it is well.</summary>
+    /// <summary>The poses that a happy pet takes now and then.</summary>
     private static readonly PetPose[] whims =
     [
         PetPose.Stand with { Tilt = .13f, Ears = .2f, Nose = .4f }, PetPose.Glad, PetPose.Yawn,
@@ -37,10 +37,10 @@ public sealed partial class Pet
     private readonly PickRandomState whim = new(whims.Length);
     private bool isActing;
 
-    /// <summary>How it is between the shows: Glad, Sad or Sleep.</summary>
+    /// <summary>The pet's mood between two animations: Glad, Sad or Sleep.</summary>
     public PetAct Mood { get; set { field = value; if (Shown && !isActing) Play(Idling()); } } = PetAct.Glad;
 
-    /// <summary>Late in the evening it yawns.</summary>
+    /// <summary>True if the pet yawns now and then, because it is late in the evening.</summary>
     public bool IsTired { get; set; }
 
     protected override void OnShow()
@@ -49,7 +49,7 @@ public sealed partial class Pet
         Play(Idling());
     }
 
-    /// <summary>It only shows how it would be.</summary>
+    /// <summary>True if the pet makes no sound, because it only illustrates an explanation.</summary>
     public bool IsQuiet { get; set; }
 
     public void Say(PetVoice what)
@@ -58,7 +58,10 @@ public sealed partial class Pet
             AudioManager.Instance.PlaySoundWithIndex(AudioType.Ravudade_Pet_Dino + (int)Shape.Kind, (int)what);
     }
 
-    /// <summary>Begins at once. Wait for it, or don't: afterwards it goes on living in its mood.</summary>
+    /// <summary>
+    /// Starts an animation at once. Afterwards the pet goes back to its mood by itself, even if nobody waits for the
+    /// end.
+    /// </summary>
     public Routine Play(PetAct next) => Play(Acting(next));
 
     private Steps Acting(PetAct next)

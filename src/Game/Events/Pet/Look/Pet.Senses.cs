@@ -2,18 +2,18 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-/// <summary>What a pet notices: a finger that moves, a hand that strokes it, a thing that it wants.</summary>
+/// <summary>How a pet reacts to the pointer, to being stroked, and to a thing that it wants.</summary>
 public sealed partial class Pet
 {
-    /// <summary>It follows the finger for so many seconds.</summary>
+    /// <summary>For how many seconds after the last touch the pet looks at the pointer.</summary>
     private const float Curious = 3;
     private Vector2 gaze;
     private float lean, stroked;
 
-    /// <summary>A hand has begun to stroke it.</summary>
+    /// <summary>Called when the player begins to stroke the pet.</summary>
     internal Action? Touched;
 
-    /// <summary>What it looks at when nothing happens: a hungry pet at its bowl.</summary>
+    /// <summary>The thing that the pet looks at when nothing else happens, such as the bowl of a hungry pet.</summary>
     public Node? Wish { get; set; }
 
     private Vector2 Watch(Vector2 posed, float delta)
@@ -29,7 +29,7 @@ public sealed partial class Pet
         }
         else if (posed == default)
         {
-            to = V(9 * MathF.Round(1.3f * MathF.Sin(Time * .9f) * MathF.Sin(Time * .37f)), 0);  // it looks about
+            to = V(9 * MathF.Round(1.3f * MathF.Sin(Time * .9f) * MathF.Sin(Time * .37f)), 0);  // looks around
         }
         gaze += (to - gaze) * (1 - MathF.Exp(-delta * 9));
         lean += (stroked - lean) * (1 - MathF.Exp(-delta * 7));

@@ -3,12 +3,12 @@ using static Zimoweave.Outlines;
 namespace Zimoweave;
 
 /// <summary>
-/// A pet that lives by itself: <c>new Pet(RavudadePetType.Dino, PetAge.Baby, 500)</c>. It breathes, blinks, looks at
-/// the finger and leans into a stroke.
+/// An animated pet: <c>new Pet(RavudadePetType.Dino, PetAge.Baby, 500)</c>. It breathes, blinks, looks at the pointer,
+/// and leans towards a hand that strokes it.
 /// </summary>
 public sealed partial class Pet : Puppet<PetPose>
 {
-    /// <summary>The pivot with which it stands on a point.</summary>
+    /// <summary>The pivot that puts the pet's feet on a point.</summary>
     public static readonly Vector2 Feet = V(.5f, 430f / 480);
     internal static readonly Rect Room = new(-220, -430, 220, 50);
 
@@ -22,7 +22,7 @@ public sealed partial class Pet : Puppet<PetPose>
 
     public PetShape Shape { get; }
 
-    /// <param name="ghost">It has gone; what is left is friendly, floats and waves.</param>
+    /// <param name="ghost">True if the pet has died. It is then a friendly ghost that floats and waves.</param>
     public Pet(RavudadePetType kind, PetAge age, float size, bool ghost = false) : base(size, Room, PetPose.Stand)
     {
         Time = 10 * App.Current.Random.NextSingle();
@@ -47,18 +47,18 @@ public sealed partial class Pet : Puppet<PetPose>
         head.Add(new Joint(0, 0, c => PetBody.Head(c, s)));
         if (recipe.Snout != null) head.Add(new Joint(0, 0, c => recipe.Snout(c, s)));
         front = head.Add(new Joint(0, 0));
-        eyes = [.. new[] { -1, 1 }.Select(i =>                                          // no pair: one light for both
+        eyes = [.. new[] { -1, 1 }.Select(i =>  // not mirrored like other pairs, because the light comes from one side
             front.Add(new Joint(i * s.EyesApart, s.EyesAt, c => PetBody.Eye(c, s))))];
         front.Add(face = new PetFace(s));
         trunk = recipe.HasTrunk ? PetTrunk.Build(front, s, Chain) : [];
     }
 
-    /// <summary>Where its head ends, above the point on which it stands, in the units of its parent.</summary>
+    /// <summary>The upper end of the head, as a y position above the feet, in the units of the parent.</summary>
     public float Top => (Shape.Neck - Shape.HeadHigh * 1.9f) * Width.Value / Room.Width;
 
     public float Mouth => (Shape.Neck - Shape.HeadHigh * .3f) * Width.Value / Room.Width;
 
-    /// <summary>Something on its head: a piece of shell, foam. Null takes it off.</summary>
+    /// <summary>Puts something on the pet's head, such as foam or a piece of shell. Null takes it off.</summary>
     public void Wear(Action<Clay>? draw)
     {
         hat?.Remove();
@@ -85,7 +85,7 @@ public sealed partial class Pet : Puppet<PetPose>
         float sway = bend.Follow(head.Turn, delta) - head.Turn;
         for (int i = 0; i < 2; i++)
         {
-            int s = i == 0 ? 1 : -1;                                                    // what rises, turns this way
+            int s = i == 0 ? 1 : -1;  // the direction in which a limb on this side turns to rise
             if (ears.Length > 0) (ears[i].Turn, ears[i].Shift) = (s * (flap + breath * .02f) + sway, gaze * -.25f);
             if (legs.Length > 0) legs[i].Turn = s * pose.Legs;
             Raise(arms[i], s, (i == 0 ? pose.LeftArm : pose.RightArm) + breath * .04f);
@@ -101,14 +101,16 @@ public sealed partial class Pet : Puppet<PetPose>
     private void Raise(Joint arm, int s, float raised)
     {
         float reach = .4f * Math.Clamp(raised - .3f, 0, 1);
-        (arm.Turn, arm.Scale, arm.Order) = (s * raised, 1 + reach, raised > 1 ? 3 : 1);     // before the head
+        // a raised arm is in front of the head
+        (arm.Turn, arm.Scale, arm.Order) = (s * raised, 1 + reach, raised > 1 ? 3 : 1);
         arm.Shift = V(-s * Shape.HeadWide * .55f * reach, 0);
     }
 
     private void Blink(in PetPose pose)
     {
         float open = pose.Eyes, t = Time % 3.7f;
-        if (open > .5f && (t < .13f || t is > .3f and < .4f && Time % 3 < 1)) open = .08f;  // now and then twice
+        // now and then the pet blinks twice
+        if (open > .5f && (t < .13f || t is > .3f and < .4f && Time % 3 < 1)) open = .08f;
         foreach (var eye in eyes)
         {
             eye.Active = open >= .15f;

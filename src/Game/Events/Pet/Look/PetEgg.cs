@@ -3,8 +3,8 @@ using static Zimoweave.Outlines;
 namespace Zimoweave;
 
 /// <summary>
-/// An egg that is somebody: it rocks now and then, and when it is touched. <see cref="Hatch"/> cracks it, lets an eye
-/// look out, and opens it.
+/// An egg with a pet inside. It rocks now and then, and whenever it is touched. <see cref="Hatch"/> lets it crack,
+/// shows an eye in the hole, and opens it.
 /// </summary>
 public sealed class PetEgg : Camera
 {
@@ -32,7 +32,7 @@ public sealed class PetEgg : Camera
         Show(0);
     }
 
-    /// <summary>Somebody is at home.</summary>
+    /// <summary>Lets the egg rock, as if the pet knocked from inside.</summary>
     public void Knock(float by = 2.6f) => rock.Push(rock.Value > 0 ? by : -by);
 
     private static void Answer() => AudioManager.Instance.PlaySound(AudioType.Pet_EggKnock);
@@ -47,7 +47,7 @@ public sealed class PetEgg : Camera
             Knock(1.5f);
         }
         float lean = rock.Follow(0, delta);
-        (egg.Turn, egg.Shift) = (lean, V(lean * 46, 0));                                    // it rolls on its foot
+        (egg.Turn, egg.Shift) = (lean, V(lean * 46, 0));                                    // rolls on its round bottom
         egg.Knead(.012f * MathF.Sin(time * 2.2f) - MathF.Abs(lean) * .08f);
         eye.Shift = V(look.Follow(glance, delta), 1.5f * MathF.Sin(time));
         eye.Form(1, time % 1.9f < .12f ? .1f : 1);
@@ -65,14 +65,19 @@ public sealed class PetEgg : Camera
 
     protected override bool AnswersClicks => true;
 
-    /// <summary>How far it has come: 0 is whole, 3 is full of cracks, 4 lets an eye look out.</summary>
+    /// <summary>
+    /// Shows how far the egg has cracked: 0 for whole, 3 for full of cracks, 4 for a hole with an eye in it.
+    /// </summary>
     public void Show(int step)
     {
         for (int i = 0; i < cracks.Length; i++) cracks[i].Active = i < step;
         opening.Active = step > 3;
     }
 
-    /// <summary>Knock, knock, crack; an eye; then the lid flies. The foot stays: somebody sits in it.</summary>
+    /// <summary>
+    /// Lets the egg crack three times, then an eye looks out, and then the lid flies off. The lower half stays, because
+    /// the pet still sits in it.
+    /// </summary>
     public Steps Hatch()
     {
         next = 60;
@@ -96,7 +101,7 @@ public sealed class PetEgg : Camera
         Start(Fall(lid, V(-240, -190), -2.4f));
     }
 
-    /// <summary>Nobody sits in it any more.</summary>
+    /// <summary>Removes the lower half of the shell, after the pet has left it.</summary>
     public Steps Leave()
     {
         yield return Start(Fall(foot, V(0, 30), 0));

@@ -3,14 +3,14 @@ using static Zimoweave.Outlines;
 namespace Zimoweave;
 
 /// <summary>
-/// A pet that doesn't move, painted once: its head as an avatar or a sign on a bar, or all of it; and as a shadow, when
-/// nobody knows yet what it will look like.
+/// A still picture of a pet, which is painted only once: the head alone, or the whole pet. It can also be a mere
+/// shadow, if the player doesn't know yet what the pet will look like.
 /// </summary>
 public sealed class PetPortrait : ClayPicture
 {
     private readonly PetShape shape;
 
-    /// <summary>From head to foot, and as large as a pet of that age is.</summary>
+    /// <summary>True for the whole pet, drawn as large as a pet of its age is. False for the head alone.</summary>
     public bool IsWhole { get; init; }
     public bool IsShadow { get; init; }
 
@@ -32,7 +32,9 @@ public sealed class PetPortrait : ClayPicture
         clay.Canvas.Restore();
     }
 
-    /// <summary>As large as fits. Gills and ears reach further than heads: so it is sketched first.</summary>
+    /// <summary>
+    /// Draws the head as large as possible. It is sketched first to measure it, because gills and ears stick out.
+    /// </summary>
     public static void DrawHead(Clay clay, PetShape shape, Vector2 size)
     {
         using var sketch = new Sketch(Light.Noon, c => Head(c, shape, isAlone: true));
@@ -63,7 +65,8 @@ public sealed class PetPortrait : ClayPicture
     private static void Head(Clay c, PetShape s, bool isAlone)
     {
         var recipe = s.Recipe;
-        float raised = recipe.EarAt.Y < 1.2f && isAlone ? -1.2f : 0;       // what stands off would need room
+        // ears that stick out are turned down, because they would need room
+        float raised = recipe.EarAt.Y < 1.2f && isAlone ? -1.2f : 0;
         var ear = V(s.HeadWide * recipe.EarAt.X, -s.HeadHigh * recipe.EarAt.Y);
         if (recipe.Ear != null) c.Pair(ear, raised, _ => recipe.Ear(c, s));
         if (recipe.Crest != null) c.Hang(V(0, -s.HeadHigh * 1.86f), 0, _ => recipe.Crest(c, s));

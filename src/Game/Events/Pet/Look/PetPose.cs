@@ -2,12 +2,12 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-/// <summary>How a pet holds itself. Angles in radians; ears, arms, nose and tail rise with growing numbers.</summary>
+/// <summary>The pose of a pet. Angles are in radians. Higher values raise the ears, arms, nose and tail.</summary>
 public readonly record struct PetPose() : IPose<PetPose>
 {
     public float Hop { get; init; }
     public float Lean { get; init; }
-    /// <summary>Above 0 it stretches, below it crouches.</summary>
+    /// <summary>The pet stretches if this is above 0, and crouches if it is below.</summary>
     public float Stretch { get; init; }
     public float Nod { get; init; }
     public float Tilt { get; init; }
@@ -20,14 +20,14 @@ public readonly record struct PetPose() : IPose<PetPose>
     public float RightArm { get; init; }
     public float Legs { get; init; }
     public Vector2 Gaze { get; init; }
-    /// <summary>1 open, 0 asleep, -1 laughing.</summary>
+    /// <summary>How far the eyes are open: 1 for open, 0 for asleep, -1 for laughing.</summary>
     public float Eyes { get; init; } = 1;
     public float Smile { get; init; } = .7f;
     public float Mouth { get; init; }
     public float Worry { get; init; }
-    /// <summary>The cheeks are full, and it chews.</summary>
+    /// <summary>How much the pet chews, with full cheeks.</summary>
     public float Chew { get; init; }
-    /// <summary>It trembles: with joy, or because the water is wet.</summary>
+    /// <summary>How much the pet trembles, with joy or because it is wet.</summary>
     public float Shake { get; init; }
 
     public static readonly PetPose Stand = new();
@@ -94,7 +94,7 @@ public readonly record struct PetPose() : IPose<PetPose>
         Tilt = -.06f, Ears = .1f, Nose = .6f, RightArm = 2.5f, LeftArm = .15f, Smile = 1, Mouth = .45f, Wag = .8f,
     };
     public static readonly PetPose WaveBack = Wave with { Tilt = .02f, RightArm = 1.75f, Eyes = -1 };
-    /// <summary>A hand goes over its head.</summary>
+    /// <summary>The pose while the player strokes the pet.</summary>
     public static readonly PetPose Stroked = new()
     {
         Stretch = -.05f, Nod = 5, Ears = -.4f, Nose = .2f, Wag = 1, LeftArm = .1f, RightArm = .1f, Eyes = -1,

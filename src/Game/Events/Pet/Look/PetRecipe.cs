@@ -3,10 +3,10 @@ namespace Zimoweave;
 public enum RavudadePetType { Dino, AlterDino, NoseMan, RhinoMan, RedBro }
 public enum PetAge { Baby, Teen, Adult }
 
-/// <summary>The recipe of a pet: colours, proportions, and one thing that only this kind has.</summary>
+/// <summary>The look of one kind of pet: its colours, its proportions, and the parts that only this kind has.</summary>
 public sealed record PetRecipe(Color Skin, Color Belly, Color Trim, Color Iris)
 {
-    // ---- 1 is what all have
+    // ---- proportions, where 1 is the usual size
     public float Broad { get; init; } = 1;
     public float Tall { get; init; } = 1;
     public float HeadWide { get; init; } = 1;
@@ -14,24 +14,24 @@ public sealed record PetRecipe(Color Skin, Color Belly, Color Trim, Color Iris)
     /// <summary>How wide the head is above and below its middle.</summary>
     public float Brow { get; init; } = .9f;
     public float Cheeks { get; init; } = 1;
-    /// <summary>From eye to eye.</summary>
+    /// <summary>The distance between the eyes.</summary>
     public float Apart { get; init; } = 1;
 
-    // ---- what hangs on it; each is drawn round its joint, of pairs the right one
+    // ---- parts of this kind; each is drawn around its joint, and of a pair the right one is drawn
     public Action<Clay, PetShape>? Ear { get; init; }
     public Vector2 EarAt { get; init; } = new(.8f, 1.5f);
     public Action<Clay, PetShape>? Crest { get; init; }
     public Action<Clay, PetShape>? Tail { get; init; }
-    /// <summary>What is painted on the face: nostrils, freckles, a horn.</summary>
+    /// <summary>Draws what is on the face, such as nostrils, freckles or a horn.</summary>
     public Action<Clay, PetShape>? Snout { get; init; }
     public bool HasTrunk { get; init; }
-    /// <summary>Where the nose isn't: 1 is right.</summary>
+    /// <summary>The side of the tail: 1 for right, -1 for left. It is on the other side than the trunk.</summary>
     public int TailSide => HasTrunk ? -1 : 1;
     public bool HasFang { get; init; }
-    /// <summary>A broad smile, not a cat's.</summary>
+    /// <summary>True if the pet has a broad smile instead of a cat's mouth.</summary>
     public bool Grins { get; init; }
 
-    /// <summary>A ghost: one sees who it was.</summary>
+    /// <summary>The look of the pet's ghost, which is pale but can still be recognised.</summary>
     public PetRecipe Pale
     {
         get

@@ -2,14 +2,16 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-/// <summary>What is brought when the pet eats, plays and takes its shower.</summary>
+/// <summary>
+/// The animations in which the pet eats, plays and takes a shower, with all the things that it needs for them.
+/// </summary>
 public sealed partial class PetRoom
 {
     private Routine? show;
 
     /// <summary>
-    /// The whole show; it ends when all is in its place again. There is one at a time: who asks meanwhile gets that
-    /// one.
+    /// Starts an animation and returns it. It ends when all things are back in their places. Only one can run at a
+    /// time: if there is one already, that one is returned.
     /// </summary>
     public Routine Play(PetAct act)
     {
@@ -50,7 +52,7 @@ public sealed partial class PetRoom
         yield return Bring(bowl, default, .4f);
     }
 
-    /// <summary>A bite flies from the bowl into its mouth.</summary>
+    /// <summary>Lets a bite fly from the bowl into the pet's mouth.</summary>
     private Steps Feed()
     {
         Vector2 from = bowl.Offset + bowl.Shift - V(0, 90), to = V(0, Pet.Mouth);
@@ -70,12 +72,12 @@ public sealed partial class PetRoom
             thing.Shift = Vector2.Lerp(from, to, t) - V(0, 46 * MathF.Sin(t * MathF.PI)), Ease.InOut);
     }
 
-    /// <summary>The ball flies to its head, up, down again, and back.</summary>
+    /// <summary>Lets the ball fly to the pet's head, up, down to the head again, and back to its place.</summary>
     private Steps Toss()
     {
         var show = Pet.Play(PetAct.Play);
         Pet.Say(PetVoice.Play);
-        Vector2 rest = ball.Offset, head = V(0, Pet.Top - 146);                    // it jumps to meet it
+        Vector2 rest = ball.Offset, head = V(0, Pet.Top - 146);                    // the pet jumps towards the ball
         yield return Fly(rest, head, 190, .55f);
         yield return Fly(head, head, 250, .74f);
         yield return Fly(head, rest - V(80, 0), 150, .62f);
@@ -92,7 +94,7 @@ public sealed partial class PetRoom
         (ballShade.Scale, ballShade.Opacity) = (1 - .4f * up, 1 - .7f * up);
     }, Ease.Linear);
 
-    /// <summary>It hops into the tub, and a small cloud rains on it.</summary>
+    /// <summary>Lets the pet hop into the tub, where a small cloud rains on it.</summary>
     private Steps Wash()
     {
         Joint[] tub = [tubInside, tubFront];

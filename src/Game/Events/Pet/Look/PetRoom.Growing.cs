@@ -2,22 +2,22 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-/// <summary>The two great moments: it hatches, and it grows.</summary>
+/// <summary>The animations in which the pet hatches and grows.</summary>
 public sealed partial class PetRoom
 {
-    /// <summary>It sits so high in its shell that it can look over the edge.</summary>
+    /// <summary>How high the pet sits in its shell, so that it can look over the edge.</summary>
     private const float InShell = 74;
 
     private PetEgg? egg;
 
-    /// <summary>An egg lies in the pet's place.</summary>
+    /// <summary>Puts an egg in the pet's place.</summary>
     public void Lay()
     {
         egg = Add(new PetEgg(Pet.Shape.Kind, PetSize) { Anchor = Place.TopLeft, Pivot = PetEgg.Feet, Order = 3 });
         Pet.Active = false;
     }
 
-    /// <summary>The egg opens, and there it is.</summary>
+    /// <summary>Opens the egg, and the pet appears.</summary>
     public Steps Hatch()
     {
         if (egg is not { Ended: false }) Lay();
@@ -27,7 +27,7 @@ public sealed partial class PetRoom
         Pet.Wear(c => PetShell.Cap(c, Pet.Shape.Recipe));
         Cheer(Pet.Shape.Recipe);
         Pet.Say(PetVoice.Hatch);
-        yield return Wait.Seconds(1);                                   // it sits in its shell, and looks at the world
+        yield return Wait.Seconds(1);  // the pet sits in its shell, and looks at the world
         var show = Pet.Play(PetAct.Hatch);
         yield return Wait.Seconds(.3f);
         shell.Start(shell.Leave());
@@ -35,7 +35,7 @@ public sealed partial class PetRoom
         yield return show;
     }
 
-    /// <summary>It waves, jumps out of the last of its shell, and is glad.</summary>
+    /// <summary>Lets the pet wave and jump for joy, without the last piece of shell on its head.</summary>
     public Steps Greet()
     {
         Pet.Say(PetVoice.Greet);
@@ -47,7 +47,7 @@ public sealed partial class PetRoom
         yield return joy;
     }
 
-    /// <summary>It can't keep still, and suddenly it is bigger. One still knows it.</summary>
+    /// <summary>Lets the pet tremble, until it is suddenly bigger. It can still be recognised.</summary>
     public Steps Grow(PetAge age)
     {
         var (old, tall) = (Pet.Shape, Pet.Top);

@@ -2,12 +2,15 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-/// <summary>What the pet lacks is seen in its room; no sign has to say so.</summary>
+/// <summary>Shows in the room what the pet needs, so that no sign has to say it.</summary>
 public sealed partial class PetRoom
 {
     private bool isMuddy;
 
-    /// <summary>Hungry, it looks at its bowl; bored, at its ball; and one sees whether it is clean.</summary>
+    /// <summary>
+    /// Shows what the pet needs. If it is hungry it looks at its bowl, if it is bored at its ball, and if it is dirty
+    /// it has mud on its head.
+    /// </summary>
     public void Want(bool food, bool play = false, bool wash = false)
     {
         (this.food.Active, Pet.Wish) = (!food, food ? bowl : play ? ball : null);
@@ -19,10 +22,10 @@ public sealed partial class PetRoom
     private void Mud(Clay c) => PetThings.Mud(c, hour);
 
     public bool IsMessy { get => mess.Active; set => mess.Active = value; }
-    /// <summary>The player has taken a mess away.</summary>
+    /// <summary>Called when the player has removed a mess.</summary>
     public Action? Tidied;
 
-    /// <summary>A tap takes a mess away, also one on the pet.</summary>
+    /// <summary>Removes a mess by any tap, even one on the pet.</summary>
     protected override bool OnTouch(Touch touch) => touch.Phase == Phase.Press && Tidy();
     protected override bool AnswersClicks => IsMessy;
 
@@ -36,8 +39,8 @@ public sealed partial class PetRoom
         return true;
     }
 
-    // ---- to point at
-    /// <summary>Where the pet is seen, and where the mess lies, if there is one.</summary>
+    // ---- places for the tutorial to point at
+    /// <summary>The place of the pet, and the place of a mess, if there is one.</summary>
     public Node PetPlace { get; } = Spot();
     public Node MessPlace { get; } = Spot();
 

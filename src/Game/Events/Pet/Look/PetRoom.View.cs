@@ -2,27 +2,32 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-// How much of the room one sees, and how large.
+// Which part of the room is visible, and how large.
 public sealed partial class PetRoom
 {
-    /// <summary>Down to here lie its things, and up to here reaches a pet that has grown up.</summary>
+    /// <summary>How far down the pet's things lie, and how high a grown-up pet reaches.</summary>
     private const float Floor = 380, Tallest = 720;
-    /// <summary>A phone shows so much of it; what has more room shows the pet larger, up to this.</summary>
+    /// <summary>The width of the room on a phone, and the largest scale in windows with more space.</summary>
     private const float Wide = 1080, Largest = 1.4f;
 
-    /// <summary>Cards and buttons lie over its edges: the pet and its things are seen between them.</summary>
+    /// <summary>
+    /// The edges of the room that are hidden by cards and buttons. The pet and its things are shown between them.
+    /// </summary>
     public Insets Covered
     {
         get;
         set
         {
-            if (field == value) return;                     // told whenever the popup is laid out
+            if (field == value) return;                     // set again whenever the popup is laid out
             field = value;
             Stale();
         }
     }
 
-    /// <summary>Whatever its shape, the room fills the place, and the pet is in the middle of what is free.</summary>
+    /// <summary>
+    /// Fills the whole area with the room, whatever its shape is, and puts the pet in the middle of the part that isn't
+    /// covered.
+    /// </summary>
     protected override void OnArranged()
     {
         bool isCovered = Covered != default;

@@ -3,11 +3,12 @@ using static Zimoweave.Outlines;
 namespace Zimoweave;
 
 /// <summary>
-/// The pet at home: <c>new PetRoom(pet, night: false)</c> fills its place, and <c>Play(PetAct.Eat)</c> brings the bowl.
+/// The pet in its room: <c>new PetRoom(pet, night: false)</c> fills its parent, and <c>Play(PetAct.Eat)</c> lets the
+/// pet eat from its bowl.
 /// </summary>
 public sealed partial class PetRoom : Camera
 {
-    /// <summary>The size of a pet in here.</summary>
+    /// <summary>The size of a pet in this room.</summary>
     public const float PetSize = 800;
     private const float TubSize = .8f;
     private static readonly Vector2 bowlAt = V(-388, 296), ballAt = V(396, 268), tubAt = V(-356, -116);
@@ -46,11 +47,12 @@ public sealed partial class PetRoom : Camera
         (mess.Active, mess.Order) = (false, 3);
         (MessPlace.Width, MessPlace.Height, MessPlace.Offset) = (170, 160, V(-214, 270));
         cloud = Thing(V(0, -1500), PetThings.Cloud);
-        (cloud.Active, cloud.Order) = (false, 7);           // above the room it would be seen while that comes in
+        // hidden, because it would be seen above the room while the popup slides in
+        (cloud.Active, cloud.Order) = (false, 7);
         Children = [water, crumbs, PetPlace, MessPlace];
     }
 
-    /// <summary>It shows all that it can do, over and over.</summary>
+    /// <summary>True if the pet shows all its animations again and again, as an explanation.</summary>
     public bool Plays { get; init; }
 
     protected override void OnShow()
@@ -69,7 +71,7 @@ public sealed partial class PetRoom : Camera
             }
     }
 
-    /// <summary>It has grown, but not washed.</summary>
+    /// <summary>Replaces the pet by a grown one. If it was dirty, it still is.</summary>
     public void Welcome(Pet next)
     {
         Pet.Remove();
@@ -83,7 +85,7 @@ public sealed partial class PetRoom : Camera
         (Pet.Anchor, Pet.Pivot, Pet.Offset, Pet.Order) = (Place.TopLeft, Pet.Feet, default, 2);
         Pet.IsTired = hour.Night;
         Pet.Touched = () => Tidy();
-        mark.Offset = V(318, Pet.Top);                                  // on the wall one sees how tall it is
+        mark.Offset = V(318, Pet.Top);                                  // marks the pet's height on the wall
         (PetPlace.Width, PetPlace.Height, PetPlace.Offset) = (620, 130 - Pet.Top, V(0, 50));
     }
 

@@ -1,8 +1,8 @@
 namespace Zimoweave;
 
 /// <summary>
-/// What the last levels have done for the pet fills up beside its button; only then its screen comes. Who wants to play
-/// on doesn't wait for that.
+/// Shows beside the pet's button what the last levels have done for the pet's tasks. The pet's popup opens after that.
+/// If the player already wants to play on, nothing waits for the animation.
 /// </summary>
 public sealed class InteractionPetTasks : ZimoInteraction
 {
@@ -12,7 +12,7 @@ public sealed class InteractionPetTasks : ZimoInteraction
 
     private static Steps Show()
     {
-        yield return Wait.Seconds(1);                               // the buttons come back
+        yield return Wait.Seconds(1);                               // until the buttons are back
         if (!GameManager.IsMapCovered() && App.Current.Root.Find<RavudadeButton>() is { } sign)
             yield return sign.Start(sign.ShowTasks());
     }

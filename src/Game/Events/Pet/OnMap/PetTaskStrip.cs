@@ -2,7 +2,10 @@ using Care = Zimoweave.RavudadeQuestType;
 
 namespace Zimoweave;
 
-/// <summary>The tasks that the last levels have brought on: each fills up before the player's eyes.</summary>
+/// <summary>
+/// The strip beside the pet's button, with all tasks that the last levels have advanced. The ring of each task fills
+/// up.
+/// </summary>
 public sealed class PetTaskStrip : Box
 {
     private const float FillTime = .8f;
@@ -45,7 +48,7 @@ public sealed class PetTaskStrip : Box
         yield return Tween(.25f, t => (Shift, Opacity) = (new(away * t, 0), 1 - t), Ease.In);
     }
 
-    /// <summary>Small ones of what was done spray out of the ring while it fills.</summary>
+    /// <summary>Lets small icons spray out of a ring while it fills.</summary>
     private static Steps Sprinkle(Node ring, string goal)
     {
         for (int i = 0; i < Bits; i++)

@@ -3,7 +3,8 @@ using Care = Zimoweave.RavudadeQuestType;
 namespace Zimoweave;
 
 /// <summary>
-/// Who waits on the map: an egg that rocks, the pet as old as it is, or its ghost. Now and then it shows what it wants.
+/// The picture on the pet's button: a rocking egg, the pet at its current age, or its ghost. A blinking bubble shows
+/// what the pet wants.
 /// </summary>
 public sealed class RavudadeButton : Node
 {
@@ -57,7 +58,7 @@ public sealed class RavudadeButton : Node
         wish.Refill(wants is { } care ? new PetTreat(care, 46) : new Icon(isOn ? "red-heart" : "broken-heart", 42));
     }
 
-    /// <summary>What came in since the player was here last fills up beside it.</summary>
+    /// <summary>Shows which tasks have advanced since the player was last on the map.</summary>
     internal Steps ShowTasks()
     {
         if (!Shown || Event.Moved.ToArray() is not { Length: > 0 } moved) yield break;

@@ -1,21 +1,22 @@
 namespace Zimoweave;
 
 /// <summary>
-/// The player's own days. A moment is kept with the place on Earth where it was: so no journey takes a day from a pet.
+/// Counts days in the player's local time. Moments are saved together with their time zone, so that a journey to
+/// another zone never takes a day from a pet.
 /// </summary>
 internal static class PetCalendar
 {
     public static DateTimeOffset Now => new(Util.DateNow);
 
-    /// <summary>Midnights since then, where the player is now.</summary>
+    /// <summary>Returns the number of midnights between two moments, in the time zone of the second one.</summary>
     public static int Nights(DateTimeOffset from, DateTimeOffset to) =>
         (to.Date - from.ToOffset(to.Offset).Date).Days;
 
-    /// <summary>Only as many as there would have been at the other place, too.</summary>
+    /// <summary>Returns the number of midnights between two moments, in the time zone that has fewer of them.</summary>
     public static int SureNights(DateTimeOffset from, DateTimeOffset to) =>
         Math.Min(Nights(from, to), -Nights(to, from));
 
-    /// <summary>The first moment of the day that comes so many days later, where the player is now.</summary>
+    /// <summary>Returns the midnight with which a later day begins, in the player's current time zone.</summary>
     public static DateTime Midnight(DateTimeOffset day, int later) =>
         new DateTimeOffset(day.ToOffset(Now.Offset).Date.AddDays(later), Now.Offset).UtcDateTime;
 }

@@ -2,18 +2,26 @@ using Newtonsoft.Json;
 
 namespace Zimoweave;
 
-/// <summary>A pet for some days. It is fed, played with and washed, and grows.</summary>
+/// <summary>
+/// The configuration of the pet event: for some days the player feeds a pet, plays with it and washes it, and the pet
+/// grows.
+/// </summary>
 public sealed class Ravudade : ZimoEventConfig
 {
     public RavudadePetType petType;
-    /// <summary>What the player gets when the pet has been cared for so many times; the lowest number first.</summary>
+    /// <summary>
+    /// The prizes, by how many times the pet must have been cared for. The lowest number comes first.
+    /// </summary>
     public Dictionary<int, List<Reward>> milestones = [];
-    /// <summary>The tasks of a day that begins before the first milestone, before the second, and so on.</summary>
+    /// <summary>
+    /// The tasks for each day. The number of milestones that were reached when the day begins decides which ones are
+    /// taken.
+    /// </summary>
     public List<RavudadeQuestDay> questsPerMilestone = [];
     public int offerCost, renameCost;
-    /// <summary>What is left of a pet that nobody fed.</summary>
+    /// <summary>The avatar that the player gets if the pet has died because nobody fed it.</summary>
     public AvatarType petGhostAvatar;
-    /// <summary>Hours that it lasts for each player.</summary>
+    /// <summary>How long the event lasts for each player, in hours.</summary>
     public int Duration;
 
     internal override IEnumerable<IEnumerable<List<Reward>>> PrizeLists => [milestones.Values];
@@ -23,7 +31,7 @@ public sealed class Ravudade : ZimoEventConfig
         && milestones.Keys.Prepend(0).Zip(milestones.Keys, (before, next) => before < next).All(rises => rises);
 }
 
-/// <summary>A day's tasks. One that this version doesn't know is left out.</summary>
+/// <summary>The tasks of a day. Tasks that this version of the game doesn't know are left out.</summary>
 public sealed class RavudadeQuestDay
 {
     private const string Tooltip = "default tooltip";
@@ -35,7 +43,10 @@ public sealed class RavudadeQuestDay
         set => field = value.FindAll(quest => quest.RequiredType != null);
     } = [];
 
-    /// <summary>The day's task of this kind; a day that has none gets one that only a speed-up completes.</summary>
+    /// <summary>
+    /// Returns the day's task of this kind. If the day has none, a task is returned that can only be completed by a
+    /// speed-up.
+    /// </summary>
     public RavudadeQuestData GetQuest(RavudadeQuestType type) =>
         quests.Find(quest => quest.QuestType == type) ?? new(type, type switch
         {

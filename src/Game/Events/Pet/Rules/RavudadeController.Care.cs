@@ -2,24 +2,30 @@ using Care = Zimoweave.RavudadeQuestType;
 
 namespace Zimoweave;
 
-// The player is with the pet: what one does for it, and what that brings.
+// What the player does for the pet, and the prizes for it.
 public sealed partial class RavudadeController
 {
     public RavudadePetType PetType => EventData?.petType ?? default;
 
-    /// <summary>From now on levels count. After the end it was the last visit.</summary>
+    /// <summary>
+    /// Called when the player opens the pet's popup. From then on, levels count for the tasks. If the event is over,
+    /// this was the last visit.
+    /// </summary>
     internal void Visit()
     {
-        if (!PlayerData.isHatched) PlayerData.ComeHungry();         // however long the egg lay there
+        if (!PlayerData.isHatched) PlayerData.ComeHungry();  // the pet is hungry, no matter how long the egg has waited
         PlayerData.eventUnlocked = true;
         PlayerData.Save();
         if (State == EventState.Ending) EndEvent();
     }
 
-    /// <summary>For texts. An empty sign behind each bracket: whatever was typed stays what it is.</summary>
+    /// <summary>
+    /// The pet's name, as a value for texts. Each bracket in it is escaped, so that a name can't contain any
+    /// formatting.
+    /// </summary>
     public (string, object?) Named => ("PETNAME", PlayerData.petName.Replace("<", "<</size>"));
 
-    /// <summary>What is left of a pet is the player's, once.</summary>
+    /// <summary>Gives the player the avatar of the pet's ghost. Returns false if the player already has it.</summary>
     internal bool ClaimGhost()
     {
         var data = PlayerData;
@@ -32,7 +38,10 @@ public sealed partial class RavudadeController
         return true;
     }
 
-    /// <summary>Of the first pet some had the note that it was given, and nothing else.</summary>
+    /// <summary>
+    /// Repairs a fault in the first run of the event: for some players the ghost's avatar was recorded as given, but
+    /// they never got it.
+    /// </summary>
     private void GiveLostGhost()
     {
         if (EventData is not { Version: 1 } || !PlayerData.ghostAvatarClaimed) return;
@@ -44,10 +53,10 @@ public sealed partial class RavudadeController
     public Reward? Ghost => EventData is { } config ? new(Consumable.Avatar, (int)config.petGhostAvatar) : null;
 
     // ---- prizes
-    /// <summary>How much care each takes, and what it gives.</summary>
+    /// <summary>The prizes, each with how many times the pet must be cared for.</summary>
     internal IReadOnlyList<KeyValuePair<int, List<Reward>>> Milestones => EventData?.milestones.ToArray() ?? [];
 
-    /// <summary>How much of the way from one prize to the next is done: 1 is all of it.</summary>
+    /// <summary>Returns how much of the way from the previous prize to this one is done; 1 is all of it.</summary>
     internal float NormalizeScore(float score, int milestone)
     {
         if (milestone >= Milestones.Count) return 0;
@@ -55,7 +64,9 @@ public sealed partial class RavudadeController
         return (score - from) / (Milestones[milestone].Key - from);
     }
 
-    /// <summary>The player sees what the last care brought: did it bring something?</summary>
+    /// <summary>
+    /// Saves that the player has seen the current score. Returns false if there was nothing new to see.
+    /// </summary>
     internal bool ResetPreviousTotalScore()
     {
         var data = PlayerData;
@@ -65,7 +76,9 @@ public sealed partial class RavudadeController
         return true;
     }
 
-    /// <summary>Care, and the prize if that was enough for the next one, in one moment.</summary>
+    /// <summary>
+    /// Cares for the pet, and pays the next prize if that was enough for it. Both are saved together.
+    /// </summary>
     internal List<Reward>? CareFor(Care care)
     {
         using var together = SaveSystem.Hold(this, "care and what it brings");

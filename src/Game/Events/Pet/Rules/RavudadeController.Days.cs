@@ -2,15 +2,17 @@ using Care = Zimoweave.RavudadeQuestType;
 
 namespace Zimoweave;
 
-// The pet's days: each midnight brings new tasks, and who wasn't fed loses hearts.
+// The pet's days: each midnight brings new tasks, and a pet that wasn't fed loses hearts.
 public sealed partial class RavudadeController
 {
     private static readonly Care[] cares = Enum.GetValues<Care>();
 
-    /// <summary>There are tasks for every prize but the last ones: those of the last day stay.</summary>
+    /// <summary>
+    /// True if the configuration has tasks for the next prize. If it has none, the tasks of the last day stay.
+    /// </summary>
     private bool HasNewTasks => PlayerData.milestonesPassed < EventData!.questsPerMilestone.Count;
 
-    /// <summary>The moment at which the day ends for the pet. A grown one has none.</summary>
+    /// <summary>When the pet's day ends; null if the pet needs no more care.</summary>
     public DateTime? DayEnds => IsInProgress && PlayerData.IsGrowing
         ? PetCalendar.Midnight(HasNewTasks ? PlayerData.lastReset : PetCalendar.Now, 1) : null;
 
@@ -21,7 +23,9 @@ public sealed partial class RavudadeController
         if (!data.allRewardsClaimed && PetCalendar.Nights(data.lastReset, now) > 0) AdvanceQuestsDay();
     }
 
-    /// <summary>Tasks stay as they are for a day, whatever is reached meanwhile.</summary>
+    /// <summary>
+    /// Begins a new day with new tasks. They stay the same for the whole day, even if a prize is reached meanwhile.
+    /// </summary>
     public void AdvanceQuestsDay()
     {
         if (!HasNewTasks) return;
@@ -42,7 +46,9 @@ public sealed partial class RavudadeController
         foreach (var care in cares) data.Quest(care) = today.GetQuest(care);
     }
 
-    /// <summary>From the second day without food on, each night takes a heart. An egg is safe.</summary>
+    /// <summary>
+    /// Takes hearts from the pet: one for each night, from the second day without food on. An egg loses none.
+    /// </summary>
     private void SetLives(int nights)
     {
         var data = PlayerData;
@@ -52,7 +58,7 @@ public sealed partial class RavudadeController
     }
 
     // ---- the tasks of today
-    /// <summary>Once the player has been with the pet, levels count.</summary>
+    /// <summary>Counts a level for the tasks, if the player has visited the pet before.</summary>
     private void CountLevel(LevelStats level)
     {
         if (PlayerData.eventUnlocked) Count(task => task.PointsFor(level));

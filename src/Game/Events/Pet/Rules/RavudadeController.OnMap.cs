@@ -2,24 +2,24 @@ using Care = Zimoweave.RavudadeQuestType;
 
 namespace Zimoweave;
 
-// What the map has to tell of the pet, and what to say while the game is away.
+// What the map shows of the pet, and the reminders while the game is closed.
 public sealed partial class RavudadeController
 {
-    /// <summary>With this the map opens the pet's screen to offer that it can be saved.</summary>
+    /// <summary>The parameter with which the map opens the pet's popup to offer saving the pet.</summary>
     internal const string Offer = "last_chance";
     private const string Help = "ravudade_last_chance";
 
     private static RavudadeQuestShowSave Told => SaveSystem.GetData<RavudadeQuestShowSave>();
 
     /// <summary>
-    /// The player is led to the pet for a task that is done, else to save it, else for the first that has come in: for
-    /// each once a day, however often they go there by themselves, and for one of them at a time.
+    /// Leads the player to the pet: for a task that is done, or else to save the pet, or else for the first progress in
+    /// a task. Each of these happens once a day, and only one of them at a time.
     /// </summary>
     protected override void ShowPopups()
     {
         if (State == EventState.Ending && IsInTheWay) Show(Popup);
         if (!IsInProgress) return;
-        Game.RemoveMapInteractionType(Help);                // the level's end has asked, too, before tasks were counted
+        Game.RemoveMapInteractionType(Help);  // it was added at the end of the level, before the tasks were counted
         if (PlayerData.justActivated) ShowFirst();
         else if (HasCare) Queue.Show(Popup, () => IsInProgress && HasCare);
         else if (NeedsHelp) Queue.Show(Help, () => IsInProgress && NeedsHelp && Tell(ref HelpTold));
@@ -35,7 +35,10 @@ public sealed partial class RavudadeController
     private bool HasProgress =>
         PlayerData is { IsGrowing: true, HasAnyDailyQuestScoreProgress: true } && !Told.isDailyPopupShown;
 
-    /// <summary>That it has gone, and that it is about to, are told each for itself.</summary>
+    /// <summary>
+    /// True if the player was told that the pet has died, or that it is about to die. Each of the two has its own
+    /// record.
+    /// </summary>
     private ref bool HelpTold =>
         ref PlayerData.petDead ? ref Told.isPetDeathShown : ref Told.isPetAboutToDieShown;
 
@@ -46,11 +49,11 @@ public sealed partial class RavudadeController
         return true;
     }
 
-    // ---- its button
+    // ---- the button on the map
     public override bool IsLong => true;
     public override Node MakeSign() => new RavudadeButton();
 
-    /// <summary>Who has nearly come far enough sees the egg already, if only levels are missing.</summary>
+    /// <summary>True if the player already sees the egg on the map because only a few levels are missing.</summary>
     private bool IsTeased => !isEventActive && EventData is { CustomConditions.WantsOnlyLevels: true } config
         && config.Version > PlayerData.version;
     public override bool IsOnMap => isEventActive || IsTeased;
@@ -63,12 +66,12 @@ public sealed partial class RavudadeController
         else PopupManager.Instance.ShowPopupNow(PopupType.RavudadeIntro);
     }
 
-    // ---- what levels have moved
-    /// <summary>How much of today's tasks is done.</summary>
+    // ---- progress by levels
+    /// <summary>How much of today's tasks is done, from 0 to 1.</summary>
     public override float? Progress => IsCared ? cares.Average(care => Math.Min(1, PlayerData.Done(care))) : null;
     public override bool IsSeenInLevel => IsCared && PlayerData.eventUnlocked && Moved.Any();
 
-    /// <summary>Tasks that have come on since the player looked. A grown pet has none any more.</summary>
+    /// <summary>The tasks that have advanced since the player looked last. A grown pet has none.</summary>
     internal IEnumerable<Care> Moved => cares.Where(care => PlayerData.IsGrowing && !Told.IsShown(care)
         && PlayerData.QuestScore(care) > PlayerData.PreviousQuestScore(care));
 
@@ -79,7 +82,9 @@ public sealed partial class RavudadeController
         PlayerData.Save();
     }
 
-    /// <summary>The player has seen how far the tasks are: nobody has to tell them.</summary>
+    /// <summary>
+    /// Saves that the player has seen the progress of all tasks, so that the map needn't announce it.
+    /// </summary>
     internal void UpdateQuestSaveOnPopupEnter()
     {
         foreach (var care in cares) Told.IsShown(care) |= PlayerData.IsQuestCompleted(care);

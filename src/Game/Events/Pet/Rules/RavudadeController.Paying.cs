@@ -2,7 +2,7 @@ using Care = Zimoweave.RavudadeQuestType;
 
 namespace Zimoweave;
 
-// What coins can do for a pet. The payment and what it buys reach the disk together.
+// What the player can buy for the pet. The payment and its effect are saved together.
 public sealed partial class RavudadeController
 {
     private static int Coins => Player.Currencies.Get(Consumable.Coin);
@@ -17,10 +17,13 @@ public sealed partial class RavudadeController
     }
 
     // ---- a second chance
-    /// <summary>A pet that has gone costs twice as much as one that is about to.</summary>
+    /// <summary>The price for saving the pet. It is twice as high if the pet has already died.</summary>
     public int OfferPrice => (EventData?.offerCost ?? 0) * (PlayerData.petDead ? 2 : 1);
 
-    /// <summary>All its hearts are back. False: one coin more than the price is needed.</summary>
+    /// <summary>
+    /// Gives the pet all its hearts back. Returns false if the player doesn't have at least one coin more than the
+    /// price.
+    /// </summary>
     internal bool BuySecondChance()
     {
         if (Coins <= OfferPrice) return false;
@@ -35,7 +38,7 @@ public sealed partial class RavudadeController
     }
 
     // ---- another name
-    /// <summary>0: the first one is free.</summary>
+    /// <summary>The price of a new name; 0 for the first one, which is free.</summary>
     public int RenamePrice => PlayerData.petRenamedForFree ? EventData?.renameCost ?? 0 : 0;
 
     internal bool RenamePet(string name)
@@ -46,7 +49,7 @@ public sealed partial class RavudadeController
         return true;
     }
 
-    /// <param name="isGift">It was the one that is free.</param>
+    /// <param name="isGift">True if this was the free name.</param>
     internal void NamePet(string name, bool isGift = false)
     {
         PlayerData.petName = name;
@@ -54,14 +57,16 @@ public sealed partial class RavudadeController
         PlayerData.Save();
     }
 
-    // ---- a task done at once
-    /// <summary>Coins for a whole task of a day before the first prize, the second, the third.</summary>
+    // ---- completing a task at once
+    /// <summary>
+    /// The coins for a whole task: on a day before the first prize, before the second, and before the third.
+    /// </summary>
     private static readonly Dictionary<Care, int[]> SPEED_UP_COSTS = new()
     {
         [Care.Feed] = [500, 1000, 1500], [Care.Play] = [500, 1000, 1500], [Care.Clean] = [700, 800, 1100],
     };
 
-    /// <summary>For what is left of it, rounded up.</summary>
+    /// <summary>Returns the price for the missing part of a task, rounded up.</summary>
     public static int CalculateSpeedUpCost(int fullCost, int remaining, int required) =>
         remaining < 1 ? 0 : (int)(((long)fullCost * remaining + required - 1) / required);
 
@@ -75,7 +80,7 @@ public sealed partial class RavudadeController
     private int Missing(Care care) => PlayerData.Required(care) - PlayerData.QuestScore(care);
     public bool CanSpeedUp(Care care) => IsInProgress && Missing(care) > 0;
 
-    /// <summary>False: there are too few coins.</summary>
+    /// <summary>Completes a task for coins. Returns false if the player has too few.</summary>
     internal bool BuySpeedUp(Care care)
     {
         int price = SpeedUpPrice(care);

@@ -2,12 +2,14 @@ using Care = Zimoweave.RavudadeQuestType;
 
 namespace Zimoweave;
 
-/// <summary>Gives the player a pet for a week: levels earn its care, and care lets it grow.</summary>
+/// <summary>
+/// The rules of the pet event: the player has a pet for a week. Levels earn care for it, and care lets it grow.
+/// </summary>
 public sealed partial class RavudadeController : LiveEvent<Ravudade, RavudadePlayerData>
 {
     private const string Place = "ravudade_popup";
 
-    /// <summary>It was fed, played with or washed.</summary>
+    /// <summary>Raised when the pet was fed, played with or washed.</summary>
     public static Signal<Care> OnScoreUpdated => Events<RavudadeController>.Get<Signal<Care>>();
 
     public RavudadePet currentPet { get; }
@@ -32,7 +34,9 @@ public sealed partial class RavudadeController : LiveEvent<Ravudade, RavudadePla
         base.Check();
     }
 
-    /// <summary>It comes hungry. Before its lesson its first day is an easy one.</summary>
+    /// <summary>
+    /// Prepares a new pet, which is hungry. Players who haven't seen the tutorial yet get easy tasks on the first day.
+    /// </summary>
     protected override void Setup(RavudadePlayerData data)
     {
         (data.lastReset, data.startTime) = (PetCalendar.Now, Util.DateUtcNow);
@@ -48,7 +52,8 @@ public sealed partial class RavudadeController : LiveEvent<Ravudade, RavudadePla
     }
 
     /// <summary>
-    /// Its week isn't up, it left a ghost that nobody has found yet, or waits for care that brings its next prize.
+    /// True if the pet's week isn't over, if the player hasn't got the avatar of its ghost yet, or if the care that the
+    /// player has already earned would bring the next prize.
     /// </summary>
     protected override bool Owes(Ravudade run)
     {

@@ -2,18 +2,18 @@ using Care = Zimoweave.RavudadeQuestType;
 
 namespace Zimoweave;
 
-/// <summary>What one can do for the pet. All of it is written down at once; the show only comes after it.</summary>
+/// <summary>What the player can do for the pet. Everything is saved at once, before the animation begins.</summary>
 public sealed class RavudadePet(RavudadeController of)
 {
     private RavudadePlayerData Data => of.PlayerData;
 
-    /// <summary>It hasn't had this since midnight.</summary>
+    /// <summary>True if the pet hasn't had this kind of care since midnight.</summary>
     public bool Wants(Care care) => PetCalendar.Nights(Data.LastTime(care), PetCalendar.Now) > 0;
     public bool isHungry => Wants(Care.Feed);
     public bool isBored => Wants(Care.Play);
     public bool isDirty => Wants(Care.Clean);
 
-    /// <summary>A fed one eats, too. It always leaves something.</summary>
+    /// <summary>Feeds the pet, even if it isn't hungry. It always leaves a mess afterwards.</summary>
     public void Feed()
     {
         Give(Care.Feed, CustomStat.RavudadeFeedCount, "feed");
@@ -65,7 +65,7 @@ public sealed class RavudadePet(RavudadeController of)
     }
 }
 
-/// <summary>Something was done for the pet, or has happened to it.</summary>
+/// <summary>The analytics event for everything that is done for the pet or happens to it.</summary>
 public sealed class RavudadeInteractionEvent(string interaction, RavudadePlayerData pet) : BaseAnalitycsEvent(
     "ravudade_interact", "1-0-3", 0, ("interaction", interaction), ("pet_name", pet.petName), ("version", pet.version),
     ("total_score", pet.totalScore), PlayerElo);

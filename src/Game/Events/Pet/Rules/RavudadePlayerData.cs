@@ -2,34 +2,34 @@ using Care = Zimoweave.RavudadeQuestType;
 
 namespace Zimoweave;
 
-/// <summary>The player's pet, its tasks of today, and what the player has seen of them.</summary>
+/// <summary>The player's pet, today's tasks, and how much of their progress the player has seen.</summary>
 [Stored("Ravudade")]
 public sealed class RavudadePlayerData : EventBaseDataWithActivation
 {
-    /// <summary>The name of a pet that has none yet.</summary>
+    /// <summary>The name of a pet that the player hasn't named yet.</summary>
     public const string NoName = "Ravudade";
     public const int MostLives = 3;
 
     public string petName = NoName;
     public int petLives = MostLives;
-    /// <summary>So often coins have given it all its hearts back.</summary>
+    /// <summary>How many times the player has bought all hearts back.</summary>
     public int secondChances;
     public DateTimeOffset lastFed, lastPlayedWith, lastCleaned;
     /// <summary>When the day of the current tasks began.</summary>
     public DateTimeOffset lastReset;
-    /// <summary>How often it has been cared for; previous: as the player saw it last.</summary>
+    /// <summary>How many times the pet was cared for: now, and when the player looked last.</summary>
     public int totalScore, previousTotalScore;
     public int feedQuestScore, previousFeedQuestScore, playQuestScore, previousPlayQuestScore, cleanQuestScore,
         previousCleanQuestScore;
-    /// <summary>Prizes that were given. The pet's age follows them.</summary>
+    /// <summary>The number of prizes that were paid. The pet's age follows from it.</summary>
     public int milestonesPassed;
-    /// <summary>Whose tasks are those of today.</summary>
+    /// <summary>The number of the milestone that today's tasks belong to.</summary>
     public int currentMilestone;
-    /// <summary>Nothing lies beside it.</summary>
+    /// <summary>True if there is no mess beside the pet.</summary>
     public bool poopRemoved = true;
-    /// <summary>The player has been there: what levels bring counts from now on.</summary>
+    /// <summary>True if the player has visited the pet. Levels count from then on.</summary>
     public bool eventUnlocked;
-    /// <summary>It is grown, and needs nothing any more.</summary>
+    /// <summary>True if the pet has grown up and needs no more care.</summary>
     public bool allRewardsClaimed;
     public bool petDead, isHatched, ghostAvatarClaimed, petRenamedForFree;
     public RavudadeQuestData? currentFeedQuest, currentPlayQuest, currentCleanQuest;
@@ -37,7 +37,10 @@ public sealed class RavudadePlayerData : EventBaseDataWithActivation
     internal override long Reached => totalScore;
     internal override string Stand => $"{base.Stand} {petName}";
 
-    /// <summary>Hearts that were paid for, and what levels have brought for the tasks of the same day.</summary>
+    /// <summary>
+    /// Takes over hearts that were bought on another device. If both devices have the tasks of the same day, the higher
+    /// progress counts.
+    /// </summary>
     internal override void Unite(SaveData other)
     {
         var theirs = (RavudadePlayerData)other;
@@ -49,13 +52,13 @@ public sealed class RavudadePlayerData : EventBaseDataWithActivation
     }
 
     internal PetAge Age => (PetAge)Math.Min(milestonesPassed, (int)PetAge.Adult);
-    /// <summary>It can still be cared for.</summary>
+    /// <summary>True if the pet can still be cared for.</summary>
     internal bool IsGrowing => !petDead && !allRewardsClaimed;
 
     internal ref int QuestScore(Care care) =>
         ref care.Of(ref feedQuestScore, ref playQuestScore, ref cleanQuestScore);
 
-    /// <summary>As the player saw it last.</summary>
+    /// <summary>Returns the progress that the player saw last.</summary>
     internal ref int PreviousQuestScore(Care care) =>
         ref care.Of(ref previousFeedQuestScore, ref previousPlayQuestScore, ref previousCleanQuestScore);
 
@@ -66,26 +69,26 @@ public sealed class RavudadePlayerData : EventBaseDataWithActivation
 
     internal int Required(Care care) => Quest(care)?.RequiredType.RequiredScore ?? 0;
     internal bool HasAnyDailyQuestScoreProgress => feedQuestScore + playQuestScore + cleanQuestScore > 0;
-    /// <summary>How much of it: 1 is all, and more is possible.</summary>
+    /// <summary>Returns how much of a task is done. 1 is all of it, and more is possible.</summary>
     internal float Done(Care care) => (float)QuestScore(care) / Math.Max(Required(care), 1);
     internal float PreviouslyDone(Care care) => (float)PreviousQuestScore(care) / Math.Max(Required(care), 1);
     public bool IsQuestCompleted(Care care) => QuestScore(care) >= Required(care);
 
-    /// <summary>3/15, and of what.</summary>
+    /// <summary>Returns the progress as text, such as 3/15, with a picture of what is counted.</summary>
     internal string Written(Care care, string of = "/") =>
         $"{QuestScore(care)}{of}{Required(care)} <icon={Goal(care)}>";
 
-    /// <summary>The picture of what is counted.</summary>
+    /// <summary>Returns the name of the picture for what a task counts.</summary>
     internal string Goal(Care care) => GameConstants.GetIconFor(Quest(care)?.RequiredType.IconType ?? QuestIcon.Fill);
 
-    /// <summary>It has had nothing since yesterday, and all its hearts.</summary>
+    /// <summary>Gives the pet all its hearts, and makes it want every kind of care.</summary>
     internal void ComeHungry()
     {
         lastFed = lastPlayedWith = lastCleaned = PetCalendar.Now.AddDays(-1);
         (petLives, petDead) = (MostLives, false);
     }
 
-    /// <summary>The clock was set back: what seems still to come was a moment ago.</summary>
+    /// <summary>Corrects dates in the future, which are there because the clock was set back.</summary>
     internal void PutDatesRight(DateTimeOffset now)
     {
         foreach (var care in Enum.GetValues<Care>()) PutRight(ref LastTime(care));
@@ -95,7 +98,7 @@ public sealed class RavudadePlayerData : EventBaseDataWithActivation
     }
 }
 
-/// <summary>What the map has told of the pet today.</summary>
+/// <summary>What the map has already told the player about the pet today.</summary>
 public sealed class RavudadeQuestShowSave : SaveData<RavudadeQuestShowSave>
 {
     public bool isCleanQuestShown, isFeedQuestShown, isPlayQuestShown, isPetDeathShown, isPetAboutToDieShown,

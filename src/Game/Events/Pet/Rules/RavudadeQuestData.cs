@@ -2,16 +2,19 @@ using Newtonsoft.Json;
 
 namespace Zimoweave;
 
-/// <summary>One of the day's tasks. When it is done, the pet can be cared for.</summary>
+/// <summary>One of the day's tasks. When it is done, the player can give the pet one kind of care.</summary>
 public sealed class RavudadeQuestData(RavudadeQuestType questType, ConsumableBase requiredType)
 {
-    /// <summary>Drawn for this day of the configuration. No record keeps it: a stored one is of the first.</summary>
+    /// <summary>
+    /// The day in the configuration that the task comes from. It isn't saved, so a task from a save file counts as one
+    /// of the first day.
+    /// </summary>
     internal int Day { get; set; }
     public RavudadeQuestType QuestType { get; set; } = questType;
     [JsonConverter(typeof(OnlyKnownRequirements))] public ConsumableBase RequiredType { get; set; } = requiredType;
 }
 
-/// <summary>How much of something a task asks for, and what brings it on.</summary>
+/// <summary>What a task counts, and how much of it is needed.</summary>
 public abstract class ConsumableBase(int requiredScore, QuestIcon iconType, string tooltip)
 {
     public int RequiredScore { get; set; } = requiredScore;
@@ -20,11 +23,11 @@ public abstract class ConsumableBase(int requiredScore, QuestIcon iconType, stri
     public string Tooltip { get; set; } = tooltip;
 
     internal virtual int PointsFor(Consumable spent, int amount) => 0;
-    /// <summary>Of a level that was won, lost or left.</summary>
+    /// <summary>Returns the points for a level that was won, lost or left.</summary>
     internal virtual int PointsFor(LevelStats level) => 0;
 }
 
-/// <summary>Energy or boosters are to be spent.</summary>
+/// <summary>A task to spend energy or boosters.</summary>
 public sealed class CurrencyQuest(int requiredScore, Consumable currency, QuestIcon iconType, string tooltip)
     : ConsumableBase(requiredScore, iconType, tooltip)
 {

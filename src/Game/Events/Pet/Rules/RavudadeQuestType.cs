@@ -1,11 +1,11 @@
 namespace Zimoweave;
 
-/// <summary>What a pet wants each day; a quest unlocks it.</summary>
+/// <summary>The kinds of care that a pet wants each day. Each one must be earned by a task.</summary>
 public enum RavudadeQuestType { Feed, Play, Clean }
 
 internal static class RavudadeQuestTypes
 {
-    /// <summary>Of three fields the one that belongs to it.</summary>
+    /// <summary>Returns the one of three fields that belongs to this kind of care.</summary>
     public static ref T Of<T>(this RavudadeQuestType care, ref T feed, ref T play, ref T clean) => ref
         care == RavudadeQuestType.Feed ? ref feed : ref care == RavudadeQuestType.Play ? ref play : ref clean;
 }

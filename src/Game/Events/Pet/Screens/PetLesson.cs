@@ -1,6 +1,6 @@
 namespace Zimoweave;
 
-/// <summary>Zimo comes into the pet's home, and explains. What one says to the pet is one's own business.</summary>
+/// <summary>A tutorial in the pet's room: Zimo comes in and explains something.</summary>
 public sealed class PetLesson : ScreenLesson
 {
     private const float Out = 420, Larger = 1.35f;
@@ -9,7 +9,7 @@ public sealed class PetLesson : ScreenLesson
         Anchor = Place.BottomLeft, Pivot = Zimo.Feet, Origin = Zimo.Feet, Offset = new(170, -60), Shift = new(-Out, 0),
     };
 
-    /// <summary>So far from the lower left corner stands Zimo.</summary>
+    /// <summary>Returns how far from the lower left corner Zimo stands.</summary>
     private Func<Vector2>? place;
 
     public PetLesson() => Add(zimo);
@@ -42,14 +42,14 @@ public sealed class PetLesson : ScreenLesson
         anywhere.Remove();
     }
 
-    /// <param name="touch">What a touch on it does. A tap in the dark does the same.</param>
+    /// <param name="touch">What a touch on the thing does. A tap on the dark area around it does the same.</param>
     public void PointAt(Node thing, Action? touch = null)
     {
         PointAt(thing, tilt: 0);
         tappedBeside = touch;
     }
 
-    /// <summary>All is bright, and Zimo steps aside for what happens now.</summary>
+    /// <summary>Removes the spotlight and lets Zimo leave, so that the player sees what happens now.</summary>
     public Steps StepAside()
     {
         Hush();

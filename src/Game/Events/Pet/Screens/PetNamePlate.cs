@@ -1,6 +1,6 @@
 namespace Zimoweave;
 
-/// <summary>The pet's hearts and its name; a touch on the name begins to write.</summary>
+/// <summary>The plate with the pet's hearts and its name. The player can touch the name to change it.</summary>
 public sealed class PetNamePlate : Box
 {
     private const int LongestName = 16;
@@ -11,7 +11,7 @@ public sealed class PetNamePlate : Box
 
     public TextBox Field { get; }
 
-    /// <param name="named">Told what was written, for whatever reason the player has stopped.</param>
+    /// <param name="named">Called with the name when the player stops writing, for whatever reason.</param>
     public PetNamePlate(Action<string> named)
     {
         (Width, Padding, Layout) = (680, new(22, 0, 8, 0), Layout.Row(6));
@@ -24,7 +24,7 @@ public sealed class PetNamePlate : Box
         Children = [.. hearts, Field, new RoundButton("pencil", Field.Focus, 96) { Name = "rename", Shadow = 0 }];
     }
 
-    /// <summary>Who begins to write needn't take away a name that nobody gave.</summary>
+    /// <summary>Clears the default name when the player begins to write.</summary>
     protected override void Update(float delta)
     {
         if (Field.IsWriting && !wasWriting && Field.Text == RavudadePlayerData.NoName) Field.Text = "";

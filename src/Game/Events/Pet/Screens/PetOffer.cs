@@ -1,6 +1,8 @@
 namespace Zimoweave;
 
-/// <summary>What a card sells for the pet. When its time is up nothing is sold, and the card says so.</summary>
+/// <summary>
+/// The part of a card that sells something for the pet. When the event is over, it says that it is too late instead.
+/// </summary>
 public sealed class PetOffer : Node
 {
     private static RavudadeController Event => EventsManager.Get<RavudadeController>();

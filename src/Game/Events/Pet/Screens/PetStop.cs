@@ -1,6 +1,8 @@
 namespace Zimoweave;
 
-/// <summary>What the pet grows into, and the gift that waits there.</summary>
+/// <summary>
+/// A milestone on the pet's progress bar: what the pet will look like there, and the gift for reaching it.
+/// </summary>
 public sealed class PetStop : ZimoButton
 {
     public const float Side = 124;
@@ -20,7 +22,8 @@ public sealed class PetStop : ZimoButton
         Add(Gift);
     }
 
-    /// <param name="isSecret">Nobody knows yet what it will look like.</param>
+    /// <param name="isSecret">True if only a shadow is shown, because the player doesn't know yet what the pet will
+    /// look like.</param>
     public void Show(bool isReached, bool isSecret)
     {
         portrait?.Remove();

@@ -3,7 +3,7 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-/// <summary>What the pet gets, as it stands in its room: a full bowl, the ball, the tub.</summary>
+/// <summary>The picture for a kind of care: a full bowl, the ball, or the tub.</summary>
 public sealed class PetTreat : ClayPicture
 {
     private readonly Care care;

@@ -2,7 +2,10 @@ using Care = Zimoweave.RavudadeQuestType;
 
 namespace Zimoweave;
 
-/// <summary>A task of the day. When it is done, its card is the button that feeds, plays or washes.</summary>
+/// <summary>
+/// The card of a task. When the task is done, the card becomes the button that feeds the pet, plays with it or washes
+/// it.
+/// </summary>
 public sealed class QuestBarElement : ZimoButton
 {
     public const float Wide = 320, Tall = 330;
@@ -33,17 +36,20 @@ public sealed class QuestBarElement : ZimoButton
     }
 
     public Care Care { get; }
-    /// <summary>It stands out over the card's corner.</summary>
+    /// <summary>The button for a speed-up, which sticks out over the card's corner.</summary>
     public Node Badge => hurry;
 
-    /// <summary>Of those that are ready, the first calls for a tap.</summary>
+    /// <summary>
+    /// Ahead if the task isn't done, Ready if the pet can get its care now, and Taken if it has had it today.
+    /// </summary>
     public PrizeState State { get; private set; }
+    /// <summary>True for the first card that is ready, which hops to invite a tap.</summary>
     public bool Calls { get; set { field = value; Dress(); } }
     public override bool LeadsOn => Calls;
 
     private Tone Tone => Calls ? Tone.Warm : Tone.Green;
 
-    /// <summary>Shows how far it is; what came in since the last look runs into the ring.</summary>
+    /// <summary>Shows the progress of the task. What is new since the last look runs into the ring.</summary>
     public void Refresh(bool isWanted)
     {
         State = !Data.IsQuestCompleted(Care) ? PrizeState.Ahead : isWanted ? PrizeState.Ready : PrizeState.Taken;

@@ -2,7 +2,7 @@ using Care = Zimoweave.RavudadeQuestType;
 
 namespace Zimoweave;
 
-/// <summary>What levels bring is care, and care lets it grow.</summary>
+/// <summary>The popup that explains the pet event: levels earn care, and care lets the pet grow.</summary>
 public sealed class RavudadeInfoPopup() : EventInfoPopup(EventName.Ravudade, Text.LiveOps("ravudade_title"))
 {
     private static RavudadeController Event => EventsManager.Get<RavudadeController>();
@@ -16,7 +16,7 @@ public sealed class RavudadeInfoPopup() : EventInfoPopup(EventName.Ravudade, Tex
         new Words(Text.LiveOps("ravudade_info_grow")) { Color = Palette.Soft },
     ];
 
-    /// <summary>From what is done in levels to what the pet gets.</summary>
+    /// <summary>Returns a row of pictures: what the player does in levels, and what the pet gets for it.</summary>
     private static Node Way(Care care) => new Box
     {
         Width = 250, Height = 150, Radius = 40, Fill = Palette.Mist, Layout = Layout.Row(4),

@@ -1,6 +1,9 @@
 namespace Zimoweave;
 
-/// <summary>An egg: somebody is about to come. Who hasn't come far enough yet reads from when on.</summary>
+/// <summary>
+/// The popup with which the pet event begins: it shows an egg. Players who haven't come far enough yet read at which
+/// level the event begins for them.
+/// </summary>
 public sealed class RavudadeIntroPopup() : EventStartPopup(EventName.Ravudade, "ravudade")
 {
     private static RavudadeController Event => EventsManager.Get<RavudadeController>();

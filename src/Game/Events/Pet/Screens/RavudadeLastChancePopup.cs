@@ -1,6 +1,8 @@
 namespace Zimoweave;
 
-/// <summary>It has one heart left, or none: coins bring all of them back. Who declines leaves the pet, too.</summary>
+/// <summary>
+/// Sells all hearts for a pet that has only one left, or none. A player who declines also leaves the pet's popup.
+/// </summary>
 public sealed class RavudadeLastChancePopup : PopupBase
 {
     private static RavudadeController Event => EventsManager.Get<RavudadeController>();
@@ -38,7 +40,10 @@ public sealed class RavudadeLastChancePopup : PopupBase
         Close();
     }
 
-    /// <summary>A night may have passed since it was shown: then the pet has gone, and costs more.</summary>
+    /// <summary>
+    /// Buys the hearts. If the price has changed since the popup was opened, it only closes: the pet has then died at
+    /// midnight, and costs more.
+    /// </summary>
     private void Buy(Node button, int price)
     {
         if (Event.OfferPrice != price) Close();

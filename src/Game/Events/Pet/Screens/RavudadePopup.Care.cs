@@ -2,15 +2,15 @@ using Care = Zimoweave.RavudadeQuestType;
 
 namespace Zimoweave;
 
-// What one does with the pet, and what comes of it. All of it is the player's before it is seen.
+// What the player does with the pet, and what that brings. Everything is saved before it is shown.
 public sealed partial class RavudadePopup
 {
-    /// <summary>It has just hatched, and Zimo is still about to tell what it wants.</summary>
+    /// <summary>True if the pet has just hatched, and Zimo still has to explain what it wants.</summary>
     private bool isNew;
-    /// <summary>In this visit: what dinner leaves lies there in the next one.</summary>
+    /// <summary>True if the pet was fed during this visit. The mess that it leaves appears at the next visit.</summary>
     private bool isFed;
 
-    /// <summary>First there is only the egg. Then somebody is glad to be there, and soon hungry.</summary>
+    /// <summary>Lets the pet hatch and greet the player. The other parts of the popup only appear after that.</summary>
     private Steps Hatch()
     {
         Pet.Hatch();
@@ -32,7 +32,10 @@ public sealed partial class RavudadePopup
             task.ToScreen(new(task.Extent.X / 2, 0)));
     }
 
-    /// <summary>After the last level one plays for points.</summary>
+    /// <summary>
+    /// Returns the key of the text that tells what to do for a task. After the last level of the game, players earn
+    /// points in place of coins.
+    /// </summary>
     private static string TipFor(ConsumableBase goal) => goal is CoinGainQuest
         && ChampionsLotteryController.Instance.isEventActive ? "ravudade_earn_points" : goal.Tooltip;
 
@@ -41,7 +44,7 @@ public sealed partial class RavudadePopup
         int passed = Data.milestonesPassed;
         var prize = Event.CareFor(care);
         isFed |= care == Care.Feed;
-        room.Pet.Mood = PetAct.Glad;                            // whatever else it wants, until the heart has flown
+        room.Pet.Mood = PetAct.Glad;  // looks happy until the heart has arrived, even if it wants something else
         yield return room.Play(care switch { Care.Feed => PetAct.Eat, Care.Play => PetAct.Play, _ => PetAct.Shower });
         SetupStatusIndicators();
         if (Event.ResetPreviousTotalScore()) yield return Start(GiveHeart(passed));
@@ -49,7 +52,7 @@ public sealed partial class RavudadePopup
         Refresh();
     }
 
-    /// <summary>A heart flies from the pet to its way, which goes on by a step.</summary>
+    /// <summary>Lets a heart fly from the pet to its progress bar, which moves on by a step.</summary>
     private Steps GiveHeart(int passed)
     {
         room.Pet.Play(PetAct.Glad);
@@ -59,7 +62,7 @@ public sealed partial class RavudadePopup
         yield return growth.Run(passed + Event.NormalizeScore(Data.totalScore, passed), .6f);
     }
 
-    /// <summary>The gift on its way opens, and the pet grows.</summary>
+    /// <summary>Opens the gift on the progress bar, and lets the pet grow.</summary>
     private Steps GivePrize(int passed, List<Reward> prize)
     {
         var rank = (BoxesRank)Math.Min(passed + 1, (int)BoxesRank.Poor);

@@ -2,13 +2,13 @@ using static Zimoweave.TutorialType;
 
 namespace Zimoweave;
 
-// Four short lessons, each when it is due.
+// Four short tutorials, each of which is shown when it is due.
 public sealed partial class RavudadePopup
 {
     private string? written;
     private bool asksForName;
 
-    /// <summary>Where Zimo talks about the pet, and about what it wants: in a wide window close by.</summary>
+    /// <summary>Returns Zimo's place while he talks about the pet. In a wide window he stands close to it.</summary>
     private Vector2 ByPet() => TasksStand ? ByTasks() : new(IsWide ? 230 : 0, 0);
     private Vector2 ByTasks() => IsWide || TasksStand ? new(wishes.Bounds.Left - 430, 0)
         : new(0, 20 - foot.Extent.Y);
@@ -16,7 +16,9 @@ public sealed partial class RavudadePopup
     private static string Says(string key) => Text.Tutorials($"ravudade_tut_{key}", Event.Named);
     private static bool Knows(TutorialType lesson) => Player.IsTutorialCompleted(lesson);
 
-    /// <summary>The lesson that is due now, if there is one. On its last visit there is nothing left to learn.</summary>
+    /// <summary>
+    /// Returns the tutorial that is due now, or null. After the end of the event there is nothing left to learn.
+    /// </summary>
     private Steps? NextLesson()
     {
         if (!Data.IsGrowing || !Event.IsInProgress) return null;
@@ -59,7 +61,7 @@ public sealed partial class RavudadePopup
         yield return Start(Telling(lesson, "new_pet", ByPet, (room.PetPlace, PetLesson.InScene(90))));
         yield return Start(lesson.Tell(Says("name_pet"), ByPet, (plate, plate.Radius)));
         lesson.PointAt(plate.Field, () => { if (written == null) plate.Field.Focus(); });
-        asksForName = true;                                     // nothing and the usual name are none
+        asksForName = true;  // an empty name doesn't count, and neither does the default one
         for (written = null; written is null or "" or RavudadePlayerData.NoName;)
         {
             if (written != null)
@@ -77,7 +79,7 @@ public sealed partial class RavudadePopup
             [(tasks[0].Parent!, 60), .. tasks.Select(task => (task.Badge, 46f))]));
         isNew = false;
         Refresh();
-        canBeClosed = true;                                     // who goes now hears it all again
+        canBeClosed = true;  // players who leave now will see the whole tutorial again
         yield return Start(Telling(lesson, "pet_hungry", ByTasks, (status.Parent!, 38)));
     }
 

@@ -1,14 +1,17 @@
 namespace Zimoweave;
 
-// Its last heart, its ghost, and the way back.
+// The pet's last heart, its ghost, and how the player can bring it back.
 public sealed partial class RavudadePopup
 {
     private const float Soon = 1.5f;
-    /// <summary>The player was sent here to save it.</summary>
+    /// <summary>True if the map has sent the player here to save the pet.</summary>
     private bool lastChanceAutoShow;
     private bool lastChanceTriggered;
 
-    /// <summary>It has gone, or it is about to and the player came for that.</summary>
+    /// <summary>
+    /// Returns what to show if the pet has died, or if it is about to die and the player came to save it. Otherwise
+    /// null.
+    /// </summary>
     private Steps? NextOffer()
     {
         if (lastChanceTriggered) return null;
@@ -16,7 +19,7 @@ public sealed partial class RavudadePopup
         return lastChanceAutoShow && Data is { IsGrowing: true, petLives: 1 } ? ShowLastChanceSoon() : null;
     }
 
-    /// <summary>It has gone: what is left of it is the player's, and it can be called back.</summary>
+    /// <summary>Gives the player the avatar of the pet's ghost, and offers to bring the pet back to life.</summary>
     private Steps HandlePetDeath()
     {
         if (Event.ClaimGhost() && Event.Ghost is { } ghost)
@@ -27,7 +30,7 @@ public sealed partial class RavudadePopup
         else yield return Start(ShowLastChanceSoon());
     }
 
-    /// <summary>Once in a visit.</summary>
+    /// <summary>Offers to buy the hearts back, but only once in a visit.</summary>
     private void OfferSecondChance()
     {
         if (lastChanceTriggered) return;
@@ -42,7 +45,7 @@ public sealed partial class RavudadePopup
         OfferSecondChance();
     }
 
-    /// <summary>The ghost can't keep still, and suddenly it is a pet again; then the day breaks.</summary>
+    /// <summary>Lets the ghost tremble until it is a pet again. Then it gets light in the room.</summary>
     private Steps Revive()
     {
         yield return Start(room.Grow(Data.Age));
@@ -58,7 +61,7 @@ public sealed partial class RavudadePopup
 
     protected override void OnLeave() => AudioManager.Instance.PlayMusic(AudioType.MUSIC_Map);
 
-    // ---- its name
+    // ---- the pet's name
     private void Rename(string name)
     {
         written = name = name.Trim();

@@ -2,24 +2,30 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-// Where cards and buttons lie: the pet is seen as large as they leave room for it.
+// Where cards and buttons are. The pet is shown as large as they allow.
 public sealed partial class RavudadePopup
 {
-    /// <summary>The name plate, and the card that tells how the pet grows.</summary>
+    /// <summary>The height of the name plate, and of the card that shows how the pet grows.</summary>
     private const float PlateHigh = 116, GrowthHigh = 240;
     private const float TasksWide = QuestBarElement.Wide + Edge;
     private static readonly Layout lying = Layout.Row(Gap), upright = Layout.Column(Gap);
 
-    /// <summary>The room and the window for which it was decided how much of it one sees.</summary>
+    /// <summary>The room and the window size for which everything was placed last.</summary>
     private (PetRoom? Room, Vector2 Window) seen;
 
-    /// <summary>In half a screen the tasks stand one below the other, at the right of the pet.</summary>
+    /// <summary>
+    /// True in a window that takes up half of the screen: the tasks then stand one below the other, to the right of the
+    /// pet.
+    /// </summary>
     private static bool TasksStand => IsHalf && Data.IsGrowing;
 
-    /// <summary>In a wide window the cards lie left and right of the pet, else above and below it.</summary>
+    /// <summary>
+    /// Places the cards to the left and right of the pet in a wide window, and above and below it in all others.
+    /// </summary>
     protected override void OnArranged()
     {
-        if (seen == (room, Extent)) return;                 // nothing leaps when it has grown up, and cards go
+        // otherwise the pet would jump when it has grown up and some cards disappear
+        if (seen == (room, Extent)) return;
         seen = (room, Extent);
         bool isWide = Extent.IsWide();
         float aside = TasksStand ? TasksWide : 0;
@@ -30,7 +36,9 @@ public sealed partial class RavudadePopup
         room.Covered = isWide ? new(0, Edge, 0, Edge) : AroundPet(aside);
     }
 
-    /// <summary>When it doesn't grow any more, only its name and a word about it are left.</summary>
+    /// <summary>
+    /// Returns the edges of the room that are hidden by cards. A grown-up pet only has its name and a line of text.
+    /// </summary>
     private Insets AroundPet(float aside)
     {
         float above = Edge + PlateHigh + Gap, below = Edge + StatusHigh + Gap;
@@ -39,7 +47,7 @@ public sealed partial class RavudadePopup
         return new(0, above, aside, below);
     }
 
-    /// <summary>Where they stand, the time is told below the pet.</summary>
+    /// <summary>Places the tasks in a column or in a row. With a column, the time is shown below the pet.</summary>
     private void LayTasks(bool areUpright)
     {
         var time = status.Parent!;

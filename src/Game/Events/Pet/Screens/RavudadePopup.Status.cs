@@ -2,10 +2,10 @@ using Care = Zimoweave.RavudadeQuestType;
 
 namespace Zimoweave;
 
-// What is seen of the pet's record: its hearts and wishes, the tasks, the time.
+// Shows the current state of the pet: its hearts and wishes, the tasks and the time.
 public sealed partial class RavudadePopup
 {
-    /// <summary>All of it as the record says.</summary>
+    /// <summary>Updates everything from the saved data.</summary>
     private void Refresh()
     {
         plate.Lives = Data.petLives;
@@ -27,7 +27,9 @@ public sealed partial class RavudadePopup
         }
     }
 
-    /// <summary>How much care a prize takes; at the next one also how much there was.</summary>
+    /// <summary>
+    /// Shows how much care a prize takes. For the next prize it also shows how much there was already.
+    /// </summary>
     private void SetProgressText(int milestone, bool isNext) =>
         growth.Say(milestone, (isNext ? $"{Data.totalScore}/" : "") + Event.Milestones[milestone].Key);
 
@@ -40,7 +42,9 @@ public sealed partial class RavudadePopup
         room.Pet.Mood = Wants(Care.Feed) || Wants(Care.Play) ? PetAct.Sad : PetAct.Glad;
     }
 
-    /// <summary>After the end only what was earned before can still be given.</summary>
+    /// <summary>
+    /// Updates the cards of the tasks. After the end of the event, only care that was already earned can be given.
+    /// </summary>
     private void SetupQuestButtons()
     {
         foreach (var task in tasks)
@@ -64,7 +68,7 @@ public sealed partial class RavudadePopup
         else status.Text = Text.LiveOps(Data.allRewardsClaimed ? "ravudade_pet_grown" : "ravudade_over", Event.Named);
     }
 
-    /// <summary>The day is over. What is going on is seen to its end.</summary>
+    /// <summary>Closes the popup because the day is over, after everything that is still running has ended.</summary>
     private Steps CloseAtMidnight()
     {
         yield return Wait.Until(() => !IsBusy && !IsTalking && IsInFront);

@@ -2,7 +2,7 @@ using Care = Zimoweave.RavudadeQuestType;
 
 namespace Zimoweave;
 
-// Whoever tries the game out needn't wait for a day to pass.
+// Buttons for testers, so that they needn't wait for a day to pass.
 public sealed partial class RavudadePopup
 {
     private Node SetUpDebugButtons() => new()

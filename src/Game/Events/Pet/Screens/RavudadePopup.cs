@@ -2,7 +2,7 @@ using Care = Zimoweave.RavudadeQuestType;
 
 namespace Zimoweave;
 
-/// <summary>The pet at home. It lives there whether one does something or not.</summary>
+/// <summary>The popup with the pet in its room, and the tasks that earn care for it.</summary>
 public sealed partial class RavudadePopup : PopupBase
 {
     private const float Edge = 44, Gap = 20, StatusHigh = 76;
@@ -24,10 +24,10 @@ public sealed partial class RavudadePopup : PopupBase
     private static RavudadePlayerData Data => Event.PlayerData;
     private static RavudadePet Pet => Event.currentPet;
 
-    /// <summary>The pet does something that the player should see to its end.</summary>
+    /// <summary>True while the pet does something that the player should see to its end.</summary>
     private bool IsBusy => show is { Ended: false };
     protected override bool MakesWay => !IsBusy;
-    /// <summary>Somebody explains something, or asks.</summary>
+    /// <summary>True while a tutorial or an offer is running.</summary>
     private bool IsTalking => talk is { Ended: false };
 
     public RavudadePopup()
@@ -89,17 +89,20 @@ public sealed partial class RavudadePopup : PopupBase
         };
     }
 
-    /// <summary>The pet stays in sight behind it.</summary>
+    /// <summary>Opens another popup above this one, so that the pet can still be seen.</summary>
     private static void Ask(PopupType popup, object? param = null) =>
         PopupManager.Instance.ShowPopupNow(popup, param, showOverCurrentPopup: true);
 
-    /// <summary>The tap that ends a name first leads to the question about it.</summary>
+    /// <summary>
+    /// Closes the popup. Does nothing if the same tap has just ended the writing of a name, because the question about
+    /// that name comes first.
+    /// </summary>
     private void Leave()
     {
         if (IsInFront) Close();
     }
 
-    /// <summary>As it is now: by day or by night, and whether anybody lives in it.</summary>
+    /// <summary>Creates the room as it is now: by day or by night, and with the pet or its ghost.</summary>
     private static PetRoom LoadPet()
     {
         bool isNight = Util.DateNow.Hour is >= Evening or < Morning;
@@ -116,14 +119,17 @@ public sealed partial class RavudadePopup : PopupBase
         PlayMusic();
         if (!IsBusy)
         {
-            if (Data.petDead && !room.Pet.Shape.IsGhost) home.Refill(room = LoadPet());     // it died overnight
+            if (Data.petDead && !room.Pet.Shape.IsGhost) home.Refill(room = LoadPet());  // the pet has died overnight
             Refresh();
             if (!isFed) room.IsMessy = !Data.poopRemoved;
         }
         GoOn();
     }
 
-    /// <summary>What is due now: the egg opens, a ghost comes back, somebody explains something. Or nothing.</summary>
+    /// <summary>
+    /// Starts what is due now: the egg hatches, a ghost comes back to life, or a tutorial or an offer begins. Often
+    /// nothing is due.
+    /// </summary>
     private void GoOn()
     {
         if (IsBusy || IsTalking || popuper.IsTransitioning || IsClosing || !IsInFront) return;
@@ -132,7 +138,7 @@ public sealed partial class RavudadePopup : PopupBase
         else if ((NextLesson() ?? NextOffer()) is { } due) talk = Start(Talked(due));
     }
 
-    /// <summary>One show at a time. A tap hurries it.</summary>
+    /// <summary>Starts an animation, unless one is already running. A tap speeds it up.</summary>
     private void Begin(Steps steps)
     {
         if (!IsBusy) show = Start(Watched(steps));

@@ -1,6 +1,6 @@
 namespace Zimoweave;
 
-/// <summary>The pet gets another name: the first time for nothing.</summary>
+/// <summary>Asks whether the pet is to get its new name. The first one is free.</summary>
 public sealed class RavudadeRenamePopup : PopupBase<string>
 {
     private static RavudadeController Event => EventsManager.Get<RavudadeController>();

@@ -2,7 +2,7 @@ using Care = Zimoweave.RavudadeQuestType;
 
 namespace Zimoweave;
 
-/// <summary>One of the day's tasks can be done at once: for coins, or for a video.</summary>
+/// <summary>Offers to complete one of the day's tasks at once, for coins or for a video ad.</summary>
 public sealed class RavudadeSpeedUpConfirmationPopup : PopupBase
 {
     private Care care;
@@ -32,7 +32,9 @@ public sealed class RavudadeSpeedUpConfirmationPopup : PopupBase
         };
     }
 
-    /// <summary>What has changed since it was seen isn't paid for, nor yesterday's task.</summary>
+    /// <summary>
+    /// Completes the task for coins. Only closes the popup if the task or its price has changed since it was opened.
+    /// </summary>
     private void Pay(Node button, int price)
     {
         Event.RefreshState();

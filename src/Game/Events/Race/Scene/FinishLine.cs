@@ -1,7 +1,8 @@
 namespace Zimoweave;
 
 /// <summary>
-/// Evening over the track. Far behind the podium the snail still runs: it has not heard that it is over.
+/// The evening scene around the podium. Far behind it the snail is still running: nobody has told it that the race is
+/// over.
 /// </summary>
 public sealed class FinishLine : Node
 {

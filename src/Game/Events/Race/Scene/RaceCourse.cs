@@ -2,20 +2,25 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-/// <summary>Where things are along the track, which is as long as the window allows.</summary>
-/// <param name="Wide">So much of it is in sight.</param>
+/// <summary>Calculates positions along the race track, which is as long as the window allows.</summary>
+/// <param name="Wide">The width of the track that can be seen.</param>
 public readonly record struct RaceCourse(float Wide)
 {
-    /// <summary>The farthest lane is so much shorter than the nearest.</summary>
+    /// <summary>How much shorter the farthest lane looks than the nearest, as a part of its length.</summary>
     private const float Shorter = .17f;
 
-    /// <summary>Names stand before it: a wide window leaves them more room.</summary>
+    /// <summary>
+    /// The position of the start line. The racers' names stand to its left, with more room in a wide window.
+    /// </summary>
     public float Start => 240 + .5f * (Wide - PictureWindow.Wide);
     public float Finish => Wide - 128;
 
-    /// <summary>Lines along the way of the race draw together in the distance.</summary>
+    /// <summary>
+    /// Returns where a point of the track appears on the screen: the farther away a lane, the shorter it looks.
+    /// </summary>
+    /// <param name="depth">0 for the far side of the track, 1 for the near one.</param>
     public float Seen(float x, float depth) => Wide / 2 + (x - Wide / 2) * (1 - Shorter * (1 - depth));
 
-    /// <summary>Behind the line stand three steps: the upper edge of each.</summary>
+    /// <summary>Returns the upper edge of one of the three steps behind the finish line.</summary>
     public Vector2 Step(int rank) => V(Wide - 138 - 132 * (rank - 1), 188 + 17 * (rank - 1));
 }

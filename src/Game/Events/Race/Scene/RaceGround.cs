@@ -2,11 +2,11 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-/// <summary>The lanes, the lines across them, and beyond them a morning in the country.</summary>
+/// <summary>Paints the track with its lanes and lines, and the countryside behind it.</summary>
 public sealed class RaceGround : ClayPicture
 {
     private const float Meadow = RaceTrack.Meadow, Verge = RaceTrack.Verge;
-    /// <summary>The country is the same again after so much.</summary>
+    /// <summary>The width after which the picture of the countryside repeats.</summary>
     private const float Stretch = PictureWindow.Wide;
     private static readonly Color grass = new(0xFF8FD16F), other = new(0xFFD66A4C);
     private readonly int lanes;
@@ -51,7 +51,7 @@ public sealed class RaceGround : ClayPicture
         }
     }
 
-    /// <summary>Where it begins, and where it ends.</summary>
+    /// <summary>Draws the start line and the chequered finish line.</summary>
     private void Lines(Clay c, float ground)
     {
         const int side = 20, rows = 30;
@@ -77,7 +77,7 @@ public sealed class RaceGround : ClayPicture
             c.RoundTree(x, 168, size, new(0xFF63BE6B));
     }
 
-    /// <summary>Flowers look over it.</summary>
+    /// <summary>Draws a hedge with flowers behind it, and strings of flags above.</summary>
     private static void Hedge(Clay c)
     {
         const float half = Stretch * .46f;

@@ -1,13 +1,13 @@
 namespace Zimoweave;
 
-/// <summary>One racer: they hop along, and a flag stands where they have been at best.</summary>
+/// <summary>One lane of the track: its racer hops along, and a flag marks the racer's longest streak.</summary>
 public sealed class RaceLane : Node
 {
     private readonly RaceLeaderboardEntry racer;
     private readonly Runner runner;
     private readonly RaceFlag flag;
     private readonly Node sign, name;
-    /// <summary>From the stands, for who leads.</summary>
+    /// <summary>The confetti that the audience throws for the leader.</summary>
     private readonly Particles paper = new()
     {
         Width = Length.Fill, Height = Length.Fill, Gravity = 240, Drag = 2,
@@ -17,22 +17,22 @@ public sealed class RaceLane : Node
     private readonly int shown;
     private readonly float left, depth, size;
     private RaceCourse course;
-    /// <summary>Seconds until more paper flies.</summary>
+    /// <summary>Seconds until the next confetti.</summary>
     private float quiet;
-    /// <summary>So far above the lane's lower edge they run.</summary>
+    /// <summary>The distance of the racer's feet from the lane's lower edge.</summary>
     private const float Feet = 22;
-    /// <summary>A name keeps so far from the edge, and from the middle of who runs there.</summary>
+    /// <summary>The distance of a name from the edge of the track, and from the middle of the racer.</summary>
     private const float Aside = 16, Beside = 84;
-    /// <summary>Short names have always room at the start.</summary>
+    /// <summary>The width that a name always has at the start. Short names fit into it.</summary>
     private const float Least = 200;
     private static readonly Color mine = new(0xFFFFE27A);
     private static readonly string[] medals = ["1st-place-medal", "2nd-place-medal", "3rd-place-medal"];
 
-    /// <param name="best">The longest row of all racers.</param>
-    /// <param name="left">How much of the race is still to come: 0 shows how it ended.</param>
-    /// <param name="depth">0: the far side of the track, 1: the near one.</param>
-    /// <param name="size">How large things are there.</param>
-    /// <param name="won">What the place brings: it stands there when the race is over.</param>
+    /// <param name="best">The longest win streak of all racers.</param>
+    /// <param name="left">The part of the race's time that is left; 0 shows the final result.</param>
+    /// <param name="depth">0 for the far side of the track, 1 for the near one.</param>
+    /// <param name="size">The scale of everything in this lane.</param>
+    /// <param name="won">The prize for this rank. It is shown in the lane when the race is over.</param>
     public RaceLane(RaceLeaderboardEntry racer, int rank, int best, float left, float depth, float size, Color colour,
         List<Reward>? won = null)
     {
@@ -62,14 +62,14 @@ public sealed class RaceLane : Node
         runner.Wins = shown;
     }
 
-    /// <summary>What the first ones have won comes one after another.</summary>
+    /// <summary>Lets the prizes of the first three appear, one after the other.</summary>
     protected override void OnShow()
     {
         if (sign.Find<RankBox>() is { } box)
             box.Tween(.35f, t => box.Scale = t, Ease.Back(2), delay: .4f + .1f * (int)box.Dress);
     }
 
-    /// <summary>The window shows so much of the track.</summary>
+    /// <summary>Places everything in the lane, for the part of the track that can be seen.</summary>
     public void Lie(RaceCourse on)
     {
         (course, Width) = (on, on.Wide);
@@ -78,14 +78,14 @@ public sealed class RaceLane : Node
         runner.Offset = new(X(shown), -Feet * size);
     }
 
-    /// <summary>The room for a name on either side of the racer and their flag.</summary>
+    /// <summary>The room for the name behind the racer, and ahead of the racer and the flag.</summary>
     private float Behind => MathF.Max(Least, X(shown) - Beside * size - Aside);
     private float Ahead => course.Wide - Front - Aside;
     private float Front => X(flag.Active ? racer.highScore : shown) + Beside * size;
 
     /// <summary>
-    /// Who is still at the start has no room for a long name behind them: it lies on the free track, as all names do
-    /// before the first one has won.
+    /// Puts the name ahead of a racer who is still near the start if it is too long for the room behind. Before the
+    /// first win of the race, all names stand ahead.
     /// </summary>
     protected override void OnArranged()
     {
@@ -94,7 +94,7 @@ public sealed class RaceLane : Node
         Find<RaceWords>()?.LieBeside(Mouth, course.Wide);
     }
 
-    /// <summary>Who runs here, where nobody runs.</summary>
+    /// <summary>Returns the sign with the racer's name.</summary>
     private static Box NameOf(RaceLeaderboardEntry racer) => new()
     {
         Anchor = Place.Left, Height = 54, Radius = 18, Padding = new(12, 0, 12, 0), Shadow = 6,
@@ -112,7 +112,10 @@ public sealed class RaceLane : Node
         },
     };
 
-    /// <summary>The field spreads out as time passes; in the end the leader is at the line.</summary>
+    /// <summary>
+    /// Returns how far a racer has come: 0 for the start, 1 for the finish line. The racers spread out as time passes,
+    /// and at the end the leader is at the finish line.
+    /// </summary>
     public static float PlaceOf(int score, int best, float left)
     {
         if (score <= 0 || best <= 0) return 0;
@@ -123,7 +126,7 @@ public sealed class RaceLane : Node
     private float X(int score) => course.Seen(
         course.Start + (course.Finish - course.Start) * PlaceOf(score, best, left), depth);
 
-    /// <summary>Who leads is cheered all the time.</summary>
+    /// <summary>Throws confetti for the leader again and again.</summary>
     protected override void Update(float delta)
     {
         if (!isCheered || (quiet -= delta) > 0) return;
@@ -132,7 +135,8 @@ public sealed class RaceLane : Node
     }
 
     /// <summary>
-    /// The row is broken: back to the start it rolls, and its flag stays where it was. Who has won again since runs on.
+    /// Shows a lost streak: the racer rolls back to the start, and the flag stays at the longest streak. A racer who
+    /// has won again since then runs forward afterwards.
     /// </summary>
     public Steps PlayStreakLoss(int previous)
     {
@@ -153,7 +157,9 @@ public sealed class RaceLane : Node
         Say("race_event_catchup");
     }
 
-    /// <summary>What the next wins will do: past the one in front, and past all who have come as far.</summary>
+    /// <summary>
+    /// Lets the player's racer say how many wins it takes to overtake the next racer, and which rank that brings.
+    /// </summary>
     public Steps Plan(IReadOnlyList<RaceLeaderboardEntry> racers)
     {
         yield return Wait.Seconds(1);
@@ -166,13 +172,15 @@ public sealed class RaceLane : Node
         }
     }
 
-    /// <summary>Words begin here: beside the runner, or beyond the flag, which they would hide.</summary>
+    /// <summary>
+    /// The point at which a speech bubble begins: at the racer, or at the flag if the bubble would hide it.
+    /// </summary>
     private Vector2 Mouth =>
         new(flag.Active && X(racer.highScore) < course.Wide / 2 ? X(racer.highScore) : runner.Offset.X, Extent.Y / 2);
 
     private void Say(string key, params (string, object?)[] values)
     {
-        Order = 1;                                                      // over the heads of the next lane
+        Order = 1;                                                      // draws the speech bubble above the next lane
         Add(new RaceWords(Text.LiveOps(key, values), Mouth, course.Wide, size, sign));
     }
 }

@@ -1,15 +1,15 @@
 namespace Zimoweave;
 
 /// <summary>
-/// The race seen from the stands: a lane for everybody, the nearer the wider, the prizes behind the line, and a snail
-/// in the grass. The snail is the clock: when it arrives, the race is over.
+/// The race as the audience sees it: a lane for each racer, the prizes behind the finish line, and a snail in the
+/// grass. The snail shows the time: when it reaches the finish line, the race is over.
 /// </summary>
 public sealed class RaceTrack : Node
 {
     public static readonly Color Tartan = new(0xFFC95C40);
     public const float Tall = 1200;
     internal const float Meadow = 250, Verge = 104;
-    /// <summary>The nearest lane is so much wider than the farthest.</summary>
+    /// <summary>How much wider the nearest lane is than the farthest, as a part of the average width.</summary>
     private const float Wider = .42f;
 
     private readonly Node snail = new Mirrored("snail", 96) { Anchor = Place.BottomLeft, Pivot = Place.Bottom };
@@ -19,10 +19,10 @@ public sealed class RaceTrack : Node
 
     public IReadOnlyList<RaceLane> Lanes { get; }
 
-    /// <param name="racers">From the far lane to the near one.</param>
-    /// <param name="left">How much of the race is still to come.</param>
-    /// <param name="ranks">Of the racers; none, and they stand in this order.</param>
-    /// <param name="areStepsFree">No prize waits behind the line any more.</param>
+    /// <param name="racers">The racers, from the far lane to the near one.</param>
+    /// <param name="left">The part of the race's time that is left.</param>
+    /// <param name="ranks">The ranks of the racers. Null if the racers are already in the order of their ranks.</param>
+    /// <param name="areStepsFree">True if no prizes stand behind the finish line any more.</param>
     public RaceTrack(IReadOnlyList<RaceLeaderboardEntry> racers, float left, Func<int, List<Reward>?> prize,
         IReadOnlyList<int>? ranks = null, bool areStepsFree = false)
     {
@@ -46,10 +46,12 @@ public sealed class RaceTrack : Node
         Children = [ground = new RaceGround(racers.Count), .. Lanes, snail, .. prizes];
     }
 
-    /// <summary>What a racer wears, from the start to the podium: each another colour, and the player blue.</summary>
+    /// <summary>
+    /// Returns the colour of a racer, which is the same on the track and on the podium. The player is blue.
+    /// </summary>
     public static Color ColourOf(int seat) => seat == 0 ? Portrait.Mine : Portrait.ColourOf(seat);
 
-    /// <summary>Where a lane begins: 0 is the far side of the track, 1 the near one.</summary>
+    /// <summary>Returns where a lane begins: 0 for the far side of the track, 1 for the near one.</summary>
     internal static float EdgeOf(int lane, int of)
     {
         float part = (float)lane / of;
@@ -71,11 +73,11 @@ public sealed class RaceTrack : Node
     }
 
     protected override bool IsCalm => true;
-    /// <summary>It stretches, and pulls itself together.</summary>
+    /// <summary>Moves the snail a little forwards and backwards, as if it crawled.</summary>
     protected override void Update(float delta) => snail.Shift = new(5 * MathF.Sin(App.Current.Time * 1.6f), 0);
 }
 
-/// <summary>An icon that looks the other way.</summary>
+/// <summary>An icon that is mirrored, so that it looks to the right.</summary>
 public sealed class Mirrored : Node
 {
     private readonly string icon;

@@ -3,7 +3,8 @@ using static Zimoweave.Outlines;
 namespace Zimoweave;
 
 /// <summary>
-/// What a racer says: beside them in their own lane, on the side that has more room. So whoever they speak of is seen.
+/// The speech bubble of a racer. It stays in the racer's own lane, on the side with more room, and so hides none of the
+/// other racers.
 /// </summary>
 public sealed class RaceWords : Box
 {
@@ -15,10 +16,11 @@ public sealed class RaceWords : Box
 
     public string Message { get; }
 
-    /// <param name="at">Where the racer's face is in the lane.</param>
-    /// <param name="wide">The lane.</param>
-    /// <param name="size">How large things are there.</param>
-    /// <param name="sign">Their name, on the left: it makes room.</param>
+    /// <param name="at">The position of the racer's face in the lane.</param>
+    /// <param name="wide">The width of the lane.</param>
+    /// <param name="size">The scale of everything in this lane.</param>
+    /// <param name="sign">The sign with the racer's name, on the left. It disappears while the bubble is on that
+    /// side.</param>
     public RaceWords(string text, Vector2 at, float wide, float size, Node sign)
     {
         (this.sign, Message) = (sign, text);
@@ -29,7 +31,7 @@ public sealed class RaceWords : Box
         Add(new Label(text) { FontSize = 40, Lines = 0 });
     }
 
-    /// <summary>The window may change while they are read.</summary>
+    /// <summary>Places the bubble beside the racer. This is repeated when the window's size changes.</summary>
     public void LieBeside(Vector2 at, float wide)
     {
         widest = (isLeft ? at.X : wide - at.X) - aside - Edge;

@@ -2,7 +2,10 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-/// <summary>A racer on the track, with the number of their wins in a row. Each hops in a time of their own.</summary>
+/// <summary>
+/// A racer on the track, with a badge that shows the length of the streak. Each racer hops at a slightly different
+/// speed.
+/// </summary>
 public sealed class Runner : Node
 {
     private static readonly Color dust = new(0xFFFFE6CF), wind = new(0xB0FFFFFF);
@@ -12,7 +15,7 @@ public sealed class Runner : Node
     private readonly float size;
     private readonly float speed = .87f + .33f * App.Current.Random.NextSingle();
 
-    /// <summary>(0, 0) is where the feet are.</summary>
+    /// <summary>Creates a racer whose feet are at (0, 0).</summary>
     public Runner(RaceLeaderboardEntry racer, Color colour, float size)
     {
         (this.size, Width, Height, Touchable) = (size, 0, 0, false);
@@ -25,7 +28,9 @@ public sealed class Runner : Node
         ];
     }
 
-    /// <summary>Such a part of the longest row is theirs: so large is their number, and the dust they raise.</summary>
+    /// <summary>
+    /// The racer's streak as a part of the longest one. The badge and the trail of dust grow with it.
+    /// </summary>
     public float Lead { get; set; }
 
     public int Wins
@@ -36,17 +41,21 @@ public sealed class Runner : Node
             wins.Width = 60 + 24 * (wins.Text.Length - 1);
             wins.Offset = V(.3f + .2f * Lead * Lead, -.8f - .06f * Lead) * size;            // beside the face
             wins.Scale = size / 190 * (value > 0 ? 1 + .8f * Lead * Lead : 1);
-            body.Runs = value > 0;                                      // who has none waits at the start
+            body.Runs = value > 0;                                      // racers without a win wait at the start
         }
     }
 
-    /// <summary>Turned so far; while it rolls it doesn't hop.</summary>
+    /// <summary>
+    /// The angle by which the racer is turned while rolling back to the start. A rolling racer doesn't hop.
+    /// </summary>
     public float Roll { get; set; }
 
-    /// <summary>Over the head, for what they say.</summary>
+    /// <summary>The point above the racer's head, on the screen.</summary>
     public Vector2 Head => ToScreen(V(0, -body.Extent.Y));
 
-    /// <summary>A season may have them run in something of its own.</summary>
+    /// <summary>
+    /// Returns the picture that the game's current seasonal look adds to each racer, if there is one.
+    /// </summary>
     private static Node[] InSeason(float size) => SkinableResourceProvider.AssetFetch<string>("race-avatar") is { } icon
         ? [new Icon(icon, size) { Offset = V(0, -.3f * size) }] : [];
 
@@ -59,7 +68,7 @@ public sealed class Runner : Node
         Redraw();
     }
 
-    /// <summary>Whoever is fast leaves a trail: wind beside them, and dust behind their feet.</summary>
+    /// <summary>Draws the dust behind a running racer, and lines of wind beside the fastest ones.</summary>
     protected override void Draw(Pen pen)
     {
         if (!body.Runs || Roll > 0) return;
@@ -79,7 +88,7 @@ public sealed class Runner : Node
     }
 }
 
-/// <summary>Where a racer has been at best.</summary>
+/// <summary>The flag that marks a racer's longest streak.</summary>
 public sealed class RaceFlag : Node
 {
     public RaceFlag(int score, float size)

@@ -3,7 +3,7 @@ using static Zimoweave.Outlines;
 namespace Zimoweave;
 
 /// <summary>
-/// The player looks out of it. It rests on its flame; when that goes out, an umbrella brings it down.
+/// The rocket, with the player's avatar in its window. It hovers on its flame and comes down with an umbrella.
 /// </summary>
 public sealed class Rocket : Node
 {
@@ -29,13 +29,13 @@ public sealed class Rocket : Node
         ];
     }
 
-    /// <summary>0: out; 1: it hovers; 2: it climbs.</summary>
+    /// <summary>The strength of the flame: 0 for off, 1 for hovering, 2 for climbing.</summary>
     public float Thrust { get; set; } = 1;
 
-    /// <summary>It heads where its way leads.</summary>
+    /// <summary>The angle by which the rocket leans to the side while it follows its winding way.</summary>
     public float Lean { get; set; }
 
-    /// <summary>How far the umbrella is open.</summary>
+    /// <summary>How far the umbrella is open, from 0 to 1.</summary>
     public float Umbrella { get => umbrella.Scale; set => umbrella.Scale = value; }
 
     protected override bool IsCalm => true;

@@ -2,7 +2,7 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-/// <summary>Hills, and a pad to start from.</summary>
+/// <summary>The hills at the bottom of the scene, with the launch pad.</summary>
 public sealed class RocketGround : ClayPicture
 {
     private static readonly Color meadow = new(0xFF8FD46B), far = new(0xFF6FBF8B), pad = new(0xFFD9D4F4);

@@ -2,7 +2,9 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-/// <summary>The rocket as it is drawn, everywhere, in hundredths of its height; its feet stand at zero.</summary>
+/// <summary>
+/// Draws the rocket, wherever it is seen. All measures are hundredths of its height, and its feet are at (0, 0).
+/// </summary>
 public static class RocketPainting
 {
     public static readonly Vector2 Window = V(0, -58);

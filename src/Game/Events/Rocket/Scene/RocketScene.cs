@@ -1,6 +1,8 @@
 namespace Zimoweave;
 
-/// <summary>The rocket winds its way up between the safes, past clouds first, and then past planets.</summary>
+/// <summary>
+/// The scene in which the rocket winds its way up between the safes, first past clouds and then past planets.
+/// </summary>
 public sealed class RocketScene : ClimbScene<ZoruzaDoduPoleObject, Rocket>
 {
     private const float Speed = 520, OverTop = 900;
@@ -9,8 +11,11 @@ public sealed class RocketScene : ClimbScene<ZoruzaDoduPoleObject, Rocket>
     public RocketScene(ZoruzaDodu config, float altitude, int goal = 0) : base(config.Column, altitude, goal,
         new RocketGround(), OverTop, i => new ZoruzaDoduPoleObject(config, i)) => air = Add(new RocketSky(), at: 0);
 
-    /// <summary>Safes lie on one side and on the other, and the way swings round them.</summary>
-    /// <param name="poles">So many lie below.</param>
+    /// <summary>
+    /// Returns how far from the left the rocket flies at a height, as a part of the width. The safes stand left and
+    /// right in turn, and the way leads around them.
+    /// </summary>
+    /// <param name="poles">The height, as a number of safes that lie below.</param>
     public static float WayAt(float poles) =>
         poles < 1 ? .68f + .03f * MathF.Cos(MathF.Tau * poles) : .5f - .21f * MathF.Cos(MathF.PI * poles);
     public static float SafeAt(int index) => index % 2 == 0 ? .24f : .76f;
@@ -25,7 +30,7 @@ public sealed class RocketScene : ClimbScene<ZoruzaDoduPoleObject, Rocket>
         (air.Climb, Vessel.Lean) = (climb, 5 * (WayAt(at + .05f) - WayAt(at - .05f)));
     }
 
-    /// <summary>Up to what was won.</summary>
+    /// <summary>Lets the rocket climb to the height that the player has reached.</summary>
     public Clip Rise(float to, int goal = 0)
     {
         float seconds = Math.Clamp((to - Altitude) / Speed, .8f, 3);
@@ -34,7 +39,7 @@ public sealed class RocketScene : ClimbScene<ZoruzaDoduPoleObject, Rocket>
             .Track(.25f + seconds, .5f + seconds, t => Vessel.Thrust = 2 - t, Ease.Out);
     }
 
-    /// <summary>The flame goes out, an umbrella opens, and down it sails to the last safe.</summary>
+    /// <summary>Lets the flame go out, and the rocket sail down to the last safe with its umbrella.</summary>
     public Clip Fall(float to, int goal = 0)
     {
         float seconds = Math.Clamp((Altitude - to) / Speed * 1.3f, 1.4f, 4);

@@ -2,7 +2,7 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-/// <summary>From a bright morning up to the stars.</summary>
+/// <summary>The sky behind the rocket, from a bright morning at the bottom to the stars at the top.</summary>
 public sealed class RocketSky() : ClimbBackdrop(tall: 3, new(0xFFA9E0FB), new Heights())
 {
     private sealed class Heights : Node

@@ -1,6 +1,8 @@
 namespace Zimoweave;
 
-/// <summary>The rocket flies to the first safe, and comes back with the umbrella, again and again.</summary>
+/// <summary>
+/// A short show that repeats, to explain the event: the rocket opens the first safe, flies on and falls back to it.
+/// </summary>
 public sealed class RocketTrip : Replay
 {
     private const int Levels = 3;

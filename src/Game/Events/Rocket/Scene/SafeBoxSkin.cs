@@ -2,7 +2,7 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-/// <summary>A safe of bronze, silver or gold. Its door swings open, and stays so.</summary>
+/// <summary>A safe of bronze, silver or gold, with a door that can swing open.</summary>
 public sealed class SafeBoxSkin : Node
 {
     public const float Side = 240;
@@ -17,7 +17,7 @@ public sealed class SafeBoxSkin : Node
         Children = [new Body(metal), light, door = new Door(metal)];
     }
 
-    /// <summary>0: closed; 1: the door hangs at the side, and the safe is empty.</summary>
+    /// <summary>How far the safe is open: 0 for closed, 1 for open and empty.</summary>
     public float Opened
     {
         set => (door.Ajar, light.Opacity) = (value, value < 1 ? MathF.Sin(value * MathF.PI) : 0);
@@ -54,7 +54,7 @@ public sealed class SafeBoxSkin : Node
         public Door(Color metal) => (this.metal, Width, Height, Anchor, Offset, Origin) =
             (metal, Wide, High, Place.TopLeft, V(Left, Top), V(0, .5f));
 
-        /// <summary>It turns on its left edge.</summary>
+        /// <summary>How far the door is open, from 0 to 1. The hinges are on its left.</summary>
         public float Ajar
         {
             set

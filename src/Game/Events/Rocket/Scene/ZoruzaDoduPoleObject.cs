@@ -3,8 +3,8 @@ using static Zimoweave.Outlines;
 namespace Zimoweave;
 
 /// <summary>
-/// A stretch of the way, and at its end a safe: on a cloud, or higher up on a planet. On the last one lies a gem, in
-/// the light.
+/// One section of the rocket's way, with a safe at its upper end. The lower safes stand on clouds, the higher ones on
+/// planets. The last safe has a gem on top and spotlights behind it.
 /// </summary>
 public sealed class ZoruzaDoduPoleObject : ClimbPole
 {
@@ -16,7 +16,7 @@ public sealed class ZoruzaDoduPoleObject : ClimbPole
         Anchor = Place.Top, Pivot = Place.Bottom, Offset = V(0, 34), Order = 1,
     };
 
-    /// <summary>Press it to see what is in it.</summary>
+    /// <summary>The safe as a button. Pressing it shows what the safe contains.</summary>
     public ZimoButton safeBoxButton { get; }
 
     public ZoruzaDoduPoleObject(ZoruzaDodu config, int index) : base(Wide, Tall)
@@ -63,10 +63,15 @@ public sealed class ZoruzaDoduPoleObject : ClimbPole
         .Track(.4f, 1, t => safeBoxSkin.Opened = t, Ease.Out)
         .Mark(1, ShowRewardAlreadyOpened);
 
-    /// <summary>Below are clouds, from the middle on planets, each another.</summary>
+    /// <summary>
+    /// Returns what a safe stands on: 0 for a cloud, 1 to 3 for the different planets in the upper half.
+    /// </summary>
     private static int LookOf(int index, int of) => 2 * (index + 1) <= of ? 0 : 1 + index % 3;
 
-    /// <summary>Dots in the air, a large one for each level. It shines where the rocket has been.</summary>
+    /// <summary>
+    /// The dotted line along the rocket's way, with a large dot for each level. It shines up to the height of the
+    /// rocket.
+    /// </summary>
     private sealed class Way(int index, int levels) : LevelLights(levels)
     {
         private const int Dots = 4;
@@ -89,7 +94,7 @@ public sealed class ZoruzaDoduPoleObject : ClimbPole
         }
     }
 
-    /// <summary>What a safe stands on.</summary>
+    /// <summary>The cloud or planet on which a safe stands.</summary>
     private sealed class Ledge : ClayPicture
     {
         private static readonly Color[] grounds = [Palette.Paper, new(0xFFF7DE9A), new(0xFFFF9FB0), new(0xFF8FE0D0)];

@@ -1,6 +1,8 @@
 namespace Zimoweave;
 
-/// <summary>How a flight goes: up, a safe, and never lower than that.</summary>
+/// <summary>
+/// The popup that explains the rocket event: the rocket climbs from safe to safe, and never falls below the last one.
+/// </summary>
 public sealed class ZoruzaDoduInfoPopup()
     : EventInfoPopup(EventName.ZoruzaDodu, Text.LiveOps("rocket_rise_title"), width: 960)
 {

@@ -1,11 +1,14 @@
 namespace Zimoweave;
 
-/// <summary>The tower and the sky. A safe that was reached opens here, and once the best one of all is shown.</summary>
+/// <summary>
+/// The popup with the rocket's flight. Safes that the rocket has reached open here, and the player is shown once what
+/// the best safe contains.
+/// </summary>
 public sealed class ZoruzaDoduProgressPopup()
     : ClimbPopup(EventName.ZoruzaDodu, "rocket_rise_title", PopupType.ZoruzaDoduInfo)
 {
     private RocketScene scene = null!;
-    /// <summary>Of all safes that were reached since the player saw the rocket last.</summary>
+    /// <summary>The rewards of all safes that were reached since the player last saw the rocket.</summary>
     private Reward[] found = [];
     private bool progressLost, showsBest;
 
@@ -13,7 +16,9 @@ public sealed class ZoruzaDoduProgressPopup()
     private static ZoruzaDoduPlayerData Data => Rocket.PlayerData;
     private static ZoruzaDodu Config => EventsManager.ZoruzaDodu!;
 
-    /// <summary>The safe that was opened last, as long as the player hasn't seen it; else the next one.</summary>
+    /// <summary>
+    /// The number of the next safe, or of the safe that was opened last if the player hasn't seen that yet.
+    /// </summary>
     private static int Goal => Rocket.Goal - (Data.PendingMilestoneReveal ? 1 : 0);
 
     protected override void AfterOnSnow(object? param) => Rocket.ClaimReachedMilestones();
@@ -23,7 +28,8 @@ public sealed class ZoruzaDoduProgressPopup()
         progressLost = Data.Progress < Data.ShownProgress;
         scene = new RocketScene(Config, Config.Column.HeightOf(Data.ShownProgress), Goal);
         int seen = Math.Min(scene.Column.PoleOf(Data.ShownProgress), Goal);
-        // What they have paid: the season may have laid something else into them since.
+        // Shows the rewards that were really paid, because the seasonal collection may have changed the content of the
+        // safes since then.
         found = [.. Data.Found is { Count: > 0 } paid ? paid
             : Config.milestoneRewards[seen..Rocket.Goal].SelectMany(rewards => rewards)];
         for (int i = 0; i < scene.Poles.Count; i++)
@@ -46,7 +52,10 @@ public sealed class ZoruzaDoduProgressPopup()
 
     protected override (string Text, Action Tap)? WayOn => IsOver ? base.WayOn : (Text.Misc("play"), PlayOrBuild);
 
-    /// <summary>It counts as seen when it begins: who leaves meanwhile finds the rocket where it belongs.</summary>
+    /// <summary>
+    /// Shows what has happened since the last visit. All of it counts as seen from the start: if the player leaves
+    /// during the animation, the rocket is in the right place the next time.
+    /// </summary>
     protected override Steps Show()
     {
         if (Rocket.ShowInfoPopupOnFirstOpen && !IsOver) yield return Start(Explain());
@@ -69,7 +78,7 @@ public sealed class ZoruzaDoduProgressPopup()
         return Move(clip);
     }
 
-    /// <summary>It was paid when the level was won.</summary>
+    /// <summary>Opens a safe and shows its rewards. They were already paid when the level was won.</summary>
     private Steps OpenSafe(int index)
     {
         yield return Start(Heard(AudioType.GAMEPLAY_ShellOpen, scene.Poles[index].PlayRewardOpenAnimation()));
@@ -81,7 +90,9 @@ public sealed class ZoruzaDoduProgressPopup()
         yield return Start(Move(scene.LookAt(Goal)));
     }
 
-    /// <summary>The view goes up to the last safe, tells what is in it, and comes back. A tap cuts it short.</summary>
+    /// <summary>
+    /// Moves the view up to the last safe, shows what is in it, and moves back. A tap ends this early.
+    /// </summary>
     private Steps PreviewGrandReward()
     {
         Data.HasSeenGrandRewardPreview = true;

@@ -1,6 +1,6 @@
 namespace Zimoweave;
 
-/// <summary>A flight begins.</summary>
+/// <summary>The popup with which the rocket event begins.</summary>
 public sealed class ZoruzaDoduStartPopup() : EventStartPopup(EventName.ZoruzaDodu, "rocket_rise")
 {
     protected override string Description => "rocket_rise_invitation";

@@ -2,7 +2,9 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-/// <summary>One who plays: a plate with their picture at the counter, and on the counter their burger.</summary>
+/// <summary>
+/// A player at the kitchen counter: a plate with avatar, name and points, and the player's burger above it.
+/// </summary>
 public sealed class AvatarWithBurger : Node
 {
     public const float Wide = 168, Plate = 212;
@@ -43,7 +45,7 @@ public sealed class AvatarWithBurger : Node
         Shadow = shadow, Layout = Layout.Column(0), Children = with,
     };
 
-    /// <summary>The counter before they come: who will it be?</summary>
+    /// <summary>Returns empty seats at the counter, for players who haven't joined yet.</summary>
     public static Node FreeSeats(int count) => new()
     {
         Width = Length.Fill, Height = Length.Fill, Layout = Layout.Row(spread: 0), Touchable = false,
@@ -54,7 +56,9 @@ public sealed class AvatarWithBurger : Node
         })],
     };
 
-    /// <summary>A burger of so many layers, and the points that it stands for.</summary>
+    /// <summary>
+    /// Shows the points, and a burger that grows from the previous number of layers to the current one.
+    /// </summary>
     public void SetScore(int layers, int previous, int points)
     {
         (playerScore.Text, playerScore.Active, burger.Active) = ($"{points}", true, true);
@@ -71,7 +75,7 @@ public sealed class AvatarWithBurger : Node
 
     public void Begin() => burger.Begin();
 
-    /// <summary>The round is theirs: all the light falls on them.</summary>
+    /// <summary>Shows that this player has won the round: with a crown on the burger, and a spotlight.</summary>
     public void Win()
     {
         burger.Crown();
@@ -86,14 +90,14 @@ public sealed class AvatarWithBurger : Node
         protected override void Paint(Clay clay)
         {
             float w = Extent.X, h = Extent.Y;
-            using var beam = Zigzag(V(w * .37f, -130), V(w * .63f, -130),            // from the lamp, if one sees that
+            using var beam = Zigzag(V(w * .37f, -130), V(w * .63f, -130),            // begins at the height of the lamp
                 V(w * 1.25f, h - Plate), V(-w * .25f, h - Plate));
             clay.Fall(beam, new(0xD0FFF3C0), new(0x60FFE9A0));
             clay.Blur(Oval(w / 2, h - Plate, w * .75f, 26), 10, new(0x90FFF3C0));
         }
     }
 
-    /// <summary>Hops in from behind the counter.</summary>
+    /// <summary>Lets the player pop up from behind the counter.</summary>
     public void Come() =>
         Tween(.45f, t => (Shift, Opacity) = (new(0, 260 * (1 - t)), Math.Clamp(t * 2, 0, 1)), Ease.Settle);
 }

@@ -2,13 +2,14 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-// New layers: they fall, lie about for a moment, and then belong to the burger.
+// How new layers arrive: they fall and lie loosely on the burger for a moment, then they are straightened and belong to
+// it.
 public sealed partial class Burger
 {
     private const float LooseFor = 1.15f, Straighten = .4f, SpawnTime = .24f, TopBunDelay = .3f;
     private const float MaxTilt = 15 * MathF.PI / 180;
 
-    /// <summary>A round begins: the lower bun lands on an empty plate.</summary>
+    /// <summary>Begins a round: the lower bun falls on the empty plate.</summary>
     public void Begin()
     {
         Clear();

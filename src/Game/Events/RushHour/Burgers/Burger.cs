@@ -3,15 +3,15 @@ using static Zimoweave.Outlines;
 namespace Zimoweave;
 
 /// <summary>
-/// A burger with a layer for each point. New ones drop from above, topple a little and settle; one that grows too high
-/// sheds its oldest layers.
+/// A burger with one layer for each point. New layers drop from above, wobble and settle. A burger that gets too high
+/// loses its oldest layers.
 /// </summary>
 public sealed partial class Burger : Node
 {
     private const float Layer = 21;
     private const int SwaysFrom = 9;
 
-    private readonly List<BurgerIngredientSprite> pieces = [];                          // from the plate up
+    private readonly List<BurgerIngredientSprite> pieces = [];                          // from bottom to top
     private readonly Particles crumbs = new() { Width = 10, Height = 10, Order = 1000, Anchor = Place.TopLeft };
     private readonly Node hat = new()
     {
@@ -32,7 +32,7 @@ public sealed partial class Burger : Node
     }
 
     private float High => Height.Value;
-    /// <summary>Its layers are heard when they land.</summary>
+    /// <summary>True if a sound is played when a layer lands.</summary>
     public bool IsHeard;
 
     private void Landed(Vector2 at)
@@ -41,10 +41,10 @@ public sealed partial class Burger : Node
         if (IsHeard) AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_Bubble_Tile_Land);
     }
 
-    /// <summary>The highest one wears the cook's hat.</summary>
+    /// <summary>True for the burger of the leading player, which wears a cook's hat.</summary>
     public bool IsFirst { get; set => hat.Active = field = value; }
 
-    /// <summary>The round is over, and nobody's is higher: a crown comes down in place of the hat.</summary>
+    /// <summary>Replaces the cook's hat by a crown, because this player has won the round.</summary>
     public void Crown()
     {
         IsFirst = true;
@@ -52,7 +52,10 @@ public sealed partial class Burger : Node
         hat.Tween(.7f, t => hat.Children[0].Shift = V(0, -420 * (1 - t)), Ease.Settle);
     }
 
-    /// <summary>As it is at once; from an earlier score it grows.</summary>
+    /// <summary>
+    /// Shows the burger for a score. If a lower previous score is given, the missing layers drop on the burger one by
+    /// one.
+    /// </summary>
     public void SetScore(int score, int previous = -1)
     {
         bool grows = previous >= 0 && previous < score;
@@ -88,7 +91,7 @@ public sealed partial class Burger : Node
         air.SetGround(Width.Value / 2, Top);
     }
 
-    /// <summary>How high the burger stands without its lid.</summary>
+    /// <summary>The upper edge of the burger without its upper bun, as a y position.</summary>
     private float Top => High - BurgerIngredientSprite.HeightOf(BurgerPart.BottomBun) + 6
         - Layer * Math.Max(0, pieces.Count(piece => piece.Part == BurgerPart.Ingredient));
 
@@ -100,7 +103,7 @@ public sealed partial class Burger : Node
         return V(Width.Value / 2, High - y);
     }
 
-    // ---- too many
+    // ---- too many layers
     private void Trim(bool atOnce)
     {
         while (Top < BurgerIngredientSprite.HeightOf(BurgerPart.TopBun) - 20 && pieces.Count > 2)
@@ -127,7 +130,7 @@ public sealed partial class Burger : Node
         piece.Remove();
     }
 
-    // ---- a high one can't keep still
+    // ---- high burgers sway
     protected override void Update(float delta)
     {
         air.Update(delta);

@@ -4,7 +4,9 @@ namespace Zimoweave;
 
 public enum BurgerPart { BottomBun, Ingredient, TopBun }
 
-/// <summary>One piece of a burger, seen from the side. The same layer always holds the same thing.</summary>
+/// <summary>
+/// One piece of a burger, seen from the side. The number of the layer decides which ingredient it is.
+/// </summary>
 public sealed class BurgerIngredientSprite : ClayPicture
 {
     public const float Wide = 150, High = 34;
@@ -48,7 +50,7 @@ public sealed class BurgerIngredientSprite : ClayPicture
         }
     }
 
-    /// <summary>It has sesame, and a face.</summary>
+    /// <summary>Draws the upper bun, with sesame seeds and a face.</summary>
     private static void TopBun(Clay clay)
     {
         clay.Form(Blob(V(2, 62), V(12, 26), V(75, 2), V(138, 26), V(148, 62), V(75, 74)), bun, 14);

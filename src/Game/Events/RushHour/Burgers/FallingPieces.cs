@@ -4,12 +4,14 @@ using Metres = nkast.Aether.Physics2D.Common.Vector2;
 namespace Zimoweave;
 
 /// <summary>
-/// Above a burger: here pieces fall, knock against each other, lean and come to rest. It moves the nodes, and says
-/// where one lands.
+/// Simulates the pieces that fall on a burger: they hit each other, lean and come to rest. It moves their nodes, and
+/// reports where a piece lands.
 /// </summary>
 public sealed class FallingPieces(Action<Vector2> landed)
 {
-    /// <summary>Units of the screen for a metre.</summary>
+    /// <summary>
+    /// The screen units in a metre, the seconds in a step of the simulation, and the thickness of the ground.
+    /// </summary>
     private const float Metre = 100, Step = 1 / 90f, Firm = 20;
 
     private readonly World world = new(new Metres(0, 32));
@@ -17,7 +19,7 @@ public sealed class FallingPieces(Action<Vector2> landed)
     private Body? ground;
     private float time;
 
-    /// <summary>Here lies what has settled.</summary>
+    /// <summary>Places the ground, which is the top of the pieces that have already settled.</summary>
     public void SetGround(float middle, float top)
     {
         if (ground != null) world.Remove(ground);
@@ -25,8 +27,9 @@ public sealed class FallingPieces(Action<Vector2> landed)
         ground.CreateRectangle(BurgerIngredientSprite.Wide * 1.1f / Metre, Firm / Metre, 1, Metres.Zero);
     }
 
-    /// <summary>Lets a piece go where it is.</summary>
-    /// <param name="high">How much higher the burger gets by it: the pieces themselves overlap.</param>
+    /// <summary>Lets a piece fall from where it is.</summary>
+    /// <param name="high">How much the piece adds to the height of the burger. That is less than its own height,
+    /// because the pieces overlap.</param>
     public void Add(Node piece, float high)
     {
         var body = world.CreateBody(new Metres(piece.Offset.X, piece.Offset.Y) / Metre, piece.Turn, BodyType.Dynamic);
@@ -41,7 +44,7 @@ public sealed class FallingPieces(Action<Vector2> landed)
         falling[piece] = body;
     }
 
-    /// <summary>It belongs to the burger from now on.</summary>
+    /// <summary>Takes a piece out of the simulation.</summary>
     public void Take(Node piece)
     {
         if (falling.Remove(piece, out var body)) world.Remove(body);

@@ -1,6 +1,6 @@
 namespace Zimoweave;
 
-/// <summary>On the counter a burger is made, layer by layer.</summary>
+/// <summary>A burger that grows layer by layer on the counter, to illustrate the event.</summary>
 public sealed class GrowingBurger : Node
 {
     private const float High = 500, Zoom = 1.5f;

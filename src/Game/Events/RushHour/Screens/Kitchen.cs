@@ -2,13 +2,13 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-/// <summary>The burger kitchen: tiles like cells, lamps, and a counter for five.</summary>
+/// <summary>The background of rush hour: a burger kitchen with a tiled wall, lamps and a counter.</summary>
 public sealed class Kitchen : Node
 {
     private const float Tile = 70, Lamps = 672;
     private static readonly Color wall = new(0xFFFFEFD2), joint = new(0xFFF7DDB0), wood = new(0xFFD98B4A);
 
-    /// <summary>From the foot of the picture to the plates, when nobody sits at the counter.</summary>
+    /// <summary>The height of the counter above the lower edge of the picture, when no players sit there.</summary>
     public const float Low = 96;
     private readonly float front;
 

@@ -2,7 +2,7 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-/// <summary>Zimo runs the kitchen: on the counter, with a hat.</summary>
+/// <summary>Zimo, who runs the kitchen. He stands on the counter between two burgers.</summary>
 public sealed class KitchenCook : Node
 {
     private const float Counter = Kitchen.Low, Tall = 460;
@@ -25,7 +25,7 @@ public sealed class KitchenCook : Node
     }
 }
 
-/// <summary>Off they go: it leaps in, and is gone.</summary>
+/// <summary>The large word that appears for a moment when a round begins.</summary>
 public sealed class StartBanner : Label
 {
     public StartBanner() : base(Zimoweave.Text.LiveOps("rush_hour_go"))

@@ -1,11 +1,11 @@
 namespace Zimoweave;
 
-/// <summary>A prize on a tile, with light that turns and breathes behind it, and some that runs over it.</summary>
+/// <summary>A reward on a tile, with turning rays behind it and a gleam that runs over it.</summary>
 public sealed class MainRewardIcon : Node
 {
     private readonly Shine shine = new();
 
-    /// <param name="number">In a row the light runs over one after another.</param>
+    /// <param name="number">The tile's place in the row. The gleam runs over one tile after the other.</param>
     public MainRewardIcon(Reward reward, int number)
     {
         (Width, Height, Touchable) = (140, 150, false);

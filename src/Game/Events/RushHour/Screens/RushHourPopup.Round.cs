@@ -1,6 +1,6 @@
 namespace Zimoweave;
 
-// A round on the screen: five burgers, and what came of it.
+// The view of a round: five burgers, and the result at the end.
 public sealed partial class RushHourPopup
 {
     private const int MaxBurgerScore = 25;
@@ -22,7 +22,9 @@ public sealed partial class RushHourPopup
         if (Rush.Settle() is { } prize) ShowResult(prize, first);
     }
 
-    /// <summary>The player stands first, then the others. Who hasn't come yet is out of sight.</summary>
+    /// <summary>
+    /// Creates the players at the counter, first the player and then the bots. Bots that haven't joined yet are hidden.
+    /// </summary>
     private Node MakeStandings()
     {
         Rush.BotManager.AdvanceBots();
@@ -46,7 +48,9 @@ public sealed partial class RushHourPopup
         }
     }
 
-    /// <summary>The burgers stand there already: when the time is up only what is new falls on them.</summary>
+    /// <summary>
+    /// Remembers the scores that the player has seen. When the time is up, only the new layers fall on the burgers.
+    /// </summary>
     private void KeepWhatIsSeen()
     {
         if (instantiatedAvatars is not [var mine, .. var others]) return;
@@ -54,7 +58,9 @@ public sealed partial class RushHourPopup
         foreach (var (bot, seen) in Data.Bots.Zip(others)) if (seen.Active) bot.ScoreBeforePopup = seen.Who.Score;
     }
 
-    /// <summary>No burger shows more layers than this; the others shrink with the highest.</summary>
+    /// <summary>
+    /// Returns the number of layers for a score. If the highest burger gets too high, all burgers shrink in proportion.
+    /// </summary>
     public static int ScaleBurgerScore(int score, int most) =>
         most <= MaxBurgerScore ? score : (int)MathF.Round(score / (float)most * MaxBurgerScore);
 
@@ -76,7 +82,7 @@ public sealed partial class RushHourPopup
         if (isNew) WriteRanks();
     }
 
-    // ---- its end
+    // ---- the end of a round
     private void ShowResult(List<Reward> prize, AvatarWithBurger first)
     {
         string winner = first.Who.IsMe ? Text.LiveOps("rush_hour_i_win")
@@ -87,7 +93,7 @@ public sealed partial class RushHourPopup
         Start(Celebrate(prize, first));
     }
 
-    /// <summary>The prize is the player's already; first they see their burger at its highest.</summary>
+    /// <summary>Celebrates the winner, and then shows the prize, which was already paid.</summary>
     private Steps Celebrate(List<Reward> prize, AvatarWithBurger first)
     {
         yield return Wait.Seconds(.7f);
@@ -96,7 +102,7 @@ public sealed partial class RushHourPopup
             Width = Length.Fill, Height = Length.Fill, Fill = Palette.Veil, Opacity = 0,
         });
         dusk.Tween(.5f, t => dusk.Opacity = .5f * t);
-        foreach (var given in stage.All<MainRewardIcon>()) given.FadeOut(.5f);          // the light falls through there
+        foreach (var given in stage.All<MainRewardIcon>()) given.FadeOut(.5f);          // makes room for the spotlight
         first.Win();
         if (prize.Count == 0) yield break;
         yield return Wait.Seconds(1.3f);

@@ -1,6 +1,9 @@
 namespace Zimoweave;
 
-/// <summary>On the way to it: a burger, and while a round runs a flame. Whoever leads has the largest.</summary>
+/// <summary>
+/// The picture on the event's button: a burger, or a flame while a round runs. The flame is larger while the player
+/// leads.
+/// </summary>
 public sealed class RushHourSign : Icon
 {
     private const float Side = 77, Weaker = .8f;

@@ -1,6 +1,6 @@
 namespace Zimoweave;
 
-/// <summary>A round begins anew: come into the kitchen.</summary>
+/// <summary>The popup that invites the player to a new round.</summary>
 public sealed class RushHourStartPopup : PopupBase
 {
     private static RushHourController Rush => EventsManager.RushHourController;
@@ -22,7 +22,7 @@ public sealed class RushHourStartPopup : PopupBase
             ],
         };
         var cross = card.Find<ZimoButton>("close")!;
-        if (Rush.HasNeverSeenRushHour) cross.SetOnClickEvent(GoOn);             // the kitchen is worth a look
+        if (Rush.HasNeverSeenRushHour) cross.SetOnClickEvent(GoOn);  // new players get to see the kitchen in any case
         Listen(Rush.stateChanged, () =>
         {
             if (Rush.IsInProgress) return;
@@ -41,7 +41,7 @@ public sealed class RushHourStartPopup : PopupBase
     }
 }
 
-/// <summary>How it is played: while one reads, a burger grows.</summary>
+/// <summary>The popup that explains rush hour. A burger grows in it while the player reads.</summary>
 public sealed class RushHourEventInfoPopup()
     : EventInfoPopup(EventName.RushHour, Text.LiveOps("rush_hour_title"), width: 960)
 {

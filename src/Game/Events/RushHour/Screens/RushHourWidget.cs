@@ -1,6 +1,8 @@
 namespace Zimoweave;
 
-/// <summary>Beside a level that is about to be played: the way into a round, or who stands where in it.</summary>
+/// <summary>
+/// The panel in popups that begin a level. It offers a round, or shows the ranks in the running round.
+/// </summary>
 public sealed class RushHourWidget : Tray
 {
     private static RushHourController Rush => EventsManager.RushHourController;
@@ -65,7 +67,7 @@ public sealed class RushHourWidget : Tray
         Name = "rush", Tone = Tone.Green, Width = 290, Height = 126, buttonText = { FontSize = 52 },
     };
 
-    /// <summary>The burger turns over, and the others are at the counter.</summary>
+    /// <summary>Begins a round: the burger icon turns over, and then the players appear.</summary>
     private Steps Begin()
     {
         using var block = BlockInput("rush hour begins");
@@ -77,14 +79,14 @@ public sealed class RushHourWidget : Tray
     private static Tween TurnOver(Node sign, int way) => sign.Tween(.5f,
         t => (sign.Turn, sign.Scale) = (way * MathF.Tau * t, 1 + .3f * MathF.Sin(MathF.PI * t)), Ease.InOut);
 
-    // ---- while it runs
+    // ---- while a round runs
     private List<Node> Standings() =>
     [
         .. Entries(), new Badge($"+{points} <icon={Rush.Icon}>"),
         new RailTag(new TimeLeft(Rush)) { Anchor = Place.Top },
     ];
 
-    /// <summary>The first at the left.</summary>
+    /// <summary>Returns the players in the order of their ranks. The first is on the left.</summary>
     private static IEnumerable<Node> Entries()
     {
         var (data, me) = (Rush.PlayerData, Player);
@@ -95,7 +97,7 @@ public sealed class RushHourWidget : Tray
             .Select(one => new RushHourWidgetEntry(one.First, one.Second));
     }
 
-    /// <summary>The time is up: everybody leaves, and the burger turns back.</summary>
+    /// <summary>Shows the end of a round: the players slide out, and the burger icon turns back.</summary>
     private Steps Finish()
     {
         yield return Tween(.3f, t =>
@@ -109,7 +111,7 @@ public sealed class RushHourWidget : Tray
 
 public sealed partial class RushHourController
 {
-    /// <summary>Popups that begin a level get the widget, above their button; in a pause they have none.</summary>
+    /// <summary>Adds the panel above the play button of all popups that begin a level, except during a pause.</summary>
     private void OnPopupFocusChanged(PopupType type, bool isIn, float uiDelay)
     {
         if (!isIn || PopupManager.Instance.RetrievePopupBaseByType(type) is not IBeforeLevel popup) return;

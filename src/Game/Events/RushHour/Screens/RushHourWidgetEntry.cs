@@ -1,6 +1,6 @@
 namespace Zimoweave;
 
-/// <summary>Somebody at the counter. Who hasn't come yet is only a question that turns.</summary>
+/// <summary>One player in the panel. Bots that haven't joined yet appear as a turning question mark.</summary>
 public sealed class RushHourWidgetEntry : Box
 {
     private readonly Node avatar;

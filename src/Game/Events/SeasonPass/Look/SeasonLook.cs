@@ -1,22 +1,27 @@
 namespace Zimoweave;
 
 /// <summary>
-/// All that is seen of a season: colours, coin, place and story. A screen asks for the theme that its configuration
-/// names, and knows no season by name.
+/// The look of a season: colours, coin, background and story. Popups find it by the theme in the season's
+/// configuration, so their code doesn't depend on any particular season.
 /// </summary>
 public sealed record SeasonLook(string Theme, string Coin, Tone Tone)
 {
-    /// <summary>The row that one is in, the others, and the column of the pass.</summary>
+    /// <summary>
+    /// The colours of the tier that the player is in, of the other tiers, and of the prizes that the pass adds.
+    /// </summary>
     public required Color Row { get; init; }
     public required Color OtherRow { get; init; }
     public required Color PassRow { get; init; }
-    /// <summary>How far one has come.</summary>
+    /// <summary>The colour of the progress bar.</summary>
     public required Fill Bar { get; init; }
     public Livery Livery => Livery.Of(Tone.Tail) with { Tone = Tone };
-    /// <summary>Fills the screen; its lower three quarters are calm.</summary>
+    /// <summary>Creates the background. It fills the screen, and its lower three quarters are calm.</summary>
     public required Func<Node> Place { get; init; }
     public int Pictures { get; init; }
-    /// <summary>A picture of the story by its number, from 1; as a still for small frames.</summary>
+    /// <summary>
+    /// Creates a picture of the story by its number, counted from 1. With true as the second value it is a still image,
+    /// for small frames.
+    /// </summary>
     public Func<int, bool, StoryPicture>? Picture { get; init; }
 
     private static readonly SeasonLook beach = new("Beach", "beach-coin", Sea)
@@ -26,7 +31,9 @@ public sealed record SeasonLook(string Theme, string Coin, Tone Tone)
         Place = () => new BeachPlace(), Pictures = BeachStory.Count, Picture = BeachStory.Picture,
     };
 
-    /// <summary>On winter evenings Zimo tells of the summer.</summary>
+    /// <summary>
+    /// The winter season, with the story of the beach: on winter evenings Zimo tells about the summer.
+    /// </summary>
     private static readonly SeasonLook snowFair = new("SnowFair", "snowflake", Tone.Violet)
     {
         Row = new(0xFFFFF6DF), OtherRow = new(0xFFFFFFFF), PassRow = new(0xFFE4DDFC),
@@ -38,7 +45,7 @@ public sealed record SeasonLook(string Theme, string Coin, Tone Tone)
     private static Tone Sea => new(new Fill(new(0xFF62DDD6), new(0xFF22ABBE)), new(0xFF14788F), new(0xFF1FA0B4),
         new(0xFF0E5F76), new(0x48064A60));
 
-    /// <summary>A theme that nobody has drawn yet looks like the beach.</summary>
+    /// <summary>Returns the look for a theme. An unknown theme looks like the beach.</summary>
     public static SeasonLook Of(string? theme) => All.FirstOrDefault(look => look.Theme == theme) ?? beach;
     public static IReadOnlyList<SeasonLook> All => [beach, snowFair];
 }

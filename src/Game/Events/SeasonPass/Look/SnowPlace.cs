@@ -1,6 +1,6 @@
 namespace Zimoweave;
 
-/// <summary>The fair in the snow behind the season's screen: the taller that is, the higher it lies.</summary>
+/// <summary>The fair in the snow, behind the season's popup. On a tall screen the picture is moved up.</summary>
 public sealed class SnowPlace : Node
 {
     private const float Low = 1700;

@@ -1,19 +1,23 @@
 namespace Zimoweave;
 
-/// <summary>The season is over, and much lies ready for who still buys the pass.</summary>
+/// <summary>
+/// The last offer of the pass when the season is over, for players who would get many prizes by it at once.
+/// </summary>
 public sealed class SeasonPassEndPopup : SeasonPassOffer
 {
     protected override (string From, string Screen) Bill => (SeasonPassController.LastOffer, "SeasonPassEndPopup");
     protected override ZimoRewardsHolder Offered => Pass.GetUnlockedPremiumRewards();
     protected override string Says => Text.LiveOps("season_pass_last_offer");
 
-    /// <summary>Who has it only takes leave.</summary>
+    /// <summary>
+    /// Returns the button that sells the pass, or one that only closes the popup if the player has the pass already.
+    /// </summary>
     protected override BigButton Pay() => !Pass.PlayerData.SeasonPassPurchased ? base.Pay()
         : new BigButton(Text.Misc("finish"), Close) { Name = "finish" };
 
     /// <summary>
-    /// With or without it, the season ends here, and pays what is left. The next one may be on already. Where it makes
-    /// way for news the season may have ended elsewhere: if not, the offer comes again.
+    /// Pays what is left and ends the season, with or without the pass. The season stays open if the popup only makes
+    /// way for news from another device. If it hasn't ended there, the offer comes again.
     /// </summary>
     public override void Close(bool shouldDestroy)
     {

@@ -1,13 +1,13 @@
 namespace Zimoweave;
 
-/// <summary>Points for a film, as often as there is one.</summary>
+/// <summary>The button that gives points for watching a video ad. It is shown whenever an ad is available.</summary>
 public sealed class SeasonPassFilm : RoundButton
 {
     private readonly SeasonPassController pass;
     private readonly AdSeasonalPassCurrency? offer = AdsController.Instance.GetAdPlacement<AdSeasonalPassCurrency>();
     private readonly SparedFilm spared = new();
 
-    /// <param name="paid">The player has them.</param>
+    /// <param name="paid">Called when the player has got the points.</param>
     public SeasonPassFilm(SeasonPassController pass, Action paid) : base("clapper-board", size: 150)
     {
         (this.pass, Name, Active) = (pass, "film", pass.HasFilm);

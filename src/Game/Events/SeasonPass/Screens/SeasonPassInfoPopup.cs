@@ -1,6 +1,8 @@
 namespace Zimoweave;
 
-/// <summary>Points climb the ladder, and each step holds a gift, or two.</summary>
+/// <summary>
+/// The popup that explains the season: points lead up the ladder, and each tier has one or two prizes.
+/// </summary>
 public sealed class SeasonPassInfoPopup() : EventInfoPopup(EventName.SeasonPass, Text.LiveOps("season_pass_zimo_pass"))
 {
     private static SeasonPassController Pass => EventsManager.Get<SeasonPassController>();
@@ -12,7 +14,7 @@ public sealed class SeasonPassInfoPopup() : EventInfoPopup(EventName.SeasonPass,
         new Words(Text.LiveOps("season_pass_info2")) { Color = Palette.Soft },
     ];
 
-    /// <summary>The first steps, over and over.</summary>
+    /// <summary>A short show that repeats: the first three tiers are reached, one after the other.</summary>
     private sealed class Climbing : Node
     {
         private const int Steps = 3;

@@ -1,8 +1,9 @@
 namespace Zimoweave;
 
 /// <summary>
-/// All tiers, the first one lowest: left what everybody gets, right what the pass adds. Or it lies, and leads from left
-/// to right: then what the pass adds is the lower lane.
+/// The ladder with the prizes of all tiers. It begins at the bottom, with the prizes for everybody on the left and
+/// those of the pass on the right. In a wide window it leads from left to right instead, with the prizes of the pass in
+/// the lower lane.
 /// </summary>
 public sealed class SeasonPassLadder : Scroll
 {
@@ -33,7 +34,7 @@ public sealed class SeasonPassLadder : Scroll
 
     public SeasonPassRewardsSegment Prize(int tier, bool isPremium) => (isPremium ? premium : free)[tier];
 
-    /// <summary>So many tiers are reached; 2.5 is half way to the third.</summary>
+    /// <summary>The number of reached tiers; 2.5 means halfway to the third.</summary>
     public float Reached
     {
         get => track.Reached;
@@ -48,7 +49,7 @@ public sealed class SeasonPassLadder : Scroll
         }
     }
 
-    /// <summary>Until where the player stands lies in the middle.</summary>
+    /// <summary>Scrolls until the player's tier is in the middle.</summary>
     public Tween Follow()
     {
         float from = At, to = PlaceOfPlayer;

@@ -1,6 +1,6 @@
 namespace Zimoweave;
 
-/// <summary>Marks what it lies in for the season's lesson.</summary>
+/// <summary>Marks its parent node, so that the season's tutorial can find it.</summary>
 public sealed class SeasonPassTutorialPoint : Node
 {
     public int step { get; }
@@ -10,18 +10,20 @@ public sealed class SeasonPassTutorialPoint : Node
 }
 
 /// <summary>
-/// The first look at a season: with each tap Zimo shows the next thing, and brings the first points along. It ends with
-/// the offer of the pass, for who doesn't have it yet.
+/// The tutorial of the season. With each tap, Zimo explains the next thing, and he also brings the first points. It
+/// ends with the offer of the pass, if the player doesn't have it yet.
 /// </summary>
 public sealed class SeasonPassLesson : ScreenLesson
 {
     public const int Ladder = 1, Points = 2, Quests = 3, Picture = 4, Other = 5, StoryTab = 6, PrizesTab = 7;
 
-    /// <summary>In a wide window, from the middle of a low thing's lower edge to Zimo's feet.</summary>
+    /// <summary>For a wide window: the way from the middle of a low thing's lower edge to Zimo's feet.</summary>
     private static readonly Vector2 beneath = new(520, 640);
-    /// <summary>Beside a high one he stands so far from its edge.</summary>
+    /// <summary>
+    /// Zimo's distance from the edge of a high thing, and the height from which a thing counts as high.
+    /// </summary>
     private const float Beside = 480, High = 500;
-    /// <summary>In parts of his size.</summary>
+    /// <summary>Where Zimo's mouth is, as parts of his size.</summary>
     private static readonly Vector2 mouth = new(.4f, .1f);
 
     private readonly SeasonPassPopup popup;
@@ -35,7 +37,10 @@ public sealed class SeasonPassLesson : ScreenLesson
 
     private static SeasonPassController Pass => EventsManager.Get<SeasonPassController>();
 
-    /// <summary>Who has points already knows where they come from, and never sees it.</summary>
+    /// <summary>
+    /// True if the tutorial is still to be shown. Players with points already know where they come from, so they never
+    /// see it.
+    /// </summary>
     public static bool IsDue()
     {
         if (Pass.Points > 0) Player.Tutorials.Complete(TutorialType.SeasonPass);
@@ -66,7 +71,10 @@ public sealed class SeasonPassLesson : ScreenLesson
 
     protected override void OnEnter() => steps.NextStep();
 
-    /// <summary>Who hurries the first points along doesn't press what lies beneath, and so leave the lesson.</summary>
+    /// <summary>
+    /// Catches all touches while Zimo says nothing. Otherwise a tap that speeds up the first points could press a
+    /// button below, and so leave the tutorial.
+    /// </summary>
     protected override bool Covers(Vector2 p) => !IsSpeaking;
 
     private void Show(int point, string words, SeasonPassPopupState page = SeasonPassPopupState.SeasonPass,
@@ -80,7 +88,7 @@ public sealed class SeasonPassLesson : ScreenLesson
             Say(() => StandBy(Explained()), Text.LiveOps(words, Pass.NamedCurrency));
             if (zimo.Shift != before) zimo.Tween(.3f, t => zimo.Scale = .6f + .4f * t, Ease.Settle);
 
-            // What came over the popup may have changed its page: then there is another one.
+            // Searches for the thing each time, because the page may have been rebuilt while another popup was open.
             Node Explained()
             {
                 var thing = popup.All<SeasonPassTutorialPoint>().First(one => one.step == point).rt;
@@ -91,9 +99,10 @@ public sealed class SeasonPassLesson : ScreenLesson
         }, Hush));
 
     /// <summary>
-    /// In a wide window Zimo leaves his corner for where one looks: below a low thing, beside a high one.
+    /// Places Zimo beside the thing that he explains. In a wide window he leaves his corner, and stands below a low
+    /// thing or beside a high one.
     /// </summary>
-    /// <returns>Where the mouth is.</returns>
+    /// <returns>The position of Zimo's mouth.</returns>
     private Vector2 StandBy(Node thing)
     {
         zimo.Shift = default;
@@ -101,10 +110,12 @@ public sealed class SeasonPassLesson : ScreenLesson
         var near = about.Height < High ? new Vector2(about.MidX, about.Bottom) + beneath
             : new(about.Right + Beside, corner.Y);
         if (App.Current.IsWide()) zimo.Shift = Vector2.Min(corner, near) - corner;
-        return corner + zimo.Shift + zimo.Extent * (mouth - Zimo.Feet);                     // also while he grows in
+        return corner + zimo.Shift + zimo.Extent * (mouth - Zimo.Feet);  // correct even while he still grows
     }
 
-    /// <summary>They come up, Zimo says there what they are good for, and with their end the lesson goes on.</summary>
+    /// <summary>
+    /// Opens the quests, where Zimo explains what they are good for. When they are closed, the tutorial goes on.
+    /// </summary>
     private void LeadThroughQuests()
     {
         Rest();
@@ -114,7 +125,7 @@ public sealed class SeasonPassLesson : ScreenLesson
         quests?.ShowAround(Text.LiveOps("season_pass_tutorial_03", Pass.NamedCurrency));
     }
 
-    /// <summary>Enough for the first tier: it opens at once.</summary>
+    /// <summary>Gives the player enough points for the first tier, which opens at once.</summary>
     private Steps BringFirstPoints()
     {
         Rest();

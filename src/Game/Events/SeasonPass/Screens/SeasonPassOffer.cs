@@ -1,16 +1,18 @@
 namespace Zimoweave;
 
-/// <summary>The pass for money: the season's place, and on a table what one gets.</summary>
+/// <summary>
+/// The base class of the popups that sell the pass. They show the season's background, and the prizes on a table.
+/// </summary>
 public abstract class SeasonPassOffer : PopupBase
 {
     protected static SeasonPassController Pass => EventsManager.Get<SeasonPassController>();
 
-    /// <summary>Where the player tapped, and the popup, as analytics calls them.</summary>
+    /// <summary>Where the player came from, and the name of this popup, as analytics calls them.</summary>
     protected abstract (string From, string Screen) Bill { get; }
-    /// <summary>What lies on the table.</summary>
+    /// <summary>The prizes on the table.</summary>
     protected abstract ZimoRewardsHolder Offered { get; }
     protected abstract string Says { get; }
-    /// <summary>What stands below that.</summary>
+    /// <summary>More nodes between the text and the button.</summary>
     protected virtual Node[] Also => [];
     private Label words = null!;
 
@@ -31,7 +33,7 @@ public abstract class SeasonPassOffer : PopupBase
             time: new TimeLeft(Pass));
     }
 
-    /// <summary>What one may wear stands behind the table.</summary>
+    /// <summary>Returns the prizes that the player can wear, which stand behind the table.</summary>
     private static Node Looks(Reward[] looks) => new()
     {
         Anchor = Place.Top, Offset = new(0, 210), Layout = Layout.Row(18),
@@ -44,7 +46,7 @@ public abstract class SeasonPassOffer : PopupBase
         Name = "buy", Tone = Tone.Green,
     };
 
-    /// <summary>It may have been bought on another machine.</summary>
+    /// <summary>Sells the pass, unless it was bought on another device meanwhile.</summary>
     private void Buy() => Claim(Sell);
     protected override ZimoInteraction Again => new InteractionOpenEvent(Pass);
 
@@ -56,7 +58,7 @@ public abstract class SeasonPassOffer : PopupBase
             productDescription: $"season_pass_step_{(int)Pass.Tiers.GetSectionsPassed(Pass.Points)}", details: from);
     }
 
-    /// <summary>What the pass adds to the steps that were reached is there at once.</summary>
+    /// <summary>Pays and shows the prizes that the pass adds to the tiers that were already reached.</summary>
     protected static void GivePrizes()
     {
         var prizes = SeasonPassController.Sum(Pass.GiveUnlockedPremiumRewards().Select(tier => tier.rewards));

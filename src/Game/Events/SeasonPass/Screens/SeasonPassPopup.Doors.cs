@@ -1,12 +1,14 @@
 namespace Zimoweave;
 
-// Where it leads: to the pass, the quests, a film, and the next level.
+// The buttons that lead to the pass, the quests, a video ad and the next level.
 public sealed partial class SeasonPassPopup
 {
     internal static readonly PopupInfo toQuests =
         new(PopupGroup.Basic, PopupPlacement.Map, PopupPlacementType.Info, "basic_info_map_achievement");
 
-    /// <summary>Over the lanes, or before them: what is for all, and the way to the other one.</summary>
+    /// <summary>
+    /// Shows the headings of the two lanes. Without the pass, the second heading is a button that offers it.
+    /// </summary>
     private void ShowHeads()
     {
         bool isOwned = Data.SeasonPassPurchased;
@@ -29,8 +31,8 @@ public sealed partial class SeasonPassPopup
     private static void OpenOffer() => PopupManager.Instance.ShowPopupNow(PopupType.SeasonPassPurchase,
         Data.ShownAnimatedPurchasePopupForAnalytics ? "Popup_season_pass" : "Popup_season_pass_animated");
 
-    // ---- below
-    /// <summary>One is done, and not claimed.</summary>
+    // ---- the buttons at the bottom
+    /// <summary>Visible if a quest is done but its reward wasn't claimed yet.</summary>
     private Badge questWaits = null!;
     private SeasonPassFilm film = null!;
 

@@ -1,23 +1,23 @@
 namespace Zimoweave;
 
-// What has come since the last look: coins fly in, the bar fills tier by tier, and each prize springs open.
+// Shows what has changed since the last look: coins fly in, the bar fills tier by tier, and the prizes open.
 public sealed partial class SeasonPassPopup
 {
     private const float PerTier = .55f, Admired = .18f;
 
     private Routine? news;
     private SeasonPassLesson? lesson;
-    /// <summary>Paid already, and to be seen when nothing lies before the ladder.</summary>
+    /// <summary>Prizes that were already paid, but are still to be shown on the ladder.</summary>
     private readonly List<SeasonPassStepReward> unseen = [];
     private int seenPoints, newPictures;
-    /// <summary>The pass was just bought: its lock opens before the player's eyes.</summary>
+    /// <summary>The prize whose lock opens visibly, because the player has just bought the pass.</summary>
     private SeasonPassRewardsSegment? toUnlock;
 
     public override IEnumerable<Reward> StillToShow => unseen.SelectMany(tier => tier.rewards.classicRewards);
 
     protected override bool MakesWay => news is not { Ended: false } && lesson is not { Ended: false };
 
-    /// <summary>The ladder as the player left it.</summary>
+    /// <summary>Shows the ladder as the player saw it last.</summary>
     private void ShowAsSeen()
     {
         ShowPrizes();
@@ -47,7 +47,9 @@ public sealed partial class SeasonPassPopup
             : $"{Numbers.Written((int)MathF.Round(part * cost))}/{Numbers.Written(cost)}";
     }
 
-    /// <summary>It is the first time, or the quests, the offer or a prize have just gone.</summary>
+    /// <summary>
+    /// Runs when the popup opens, and again when the quests, the offer or a prize above it were closed.
+    /// </summary>
     public override void Open()
     {
         base.Open();
@@ -71,10 +73,12 @@ public sealed partial class SeasonPassPopup
         };
     }
 
-    /// <summary>The lesson is over.</summary>
+    /// <summary>Allows closing the popup, because the tutorial is over.</summary>
     internal void Release() => canBeClosed = true;
 
-    /// <summary>Whatever lay before the ladder, one comes back to it, and to the tier on which one stands.</summary>
+    /// <summary>
+    /// Goes back to the ladder and to the player's tier when another popup above this one was closed.
+    /// </summary>
     protected override void OnFocus()
     {
         if (lesson is { Ended: false }) return;
@@ -82,29 +86,31 @@ public sealed partial class SeasonPassPopup
         ladder.FindPlayer();
     }
 
-    /// <summary>The season may have ended meanwhile: its farewell, or its last offer, comes next.</summary>
+    /// <summary>If the season has ended meanwhile, its farewell or its last offer comes next.</summary>
     public override void Close(bool shouldDestroy)
     {
         if (shouldDestroy && Pass.State == EventState.Ending) whenGone = Game.ShowWhatIsDue;
         base.Close(shouldDestroy);
     }
 
-    /// <summary>When nothing else is left to be seen: what the pass would bring at once.</summary>
+    /// <summary>Shows what is new, and then the prizes that the pass would bring at once.</summary>
     private Steps Greet()
     {
         yield return ShowNews();
         if (Data.SeasonPassPurchased || heads.Find<BigButton>("pass") is not { Shown: true } pass) yield break;
         if (Pass.GetUnlockedPremiumRewards() is not { TotalCount: > 0 } waiting) yield break;
         if (Lies) RewardPeek.Show(pass, waiting.AsList());
-        else RewardPeek.ShowBelow(pass, waiting.AsList());                  // the points stand above it
+        else RewardPeek.ShowBelow(pass, waiting.AsList());                  // the points are above the button
     }
 
-    /// <summary>What has come since the last look happens now.</summary>
+    /// <summary>
+    /// Shows what has changed since the last look, and returns the routine that does so. It is never started twice.
+    /// </summary>
     public Routine ShowNews() => news is { Ended: false } ? news : news = Start(ShowProgressUpdate());
 
     /// <summary>
-    /// Everything is paid before anything moves: whoever leaves in the middle has it all the same. What another popup
-    /// covers is seen when that has gone.
+    /// Pays everything before the animation begins, so that a player who leaves early loses nothing. Prizes that are
+    /// hidden by another popup are shown when that one was closed.
     /// </summary>
     private Steps ShowProgressUpdate()
     {

@@ -2,7 +2,7 @@ using Segment = Zimoweave.SeasonPassRewardsSegment;
 
 namespace Zimoweave;
 
-// What its tabs show: the way to the next tier with the ladder, and the story.
+// The pages behind the tabs: the ladder with the progress bar, and the story.
 public sealed partial class SeasonPassPopup
 {
     private const float Lanes = 440;
@@ -41,7 +41,7 @@ public sealed partial class SeasonPassPopup
         };
     }
 
-    /// <summary>The points on the way to the next tier.</summary>
+    /// <summary>Returns the progress bar with the points for the next tier.</summary>
     private Node Way() => new()
     {
         Width = above, Height = 110, Layout = Layout.Row(16),
@@ -53,14 +53,17 @@ public sealed partial class SeasonPassPopup
         ],
     };
 
-    /// <summary>In a wide window what the lanes are stands before them.</summary>
+    /// <summary>Returns the ladder for a wide window, where the headings stand to the left of the lanes.</summary>
     private Node Lying() => new()
     {
         Width = Length.Fill, Height = Length.Fill, Layout = Layout.Row(20),
         Children = [heads = new Node { Width = Lanes, Height = Length.Fill }, ladder],
     };
 
-    /// <summary>In half a screen what is for all stands above the ladder, and the way to the other one below.</summary>
+    /// <summary>
+    /// Returns the ladder for a window that takes up half of the screen: one heading stands above the ladder, the other
+    /// below.
+    /// </summary>
     private Node Between() => new()
     {
         Width = Length.Fill, Height = Length.Fill,

@@ -3,13 +3,15 @@ namespace Zimoweave;
 public enum SeasonPassPopupState { SeasonPass = 0, Story = 1 }
 
 /// <summary>
-/// The season: its place, the ladder of prizes, and its story. It opens as the player saw it last; then everything that
-/// has come since happens before their eyes, faster with a tap.
+/// The popup of the season pass, with the season's background, the ladder of prizes and the story. It opens in the
+/// state that the player saw last, and then shows what has changed. A tap speeds this up.
 /// </summary>
 public sealed partial class SeasonPassPopup : PopupBase
 {
     private readonly Dictionary<SeasonPassPopupState, (Tab Tab, Node Page)> tabs = [];
-    /// <summary>From half a screen on the ladder lies; what stands above it is as wide as it has to be.</summary>
+    /// <summary>
+    /// True if the window takes up at least half of the screen: the ladder then leads from left to right.
+    /// </summary>
     private static bool Lies => IsWide || IsHalf;
     private static readonly Length above = Length.FillUpTo(1400);
 
@@ -74,7 +76,7 @@ public sealed partial class SeasonPassPopup : PopupBase
 
     protected override Vector2 Shape => new(IsWide ? 1 : 0, IsHalf ? 1 : 0);
 
-    /// <summary>Nothing comes in, and nobody explains.</summary>
+    /// <summary>True unless an animation or the tutorial is running.</summary>
     protected override bool CanBeRebuilt => news is not { Ended: false } && lesson is not { Ended: false };
 
     private Card Card() => new()

@@ -1,6 +1,9 @@
 namespace Zimoweave;
 
-/// <summary>What the pass adds in the whole season. It is opened with the name of the place that led here.</summary>
+/// <summary>
+/// The offer of the pass, with everything that it adds in the whole season. The popup's parameter is the name of the
+/// place that the player came from.
+/// </summary>
 public sealed class SeasonPassPurchasePopup : SeasonPassOffer
 {
     private const string Shop = "shop";
@@ -21,7 +24,7 @@ public sealed class SeasonPassPurchasePopup : SeasonPassOffer
         Pass.PlayerData.Save();
     }
 
-    // ---- there is room for more energy: that is counted once
+    // ---- the pass also allows for more energy: the number is counted up once
     protected override Node[] Also => [energy];
 
     public override void Open()

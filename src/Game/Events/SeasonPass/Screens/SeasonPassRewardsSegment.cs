@@ -1,11 +1,14 @@
 namespace Zimoweave;
 
 /// <summary>
-/// One of the two prizes of a tier, on its part of the row. A touch tells what it is, or what is still missing.
+/// One of the two prizes of a tier, with the part of the row behind it. A touch tells what the prize is, or what the
+/// player still needs for it.
 /// </summary>
 public sealed class SeasonPassRewardsSegment : Box
 {
-    /// <summary>In a ladder that stands, and in one that lies, with something above and below it or not.</summary>
+    /// <summary>
+    /// The size in an upright ladder, in one from left to right with headings above and below it, and in one without.
+    /// </summary>
     public static readonly Vector2 Upright = new(434, 196), Low = new(290, 326), Lying = new(290, 390);
 
     private readonly SeasonPassController pass;
@@ -26,16 +29,18 @@ public sealed class SeasonPassRewardsSegment : Box
                 tile.ToScreen(new(tile.Extent.X / 2, 0)));
             return;
         }
-        tile.Add(new Badge("i", Palette.Sea) { Scale = .74f, Offset = new(-10, 10) });      // it shows what it holds
+        tile.Add(new Badge("i", Palette.Sea) { Scale = .74f, Offset = new(-10, 10) });  // a touch shows what is in it
     }
 
-    /// <summary>One sees it before one has it, like one for good.</summary>
+    /// <summary>
+    /// The background for the board that this prize lends for some levels. The player can preview it, like one to keep.
+    /// </summary>
     private Reward? LentPlace => (isPremium ? pass.GetPremiumRewards(tier) : pass.GetBaseRewards(tier))
         .GetSerializedRewards<TrialCosmetic>(Consumable.TrialCosmetic).Select(trial => trial.cosmetic)
         .Where(lent => lent.type == Consumable.CosmeticBackground)
         .Select(lent => (Reward?)new Reward(lent.type, 1, lent.id)).FirstOrDefault();
 
-    /// <summary>It has been seen paid, or is still to come.</summary>
+    /// <summary>True if the player has seen that this prize was paid.</summary>
     public bool IsTaken
     {
         private get;
@@ -46,7 +51,7 @@ public sealed class SeasonPassRewardsSegment : Box
         }
     }
 
-    /// <summary>The player isn't on its tier yet.</summary>
+    /// <summary>True if the player hasn't reached this tier yet.</summary>
     public bool IsAhead
     {
         private get;
@@ -60,7 +65,7 @@ public sealed class SeasonPassRewardsSegment : Box
     private void ShowLock() => tile.State = IsTaken ? PrizeState.Taken
         : IsAhead || isPremium && !pass.PlayerData.SeasonPassPurchased ? PrizeState.Locked : PrizeState.Ahead;
 
-    /// <summary>It springs open before the player's eyes.</summary>
+    /// <summary>Shows how the prize opens.</summary>
     public Steps Spring()
     {
         tile.State = PrizeState.Ready;
@@ -68,7 +73,7 @@ public sealed class SeasonPassRewardsSegment : Box
         IsTaken = true;
     }
 
-    /// <summary>So does its lock.</summary>
+    /// <summary>Shows how the prize's lock opens.</summary>
     public void Unlock()
     {
         IsAhead = false;

@@ -1,6 +1,6 @@
 namespace Zimoweave;
 
-/// <summary>A season begins: its place, and what one does there. In the end the same place says thank you.</summary>
+/// <summary>The popup with which a season begins. It also says goodbye when the season is over.</summary>
 public sealed class SeasonPassStartPopup() : EventStartPopup(EventName.SeasonPass, "season_pass")
 {
     private static SeasonPassController Pass => EventsManager.Get<SeasonPassController>();
@@ -10,14 +10,16 @@ public sealed class SeasonPassStartPopup() : EventStartPopup(EventName.SeasonPas
         Out = new Zimo(360, Pose.Look) { Anchor = Place.Bottom, Pivot = Zimo.Feet, Offset = new(-190, -24) },
     };
 
-    /// <summary>A season that ends is no new one.</summary>
+    /// <summary>The title, which doesn't announce a new season if this one is just ending.</summary>
     protected override string Title => Pass.State == EventState.Ending ? "season_pass_zimo_pass" : base.Title;
 
     protected override string Says => Text.LiveOps("season_pass_start", Pass.NamedCurrency);
     protected override string Farewell => "season_pass_end_description";
     protected override (string Text, Action Lead) WayOn => ("continue", Pass.IsInProgress ? Pass.Open : () => { });
 
-    /// <summary>Whoever has seen the end is done with the season. The next one may be on already.</summary>
+    /// <summary>
+    /// Ends the season when the player has seen the farewell, and then checks whether the next season has begun.
+    /// </summary>
     public override void Close(bool shouldDestroy)
     {
         if (shouldDestroy && Pass.State == EventState.Ending)

@@ -1,10 +1,15 @@
 namespace Zimoweave;
 
-/// <summary>The season's story: one picture large, all of them below, and in the end a question.</summary>
+/// <summary>
+/// The season's story: one large picture, small frames with all pictures, and a question below the last one.
+/// </summary>
 public sealed class SeasonPassStoryViewer : Node
 {
     private const float Slide = .22f;
-    /// <summary>From half a screen on so many stand in a row, beside the large one.</summary>
+    /// <summary>
+    /// The number of small frames in a row, if they stand beside the large picture. They do so if the window takes up
+    /// at least half of the screen.
+    /// </summary>
     private const int InRow = 3;
     private const float Small = 190, Gap = 14;
 
@@ -21,7 +26,7 @@ public sealed class SeasonPassStoryViewer : Node
     private bool isSliding;
 
     private int Unlocked => Math.Min(pass.PlayerData.StoryProgressPoints, frames.Length);
-    /// <summary>The picture that is shown, from 1; 0: there is none yet.</summary>
+    /// <summary>The number of the large picture, counted from 1; 0 if the player has none yet.</summary>
     public int selectedIndex { get; private set; }
 
     public SeasonPassStoryViewer(SeasonPassController pass)
@@ -90,8 +95,8 @@ public sealed class SeasonPassStoryViewer : Node
     }
 
     /// <summary>
-    /// So many more were won: they wait with a sign until the player looks at them, and the last one before them is
-    /// seen. Only the very first comes by itself: without it there is nothing to be seen.
+    /// Marks pictures that were just won as new, and goes to the last picture before them. The player opens the new
+    /// ones by a tap. Only the very first picture of the story opens by itself, because there is nothing else to show.
     /// </summary>
     public Steps ShowNew(int count)
     {
@@ -152,7 +157,9 @@ public sealed class SeasonPassStoryViewer : Node
         }
     }
 
-    /// <summary>What happens then? The tier that holds the next picture tells, if there is one.</summary>
+    /// <summary>
+    /// Returns the text below the last picture, which tells the tier that holds the next one. Empty if no tier does.
+    /// </summary>
     private string Question()
     {
         if (selectedIndex < Unlocked) return "";

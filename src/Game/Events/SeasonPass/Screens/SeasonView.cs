@@ -1,6 +1,9 @@
 namespace Zimoweave;
 
-/// <summary>A part of a season's place, for the window of a card; on a wide screen all that one sees from the ground.</summary>
+/// <summary>
+/// Shows a part of a season's background in the picture of a card. On a wide screen, it shows everything from the sky
+/// to the ground.
+/// </summary>
 public sealed class SeasonView : Camera
 {
     private const float Wide = 1080, High = 1920, Sky = 130, Foot = 930;

@@ -1,6 +1,6 @@
 namespace Zimoweave;
 
-/// <summary>A picture of the story in small: closed, or there to be looked at again.</summary>
+/// <summary>A small frame with a picture of the story. It is locked until the player has won the picture.</summary>
 public sealed class StoryPartFrame : ZimoButton
 {
     private readonly Node picture;
@@ -33,10 +33,10 @@ public sealed class StoryPartFrame : ZimoButton
         picture.Refill(draw());
     }
 
-    /// <summary>It is the next: one sees it as a pale mosaic.</summary>
+    /// <summary>Shows the picture as a pale mosaic, because it is the next one to be won.</summary>
     public void Promise(Node mosaic) => picture.Refill(mosaic, Lock);
 
-    /// <summary>New, and not yet looked at.</summary>
+    /// <summary>True if the picture is new, and the player hasn't looked at it yet.</summary>
     public bool Shines { set => pulse.Active = value; }
     public bool IsSelected { set => (IsIdle, Fill) = (value, corners.Colour = value ? Palette.Sun : Palette.Mist); }
 

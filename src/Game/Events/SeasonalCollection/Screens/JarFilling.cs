@@ -1,6 +1,8 @@
 namespace Zimoweave;
 
-/// <summary>The season in short, over and over: the jar gets full, and the avatar is glad.</summary>
+/// <summary>
+/// A short show that repeats, to explain the season: the jar fills with sweets, and then the avatar lights up.
+/// </summary>
 public sealed class JarFilling : Node
 {
     private readonly SweetJar jar;

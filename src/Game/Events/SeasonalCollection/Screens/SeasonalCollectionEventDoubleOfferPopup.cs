@@ -1,8 +1,8 @@
 namespace Zimoweave;
 
 /// <summary>
-/// Twice the sweets in every prize, until the season's end: then it closes, if the store isn't about to answer.
-/// Whatever comes of it, the jar is seen again.
+/// Offers twice the sweets in every prize until the end of the season. The popup closes when the season ends, unless a
+/// purchase is still running. Afterwards the popup with the jar always opens again.
 /// </summary>
 public sealed class SeasonalCollectionEventDoubleOfferPopup : PopupBase
 {
@@ -41,14 +41,14 @@ public sealed class SeasonalCollectionEventDoubleOfferPopup : PopupBase
             }, time: new TimeLeft(Season), saves: "x2");
     }
 
-    /// <summary>If there is news from another machine, the jar comes after that.</summary>
+    /// <summary>Opens the popup with the jar. If there is news from another device, that is shown first.</summary>
     private static void ShowJar()
     {
         if (WebServiceController.Instance.NewsWaits) Game.AddMapInteraction(new InteractionOpenEvent(Season));
         else if (Season.IsOnMap) Season.Open();
     }
 
-    /// <summary>At first, and when the player has read why the store sold nothing.</summary>
+    /// <summary>Runs when the popup opens, and again after the player has read why a purchase failed.</summary>
     public override void Open()
     {
         base.Open();

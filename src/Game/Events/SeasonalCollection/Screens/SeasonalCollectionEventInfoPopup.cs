@@ -1,6 +1,6 @@
 namespace Zimoweave;
 
-/// <summary>Where sweets come from, and what they are for.</summary>
+/// <summary>The popup that explains where sweets come from, and what they are for.</summary>
 public sealed class SeasonalCollectionEventInfoPopup()
     : EventInfoPopup(EventName.SeasonalCollectionEvent, Text.LiveOps("seasonal_collection_event_title"))
 {

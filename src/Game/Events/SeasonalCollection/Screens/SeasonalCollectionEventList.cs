@@ -1,6 +1,9 @@
 namespace Zimoweave;
 
-/// <summary>All that pay sweets: first what is on, then what comes, and at last what is over.</summary>
+/// <summary>
+/// The list of all events that give sweets: first those that run now, then those that are still to come, then those
+/// that are over.
+/// </summary>
 public sealed class SeasonalCollectionEventList : Scroll
 {
     private const float Gap = 12, Line = 74;
@@ -8,9 +11,9 @@ public sealed class SeasonalCollectionEventList : Scroll
     private readonly Node rows;
     private readonly Label upcomingHeader = Head("collection_upcoming"), endedHeader = Head("collection_ended");
 
-    /// <summary>In the order that counts now.</summary>
+    /// <summary>All rows, in the order that is right now.</summary>
     public readonly SeasonalCollectionEventRowUi[] Rows;
-    /// <summary>In the order in which one sees them.</summary>
+    /// <summary>All rows, in the order on the screen. That may still be an earlier order.</summary>
     public SeasonalCollectionEventRowUi[] OnScreen { get; private set; } = [];
 
     public SeasonalCollectionEventList(IEnumerable<SeasonalCollectionEventRowUi> all)
@@ -25,7 +28,9 @@ public sealed class SeasonalCollectionEventList : Scroll
         FontSize = 44, Weight = 800, Color = Palette.Soft, Anchor = Place.TopLeft, Height = Line, Active = false,
     };
 
-    /// <summary>The heads stand between the rows, as soon as those are in order.</summary>
+    /// <summary>
+    /// Puts the rows in this order. The headings between the groups are hidden while the rows aren't sorted by group.
+    /// </summary>
     public void Arrange(IReadOnlyList<SeasonalCollectionEventRowUi> order, float seconds = 0)
     {
         bool isSorted = order.Zip(order.Skip(1)).All(pair => pair.First.Row.SortGroup <= pair.Second.Row.SortGroup);

@@ -1,6 +1,7 @@
 namespace Zimoweave;
 
-// What has come since the last look. Each thing is noted as soon as it has been seen: the rest plays the next time.
+// Shows what has changed since the player's last look. Each change is saved as seen as soon as it was shown; the rest
+// is shown the next time.
 public sealed partial class SeasonalCollectionEventPopup
 {
     private const float FlyerStagger = .04f, Moving = .8f;
@@ -8,7 +9,7 @@ public sealed partial class SeasonalCollectionEventPopup
 
     private float shownTokens;
     private Routine? news;
-    /// <summary>There may be more than fit into the jar.</summary>
+    /// <summary>The number of sweets on display. There may be more than fit into the jar.</summary>
     private int Tokens => (int)MathF.Round(shownTokens);
 
     private void ShowAsSeen()
@@ -40,7 +41,9 @@ public sealed partial class SeasonalCollectionEventPopup
         whenIn = () => { if (news is not { Ended: false }) news = Start(PlayWhatChanged()); };
     }
 
-    /// <summary>A tap hurries all of it, and leads nowhere but out.</summary>
+    /// <summary>
+    /// Shows all changes, one after the other. A tap speeds this up, and only the close button works meanwhile.
+    /// </summary>
     private Steps PlayWhatChanged()
     {
         using var haste = new Haste(this);
@@ -68,7 +71,7 @@ public sealed partial class SeasonalCollectionEventPopup
 
     private InputBlock Quiet() => BlockInput("sweets come", this, except: node => node.IsIn(closeButton!));
 
-    /// <summary>The jar is shut: what is in it now is what the season has brought.</summary>
+    /// <summary>Celebrates the jar at the end of the season, when no more sweets will come.</summary>
     private Steps EventEnded()
     {
         Data.EndShown = true;
@@ -79,7 +82,7 @@ public sealed partial class SeasonalCollectionEventPopup
         yield return Wait.Seconds(.4f);
     }
 
-    /// <summary>Until the show ends.</summary>
+    /// <summary>Adds a celebration, and removes it when the returned lease ends.</summary>
     private Lease Celebrate(Node at, Celebration joy) => Lease("joy", at.Add(joy).Remove);
 
     private Steps ScoreUpdated(SeasonalCollectionEventRowUi row, int tokens)
@@ -117,7 +120,7 @@ public sealed partial class SeasonalCollectionEventPopup
         yield return Wait.Seconds(.55f);
     }
 
-    /// <summary>The avatar is the player's since the last sweet came; now it steps out of its frame.</summary>
+    /// <summary>Presents the avatar. The player has owned it since the last sweet came.</summary>
     private Steps RewardUnlocked()
     {
         using var joy = Celebrate(rewardAvatarImage.Parent!, new(Joy.Little, 300) { Loose = true, Order = -1 });
@@ -128,7 +131,10 @@ public sealed partial class SeasonalCollectionEventPopup
         rewardClaimedMarker.Active = true;
     }
 
-    /// <summary>Also in the middle of a flight: what was not seen yet comes the next time.</summary>
+    /// <summary>
+    /// Saves what the player has seen, even if the popup is closed during an animation. The rest is shown the next
+    /// time.
+    /// </summary>
     private void Remember()
     {
         string[] order = [.. list.OnScreen.Select(row => row.Id)];

@@ -3,8 +3,8 @@ using Topten.RichTextKit;
 namespace Zimoweave;
 
 /// <summary>
-/// The jar that the season's sweets fill, the avatar that waits behind it, and all the events that hold some. It opens
-/// as the player saw it last; then what has come since happens before their eyes, faster with a tap.
+/// The popup of the season of sweets: the jar that fills with sweets, the avatar to be won, and all events that give
+/// sweets. It opens in the state that the player saw last, and then shows what has changed. A tap speeds this up.
 /// </summary>
 public sealed partial class SeasonalCollectionEventPopup : PopupBase
 {
@@ -41,7 +41,7 @@ public sealed partial class SeasonalCollectionEventPopup : PopupBase
         };
     }
 
-    /// <summary>When the season ends before the player's eyes, nothing is sold any more.</summary>
+    /// <summary>Hides the offer if the season ends while the popup is open.</summary>
     protected override void OnEnter() =>
         Listen(Season.stateChanged, () => { if (!Season.ShouldShowOffer) offer?.Active = false; });
 
@@ -50,7 +50,7 @@ public sealed partial class SeasonalCollectionEventPopup : PopupBase
         Anchor = Place.BottomLeft, Pivot = Place.Bottom, Offset = new(270, -10), Scale = .86f, Children = [jar],
     };
 
-    /// <summary>What the jar is filled for.</summary>
+    /// <summary>Returns the avatar that can be won, and the number of sweets below it.</summary>
     private Node Won() => new()
     {
         Anchor = Place.Right, Offset = new(-64, 14), Layout = Layout.Column(26),
@@ -110,18 +110,21 @@ public sealed partial class SeasonalCollectionEventPopup : PopupBase
 
     private void OpenSource(SeasonalCollectionEventRowUi row)
     {
-        if (row.Row.Source.Kind.Live is not { IsOnMap: true } live) return;        // it has ended meanwhile
+        if (row.Row.Source.Kind.Live is not { IsOnMap: true } live) return;        // the event has ended meanwhile
         SeasonalCollectionEventAnalytics.SourceOpened(row.Row.Source);
         GoTo(live, () => CloseAnd(live.Open));
     }
 
-    /// <summary>Who is in a hurry sees the avatar at once: else it would bring them back after each level.</summary>
+    /// <summary>
+    /// Shows the avatar right after closing, if the player has won it but hasn't seen it yet. Otherwise this popup
+    /// would open by itself after each level.
+    /// </summary>
     public override void Close(bool shouldDestroy)
     {
         if (shouldDestroy && Season.IsRewardPopupPending)
         {
             Season.MarkAvatarRewardShown();
-            var avatar = Avatar;                                        // the season is over by then
+            var avatar = Avatar;  // read now, because the season is over when the popup has gone
             whenGone = () => PopupManager.Instance.ShowPopupNow(PopupType.Reward, avatar);
         }
         base.Close(shouldDestroy);

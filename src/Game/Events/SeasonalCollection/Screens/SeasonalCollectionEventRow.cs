@@ -1,13 +1,13 @@
 namespace Zimoweave;
 
-/// <summary>An event that pays sweets: how many it gave, and when it is on.</summary>
+/// <summary>The content of one row in the list: an event, how many sweets it has given, and when it runs.</summary>
 public sealed class SeasonalCollectionEventRow
 {
     private readonly CollectionSourceRuns runs;
 
     public CollectionSource Source { get; }
     public int Earned { get; }
-    /// <summary>0: there is no limit.</summary>
+    /// <summary>The most sweets that the event can give; 0 if there is no limit.</summary>
     public int Max { get; }
     public CollectionSourceState State { get; }
     public int RequiredLevel => runs.RequiredLevel;
@@ -23,7 +23,10 @@ public sealed class SeasonalCollectionEventRow
         State = season.PlayerData.HasAll(source) ? CollectionSourceState.Complete : runs.State;
     }
 
-    /// <summary>What is on, what comes, and what is over. One that has given all lies where its event does.</summary>
+    /// <summary>
+    /// The group in the list: 0 for events that run, 1 for those to come, 2 for those that are over. An event that has
+    /// given all its sweets stays in the group that fits its dates.
+    /// </summary>
     public int SortGroup => (State == CollectionSourceState.Complete ? runs.Schedule : State) switch
     {
         CollectionSourceState.Live => 0,

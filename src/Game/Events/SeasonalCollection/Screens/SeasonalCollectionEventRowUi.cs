@@ -2,7 +2,7 @@ using Topten.RichTextKit;
 
 namespace Zimoweave;
 
-/// <summary>One row of the sweets' list. A tap leads to the event while it is on.</summary>
+/// <summary>One row in the list of events that give sweets. A tap opens the event if it is running.</summary>
 public sealed class SeasonalCollectionEventRowUi : ZimoButton
 {
     public const float High = 128;
@@ -50,7 +50,8 @@ public sealed class SeasonalCollectionEventRowUi : ZimoButton
     {
         bool isLive = state == CollectionSourceState.Live;
         Interactable = isLive && Live is { IsOnMap: true };
-        // What is over is clear, and slides to its place beneath the others.
+        // Rows of events that are over have no background. They are drawn below the others, because they slide past
+        // them.
         (Fill, Order) = state == CollectionSourceState.Ended ? ((Fill?)null, -1) : (Palette.Paper, 0);
         glow.Active = isLive;
         Icon.Opacity = state == CollectionSourceState.Ended ? .5f : 1;
@@ -65,11 +66,11 @@ public sealed class SeasonalCollectionEventRowUi : ZimoButton
         (label.FontSize, label.Color, label.Weight) = (34, Palette.Soft, 700);
         (label.Width, label.Align) = (Length.Fill, TextAlignment.Left);
         says.Refill(label);
-        // What is on again pays into the next jar: for this one alone it is over.
+        // Hides the text "ended" if the event itself is running again and only gives no more sweets for this season.
         says.Active = state != CollectionSourceState.Ended || Live?.State != EventState.InProgress;
     }
 
-    /// <summary>It breathes as long as the event is on.</summary>
+    /// <summary>The background of a running event, which slowly pulses.</summary>
     private sealed class Glow : Box
     {
         public Glow() => (Loose, Width, Height, Radius, Fill, Touchable) =
@@ -80,7 +81,7 @@ public sealed class SeasonalCollectionEventRowUi : ZimoButton
             Opacity = .65f + .35f * MathF.Cos(App.Current.Time * MathF.PI / .9f);
     }
 
-    /// <summary>It beckons.</summary>
+    /// <summary>An arrow that moves to and fro, to invite a tap.</summary>
     private sealed class Arrow : Label
     {
         public Arrow() : base("›") => (FontSize, Weight, Color) = (96, 800, Palette.Soft);
@@ -90,7 +91,8 @@ public sealed class SeasonalCollectionEventRowUi : ZimoButton
             Shift = new(6 - 6 * MathF.Cos(App.Current.Time * MathF.PI / .6f), 0);
     }
 
-    /// <param name="end">None: others of its kind are over, and its last sweets are still to fly.</param>
+    /// <param name="end">The end of the event. Not set if the event is over and its last sweets are still to be
+    /// shown.</param>
     private static string UntilEnd(DateTime end)
     {
         string live = Palette.Strong(Text.LiveOps("seasonal_collection_event_live"));

@@ -1,6 +1,6 @@
 namespace Zimoweave;
 
-/// <summary>There are sweets again, and somebody whom they bring along.</summary>
+/// <summary>The popup with which a season of sweets begins: shows the jar and the avatar to be won.</summary>
 public sealed class SeasonalCollectionEventStartPopup()
     : EventStartPopup(EventName.SeasonalCollectionEvent, "seasonal_collection_event", comesAlone: true)
 {

@@ -2,20 +2,20 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-/// <summary>A jar of glass. Each sweet is a cell in it; with the last one it is full.</summary>
+/// <summary>A glass jar that fills with sweets.</summary>
 public sealed class SweetJar : Node
 {
     private const float Wide = 400, Tall = 480;
     private readonly Sweets sweets;
 
-    /// <param name="room">For so many sweets.</param>
+    /// <param name="room">The number of sweets that fit into the jar.</param>
     public SweetJar(int room)
     {
         (Width, Height, Touchable) = (Wide, Tall, false);
         Children = [new Glass(), sweets = new Sweets(room), new Gloss()];
     }
 
-    /// <summary>So many are in it.</summary>
+    /// <summary>The number of sweets in the jar.</summary>
     public int Filled { get => sweets.Count; set => sweets.Count = value; }
 
     private static SKPath Body => Slab(8, 74, Wide - 16, Tall - 82, 74);

@@ -2,7 +2,9 @@ using Newtonsoft.Json;
 
 namespace Zimoweave;
 
-/// <summary>Who may pay sweets. The names travel, the numbers are stored.</summary>
+/// <summary>
+/// The features that can give sweets. Keep these names, because configurations and save files contain them.
+/// </summary>
 public enum CollectionSourceId
 {
     unknown, seasonal_calendar, after_the_storm, chain_offer, coffee_coupons, coupon_mania, freegift, holiday_offer,
@@ -11,10 +13,13 @@ public enum CollectionSourceId
     treasure_chest = 23,
 }
 
-/// <summary>What is known of a source beside its prices.</summary>
-/// <param name="Title">The key of its name; none: as the event calls itself, which changes with the season.</param>
-/// <param name="Counter">What its prizes are counted by in analytics: the event's own reason says it there.</param>
-/// <param name="NameInReports">Analytics hears of the player's way to it; none, and it doesn't.</param>
+/// <summary>What the game knows about a source without the season's configuration.</summary>
+/// <param name="Title">The text key of the source's name. If it is null, the event's own title is used, which changes
+/// with the season.</param>
+/// <param name="Counter">What the prizes are counted by in analytics. If it is set, the event's own payment reason
+/// already contains the number.</param>
+/// <param name="NameInReports">The source's name in analytics; null if analytics isn't told when the player opens the
+/// event from the list.</param>
 public sealed record CollectionSourceKind(EventName Event, string? Title, string Counter = "",
     string? NameInReports = null)
 {
@@ -50,24 +55,32 @@ public sealed record CollectionSourceKind(EventName Event, string? Title, string
     public LiveEvent? Live => EventsManager.Instance.Find(Event);
     public string Name => Title == null ? Live!.Title : Text.LiveOps(Title);
 
-    /// <summary>Who pays a prize that the season's configuration may change.</summary>
+    /// <summary>
+    /// Returns the source of a prize in which the season's configuration may replace rewards; null for all other
+    /// prizes.
+    /// </summary>
     public static CollectionSourceId? OfPrize(string rewardId) =>
         rewardId.StartsWith("advent_door_", StringComparison.Ordinal) ? CollectionSourceId.seasonal_calendar
         : rewardId.StartsWith("seasonpass_", StringComparison.Ordinal) ? CollectionSourceId.season_pass : null;
 
-    /// <summary>By the name under which an event pays, or which a configuration says.</summary>
+    /// <summary>
+    /// Returns the source for a name, as events use it for their payments or as a configuration contains it.
+    /// </summary>
     public static CollectionSourceId Parse(string? name) => name?.ToLowerInvariant() switch
     {
         "tiny_sprint" => CollectionSourceId.race_event,
         "lavaevent" => CollectionSourceId.lava_event,
         { } calendar when calendar == "advent" || calendar.EndsWith("advent_calendar", StringComparison.Ordinal) =>
             CollectionSourceId.seasonal_calendar,
-        { } other when Enum.TryParse(other, out CollectionSourceId id) && $"{id}" == other => id,   // no bare number
+        // excludes plain numbers
+        { } other when Enum.TryParse(other, out CollectionSourceId id) && $"{id}" == other => id,
         _ => CollectionSourceId.unknown,
     };
 }
 
-/// <summary>Names in the configuration; one that nobody knows is logged, and pays nothing.</summary>
+/// <summary>
+/// Reads the names of sources from the configuration. An unknown name is logged, and its source gives nothing.
+/// </summary>
 public sealed class CollectionSourceIdConverter : JsonConverter<CollectionSourceId>
 {
     public override CollectionSourceId ReadJson(JsonReader reader, Type type, CollectionSourceId old, bool has,

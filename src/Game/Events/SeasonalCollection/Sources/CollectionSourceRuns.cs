@@ -1,16 +1,19 @@
 namespace Zimoweave;
 
-/// <summary>How a source stands to the player.</summary>
+/// <summary>
+/// The state of a source for the player. Next means between two runs, Locked that it hasn't begun for the player, and
+/// Complete that it has given all its sweets.
+/// </summary>
 public enum CollectionSourceState { Live, Next, Locked, Complete, Ended }
 
-/// <summary>When a source runs in a season, as far as that is announced.</summary>
+/// <summary>The runs of a source in a season, as far as they are announced.</summary>
 public sealed class CollectionSourceRuns
 {
     private readonly CollectionSource source;
     private readonly ZimoEventConfig[] events;
     private readonly ZimoEventConditions[] runs;
     private readonly DateTime seasonEnds;
-    /// <summary>The run that the player is in. It may last longer than the calendar has it.</summary>
+    /// <summary>The run in which the player takes part. It may last longer for the player than its dates say.</summary>
     private readonly ZimoEventConditions? own;
 
     private static DateTime Now => Util.DateUtcNow;
@@ -31,12 +34,14 @@ public sealed class CollectionSourceRuns
             && (!source.PaysOnlyFromRunsStartedInSeason || run.DateStart >= season.DateStart);
 
     public int Count => runs.Length;
-    /// <summary>Sweets that the event hands out itself, with or without the season's prices.</summary>
+    /// <summary>
+    /// The number of sweets in the event's own lists of rewards, which don't depend on the season's configuration.
+    /// </summary>
     public int OwnTokens => events
         .SelectMany(run => run.PrizeLists).SelectMany(row => row).SelectMany(prize => prize)
         .Sum(one => one.type == Consumable.CollectionToken ? one.amount : 0);
 
-    /// <summary>Prizes of this run hold sweets.</summary>
+    /// <summary>True if the prizes of this run contain sweets.</summary>
     public bool Has(int version) => events.Any(run => run.Version == version);
 
     private DateTime EndOf(ZimoEventConditions run) =>
@@ -45,18 +50,22 @@ public sealed class CollectionSourceRuns
 
     public bool IsAnyLive => runs.Any(IsLive);
     public bool AreOver => runs.Length > 0 && runs.All(run => run.DateEnd <= Now);
-    /// <summary>Behind it no other comes in this season.</summary>
+    /// <summary>True if the last run in this season has begun.</summary>
     public bool IsFinale => runs.Length > 0 && runs[^1].DateStart <= Now;
-    /// <summary>None: the first date there is.</summary>
+    /// <summary>The end of the current run; not set if there is none.</summary>
     public DateTime LiveEnd => runs.Where(IsLive).Select(EndOf).DefaultIfEmpty().Max();
     public DateTime NextStart => runs.FirstOrDefault(run => run.DateStart > Now)?.DateStart ?? default;
 
-    /// <summary>What wasn't announced doesn't come any more in a season that has ended.</summary>
+    /// <summary>
+    /// The state by the dates alone. A source without announced runs counts as ended when the season is over.
+    /// </summary>
     public CollectionSourceState Schedule => IsAnyLive ? CollectionSourceState.Live
         : AreOver || runs.Length == 0 && seasonEnds <= Now ? CollectionSourceState.Ended
         : runs.Length > 0 && runs[0].DateEnd <= Now ? CollectionSourceState.Next : CollectionSourceState.Locked;
 
-    /// <summary>The same for this player, who may be done with it, or not far enough.</summary>
+    /// <summary>
+    /// The state for this player, who may have finished the current run, or not have unlocked it yet.
+    /// </summary>
     public CollectionSourceState State => Schedule != CollectionSourceState.Live || runs.Contains(own) ? Schedule
         : IsFinished ? CollectionSourceState.Ended
         : IsLocked ? CollectionSourceState.Locked
@@ -67,10 +76,12 @@ public sealed class CollectionSourceRuns
     private bool IsFinished =>
         Running is { } run && source.Kind.Live!.Record is { ended: true } record && record.version == run.Version;
     private bool IsLocked => Running is { IsAvailable: false };
-    /// <summary>It is on for others, and too late to begin: the pass in its last days.</summary>
+    /// <summary>
+    /// True if the event is running but the player can't begin any more, as with the season pass in its last days.
+    /// </summary>
     private bool IsMissed => Running is { } run
         && source.Kind.Live is { State: EventState.Unavailable } live && live.ConfigVersion == run.Version;
 
-    /// <summary>The level that opens it; 0: nothing is in the way.</summary>
+    /// <summary>The level that the player needs for the current run; 0 if the level isn't what is missing.</summary>
     public int RequiredLevel => Running?.CustomConditions is { LevelAvailable: false } run ? run.RequiredLevel : 0;
 }

@@ -1,6 +1,8 @@
 namespace Zimoweave;
 
-/// <summary>For whoever runs the game: sources that never pay, and a season that nobody can finish.</summary>
+/// <summary>
+/// Finds faults in a season's configuration, such as sources that never give sweets, or an avatar that nobody can win.
+/// </summary>
 public static class SeasonalCollectionEventConfigCheck
 {
     public static IEnumerable<string> Faults(SeasonalCollectionEvent config)
@@ -32,7 +34,7 @@ public static class SeasonalCollectionEventConfigCheck
                 + "pay nothing";
     }
 
-    /// <summary>For who wins everything in all runs.</summary>
+    /// <summary>Returns the number of sweets for a player who wins every prize in all runs.</summary>
     private static int Reachable(CollectionSource source, CollectionSourceRuns runs)
     {
         int usual = Best(source.Payouts, source.PayoutSequence), last = source.FinalePayouts is { Count: > 0 }

@@ -2,7 +2,7 @@ using Newtonsoft.Json;
 
 namespace Zimoweave;
 
-/// <summary>What testers do with the season's sweets: a season of their own, sweets at will, and its end.</summary>
+/// <summary>The testers' actions for the season: begin a test season, give sweets, and end the season.</summary>
 public static class SeasonalCollectionEventDebugActions
 {
     public const int TestVersion = 9999;
@@ -12,7 +12,7 @@ public static class SeasonalCollectionEventDebugActions
     private static SeasonalCollectionEventController Season => EventsManager.Get<SeasonalCollectionEventController>();
     private static SeasonalCollectionEventPlayerData Data => Season.PlayerData;
 
-    /// <summary>Sweets are booked to it.</summary>
+    /// <summary>The source that test sweets are counted for.</summary>
     public static CollectionSourceId SelectedSource
     {
         get => App.One<Chosen>().Source;
@@ -25,7 +25,9 @@ public static class SeasonalCollectionEventDebugActions
     private static void Say(string text) => Log.Info("[SeasonalCollectionEvent] " + text);
 
     // ---- a season
-    /// <summary>Sources that are on, between two runs, and over.</summary>
+    /// <summary>
+    /// Returns a test season, whose sources are partly running, partly between two runs and partly over.
+    /// </summary>
     public static SeasonalCollectionEvent BuildTestConfig() => new()
     {
         Version = TestVersion, SeasonalCollectionEventTheme = "Halloween2026", TokensForReward = 1000,
@@ -45,7 +47,7 @@ public static class SeasonalCollectionEventDebugActions
     private static CollectionSource TestSource(CollectionSourceId id, int seasonMax, params List<ZimoEventConditions> runs) =>
         new() { EventName = id, SeasonMax = seasonMax, Runs = runs };
 
-    /// <summary>In days from now.</summary>
+    /// <summary>Returns dates, given in days from now.</summary>
     private static ZimoEventConditions Run(int start, int end) => new()
     {
         DateStart = Util.DateUtcNow.AddDays(start), DateEnd = Util.DateUtcNow.AddDays(end), IgnoreOnboardingLock = true,

@@ -2,7 +2,7 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-/// <summary>A card with room for six stamps, and beside them what a full one is worth.</summary>
+/// <summary>A card with room for six stamps. The prize for a full card is shown beside them.</summary>
 public sealed class StampCard : Node
 {
     public const int Room = 6;
@@ -14,11 +14,12 @@ public sealed class StampCard : Node
         Width = Length.Fill, Height = Length.Fill, Gravity = 700,
     };
 
-    /// <summary>What a full card is worth.</summary>
+    /// <summary>The prize for a full card.</summary>
     public readonly PrizeTile Prize;
     public int Stamps { get; private set; }
 
-    /// <param name="stamps">Those that the player has seen before.</param>
+    /// <param name="stamps">The number of stamps that the player has already seen. They are there from the
+    /// start.</param>
     public StampCard(Consumable booster, IReadOnlyList<Reward> prize, int stamps)
     {
         icon = GameConstants.GetIconFor(booster);
@@ -51,7 +52,7 @@ public sealed class StampCard : Node
         }, at: Children.Count - 1);
     }
 
-    /// <summary>One after the other thumps down, until there are so many.</summary>
+    /// <summary>Puts stamps on the card, one after the other, until it has the given number.</summary>
     public Steps Stamp(int upTo)
     {
         using var haste = new Haste(this);
@@ -93,7 +94,7 @@ public sealed class StampCard : Node
         }
     }
 
-    /// <summary>Not quite even, as ink is.</summary>
+    /// <summary>The ink of a stamp, with a slightly uneven edge.</summary>
     private sealed class Ink : ClayPicture
     {
         protected override void Paint(Clay clay)

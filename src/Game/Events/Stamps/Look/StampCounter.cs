@@ -1,9 +1,13 @@
 namespace Zimoweave;
 
-/// <summary>Above the board: how many stamps the card holds. Each new one fills a cell.</summary>
+/// <summary>
+/// The counter above the board: shows how many stamps the card has, as a number and as a row of cells.
+/// </summary>
 public sealed class StampCounter : EventCounter
 {
-    /// <summary>The player looks at what the helper has done first.</summary>
+    /// <summary>
+    /// Seconds before a new stamp is counted, so that the player can first watch what the booster does.
+    /// </summary>
     private const float Looks = .5f;
 
     private readonly Consumable booster;
@@ -22,7 +26,9 @@ public sealed class StampCounter : EventCounter
         Show();
     }
 
-    /// <summary>Stamps are nobody's but the player's own. A lesson gives none.</summary>
+    /// <summary>
+    /// True outside of tutorials. This counter needs no network, because stamps aren't compared with other players.
+    /// </summary>
     protected override bool ItCounts => !Game.IsTutorial;
 
     protected override void OnEnter()
@@ -56,7 +62,9 @@ public sealed class StampCounter : EventCounter
         CheerIfFull();
     }
 
-    /// <summary>After a full card it begins anew, and says so with the next stamp.</summary>
+    /// <summary>
+    /// Celebrates a full card with confetti and begins to count from 0 again. The display changes with the next stamp.
+    /// </summary>
     private void CheerIfFull()
     {
         if (count != StampCard.Room) return;

@@ -2,7 +2,7 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-/// <summary>The counter of a shop, with the card that fills with stamps.</summary>
+/// <summary>The popup's card for the stamp event: a shop counter with the stamp card on it.</summary>
 public sealed class StampsCard : OfferCard
 {
     private static readonly Color lilac = new(0xFFB46BE0);
@@ -11,7 +11,7 @@ public sealed class StampsCard : OfferCard
     private readonly Node lies;
     private readonly GiftLabel asks;
 
-    /// <param name="says">What a stamp is given for.</param>
+    /// <param name="says">The text that tells which booster gives a stamp.</param>
     public StampsCard(string title, string says, StampCard card, Node play, Label time)
         : this(title, new Node { Anchor = Place.TopLeft, Pivot = Place.Center, Offset = V(420, 498) },
             new GiftLabel(says, 200) { Anchor = Place.Bottom, Offset = V(0, -16) }, play, time) => lies.Add(card);
@@ -22,7 +22,7 @@ public sealed class StampsCard : OfferCard
 
     public StampCard Card => (StampCard)lies.Children[^1];
 
-    /// <summary>The full card leaves to the left, and the next one is dealt from the right.</summary>
+    /// <summary>Slides the full card out to the left, and the next one in from the right.</summary>
     public Steps Deal(StampCard next, string says)
     {
         using var haste = new Haste(this);

@@ -2,10 +2,10 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-/// <summary>Fish that come out of the blue, pass, and are gone again.</summary>
+/// <summary>Lets fish appear in the water, swim past and disappear again.</summary>
 public sealed class FishSpawner : Node
 {
-    /// <summary>From where they come.</summary>
+    /// <summary>The side from which the fish come.</summary>
     public enum Side { Left = 0, Right = 1 }
 
     private const int AtOnce = 5;
@@ -20,7 +20,7 @@ public sealed class FishSpawner : Node
         (Width, Height, Touchable) = (Length.Fill, Length.Fill, false);
     }
 
-    /// <summary>How far the water has gone by.</summary>
+    /// <summary>How far the water has moved past the view. The fish move along with the water.</summary>
     public float Drift { private get; set; }
 
     private static float Between((float Min, float Max) range) =>
@@ -49,7 +49,7 @@ public sealed class FishSpawner : Node
     private Vector2 GetRandomFishPosition() =>
         Extent * V(App.Current.Random.NextSingle(), App.Current.Random.NextSingle());
 
-    /// <summary>The pictures look to the left.</summary>
+    /// <summary>A fish. Its picture looks to the left, and is mirrored if the fish swims to the right.</summary>
     private sealed class Fish : Node
     {
         private readonly FishSpawner sea;

@@ -2,7 +2,9 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-/// <summary>The player looks out of it. Two batteries feed its lamp; without them it sinks.</summary>
+/// <summary>
+/// The submarine, with the player's avatar in its porthole. Two batteries feed its lamp; without them it sinks.
+/// </summary>
 public sealed class Submarine : Node
 {
     public const float Long = 440, Tall = 400;
@@ -24,7 +26,7 @@ public sealed class Submarine : Node
         ];
     }
 
-    /// <summary>How many of the two are full.</summary>
+    /// <summary>The number of full batteries, from 0 to 2.</summary>
     public int Charge
     {
         get => cells.Full;
@@ -55,7 +57,9 @@ public sealed class Submarine : Node
 
     private sealed class Beam : Node
     {
-        /// <summary>Beyond the edge of a tablet it grows dim.</summary>
+        /// <summary>
+        /// The length of the lamp's beam. It begins to fade halfway, where the screen of a tablet ends.
+        /// </summary>
         private const float Far = 1700;
         private static readonly Color glow = new(0x1EFFF3B0);
 

@@ -2,7 +2,7 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-/// <summary>The submarine as it is drawn, everywhere, in hundredths of its length.</summary>
+/// <summary>Draws the submarine, wherever it is seen. All measures are hundredths of its length.</summary>
 public static class SubmarinePainting
 {
     public static readonly Vector2 Porthole = V(-21, -29), Propeller = V(55, -28), Lamp = V(-49, -27);

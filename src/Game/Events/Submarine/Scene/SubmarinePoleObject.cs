@@ -2,7 +2,9 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-/// <summary>A tower: each of its windows lights up with a won level, and on its top there is a wheel.</summary>
+/// <summary>
+/// A tower with a wheel on its top. It has a window for each level, which lights up when the level is won.
+/// </summary>
 public sealed class SubmarinePoleObject : ClimbPole
 {
     public const float Wide = 330, Tall = 900, Wheel = 280;
@@ -13,7 +15,7 @@ public sealed class SubmarinePoleObject : ClimbPole
     private readonly Node glow = new Glow();
     private readonly Label call = new BarLabel(Text.LiveOps("submarine_spin"), 84) { Width = Wheel, Active = false };
     private readonly int winsBefore, levels;
-    /// <summary>The wins so far, beside the window that was lit last.</summary>
+    /// <summary>Shows the number of wins beside the window that was lit last.</summary>
     private readonly Box levelStatus = new()
     {
         Anchor = Place.TopRight, Pivot = new(.5f, .5f), Width = 92, Height = 64, Radius = 32, Fill = Palette.Sun,
@@ -42,7 +44,10 @@ public sealed class SubmarinePoleObject : ClimbPole
         Milestone.Add(Number(column.WinsBefore(index + 1), NumberAt));
     }
 
-    /// <summary>The wheels stay: without them the tower would fall to pieces.</summary>
+    /// <summary>
+    /// The place of the number below the wheel, which is hidden when a card or a button covers a part of it. The wheel
+    /// itself always stays.
+    /// </summary>
     public override (float From, float To) Reach => (NumberAt, NumberAt + 76);
 
     public override float Progress
@@ -62,7 +67,7 @@ public sealed class SubmarinePoleObject : ClimbPole
         set => field = glow.Active = call.Active = spinTheWheelButton.Touchable = spinTheWheelButton.LeadsOn = value;
     }
 
-    /// <summary>Its wheel waits to be turned.</summary>
+    /// <summary>Lets the player spin this tower's wheel, and draws attention to it.</summary>
     public void ShowSpinButton(Action spin)
     {
         spinTheWheelButton.SetOnClickEvent(spin);
@@ -89,7 +94,7 @@ public sealed class SubmarinePoleObject : ClimbPole
         glow.Scale = 1 + .05f * MathF.Sin(time * 5);
     }
 
-    /// <summary>Light round a wheel that waits.</summary>
+    /// <summary>The light around a wheel that can be spun.</summary>
     private sealed class Glow : Node
     {
         public Glow() => (Width, Height, Anchor, Pivot, Order, Active) =

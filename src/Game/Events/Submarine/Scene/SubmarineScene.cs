@@ -1,6 +1,6 @@
 namespace Zimoweave;
 
-/// <summary>The towers in the sea, and the submarine that climbs beside them.</summary>
+/// <summary>The scene with the towers in the sea, and the submarine that climbs beside them.</summary>
 public sealed class SubmarineScene : ClimbScene<SubmarinePoleObject, Submarine>
 {
     private const float Speed = 420, ToSurface = 420;
@@ -15,12 +15,17 @@ public sealed class SubmarineScene : ClimbScene<SubmarinePoleObject, Submarine>
         foreach (var node in new Node[] { above, below, water }) Add(node, at: 0);
     }
 
-    /// <summary>Up to half a screen it makes room for title, words and button.</summary>
+    /// <summary>
+    /// Returns how far from the left the towers stand. In a narrow window they make room for the title, the text and
+    /// the button.
+    /// </summary>
     protected override float PoleAt(int index) => IsSmall || App.Current.IsWide() ? base.PoleAt(index) : .18f;
-    /// <summary>There the towers end.</summary>
+    /// <summary>The right edge of the towers.</summary>
     public float Edge => Extent.X * PoleAt(0) + SubmarinePoleObject.Wide / 2;
 
-    /// <summary>With the last battery the towers go dark, too.</summary>
+    /// <summary>
+    /// The height up to which the towers' windows are lit. All windows are dark when the last battery is empty.
+    /// </summary>
     protected override float Lit => Vessel.Charge > 0 ? Altitude : ClimbColumn.Floor;
 
     protected override void PassBy(float camera, float climb)
@@ -30,11 +35,11 @@ public sealed class SubmarineScene : ClimbScene<SubmarinePoleObject, Submarine>
         (above.Opacity, below.Opacity) = (Math.Clamp(climb * 4 - .4f, 0, 1), Math.Clamp(1.5f - climb * 3, 0, 1));
     }
 
-    /// <summary>Up to what was won.</summary>
+    /// <summary>Lets the submarine rise to the height that the player has reached.</summary>
     public Clip Rise(float to, int goal = 0) => Move(new Clip("submarine rises"),
         .2f, Math.Clamp((to - Altitude) / Speed, .7f, 3), to, goal, Ease.InOut);
 
-    /// <summary>Its lamp goes out, and down it goes; at the ground it finds new batteries.</summary>
+    /// <summary>Lets the lamp go out and the submarine sink to the sea floor, where it gets new batteries.</summary>
     public Clip Sink()
     {
         float seconds = Math.Clamp((Altitude - ClimbColumn.Floor) / Speed / 2, 1, 3.5f);

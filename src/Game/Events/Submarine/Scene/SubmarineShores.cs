@@ -2,14 +2,16 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-/// <summary>The ground, where every climb begins.</summary>
+/// <summary>The sea floor, where every climb begins.</summary>
 public sealed class SubmarineGround : ClayPicture
 {
     private static readonly Color sand = new(0xFF8D8BE0), far = new(0xFF5B5FB8), weed = new(0xFF3FA58E);
 
     public SubmarineGround() => (Width, Height, Anchor) = (Length.Fill, ClimbColumn.Deep, Place.TopLeft);
 
-    /// <summary>On a low screen the button hides most of the ground: the chest stands further back.</summary>
+    /// <summary>
+    /// True in a low window. The button hides most of the sea floor there, so the treasure chest stands further back.
+    /// </summary>
     private static bool IsLow => App.Current.Extent.IsLow();
 
     protected override bool CanComeLate => true;
@@ -34,7 +36,7 @@ public sealed class SubmarineGround : ClayPicture
     }
 }
 
-/// <summary>Above the last tower: waves, sun, and a harbour.</summary>
+/// <summary>The sea's surface above the last tower, with waves, the sun and a harbour.</summary>
 public sealed class SubmarineSurface : Node
 {
     public const float Tall = 1900;
@@ -50,7 +52,7 @@ public sealed class SubmarineSurface : Node
         ];
     }
 
-    /// <summary>From the colour of the waves into that of the water.</summary>
+    /// <summary>A gradient from the colour of the waves to the colour of the water below.</summary>
     private sealed class Shallows : Node
     {
         public Shallows() => (Width, Height, Anchor, Pivot) = (Length.Fill, 260, Place.BottomLeft, Place.TopLeft);

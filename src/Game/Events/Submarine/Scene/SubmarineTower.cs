@@ -2,7 +2,7 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-/// <summary>A window for each level.</summary>
+/// <summary>The windows of a tower, one for each level.</summary>
 public sealed class TowerWindows(int levels) : LevelLights(levels)
 {
     private const float Top = 268, Room = 460, Gap = 12, Half = 76;
@@ -24,7 +24,9 @@ public sealed class TowerWindows(int levels) : LevelLights(levels)
     }
 }
 
-/// <summary>Each tower is of another stone. The first one stands on the ground.</summary>
+/// <summary>
+/// The walls of a tower. Neighbouring towers have different colours, and the first tower reaches down to the sea floor.
+/// </summary>
 public sealed class TowerStone : ClayPicture
 {
     private static readonly Color[] stones = [new(0xFF8C7BE8), new(0xFF5FA8E8), new(0xFF56C2B4), new(0xFFF48FA6)];

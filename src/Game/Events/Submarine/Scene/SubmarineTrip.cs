@@ -1,6 +1,6 @@
 namespace Zimoweave;
 
-/// <summary>The submarine climbs the first tower, again and again.</summary>
+/// <summary>A short show that repeats, to explain the event: the submarine climbs the first tower.</summary>
 public sealed class SubmarineTrip : Replay
 {
     private const int Levels = 3;

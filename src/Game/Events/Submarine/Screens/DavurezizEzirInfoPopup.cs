@@ -1,10 +1,13 @@
 namespace Zimoweave;
 
-/// <summary>How a climb goes: up, a wheel, and on.</summary>
+/// <summary>The popup that explains the submarine event.</summary>
 public sealed class DavurezizEzirInfoPopup()
     : EventInfoPopup(EventName.DavurezizEzir, Text.LiveOps("submarine_rise_title"), width: 960)
 {
-    /// <summary>The first time Zimo tells about the batteries right afterwards.</summary>
+    /// <summary>
+    /// True if the player sees the explanation for the first time. The text about the batteries is left out then,
+    /// because Zimo explains them right afterwards.
+    /// </summary>
     private bool isFirst;
 
     protected override void AfterOnSnow(object? param) => isFirst = param is true;

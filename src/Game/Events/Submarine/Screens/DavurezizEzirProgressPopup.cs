@@ -1,6 +1,6 @@
 namespace Zimoweave;
 
-/// <summary>The sea with its towers.</summary>
+/// <summary>The popup with the submarine's climb between the towers.</summary>
 public sealed class DavurezizEzirProgressPopup()
     : ClimbPopup(EventName.DavurezizEzir, "submarine_rise_title", PopupType.DavurezizEzirInfo)
 {
@@ -9,7 +9,7 @@ public sealed class DavurezizEzirProgressPopup()
 
     private static DavurezizEzirEventController Submarine => EventsManager.Get<DavurezizEzirEventController>();
     private static DavurezizEzirPlayerData Data => Submarine.PlayerData;
-    /// <summary>Where the submarine belongs.</summary>
+    /// <summary>The height that belongs to the number of won levels.</summary>
     private float Aim => scene.Column.HeightOf(Data.progress);
 
     protected override Node MakeScene()
@@ -25,7 +25,10 @@ public sealed class DavurezizEzirProgressPopup()
 
     protected override float Beside => scene.Edge + 24;
 
-    /// <summary>Once it is over, nobody has to know any more how it goes.</summary>
+    /// <summary>
+    /// True if the event or the empty battery still has to be explained. Nothing is explained after the end of the
+    /// event.
+    /// </summary>
     private bool HasToExplain =>
         !IsOver && (Submarine.ShowInfoPopupOnFirstOpen || Submarine.IsBatteryNewlyEmpty);
 
@@ -57,10 +60,13 @@ public sealed class DavurezizEzirProgressPopup()
             onCloseCallback: SetupButtons, onHideCallback: () => Play(scene.LookAt(Submarine.Goal)));
     }
 
-    /// <summary>Back from a wheel.</summary>
+    /// <summary>Updates the buttons when the player comes back from a wheel.</summary>
     protected override void OnFocus() => SetupButtons();
 
-    /// <summary>It counts as seen when it begins: who leaves meanwhile finds the submarine where it belongs.</summary>
+    /// <summary>
+    /// Shows what has happened since the last visit. All of it counts as seen from the start: if the player leaves
+    /// during the animation, the submarine is in the right place the next time.
+    /// </summary>
     protected override Steps Show()
     {
         bool isFirst = Submarine.ShowInfoPopupOnFirstOpen && !IsOver;

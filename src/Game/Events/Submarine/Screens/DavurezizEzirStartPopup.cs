@@ -1,6 +1,6 @@
 namespace Zimoweave;
 
-/// <summary>A climb begins.</summary>
+/// <summary>The popup with which the submarine event begins.</summary>
 public sealed class DavurezizEzirStartPopup() : EventStartPopup(EventName.DavurezizEzir, "submarine_rise")
 {
     protected override string Description => "submarine_rise_invitation";

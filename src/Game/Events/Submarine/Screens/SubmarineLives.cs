@@ -2,13 +2,17 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-/// <summary>Zimo tells about the batteries, and the submarine stands in the light. A tap ends it.</summary>
+/// <summary>Zimo explains the batteries, while a spotlight shows the submarine. A tap ends this.</summary>
 public sealed class SubmarineLives : Node
 {
     private const float BeforeTap = .3f, Edge = 120;
-    /// <summary>In a wide window there is room at the submarine's bow.</summary>
+    /// <summary>
+    /// The distance between Zimo and the submarine in a wide window, where he stands in front of its bow.
+    /// </summary>
     private const float Beside = 900;
-    /// <summary>So far the submarine moves where it stands.</summary>
+    /// <summary>
+    /// The submarine sways a little where it stands. The spotlight only follows larger movements than this.
+    /// </summary>
     private const float Sway = 30;
     private readonly Node submarine;
     private readonly bool isOneLeft;
@@ -25,7 +29,10 @@ public sealed class SubmarineLives : Node
         spotlight.SetOnClickEvent(() => Start(Leave()));
     }
 
-    /// <summary>The words stand over all popups: they go while another one hides this, and come back with it.</summary>
+    /// <summary>
+    /// Hides the speech bubble while another popup hides this one, and shows it again afterwards. Otherwise it would
+    /// stay visible, because speech bubbles are drawn above all popups.
+    /// </summary>
     protected override void OnEnter()
     {
         var popuper = Up<PopupBase>()!.popuper;
@@ -34,7 +41,9 @@ public sealed class SubmarineLives : Node
         Start(Tell());
     }
 
-    /// <summary>Elsewhere in another window.</summary>
+    /// <summary>
+    /// Moves the spotlight and Zimo when the submarine stands elsewhere, as after a change of the window's size.
+    /// </summary>
     protected override void Update(float delta)
     {
         var now = ToLocal(submarine.Center);

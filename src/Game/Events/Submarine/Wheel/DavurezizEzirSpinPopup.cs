@@ -2,10 +2,15 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-/// <summary>The wheel of a tower. What it gives is paid when it begins to turn; a tap cuts the turning short.</summary>
+/// <summary>
+/// The popup with the wheel of a tower. The reward is paid when the wheel begins to spin, and a tap ends the animation
+/// early.
+/// </summary>
 public sealed class DavurezizEzirSpinPopup : PopupBase
 {
-    /// <summary>In a broad window there is room for it between title and button.</summary>
+    /// <summary>
+    /// How much larger the wheel may be in a broad window, where there is more room between title and button.
+    /// </summary>
     private const float Larger = 1.28f;
     private readonly BigButton spinButton = new(Text.LiveOps("submarine_spin"))
     {
@@ -51,7 +56,7 @@ public sealed class DavurezizEzirSpinPopup : PopupBase
     public override void Open()
     {
         base.Open();
-        if (rewardIndex < 0) Close();                           // no wheel waits any more
+        if (rewardIndex < 0) Close();                           // the player has no spin any more
         else whenIn = wheel.PeekJackpotReview;
     }
 
@@ -67,7 +72,8 @@ public sealed class DavurezizEzirSpinPopup : PopupBase
         App.Current.Root.Find<ToolTipBubble>()?.DestroyMe();
         yield return Start(Watch(wheel.Spin()));
         yield return Start(Watch(wheel.ShowSpinRewards()));
-        yield return Wait.Until(() => IsInFront);               // over another popup the prize would lose its wheel
+        // otherwise the rewards would cover another popup, without the wheel behind them
+        yield return Wait.Until(() => IsInFront);
         PopupManager.Instance.ShowPopupNow(PopupType.Reward, new RewardParam(rewards)
         {
             again = () => Submarine.CollectAgain(rewards, spun), onContinue = wheel.Clear,

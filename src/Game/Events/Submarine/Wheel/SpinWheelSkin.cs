@@ -2,7 +2,9 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-/// <summary>A wheel of eight fields. The higher its tower, the finer it looks; the last one is of gold.</summary>
+/// <summary>
+/// The picture of a wheel with eight fields. The higher the tower, the finer its wheel; the last wheel is golden.
+/// </summary>
 public sealed class SpinWheelSkin : ClayPicture
 {
     public const int Fields = 8, Gold = 4;
@@ -18,7 +20,7 @@ public sealed class SpinWheelSkin : ClayPicture
 
     public SpinWheelSkin(int skin, float size) => (this.skin, Width, Height) = (skin, size, size);
 
-    /// <summary>The skin of a tower's wheel.</summary>
+    /// <summary>Returns the look of a tower's wheel.</summary>
     public static int Load(int tower) => tower is >= 0 and < 7 ? (tower + 1) / 2 : Gold;
 
     protected override object? PaintKey => skin;

@@ -2,16 +2,24 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-/// <summary>A large wheel with eight packages. One is the player's, the others are only there to be seen.</summary>
+/// <summary>
+/// The large wheel with eight packages of rewards. The player wins one of them; the others are only for show.
+/// </summary>
 public sealed class SubmarineWheel : Node
 {
     private const float Across = 960;
     private const int Turns = 5, Jackpot = 6;
     private const float Seconds = 4.2f;
-    /// <summary>So far from the middle, and so large, is the widest circle in a field: a package fills it.</summary>
+    /// <summary>
+    /// The distance from the wheel's middle, and the diameter, of the largest circle that fits into a field. A package
+    /// fills that circle.
+    /// </summary>
     private const float Away = Across * .312f, Room = Across * .235f;
 
-    /// <summary>By tower: three times energy, then coins with a rocket, and twice coins.</summary>
+    /// <summary>
+    /// The amounts in the packages that are only for show, for each tower: three times energy, then coins with a
+    /// rocket, then twice coins.
+    /// </summary>
     private static readonly int[][] fakes =
     [
         [15, 10, 15, 100, 50, 50], [20, 15, 20, 125, 70, 60], [25, 25, 25, 140, 90, 70], [30, 30, 30, 150, 100, 80],
@@ -23,15 +31,15 @@ public sealed class SubmarineWheel : Node
     private readonly Node[] fields;
     private readonly Node chestField;
     private readonly List<Reward> inChest;
-    /// <summary>The player's field.</summary>
+    /// <summary>The number of the field that the player wins.</summary>
     private readonly int winning;
 
-    /// <param name="jackpot">The player gets the best package: it lies in a chest.</param>
+    /// <param name="jackpot">True if the player wins the best package, which lies in a treasure chest.</param>
     public SubmarineWheel(int skin, List<Reward> won, bool jackpot, List<List<Reward>> others)
     {
         (Width, Height, Anchor, Offset) = (Across, Across, Place.Center, V(0, 40));
         var chest = jackpot ? won : others[Jackpot];
-        int chestAt = OneOf(1, 7);                              // a bubble above it hides no other field
+        int chestAt = OneOf(1, 7);                              // here the bubble above the chest hides no other field
         winning = jackpot ? chestAt : OneOf(2, 5);
         var mixed = others.Where(package => package != chest).ToArray();
         App.Current.Random.Shuffle(mixed);
@@ -50,10 +58,12 @@ public sealed class SubmarineWheel : Node
 
     private static int OneOf(int one, int other) => App.Current.Random.Next(2) == 0 ? one : other;
 
-    /// <summary>Tells what lies in the chest.</summary>
+    /// <summary>Shows a bubble that tells what is in the treasure chest.</summary>
     public void PeekJackpotReview() => RewardPeek.Show(chestField.Children[0], inChest);
 
-    /// <summary>The wheel turns; the prizes hang in it as in a big wheel at the fair, and can always be read.</summary>
+    /// <summary>
+    /// The angle of the wheel. The packages are turned back by the same angle, so that they always stand upright.
+    /// </summary>
     private float Turned
     {
         set
@@ -89,7 +99,9 @@ public sealed class SubmarineWheel : Node
         ],
     };
 
-    /// <summary>All prizes of a package are equally large: it is worth what they are worth together.</summary>
+    /// <summary>
+    /// Returns the picture of one reward. All rewards in a package have the same size, because they are won together.
+    /// </summary>
     private static Node Seen(Reward reward, int of) => new()
     {
         Layout = Layout.Column(0),
@@ -103,7 +115,7 @@ public sealed class SubmarineWheel : Node
         ],
     };
 
-    /// <summary>Until the player's field lies under the pointer.</summary>
+    /// <summary>Spins the wheel until the player's field is under the pointer.</summary>
     public Clip Spin()
     {
         float way = (Turns - (float)winning / SpinWheelSkin.Fields) * MathF.Tau;
@@ -111,7 +123,7 @@ public sealed class SubmarineWheel : Node
             .Track(.25f, Seconds, t => TurnTo(-.12f + (way + .12f) * t), t => 1 - MathF.Pow(1 - t, 3.2f));
     }
 
-    /// <summary>The pointer ticks on every edge between two fields.</summary>
+    /// <summary>Turns the wheel, with a tick whenever an edge between two fields passes the pointer.</summary>
     private void TurnTo(float angle)
     {
         static int Edges(float angle) => (int)MathF.Round(angle * SpinWheelSkin.Fields / MathF.Tau);
@@ -122,7 +134,9 @@ public sealed class SubmarineWheel : Node
     private IReadOnlyList<Node> Won => fields[winning].Children[0] is Icon chest ? [chest]
         : fields[winning].Children[0].Children;
 
-    /// <summary>What was won flies out to the middle, one thing after another, and lands together.</summary>
+    /// <summary>
+    /// Lets the rewards fly to the middle of the wheel. They start one after the other and arrive together.
+    /// </summary>
     public Clip ShowSpinRewards()
     {
         const float Rests = .24f, Lands = 1, Apart = .2f, Beside = 250;
@@ -138,7 +152,7 @@ public sealed class SubmarineWheel : Node
         return clip;
     }
 
-    /// <summary>The player has it.</summary>
+    /// <summary>Empties the field that the player has won.</summary>
     public void Clear() => fields[winning].Active = false;
 
     private sealed class Pointer : Node

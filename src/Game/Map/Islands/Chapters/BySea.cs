@@ -68,7 +68,9 @@ public sealed class BySea : Island
         new(450, 450, 360, 370, [Still(c => c.WheelStand(0, 0, 330)), Rim(), .. Cabins()]) { SignAt = V(-112, 44) },
     ];
 
-    /// <summary>By itself the harbour needs some water, and its boat close by.</summary>
+    /// <summary>
+    /// Draws the harbour with some water and the boat close by, because its separate picture has no sea.
+    /// </summary>
     public override Spot Portrait(int mission) => mission > 0 ? base.Portrait(mission)
         : new(0, 0, 300, 200, Still(Basin), Moving(-56, 8, Moves.Bob(4, 3.2f), c => c.Boat(150, coral, yellow)));
 
@@ -118,7 +120,7 @@ public sealed class BySea : Island
         Moving(540, 190, Moves.Drift(1800, 260, .88f), c => c.Boat(56, blue, SKColors.White)),
         Moving(700, 1170, Moves.Wander(46, 14), c => c.Icon("turtle", 0, 0, 100)),
         Moving(120, 1520, Moves.Bob(9, 4), c => c.Afloat("spouting-whale", 150)),
-        // This one and the next are seen on wide screens only.
+        // This islet and the next boat are seen on wide screens only.
         Moving(-230, 980, Moves.Bob(0, 9), Islet),
         Moving(1330, 820, Moves.Bob(6, 4), c => c.Boat(190, blue, coral)),
         new Gull(820, 250, 160), new Gull(180, 210, 120), new Gull(960, 420, 100),

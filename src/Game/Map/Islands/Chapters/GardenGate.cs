@@ -79,7 +79,7 @@ public sealed class GardenGate : Island
         };
 
     /// <summary>
-    /// On the island the pond is there before its lilies, and belongs to the ground. By itself it lies amid a small one.
+    /// Adds a small pond to the separate picture of the lilies. On the island, the pond belongs to the ground.
     /// </summary>
     public override Spot Portrait(int mission) =>
         mission == 2 ? LilyPond(28, c => StillWater(c, 0, -40), Lilies) : base.Portrait(mission);
@@ -129,7 +129,7 @@ public sealed class GardenGate : Island
         Moving(440, 150, Moves.Bob(10, 7), c => c.AirBalloon(90, lilac, yellow)),
         Moving(930, 1470, Moves.Bob(5, 3.4f), c => c.Afloat("swan", 120)),
         Moving(120, 1490, Moves.Bob(4, 3), c => c.Afloat("lotus", 90)),
-        // This one and the next are seen on wide screens only.
+        // This islet and the next boat are seen on wide screens only.
         Moving(-230, 1010, Moves.Bob(0, 9), Islet),
         Moving(1330, 880, Moves.Bob(6, 4), c => c.Boat(190, lilac, cream)),
     ];

@@ -3,7 +3,7 @@ using static Zimoweave.Outlines;
 namespace Zimoweave;
 
 /// <summary>
-/// Chapter "Kitchen Table": a checked cloth in the evening sun, a plate, a board, and a teapot one can live in.
+/// Chapter "Kitchen Table": a checked cloth in the evening sun, a plate, a board, and a teapot that is a house.
 /// </summary>
 public sealed class KitchenTable : Island
 {

@@ -36,7 +36,7 @@ public sealed class MusicAndStage : Island
     private static void Cord(Clay c, Vector2 at, int i) =>
         c.Line(Zigzag(at + V(-31, 8), at + V(0, 58), at + V(31, 8)), 6, pearl);
 
-    /// <summary>Five lines, and a tune that nobody has sung yet.</summary>
+    /// <summary>The five lines of a music staff.</summary>
     private static void Staves(Clay c, SKPath top)
     {
         for (int line = 0; line < 5; line++)
@@ -65,7 +65,7 @@ public sealed class MusicAndStage : Island
         c.Icon("trumpet", 290, 985, 80);
     }
 
-    /// <summary>A note that has taken root.</summary>
+    /// <summary>A musical note that stands in the ground like a tree.</summary>
     private static void Note(Clay c, float x, float y, float size, Color colour) => c.Stand(x, y, size, () =>
     {
         c.Ground(0, 26);

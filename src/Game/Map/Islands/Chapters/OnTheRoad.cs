@@ -141,7 +141,7 @@ public sealed class OnTheRoad : Island
 
     private void Train(Clay c)
     {
-        c.Icon("locomotive", -74, 0, 118, shadow: 0);    // it faces left
+        c.Icon("locomotive", -74, 0, 118, shadow: 0);    // the icon faces left
         foreach (var (x, colour) in new[] { (22, amber), (104, red) })
         {
             c.Block(x - 36, -58, 72, 46, 10, colour, 9);

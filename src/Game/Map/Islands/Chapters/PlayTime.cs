@@ -29,7 +29,7 @@ public sealed class PlayTime : Island
             { Studs = Brick(86), Apart = 45 },
     ];
 
-    /// <summary>A wall of them, laid in two or three rows.</summary>
+    /// <summary>Returns a function that draws a wall of toy bricks, in one to three rows.</summary>
     private static Action<Clay, Vector2, int> Brick(float height) => (c, at, i) =>
     {
         int rows = (int)(height / 26);
@@ -146,7 +146,7 @@ public sealed class PlayTime : Island
         foreach (int s in new[] { -1, 1 }) c.Window(s * 120, -150, 40, Stuff.Lamp);
     }
 
-    /// <summary>Bricks with a knob each, the lowest row first.</summary>
+    /// <summary>A wall of toy bricks, drawn from the lowest row up. The top row has knobs.</summary>
     private static void Wall(Clay c, float left, int columns, int rows, int tint)
     {
         for (int row = 0; row < rows; row++)

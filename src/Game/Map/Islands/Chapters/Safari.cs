@@ -54,7 +54,7 @@ public sealed class Safari : Island
             c.Tuft(at.X, at.Y, 40, blade);
     }
 
-    /// <summary>Flat on top, as if the sun had ironed it.</summary>
+    /// <summary>An acacia: flat on top, as if the sun had ironed it.</summary>
     private static void Acacia(Clay c, float x, float y, float size) => c.Stand(x, y, size, () =>
     {
         c.Ground(0, 40);
@@ -113,7 +113,7 @@ public sealed class Safari : Island
         c.Icon("leopard", 104, 22, 84, shadow: 0);
     }
 
-    /// <summary>He lies there as if he owned the place.</summary>
+    /// <summary>A lion that lies there as if he owned the place.</summary>
     private static void Lion(Clay c, float x, float y) => c.Stand(x, y, 136, () =>
     {
         Color coat = new(0xFFFFC774), mane = new(0xFFC9763F), dark = new(0xFF6B4650);

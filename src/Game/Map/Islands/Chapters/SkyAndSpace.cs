@@ -45,7 +45,7 @@ public sealed class SkyAndSpace : Island
         c.Rock(650, 850, 54, rock);
     }
 
-    /// <summary>A step of light.</summary>
+    /// <summary>A floating step that glows.</summary>
     private static void Float(Clay c, float x, float y, float width)
     {
         c.Blur(Slab(x - width / 2, y - 4, width, 24, 12), 9, blue.Fade(.7f));
@@ -131,7 +131,7 @@ public sealed class SkyAndSpace : Island
         c.Ball(-100, -306, 11, 11, gold, 5);
     }
 
-    /// <summary>The icon flies aslant: here it stands.</summary>
+    /// <summary>Draws the rocket upright. The icon itself is tilted by 45 degrees.</summary>
     private void Rocket(Clay c)
     {
         c.Canvas.Translate(0, -150);

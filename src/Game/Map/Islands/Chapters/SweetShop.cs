@@ -104,7 +104,7 @@ public sealed class SweetShop : Island
             foreach (int s in new[] { -1, 1 }) c.Ball(s * (14 + i * 27), -258 + i * 26, 10, 9, drops[i % 4], 4);
     }
 
-    /// <summary>A pool, if one is small enough.</summary>
+    /// <summary>A doughnut with water in its hole: a pool for small guests.</summary>
     private void Doughnut(Clay c)
     {
         c.Stand(0, -50, 100, () => c.Ground(0, 150, .3f));

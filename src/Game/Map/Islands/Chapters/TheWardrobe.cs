@@ -130,7 +130,7 @@ public sealed class TheWardrobe : Island
             c.Icon(name, 0, 138, 132, shadow: 0);
         }));
 
-    /// <summary>The old woman who lived in a shoe has moved in here.</summary>
+    /// <summary>A boot as a house, as in the nursery rhyme.</summary>
     private void BootHouse(Clay c)
     {
         c.Icon("womans-boot", 10, 6, 256, shadow: 42);
@@ -162,7 +162,9 @@ public sealed class TheWardrobe : Island
         c.Ball(0, -241, 98, 21, night.Deep().Deep(), 6);
     }
 
-    /// <summary>Its upper edge sags, so that someone can look out.</summary>
+    /// <summary>
+    /// The front of the hat. Its upper edge is cut out in the middle, so that the rabbit can look out.
+    /// </summary>
     private void Hat(Clay c)
     {
         var tower = Cut(12, V(-112, -246), V(112, -246), V(92, -18), V(-92, -18)).Without(Oval(0, -246, 104, 24));
@@ -188,6 +190,6 @@ public sealed class TheWardrobe : Island
         .. Beyond(rose, cream, c => c.Lolly(10, -6, 200, rose)),
     ];
 
-    /// <summary>Who has lost it?</summary>
+    /// <summary>A lost slipper, afloat on the sea.</summary>
     private void Slipper(Clay c) => c.Afloat("high-heeled-shoe", 120);
 }

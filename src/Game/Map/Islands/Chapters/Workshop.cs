@@ -25,7 +25,7 @@ public sealed class Workshop : Island
             { Pattern = Patterns.Boards(oak, 60), Studs = Mark, Apart = 26 },
     ];
 
-    /// <summary>The edges are rulers.</summary>
+    /// <summary>Draws a mark of a ruler on a terrace's edge; every fifth mark is longer.</summary>
     private static void Mark(Clay c, Vector2 at, int i) =>
         c.Line(at + V(0, 6), at + V(0, i % 5 == 0 ? 32 : 20), 3.5f, oak.Deep().Deep().Fade(.55f));
 
@@ -124,7 +124,7 @@ public sealed class Workshop : Island
                 radius * .2f);
         });
 
-    /// <summary>A book that stands like a tent, and its family.</summary>
+    /// <summary>An open book that stands like a tent and serves as a house, with a pile of books beside it.</summary>
     private void BookHouse(Clay c)
     {
         foreach (var (y, wide, paint) in new[] { (0, 120, blue), (-34, 104, yellow), (-68, 112, green) })
@@ -167,7 +167,6 @@ public sealed class Workshop : Island
         .. Beyond(blue, cream, c => Pencil(c, 10, -6, 200, green)),
     ];
 
-    /// <summary>Folded from an old letter.</summary>
     private void PaperBoat(Clay c)
     {
         c.Ripple(74);

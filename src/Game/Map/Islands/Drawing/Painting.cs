@@ -8,7 +8,8 @@ public abstract class Painting(Light light) : Lively
 
     protected abstract void Picture(Clay clay);
 
-    /// <param name="scale">Pixels for one unit, as it will be seen.</param>
+    /// <summary>Paints the picture on another thread, so that it is ready when it is first shown.</summary>
+    /// <param name="scale">Pixels per unit at which the picture will be shown.</param>
     public Task PaintAhead(float scale)
     {
         if (ahead != null && aheadFor == scale) return ahead;
@@ -31,10 +32,10 @@ public abstract class Painting(Light light) : Lively
             return;
         }
         else Picture(new Clay(pen, light));
-        DropAhead();                                     // the node keeps its own image
+        DropAhead();                                     // not needed any more: the node has its own image now
     }
 
-    /// <summary>Such pictures are too large to wait until the runtime finds them.</summary>
+    /// <summary>Frees the image that was painted ahead. It is too large to wait for the garbage collector.</summary>
     private void DropAhead()
     {
         ahead?.ContinueWith(static done => done.Result.Dispose(), TaskContinuationOptions.OnlyOnRanToCompletion);
@@ -43,7 +44,7 @@ public abstract class Painting(Light light) : Lively
 
     protected override void OnLeave() => DropAhead();
 
-    /// <summary>It looks different now.</summary>
+    /// <summary>Paints the picture again, because it looks different now.</summary>
     protected void PaintAnew()
     {
         DropAhead();

@@ -2,7 +2,7 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-/// <summary>What a terrace can be covered with.</summary>
+/// <summary>Patterns for the top of a terrace.</summary>
 public static class Patterns
 {
     /// <summary>A seam along the edge and soft quilting.</summary>
@@ -12,7 +12,7 @@ public static class Patterns
         c.Dashes(top.Grown(.965f), 5, thread.Fade(.9f), 18, 14);
     };
 
-    /// <summary>A tablecloth.</summary>
+    /// <summary>The checks of a tablecloth.</summary>
     public static Action<Clay, SKPath> Checks(Color colour, float size) => (c, top) =>
     {
         var r = top.Bounds;
@@ -21,7 +21,7 @@ public static class Patterns
             c.Flat(Slab(r.Left, y, r.Width, size * .6f), colour.Fade(.22f));
     };
 
-    /// <summary>Hundreds and thousands.</summary>
+    /// <summary>Sugar sprinkles, as on a cake.</summary>
     public static Action<Clay, SKPath> Sprinkles(params Color[] colours) => (c, top) =>
         Scatter(top.Bounds, 46, (at, i) =>
     {
@@ -30,7 +30,7 @@ public static class Patterns
         c.Line(at - along, at + along, 7, colours[i % colours.Length]);
     });
 
-    /// <summary>Boards, from left to right.</summary>
+    /// <summary>Wooden boards that run from left to right.</summary>
     public static Action<Clay, SKPath> Boards(Color seam, float height) => (c, top) =>
     {
         var r = top.Bounds;
@@ -43,7 +43,7 @@ public static class Patterns
         }
     };
 
-    /// <summary>A field, ploughed in soft bows.</summary>
+    /// <summary>The curved furrows of a ploughed field.</summary>
     public static Action<Clay, SKPath> Furrows(Color earth, float apart) => (c, top) =>
     {
         var r = top.Bounds;
@@ -51,7 +51,7 @@ public static class Patterns
             c.Line(Bow(V(r.Left, y + 60), V(r.MidX, y - 40), V(r.Right, y + 60)), apart * .3f, earth.Fade(.28f));
     };
 
-    /// <summary>Round hollows, lit on their far side.</summary>
+    /// <summary>Round craters with a bright rim.</summary>
     public static Action<Clay, SKPath> Craters(Color ground) => (c, top) => Scatter(top.Bounds, 150, (at, i) =>
     {
         float half = 20 + i * 7 % 17;
@@ -59,7 +59,7 @@ public static class Patterns
         c.Flat(Oval(at.X, at.Y, half, half * .52f), ground.Deep().Fade(.75f));
     });
 
-    /// <summary>Lines both ways, aslant.</summary>
+    /// <summary>Calls <paramref name="line"/> for a net of diagonal lines in both directions.</summary>
     private static void Net(Rect r, float apart, Action<Vector2, Vector2> line)
     {
         for (float x = r.Left - r.Height * 1.6f; x < r.Right + r.Height * 1.6f; x += apart * 1.6f)
@@ -69,7 +69,9 @@ public static class Patterns
         }
     }
 
-    /// <summary>Places that look thrown about, but never touch.</summary>
+    /// <summary>
+    /// Calls <paramref name="draw"/> for points that look randomly scattered, but are never so close that things touch.
+    /// </summary>
     private static void Scatter(Rect r, float apart, Action<Vector2, int> draw)
     {
         int i = 0;

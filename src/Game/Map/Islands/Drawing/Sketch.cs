@@ -1,12 +1,12 @@
 namespace Zimoweave;
 
-/// <summary>A drawing that is recorded, but not yet painted: that may happen on any thread, and at any size.</summary>
+/// <summary>A recorded drawing that can be painted later, on any thread and at any size.</summary>
 public sealed class Sketch : IDisposable
 {
     private static readonly Rect everywhere = new(-1e5f, -1e5f, 1e5f, 1e5f);
     private readonly SKPicture strokes;
 
-    /// <summary>The part that it covers.</summary>
+    /// <summary>The area that the drawing covers.</summary>
     public Rect Reach { get; }
 
     public Sketch(Light light, Action<Clay> draw)

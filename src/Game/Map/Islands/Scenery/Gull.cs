@@ -2,7 +2,7 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-/// <summary>A gull on its round, beating its wings now and then.</summary>
+/// <summary>A gull that flies to and fro, and beats its wings now and then.</summary>
 public sealed class Gull : Lively
 {
     private readonly float round;

@@ -1,6 +1,8 @@
 namespace Zimoweave;
 
-/// <summary>Seven hours for sixteen chapters: neighbours on the map should not share one.</summary>
+/// <summary>
+/// The seven times of day that the sixteen chapters share. Islands next to each other should not have the same one.
+/// </summary>
 public static class Hours
 {
     public static readonly Hour
@@ -13,14 +15,14 @@ public static class Hours
         Night = Of("E6DCFF 1F1F66 9FA8FF B9B4EE", "262B74 4A4AAE 9A82DC",
             "8C86E0 585EC8 3C45A4 2A3082") with { Glow = .1f };
 
-    /// <summary>By the name that it has in texts; noon, if there is none such.</summary>
+    /// <summary>Returns the time of day with this name; noon if the name is unknown.</summary>
     public static Hour Called(string name) => name switch
     {
         nameof(Morning) => Morning, nameof(Honey) => Honey, nameof(Candy) => Candy, nameof(Mist) => Mist,
         nameof(Dusk) => Dusk, nameof(Night) => Night, _ => Noon,
     };
 
-    /// <param name="colours">Sun, shade, shallow water, clouds.</param>
+    /// <param name="colours">Sun, shade, shallow water and clouds.</param>
     private static Hour Of(string colours, string sky, string water)
     {
         var c = Colours(colours);

@@ -2,7 +2,7 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-/// <summary>An hour of the day: light, sky, water. Several chapters may share one.</summary>
+/// <summary>A time of day: its light, and the colours of sky and water. Several chapters may share one.</summary>
 public sealed record Hour(Light Light, Color[] Sky, Color[] Water, Color Shallow, Color Cloud)
 {
     /// <summary>How bright the sun makes its corner of the sky.</summary>
@@ -39,14 +39,14 @@ public sealed class Sea : Painting
         clay.Canvas.ClipRect(new(0, 0, w, Extent.Y));
         clay.Fall(Slab(0, Horizon - 2, w, Extent.Y - Horizon + 2), hour.Water);
         clay.Fall(Slab(0, 0, w, Horizon), hour.Sky);
-        // The sun stands outside of the picture.
+        // The sun itself is outside the picture; only its glow is seen.
         clay.Blur(Oval(w * .16f, 60, 420, 300), 110, SKColors.White.Fade(hour.Glow));
         FarIsland(clay, w * .86f, 110);
         FarIsland(clay, w * .08f, 80);
         clay.Blur(Slab(-60, Horizon - 10, w + 120, 22), 9, SKColors.White.Fade(.7f));
     }
 
-    /// <summary>Other chapters, in the haze.</summary>
+    /// <summary>Draws the outline of another island in the haze at the horizon.</summary>
     private void FarIsland(Clay clay, float x, float size) => clay.Inside(Slab(0, 0, Extent.X, Horizon), () =>
     {
         Color haze = hour.Water[0], hill = haze.Deep();

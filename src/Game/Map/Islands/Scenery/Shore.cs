@@ -2,7 +2,7 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-/// <summary>What lies between an island and the deep: light water over sand, and waves that run up the beach.</summary>
+/// <summary>The shallow water round an island, with waves that run up the beach.</summary>
 public sealed class Shore : Painting
 {
     private const int Waves = 3, Places = 24;
@@ -10,9 +10,12 @@ public sealed class Shore : Painting
 
     private readonly Color shallow;
     private readonly SKPath edge;
-    /// <summary>Boxes along the edge: so a wave is painted without all that lies inside of it.</summary>
+    /// <summary>
+    /// Small rectangles along the edge of the island. Only these areas are painted when a wave moves, not everything
+    /// inside the ring.
+    /// </summary>
     private readonly Rect[] along;
-    /// <summary>How a wave looks on its way, from the deep to the beach.</summary>
+    /// <summary>The shapes of a wave at each step from the deep water to the beach, cached.</summary>
     private readonly SKPath?[] way = new SKPath?[30];
 
     public Shore(Terrace ground, Color shallow) : base(Light.Noon)

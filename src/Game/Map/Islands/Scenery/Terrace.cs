@@ -8,20 +8,28 @@ namespace Zimoweave;
 /// </summary>
 public sealed record Terrace(float Height, Color Top, Color Wall, float Drip, SKPath Outline)
 {
-    /// <summary>What covers the top: checks, stitches, furrows. It is seen only there.</summary>
+    /// <summary>Draws a pattern on the top: checks, stitches, furrows. It is clipped to the top.</summary>
     public Action<Clay, SKPath>? Pattern { get; init; }
-    /// <summary>The wall in layers, the upper one first, as of a cake.</summary>
+    /// <summary>
+    /// The colours of the wall's layers, the upper one first, like those of a cake. Without layers the wall has one
+    /// colour.
+    /// </summary>
     public Color[] Layers { get; init; } = [];
-    /// <summary>What sits on the wall, and how far apart; else a few smooth stones.</summary>
+    /// <summary>
+    /// Draws one of the things that sit on the wall, such as bricks, at a distance of Apart units from each other.
+    /// Without them the wall has a few smooth stones.
+    /// </summary>
     public Action<Clay, Vector2, int>? Studs { get; init; }
     public float Apart { get; init; } = 74;
-    /// <summary>How much narrower the wall's foot is: 0 stands on the ground, more floats.</summary>
+    /// <summary>
+    /// How much narrower the wall is at its foot: 0 for a terrace that stands on the ground, more for one that floats.
+    /// </summary>
     public float Floats { get; init; }
 
     public void Paint(Clay clay)
     {
         clay.Blur(Outline.Grown(1 - Floats).Moved(8, Height + 12), 12, clay.Light.Shade.Fade(.35f));
-        for (float down = Height; down > 0; down -= 1.5f)                        // the wall is its own edge, often
+        for (float down = Height; down > 0; down -= 1.5f)  // draws the wall as many outlines, each a little lower
             clay.Flat(Outline.Grown(1 - Floats * down * down / Height / Height).Moved(0, down), WallAt(down / Height));
         int stud = 0;
         foreach (var (at, _) in Front(Apart))
@@ -38,7 +46,9 @@ public sealed record Terrace(float Height, Color Top, Color Wall, float Drip, SK
         return colour.Bright().Mix(colour.Mix(colour.Deep(), .55f), down);
     }
 
-    /// <summary>Sun at the upper left, and a few large soft patches: else a wide top looks like plastic.</summary>
+    /// <summary>
+    /// Adds sunlight at the upper left and a few large soft patches, because a wide plain top looks like plastic.
+    /// </summary>
     private void Dapple(Clay clay)
     {
         var r = Outline.Bounds;
@@ -52,7 +62,7 @@ public sealed record Terrace(float Height, Color Top, Color Wall, float Drip, SK
         }
     }
 
-    /// <summary>The part of the edge that faces us.</summary>
+    /// <summary>Returns points on the part of the edge that faces the viewer.</summary>
     private IEnumerable<(Vector2 At, Vector2 Along)> Front(float every) =>
         Outline.Walk(every).Where(p => p.Along.X < -.5f);
 
@@ -63,7 +73,7 @@ public sealed record Terrace(float Height, Color Top, Color Wall, float Drip, SK
         return Slab(edge.At.X - half, edge.At.Y - 30, half * 2, 30 + down, half);
     });
 
-    /// <summary>A few of them show how high the wall is.</summary>
+    /// <summary>Draws a smooth stone on the wall. A few of them show how high the wall is.</summary>
     private void Pebble(Clay clay, Vector2 at, int i)
     {
         float down = Height * (.55f + .2f * MathF.Sin(i * 2.1f)), half = 13 + 5 * MathF.Sin(i * 1.3f);

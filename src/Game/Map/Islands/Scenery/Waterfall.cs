@@ -2,7 +2,7 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-/// <summary>Water that falls down a wall: the light streaks run, the rest is painted.</summary>
+/// <summary>Water that falls down a terrace's wall. Only the light streaks move; the rest is painted once.</summary>
 public sealed class Waterfall : Lively
 {
     private readonly float width, height;

@@ -2,7 +2,9 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-/// <summary>Houses and towers, each drawn in hundredths of its size: a house's width, a tower's height.</summary>
+/// <summary>
+/// Houses and towers. Each is drawn in hundredths of its size, which is a house's width or a tower's height.
+/// </summary>
 public static class Buildings
 {
     public static void Cottage(this Clay c, float x, float y, float size, Color wall, Color roof) =>
@@ -18,7 +20,7 @@ public static class Buildings
         c.Roof(0, -44, 122, roof);
     });
 
-    /// <summary>A house with a gable, as a child would draw it: the roof's ridge runs away from us.</summary>
+    /// <summary>A house seen from its gable end, as a child would draw it.</summary>
     public static void Gable(this Clay c, float x, float y, float size, Color wall, Color roof) =>
         c.Stand(x, y, size, () =>
     {
@@ -73,7 +75,7 @@ public static class Buildings
         {
             foreach (var (at, tall) in new[] { (-34, 30), (-12, 42), (14, 34), (36, 40) })
                 c.Bush(at, 0, tall, new(0xFF5FC47C));
-            c.Flat(house, new Color(0x66E4FBFF));                                       // the panes, before the plants
+            c.Flat(house, new Color(0x66E4FBFF));  // the glass in front of the plants
             for (int rib = -2; rib <= 2; rib++)
                 c.Line(Curve(V(rib * 21, 0), V(rib * 20, -36), V(rib * 10, -74)), 2.2f, Stuff.White);
             c.Line(V(-50, -36), V(50, -36), 3, Stuff.White);

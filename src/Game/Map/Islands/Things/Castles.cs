@@ -2,7 +2,7 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-/// <summary>Towers, chests, caves and tents: what adventures need. Each is drawn in hundredths of its size.</summary>
+/// <summary>Towers, caves, tents and bridges for adventures. Most are drawn in hundredths of their size.</summary>
 public static class Castles
 {
     /// <summary>A round tower with a pointed roof; its size is the height.</summary>
@@ -17,7 +17,7 @@ public static class Castles
         c.Dot(V(0, -104), 2.4f, Stuff.Lamp);
     });
 
-    /// <summary>A hill with a hole, in hundredths of its width.</summary>
+    /// <summary>A hill with a cave; its size is the width.</summary>
     public static void Cave(this Clay c, float x, float y, float size, Color stone) => c.Stand(x, y, size, () =>
     {
         c.Ground(0, 58);
@@ -25,7 +25,7 @@ public static class Castles
         c.Form(Blob("-24,0 -25,-30 0,-50 25,-30 24,0 0,2"), stone.Deep().Mix(c.Light.Shade, .7f), 6);
     });
 
-    /// <summary>In hundredths of its width.</summary>
+    /// <summary>A tent; its size is the width.</summary>
     public static void Tent(this Clay c, float x, float y, float size, Color cloth) => c.Stand(x, y, size, () =>
     {
         c.Ground(0, 60);
@@ -35,7 +35,7 @@ public static class Castles
         c.Form(Cut(2, V(1, -56), V(15, 0), V(24, 0)), cloth.Bright(), 3);
     });
 
-    /// <summary>Boards over a gap, with a rope on each side.</summary>
+    /// <summary>A bridge of boards, with a rope on each side.</summary>
     public static void Bridge(this Clay c, Vector2 from, Vector2 to, float width, float sag)
     {
         var way = Bow(from, (from + to) / 2 + V(0, sag), to);
@@ -49,7 +49,7 @@ public static class Castles
         foreach (int s in new[] { -1, 1 }) c.Line(way.Moved(0, s * width / 2 - 10), 5, Stuff.Wood);
     }
 
-    /// <summary>Four floors, 420 high.</summary>
+    /// <summary>A pagoda with four floors, 420 units high.</summary>
     public static void Pagoda(this Clay c, float x, float foot, Color roof)
     {
         for (int floor = 0; floor < 4; floor++)

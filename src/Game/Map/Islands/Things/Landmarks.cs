@@ -2,7 +2,10 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-/// <summary>What one sees from afar: a lighthouse, a windmill, a big wheel. In hundredths of its size.</summary>
+/// <summary>
+/// Tall buildings that are seen from afar: a lighthouse, a windmill, a big wheel. Each is drawn in hundredths of its
+/// size.
+/// </summary>
 public static class Landmarks
 {
     public static void Lighthouse(this Clay c, float x, float y, float size, Color band) => c.Stand(x, y, size, () =>
@@ -32,7 +35,7 @@ public static class Landmarks
         c.Form(cap, roof, 8);
     });
 
-    /// <summary>The sails, round (0, 0): a part of its own, since they turn.</summary>
+    /// <summary>The sails of the windmill, round (0, 0). They are drawn separately, because they turn.</summary>
     public static void Sails(this Clay c, float size, Color cloth) => c.Stand(0, 0, size, () =>
     {
         for (int i = 0; i < 4; i++)
@@ -47,7 +50,7 @@ public static class Landmarks
         c.Form(hub, Stuff.Lamp, 6);
     });
 
-    /// <summary>The legs of a big wheel; its rim and its cabins are parts of their own.</summary>
+    /// <summary>The legs of a big wheel. Its rim and its cabins are drawn separately, because they move.</summary>
     public static void WheelStand(this Clay c, float x, float y, float size) => c.Stand(x, y, size, () =>
     {
         var platform = Slab(-34, -9, 68, 12, 5);
@@ -75,7 +78,9 @@ public static class Landmarks
         c.Form(window, Stuff.Glass, 8);
     });
 
-    /// <summary>A band round a tower: its edges sag, as round things do when one looks down on them.</summary>
+    /// <summary>
+    /// Returns a band round a tower. Its edges curve downwards, because the viewer looks down on the tower.
+    /// </summary>
     private static SKPath Hoop(float top, float height) =>
         Union([Slab(-20, top, 40, height), Oval(0, top + height, 20, 3)]).Without(Oval(0, top, 20, 3));
 }

@@ -5,7 +5,7 @@ namespace Zimoweave;
 /// <summary>Trees, bushes and flowers, each drawn in hundredths of its height.</summary>
 public static class Plants
 {
-    /// <param name="fruit">For fruit, blossom or lamps in it.</param>
+    /// <param name="fruit">The colour of fruit, blossom or lamps in the tree; by default there are none.</param>
     public static void RoundTree(this Clay c, float x, float y, float size, Color leaf, Color fruit = default) =>
         c.Stand(x, y, size, () => RoundTree(c, leaf, fruit));
 
@@ -100,7 +100,7 @@ public static class Plants
         c.Block(-3, -86, 13, 34, 6, Stuff.Bark, 4);
     });
 
-    /// <summary>Three blades of grass: enough of them make a flat green a meadow.</summary>
+    /// <summary>Three blades of grass. Many of them make plain green ground look like a meadow.</summary>
     public static void Tuft(this Clay c, float x, float y, float size, Color grass) => c.Stand(x, y, size, () =>
     {
         foreach (int s in new[] { -1, 0, 1 })

@@ -2,7 +2,7 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-/// <summary>The colours of what is the same on every island.</summary>
+/// <summary>The colours of materials that look the same on every island.</summary>
 public static class Stuff
 {
     public static readonly Color
@@ -11,7 +11,10 @@ public static class Stuff
             Water = new(0xFF6FD6E6);
 }
 
-/// <summary>What stands, lies and floats about, in hundredths of its size. What moves is drawn round (0, 0).</summary>
+/// <summary>
+/// Things that stand, lie or float about, each drawn in hundredths of its size. Things that move are drawn round (0,
+/// 0).
+/// </summary>
 public static class Things
 {
     public static void Rock(this Clay c, float x, float y, float size, Color stone) => c.Stand(x, y, size, () =>
@@ -28,7 +31,7 @@ public static class Things
         for (int i = 0; i < pickets; i++) c.Form(picket.Moved(i * 42, 0), Stuff.White, 8);
     });
 
-    /// <summary>Steps up a wall, from its top edge; each lies in front of the one above.</summary>
+    /// <summary>Stairs up a wall, drawn from the top down, so that each step lies in front of the one above.</summary>
     public static void Stairs(this Clay c, float x, float top, float height, float width, Color stone)
     {
         int count = Math.Max(2, (int)(height / 17));
@@ -92,7 +95,10 @@ public static class Things
         c.Form(entrance, Stuff.Bark.Deep(), 4);
     });
 
-    /// <summary>Still water in a rim of stone, round (x, y), below the ground: the far bank is seen.</summary>
+    /// <summary>
+    /// A pond in a rim of stone, with its middle at (x, y). The water lies lower than the ground, so that the far bank
+    /// is seen.
+    /// </summary>
     public static void Pond(this Clay c, float x, float y, float size, Color stone) => c.Stand(x, y, size, () =>
     {
         var hole = Blob("-50,0 -27,-19 10,-20 50,-4 37,17 -5,21 -40,15");

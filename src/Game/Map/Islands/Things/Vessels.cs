@@ -2,10 +2,12 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-/// <summary>What swims and what flies, in hundredths of its size; round (0, 0), for it moves.</summary>
+/// <summary>
+/// Things that swim or fly, drawn in hundredths of their size. Those that move are drawn round (0, 0).
+/// </summary>
 public static class Vessels
 {
-    /// <summary>A jetty that leads down the screen, out over the water; twice as long as wide.</summary>
+    /// <summary>A pier that leads down the screen, out over the water. It is twice as long as it is wide.</summary>
     public static void Pier(this Clay c, float x, float y, float size) => c.Stand(x, y, size, () =>
     {
         SKPath shadow = Slab(-36, 40, 100, 184, 9), leg = Slab(-7, 176, 14, 46, 7), pole = Slab(-8, -26, 16, 40, 8);
@@ -21,7 +23,9 @@ public static class Vessels
             foreach (int down in new[] { 20, 196 }) c.Form(pole.Moved(side, down), Stuff.Wood, 6);
     });
 
-    /// <summary>The ring round what floats: without it, a boat is a sticker on the sea.</summary>
+    /// <summary>
+    /// The shadow and the ring of water round a floating thing. Without them, a boat looks like a sticker on the sea.
+    /// </summary>
     public static void Ripple(this Clay c, float half)
     {
         SKPath shadow = Oval(0, 4, half * .9f, half * .2f), ring = Oval(0, 0, half * 1.1f, half * .25f);

@@ -2,20 +2,20 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-/// <summary>What one needs to stay up all night.</summary>
+/// <summary>Things for a party that lasts all night.</summary>
 public static partial class ComicCast
 {
-    /// <summary>On a cord from one side to the other, so wide.</summary>
+    /// <summary>Lanterns on a cord. The actor's size is the length of the cord.</summary>
     private static void Lanterns(Clay c, ComicActor a) => c.Garland(V(-a.size / 2, 0), V(a.size / 2, 0),
         a.size * .06f, 44, rose, sky, lime, gold, rose, sky, lime, gold);
 
     private static void Bunting(Clay c, ComicActor a) => c.Bunting(V(-a.size / 2, 0), V(a.size / 2, 0),
         a.size * .07f, 34, rose, gold, lilac, sky);
 
-    /// <summary>The very tent that stands on its island.</summary>
+    /// <summary>The same tent that stands on the island "Music and Stage".</summary>
     private static void Tent(Clay c, ComicActor a) => c.Stand(0, 0, a.size / 3.8f, () =>
     {
-        c.Flat(Slab(-290, -400, 580, 500), SKColors.Transparent);               // so much room does it need
+        c.Flat(Slab(-290, -400, 580, 500), SKColors.Transparent);               // reserves the room that the tent needs
         new MusicAndStage().Portrait(4).DrawInto(c.Canvas);
     });
 
@@ -27,14 +27,14 @@ public static partial class ComicCast
         c.Ball(-2, -12, 21, 15, colour, 8);
     });
 
-    /// <summary>Nobody lies in it.</summary>
+    /// <summary>An empty bed.</summary>
     private static void Bed(Clay c, ComicActor a) => c.Stand(0, 0, a.size, () =>
     {
         c.Ground(0, 70);
         foreach (int s in new[] { -54, 44 }) c.Form(Slab(s, -20, 10, 22, 4), Stuff.Plank, 4);
         c.Form(Blob("-58,-22 -56,-66 -30,-78 0,-82 30,-78 56,-66 58,-22"), cream, 7);
         foreach (int s in new[] { -26, 26 }) c.Form(Slab(s - 20, -54, 40, 20, 9), new(0xFFFFC4D6), 5);
-        // It gives way in the middle, where somebody has just jumped.
+        // The blanket sags in the middle, where somebody has just jumped.
         c.Form(Blob("-58,-40 -30,-36 0,-26 30,-36 58,-40 60,-14 0,-10 -60,-14"), new(0xFF7C9BF8), 8);
         foreach (int x in new[] { -40, -20, 0, 20, 40 }) Cell(c, V(x, x == 0 ? -18 : -20), 8, gold.Bright());
     });

@@ -2,7 +2,7 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-/// <summary>What leads on from the first island: a chart, a ship, and islands that wait.</summary>
+/// <summary>Things for the voyage from the first island: a chart, a ship, and islands that wait.</summary>
 public static partial class ComicCast
 {
     private static readonly string[]
@@ -25,7 +25,7 @@ public static partial class ComicCast
             " ########## ",
         ];
 
-    /// <summary>An island that is still as pale as a puzzle that nobody has begun.</summary>
+    /// <summary>A distant island, as pale as a puzzle that nobody has begun.</summary>
     private static void Faraway(Clay c, ComicActor a)
     {
         float cell = a.size / 12;
@@ -35,7 +35,7 @@ public static partial class ComicCast
         c.Flat(Oval(0, 2, a.size * .56f, a.size * .03f), SKColors.White.Fade(.7f));
     }
 
-    /// <summary>Unrolled, with all islands on it and one way to them.</summary>
+    /// <summary>An unrolled sea chart, with all islands and the route that joins them.</summary>
     private static void Chart(Clay c, ComicActor a) => c.Stand(0, 0, a.size, () =>
     {
         var paper = Cut(2, V(-44, -38), V(44, -38), V(52, 0), V(-52, 0));
@@ -53,7 +53,9 @@ public static partial class ComicCast
             c.Form(Cut(2, V(s * 42, -40), V(s * 47, -40), V(s * 56, 2), V(s * 50, 2)), new(0xFFF3D093), 2);
     });
 
-    /// <summary>Zimo's ship, behind whoever sails: its sail carries the heart of the wings.</summary>
+    /// <summary>
+    /// The sail of Zimo's ship. It is drawn behind the crew, and carries the heart from Zimo's wings.
+    /// </summary>
     private static void ShipSail(Clay c, ComicActor a) => c.Stand(0, 0, a.size, () =>
     {
         c.Line(V(0, -10), V(0, -104), 3.4f, Stuff.Bark);
@@ -72,7 +74,7 @@ public static partial class ComicCast
         c.Line(Curve(Points("-60,9 -40,13 -20,9 0,13 20,9 40,13 60,9")), 3, SKColors.White.Fade(.8f));
     });
 
-    /// <summary>Low over the water, and its light on the waves leads to us.</summary>
+    /// <summary>The sun low over the water, with a path of light towards the viewer.</summary>
     private static void Sun(Clay c, ComicActor a) => c.Stand(0, 0, a.size, () =>
     {
         c.Inside(Slab(-300, -300, 600, 300), () =>
@@ -85,7 +87,7 @@ public static partial class ComicCast
                 new Color(0xFFFFE9A0).Fade(.7f - i * .06f));
     });
 
-    /// <summary>The stone of the next level: whoever looks at the picture is to step on it.</summary>
+    /// <summary>The stone of the next level, which invites the player to step on it.</summary>
     private static void NextStone(Clay c, ComicActor a) => c.Stand(0, 0, a.size, () =>
     {
         c.Blur(Oval(0, 0, 70, 40), 18, new Color(0xFFFFF0A0).Fade(.9f));

@@ -2,10 +2,12 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-/// <summary>What Zimo weaves, and what of: thread, cells, a flower.</summary>
+/// <summary>Things that Zimo weaves, and what they are made of: thread, cells, a flower.</summary>
 public static partial class ComicCast
 {
-    /// <summary>As puzzles: petals and their heart, red roof, white walls, green.</summary>
+    /// <summary>
+    /// Two pictures as puzzles. Each letter is a colour: petals, heart, red roof, white walls, green.
+    /// </summary>
     private static readonly string[]
         flower =
         [
@@ -51,10 +53,10 @@ public static partial class ComicCast
                     yield return (V(column - picture[0].Length / 2f + .5f, row - picture.Length + .5f), what, row);
     }
 
-    /// <summary>Half woven, from the ground up: the rest is only a place for cells.</summary>
+    /// <summary>The flower, half woven from the ground up. The cells above are still empty.</summary>
     private static void FlowerToBe(Clay c, ComicActor a) => Woven(c, a.size / flower.Length, flower, 5);
 
-    /// <summary>What the storm has left of the mill: where each cell belongs.</summary>
+    /// <summary>The mill after the storm: only the empty places of its cells are left.</summary>
     private static void MillToBe(Clay c, ComicActor a) => Woven(c, a.size / mill.Length, mill, mill.Length);
 
     private static void Woven(Clay c, float size, string[] picture, int from)
@@ -70,7 +72,10 @@ public static partial class ComicCast
             }
     }
 
-    /// <summary>Cells that the storm has dropped, so far apart; they have lost their colours.</summary>
+    /// <summary>
+    /// Cells that the storm has dropped, and that have lost their colours. The actor's size is the width on which they
+    /// lie.
+    /// </summary>
     private static void Crumbs(Clay c, ComicActor a)
     {
         Color[] faded = [new(0xFFEDE6FF), new(0xFFFFE3EC), new(0xFFE2F3DC)];
@@ -79,7 +84,10 @@ public static partial class ComicCast
                 () => Cell(c, default, 17 + i * 5 % 8, faded[i % 3]));
     }
 
-    /// <summary>What shines moves without its beams: they are too large for it.</summary>
+    /// <summary>
+    /// Beams of light behind a thing that shines. They are an actor of their own, because they are too large to move
+    /// with the thing.
+    /// </summary>
     private static void Shine(Clay c, ComicActor a)
     {
         c.Beams(default, a.size, 15, new Color(0xFFFFF3B0).Fade(.8f));
@@ -111,7 +119,7 @@ public static partial class ComicCast
         c.Form(Slab(-40, -94, 80, 14, 6), Stuff.Plank.Bright(), 5);
     });
 
-    /// <summary>Golden, and so thick, along its way.</summary>
+    /// <summary>A golden thread along the actor's way. The actor's size is the thread's thickness.</summary>
     private static void Thread(Clay c, ComicActor a)
     {
         var thread = Curve(Points(a.way));

@@ -2,7 +2,10 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-/// <summary>Who and what can stand in a picture of the story, besides Zimo. Whatever isn't here is an icon.</summary>
+/// <summary>
+/// The characters and things that can appear in a picture of the story, besides Zimo. Any other name is that of an
+/// icon.
+/// </summary>
 public static partial class ComicCast
 {
     private static readonly Color gold = new(0xFFFFC93E), rose = new(0xFFFF7FA0), lilac = new(0xFFB79BF5),
@@ -33,10 +36,10 @@ public static partial class ComicCast
         else c.Icon(actor.who, 0, 0, actor.size, actor.does == null ? 34 : 0);
     }
 
-    /// <summary>One of several looks: by where it stands, so that neighbours differ.</summary>
+    /// <summary>Chooses one of several looks by the actor's position, so that neighbours look different.</summary>
     private static T Pick<T>(ComicActor actor, params T[] looks) => looks[(int)actor.x % looks.Length];
 
-    /// <summary>A cell of the puzzle, round a point.</summary>
+    /// <summary>Draws a cell of the puzzle, with its middle at a point.</summary>
     private static void Cell(Clay c, Vector2 at, float size, Color colour)
     {
         float half = size * .46f;

@@ -15,7 +15,7 @@ public static partial class ComicPlaces
         Island(c);
     }
 
-    /// <summary>Another island, far out, alive as well.</summary>
+    /// <summary>Another island far out at sea, alive as well.</summary>
     private static void Neighbour(Clay c, float x, float y, float size) => c.Stand(x, y, size, () =>
     {
         c.Flat(Oval(0, 8, 116, 22), SKColors.White.Fade(.5f));
@@ -31,7 +31,7 @@ public static partial class ComicPlaces
         c.Line(edge.Grown(1.03f), 7, SKColors.White.Fade(.6f));
     }
 
-    /// <summary>In the measures of the map, made smaller.</summary>
+    /// <summary>The whole island, drawn with the sizes of the map and then made smaller.</summary>
     private static void Island(Clay c) => c.Stand(450, 326, 58, () =>
     {
         new Terrace(52, lawn, wall, 24, Blob("-610,0 -500,-130 -200,-190 180,-190 480,-140 620,10 540,150 240,210 "
@@ -60,7 +60,9 @@ public static partial class ComicPlaces
         c.Form(Slab(at.X - 20, at.Y - 15, 40, 26, 10), Stuff.Cell, 6);
     }
 
-    /// <summary>Whoever looks closely finds somebody asleep in a tree: before the storm, and still in it.</summary>
+    /// <summary>
+    /// Zimo asleep in a tree, for players who look closely. It sleeps there before the storm and still in it.
+    /// </summary>
     private static void Bedroom(Clay c)
     {
         c.RoundTree(-500, 96, 260, leaf, gold);
@@ -68,7 +70,9 @@ public static partial class ComicPlaces
         c.Zimo(-500, 8, 104, Pose.Sleep);
     }
 
-    /// <summary>The island again. What the wind has reached of it flies off in cells.</summary>
+    /// <summary>
+    /// The same island in the storm. The part that the wind has reached breaks up into cells and flies away.
+    /// </summary>
     private static void Storm(Clay c, Hour hour)
     {
         OpenSea(c, hour, 150);
@@ -92,7 +96,9 @@ public static partial class ComicPlaces
                         (column - Kept(row) + .5f) / 28, colour);
     }
 
-    /// <summary>The further to the right, the longer the wind has had it.</summary>
+    /// <summary>
+    /// Draws a cell that the wind carries away. Cells further to the right have been in the wind for longer.
+    /// </summary>
     private static void Blown(Clay c, Vector2 at, float gone, Color colour)
     {
         float chance = .5f + .5f * MathF.Sin(at.X * 1.7f + at.Y * 2.9f), far = gone * gone * (.6f + .8f * chance);

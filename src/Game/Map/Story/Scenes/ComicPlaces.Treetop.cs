@@ -12,7 +12,7 @@ public static partial class ComicPlaces
         c.Blur(Disc(V(764, 112), 130), 50, new Color(0xFFFFF3C0).Fade(.45f));
         c.Form(Disc(V(764, 112), 58).Without(Disc(V(738, 96), 52)), new(0xFFFFE9A0), 10);
         Color green = leaf.Mix(hour.Light.Shade, .38f), bark = Stuff.Bark.Mix(hour.Light.Shade, .3f);
-        // The crown goes on above and to the left.
+        // The crown of the tree reaches out of the picture at the top and at the left.
         c.Form(Union([Oval(-60, -30, 330, 150), Oval(250, -130, 360, 170), Oval(620, -190, 300, 170),
             Oval(-140, 160, 190, 160)]), green.Deep(), 40);
         c.Form(Blob("-240,900 -120,500 -110,250 -60,160 30,170 20,300 60,520 120,900"), bark, 30);

@@ -2,7 +2,9 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-/// <summary>Where the story happens. Sky, sea and light are those of the islands at the same hour.</summary>
+/// <summary>
+/// Draws the places where the story happens. Sky, sea and light are those of the islands at the same time of day.
+/// </summary>
 public static partial class ComicPlaces
 {
     private static readonly Color lawn = new(0xFFA4E287), leaf = new(0xFF74CE74), wall = new(0xFFF3D3DC),
@@ -16,7 +18,7 @@ public static partial class ComicPlaces
 
     public static void Draw(Clay c, string place, Hour hour) => places.GetValueOrDefault(place, Meadow)(c, hour);
 
-    /// <summary>All that a picture can show, as one outline.</summary>
+    /// <summary>Returns the whole area that a picture can show, from this height down.</summary>
     private static SKPath Everywhere(float top) => Slab(ComicStage.Whole.Left, top, ComicStage.Whole.Width,
         ComicStage.Whole.Bottom - top);
 
@@ -43,11 +45,11 @@ public static partial class ComicPlaces
                 SKColors.White.Fade(.4f + .25f * (i % 3)));
     }
 
-    /// <summary>Grass, sand: deeper when it is late.</summary>
+    /// <summary>Returns the colour of grass or sand at a time of day: darker in the evening and at night.</summary>
     private static Color At(this Color ground, Hour hour) => ground.Mix(
         ground.Deep().Deep().Mix(hour.Light.Shade, .42f), hour == Hours.Night ? .95f : hour == Hours.Dusk ? .38f : 0);
 
-    /// <summary>The garden island, as one sees it who stands in it: the sea is never far.</summary>
+    /// <summary>The garden island, seen by somebody who stands on it. The sea is never far.</summary>
     private static void Meadow(Clay c, Hour hour)
     {
         OpenSea(c, hour, 215);
@@ -111,7 +113,7 @@ public static partial class ComicPlaces
         c.Icon("spiral-shell", 112, 552, 56);
     }
 
-    /// <summary>Between tall trees, where one celebrates.</summary>
+    /// <summary>A clearing between tall trees, for celebrations.</summary>
     private static void Clearing(Clay c, Hour hour)
     {
         OpenSea(c, hour, 215);

@@ -3,14 +3,14 @@ using static Zimoweave.Outlines;
 namespace Zimoweave;
 
 /// <summary>
-/// The scene of a picture. What matters lies in the middle and is always seen; the place goes on all round it, so that
-/// a tall picture has more sky and ground, and a wide one more of both sides.
+/// The scene of a story picture. Everything important lies in the middle and is always visible. The place continues on
+/// all sides, so that a tall picture shows more sky and ground, and a wide one more on the left and right.
 /// </summary>
 public sealed class ComicStage : Camera
 {
-    /// <summary>What is seen in every shape.</summary>
+    /// <summary>The part that is visible in a picture of any shape.</summary>
     public static readonly Rect Seen = new(60, 10, 840, 480);
-    /// <summary>How far a place is drawn.</summary>
+    /// <summary>The area that is drawn of each place.</summary>
     public static readonly Rect Whole = new(-200, -240, 1100, 730);
 
     public ComicStage(ComicFrame frame)

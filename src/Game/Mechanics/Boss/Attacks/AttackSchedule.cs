@@ -1,7 +1,8 @@
 namespace Zimoweave;
 
 /// <summary>
-/// When a boss attacks: after so many moves, hand-solved cells or seconds, each drawn anew after an attack.
+/// Decides when a boss attacks: after a number of moves, of cells solved by hand, or of seconds. The number is drawn at
+/// random again after each attack.
 /// </summary>
 internal sealed class AttackSchedule(BossBase boss, TileManager board, Action attack) : Owner
 {
@@ -12,7 +13,10 @@ internal sealed class AttackSchedule(BossBase boss, TileManager board, Action at
     private BossModel Model => boss.model;
     private static bool IsOn(int[]? range) => range is [> 0, ..];
 
-    /// <summary>The next move may bring an attack; it may also fill a short run.</summary>
+    /// <summary>
+    /// True if the next move may bring an attack. A move can fill several cells, so this is true a few cells before the
+    /// limit.
+    /// </summary>
     public bool IsDue => IsOn(Model.castAbilityOnMove) && movesCounter >= castEveryMove
         || IsOn(Model.castAbilityOnTileSolved) && tileSolvedCounter + ShortRun >= castOnEverySolvedTile;
 
@@ -94,7 +98,9 @@ internal sealed class AttackSchedule(BossBase boss, TileManager board, Action at
         StoreTiles();
     }
 
-    /// <summary>Cells of a board that was left are only put back.</summary>
+    /// <summary>
+    /// Counts a solved cell, unless it was filled automatically or belongs to a resumed level that is being restored.
+    /// </summary>
     private void CountTile(Vector2Int cell)
     {
         if (board.IsPuttingBack || board[cell].IsAutoSolved) return;
@@ -108,7 +114,10 @@ internal sealed class AttackSchedule(BossBase boss, TileManager board, Action at
         board.RegularSnapshot.bossTileThreshold = castOnEverySolvedTile;
     }
 
-    /// <summary>Not amid a run: the attack would drop the rest of it.</summary>
+    /// <summary>
+    /// Attacks if enough cells are solved. This waits for the end of the move, because an attack in the middle would
+    /// cancel the rest of it.
+    /// </summary>
     private void AttackAfterTiles()
     {
         if (tileSolvedCounter >= castOnEverySolvedTile) attack();
@@ -122,7 +131,10 @@ internal sealed class AttackSchedule(BossBase boss, TileManager board, Action at
         castAbilityTimer = Start(CastLater(range));
     }
 
-    /// <summary>An attack begins the timer anew. A boss that is busy lets the moment pass, and another one comes.</summary>
+    /// <summary>
+    /// Asks for an attack again and again, each time after a random number of seconds. A busy boss ignores the request.
+    /// Each attack starts the timer from the beginning.
+    /// </summary>
     private Steps CastLater(float[] range)
     {
         for (;; )

@@ -1,18 +1,20 @@
 namespace Zimoweave;
 
 /// <summary>
-/// What a boss throws hides the clues of two lines. Nobody has to guess because of it: a board that can be thought
-/// through still can be afterwards. On one that asks for a guess anyway it throws as it likes.
+/// Checks that a boss throws fairly. A throw hides the clues of two lines. If the board can be solved by logic alone,
+/// this must still be so after the throw. If the board needs a guess anyway, any throw is allowed.
 /// </summary>
 internal sealed class FairThrow(TileManager board)
 {
-    /// <summary>Places that a boss looks at before it gives up, one a frame.</summary>
+    /// <summary>How many cells a boss checks, one per frame, before it gives up.</summary>
     public const int Tries = 10;
 
     private readonly Dictionary<Vector2Int, int> chosen = [];
     private bool? asksForGuess;
 
-    /// <summary>May so many layers lie on this cell? Then it is counted for the next ones.</summary>
+    /// <summary>
+    /// True if this cell may be covered with so many layers. Later checks then count the cell as covered.
+    /// </summary>
     public bool IsFair(Vector2Int cell, int layers)
     {
         if (asksForGuess == true) return true;
@@ -30,7 +32,7 @@ internal sealed class FairThrow(TileManager board)
         soap: Grid(cell => cell.IsCurrentTileType(TileType.TileSoap) ? 1 : 0),
         autoFill: true) is { UnsolvedCells: 0, Probes: 0 };
 
-    /// <summary>A hedge that is about to go hides nothing any more.</summary>
+    /// <summary>Returns how many layers cover a cell. A cover that is just disappearing doesn't count.</summary>
     private static int LayersOn(TileStack cell) => cell.CurrentTile switch
     {
         _ when cell.State == TileState.Solving => 0,

@@ -1,6 +1,9 @@
 namespace Zimoweave;
 
-/// <summary>Where the ice boss may freeze, so that every layer can still be thawed, and where it hurts most.</summary>
+/// <summary>
+/// Chooses the cells that the ice boss freezes: only cells where every layer can still be thawed, and first those where
+/// the ice is most in the player's way.
+/// </summary>
 internal sealed class FrostTargets(TileManager board)
 {
     private const float IntersectionBonusThreshold = .6f, IntersectionBonusScore = 1.5f;
@@ -10,7 +13,9 @@ internal sealed class FrostTargets(TileManager board)
 
     private TileFrost? FrostOn(Vector2Int cell) => board[cell].CurrentTile as TileFrost;
 
-    /// <summary>The cells that it may freeze, those first whose row and column are nearly solved.</summary>
+    /// <summary>
+    /// Returns the cells that may be frozen. Those whose row and column are nearly solved come first.
+    /// </summary>
     public List<Vector2Int> Best() =>
         [.. board.Cells.Select(cell => cell.TileIndex)
             .Where(cell => IsEligibleTarget(cell) && CanTarget(cell)).OrderByDescending(Score)];
@@ -29,14 +34,14 @@ internal sealed class FrostTargets(TileManager board)
         board[cell].State == TileState.Default && !board.IsConeReservedTile(cell)
         && (board[cell].IsDefaultBasedType() || FrostOn(cell) is { CurrentLayerCount: < TileFrost.MostLayers });
 
-    /// <summary>Layers that the open neighbours can thaw; 0 when it has as many already.</summary>
+    /// <summary>Returns the most layers that the open neighbours can thaw; 0 if the cell has as many already.</summary>
     public int GetHighestSafeLayer(Vector2Int cell)
     {
         int most = Math.Min(OpenNeighbours(cell), TileFrost.MostLayers);
         return FrostOn(cell) is { } frost && frost.CurrentLayerCount >= most ? 0 : most;
     }
 
-    /// <summary>Freezing a cell must not take away the neighbour that other ice needs to thaw.</summary>
+    /// <summary>True if the cell may be frozen. It must not be the neighbour that other ice needs to thaw.</summary>
     public bool CanTarget(Vector2Int cell)
     {
         if (GetHighestSafeLayer(cell) < 1) return false;
@@ -45,7 +50,10 @@ internal sealed class FrostTargets(TileManager board)
             .All(near => OpenNeighbours(near) - 1 >= FrostOn(near)!.CurrentLayerCount);
     }
 
-    /// <summary>As many layers as its neighbours can thaw. They cover the clues, too.</summary>
+    /// <summary>
+    /// Freezes a cell with as many layers as its neighbours can thaw, but not more than <paramref name="atMost"/>. The
+    /// frost also covers clues.
+    /// </summary>
     public void PlaceFrost(Vector2Int cell, int atMost)
     {
         int safe = GetHighestSafeLayer(cell);

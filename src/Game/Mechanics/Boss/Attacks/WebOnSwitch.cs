@@ -1,6 +1,8 @@
 namespace Zimoweave;
 
-/// <summary>The spider's web over the switch between filling and crossing, with the moves until it tears.</summary>
+/// <summary>
+/// The spider's web over the switch between filling and crossing. It shows after how many moves it tears.
+/// </summary>
 public sealed class WebOnSwitch : Node
 {
     private readonly TileManager board;
@@ -25,7 +27,9 @@ public sealed class WebOnSwitch : Node
         });
     }
 
-    /// <summary>Who wants to fill, or to turn the switch, sees what holds it.</summary>
+    /// <summary>
+    /// Shakes the web when the player tries to fill a cell or to turn the switch, to show why this doesn't work.
+    /// </summary>
     private void Shake()
     {
         AudioManager.Instance.PlaySound(AudioType.UI_ButtonClick);

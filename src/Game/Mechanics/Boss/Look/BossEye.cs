@@ -2,7 +2,7 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-/// <summary>An eye of a boss: glossy, under a lid that falls when it is cross.</summary>
+/// <summary>An eye of a boss: glossy, under a lid that comes down when the boss is angry.</summary>
 /// <param name="Half">Half its width.</param>
 internal sealed record BossEye(float Half, Color Iris, Color Lid)
 {

@@ -1,6 +1,6 @@
 namespace Zimoweave;
 
-/// <summary>Eyes, brows and mouth that say what the boss thinks of the player. Each boss has its own.</summary>
+/// <summary>The face of a boss. Eyes, brows and mouth show its mood. Each kind of boss has a face of its own.</summary>
 public sealed class BossFace : Node
 {
     private const float Back = 1.1f, Glance = 1.9f;
@@ -10,7 +10,7 @@ public sealed class BossFace : Node
     private float since, time;
 
     public BossType Whose { get; set; } = BossType.HedgeBoss;
-    /// <summary>It can hardly wait.</summary>
+    /// <summary>True if the boss is about to attack.</summary>
     public bool IsFuming { get; set; }
 
     protected override bool IsCalm => true;
@@ -28,7 +28,9 @@ public sealed class BossFace : Node
         Redraw();
     }
 
-    /// <summary>Its eyes go from place to place on the board; while it aims, they hold still.</summary>
+    /// <summary>
+    /// Returns where the eyes look. They wander over the board, and hold still while the boss attacks or is hurt.
+    /// </summary>
     private Vector2 LooksTo()
     {
         if (mood != Mood.Watching) return new(0, .5f);

@@ -3,8 +3,8 @@ using static Zimoweave.Outlines;
 namespace Zimoweave;
 
 /// <summary>
-/// The faces of the bosses, in plain colours and in units of 250: a sly spider with six eyes and two fangs, an old
-/// hedge with brows and a beard of leaves, and a block of ice that shows its teeth.
+/// Draws the faces of the bosses, each 250 units wide: a sly spider with six eyes and two fangs, an old hedge with
+/// brows and a beard of leaves, and a block of ice that shows its teeth.
 /// </summary>
 public static class BossFaces
 {
@@ -31,7 +31,7 @@ public static class BossFaces
         foreach (int s in new[] { -1, 1 })
         {
             foreach (var (i, small) in new[] { at + V(s * 40, -34), at + V(s * 56, -19) }.Index())
-                if (pose.Eyes < .12f || (time + i * .7f + s * .3f) % 3.3f < .12f)           // they blink as they like
+                if (pose.Eyes < .12f || (time + i * .7f + s * .3f) % 3.3f < .12f)  // the small eyes blink one by one
                     c.Line(small + V(-5, 0), small + V(5, 0), 4, ink);
                 else
                 {
@@ -57,7 +57,7 @@ public static class BossFaces
         if (pose.Mouth > .08f)
         {
             Open(c, mouth, 25 + 6 * pose.Mouth, pose);
-            c.Flat(Slab(mouth.X - 12, mouth.Y - 2, 11, 14, 3), SKColors.White);             // the only one that it has
+            c.Flat(Slab(mouth.X - 12, mouth.Y - 2, 11, 14, 3), SKColors.White);             // its only tooth
         }
         else Lips(c, mouth + V(0, 6), 16, pose.Smile);
         foreach (int s in new[] { -1, 1 })
@@ -69,7 +69,7 @@ public static class BossFaces
         }
     }
 
-    /// <summary>It points outwards; turned, it falls towards the middle.</summary>
+    /// <summary>Draws a leaf that points outwards. <paramref name="turn"/> lets it drop towards the middle.</summary>
     private static void Leaf(Clay c, Vector2 at, int side, float turn, float half) => c.Hang(at, -side * turn, d =>
     {
         var shape = Blob(V(-half, 3), V(-half * .3f, -half * .38f), V(half * .5f, -half * .32f), V(half * 1.1f, -5),
@@ -103,7 +103,7 @@ public static class BossFaces
         });
     }
 
-    /// <summary>Sharp teeth, shut.</summary>
+    /// <summary>Draws a grin with sharp, closed teeth.</summary>
     private static void Grin(Clay c, Vector2 at, float smile)
     {
         float end = -7 * smile;
@@ -117,7 +117,9 @@ public static class BossFaces
     private static void Lips(Clay c, Vector2 at, float half, float smile) => c.Line(
         Bow(at + V(-half, -5 * smile), at + V(2, 13 * smile), at + V(half, -8 * smile)), 6, ink);
 
-    /// <summary>Glad it is wide above, in pain wide below; it shouts with a square one.</summary>
+    /// <summary>
+    /// Draws an open mouth: wide at the top when the boss is glad, wide at the bottom when it is in pain.
+    /// </summary>
     private static SKPath Open(Clay c, Vector2 at, float half, in BossPose pose)
     {
         float top = half * (.8f + .2f * pose.Smile), low = half * (.78f - .24f * pose.Smile);

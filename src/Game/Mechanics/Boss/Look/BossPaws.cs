@@ -2,7 +2,7 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-/// <summary>With them a boss holds on to the board.</summary>
+/// <summary>The paws with which a boss holds on to the board.</summary>
 public sealed class BossPaws : ClayPicture
 {
     public Color Colour { get; set { field = value; Repaint(); } } = Palette.Leaf;

@@ -2,19 +2,19 @@ namespace Zimoweave;
 
 public enum Mood { Watching, Fuming, Angry, Puzzled, Hurt, Beaten }
 
-/// <summary>What the face of a boss does: numbers that can be mixed.</summary>
+/// <summary>The expression of a boss's face, as numbers that can be blended.</summary>
 public readonly record struct BossPose() : IPose<BossPose>
 {
     /// <summary>1 open, 0 squeezed shut.</summary>
     public float Eyes { get; init; } = 1;
-    /// <summary>How far lids and brows fall towards the middle. Below 0 they rise there.</summary>
+    /// <summary>How far the lids and brows slope down towards the middle. Below 0 they rise there.</summary>
     public float Cross { get; init; }
-    /// <summary>One brow goes up.</summary>
+    /// <summary>How far one brow is raised.</summary>
     public float Doubt { get; init; }
     public float Mouth { get; init; }
-    /// <summary>From -1 to 1.</summary>
+    /// <summary>From -1 (in pain) to 1 (glad).</summary>
     public float Smile { get; init; }
-    /// <summary>Its head goes round.</summary>
+    /// <summary>From 0 to 1. The eyes of a dizzy boss turn into spirals.</summary>
     public float Dizzy { get; init; }
 
     private static readonly BossPose[] moods =

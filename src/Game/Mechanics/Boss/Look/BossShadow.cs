@@ -1,9 +1,9 @@
 namespace Zimoweave;
 
-/// <summary>While a boss throws, a shadow lies on the board: no touch counts there until it has gone.</summary>
+/// <summary>A shadow on the board while a boss throws. Until it has gone, touches on the board don't count.</summary>
 public sealed class BossShadow : Node
 {
-    private const float Comes = 8, Goes = 6;            // in a second
+    private const float Comes = 8, Goes = 6;            // change of opacity per second
     private readonly TileManager board;
     private readonly BoardView view;
 

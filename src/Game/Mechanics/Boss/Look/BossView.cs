@@ -1,14 +1,19 @@
 namespace Zimoweave;
 
 /// <summary>
-/// The boss behind the board, as large as the sky allows: a face, a temper, its paws on the edge, and its lives in an
-/// arc above it.
+/// Shows the boss behind the upper edge of the board, as large as the space allows: its face, its paws on the edge, and
+/// its lives in an arc above.
 /// </summary>
 public sealed class BossView : Node
 {
-    /// <summary>Its own size, with its lives; how much it may grow.</summary>
+    /// <summary>
+    /// The size of the boss, its height with the lives, the largest scale, and the angle between two lives.
+    /// </summary>
     private const float Side = 250, WithLives = 336, MostGrown = 1.9f, Apart = .36f;
-    /// <summary>There the counters end, or the window begins: in a wide one they are elsewhere.</summary>
+    /// <summary>
+    /// The upper end of the space for the boss: below the counters or, in a wide window, near the window's edge,
+    /// because the counters are elsewhere.
+    /// </summary>
     private static float Sky => App.Current.IsWide() ? 40 : 170;
     private static readonly Dictionary<BossType, (string Body, string Life, Color Paws)> looks = new()
     {
@@ -25,7 +30,7 @@ public sealed class BossView : Node
     private readonly BossPaws paws = new() { Anchor = Place.Bottom, Offset = new(0, 3) };
     private BossBase? boss;
     private Node? testers;
-    private float time, size = 1, grown = 1;           // it grows smaller with its lives
+    private float time, size = 1, grown = 1;           // the size shrinks with the lives
 
     public BossView(TileManager board, BoardView view)
     {
@@ -52,7 +57,7 @@ public sealed class BossView : Node
         Listen(App.Current.Resizing, () => Start(GrowLater()));
     }
 
-    /// <summary>Its place, with the lives above its head; empty while there is none.</summary>
+    /// <summary>The area of the boss and its lives on the screen; empty while there is no boss.</summary>
     public Rect Reach
     {
         get
@@ -79,11 +84,11 @@ public sealed class BossView : Node
         if (boss == null) return;
         var look = looks[boss.BossType];
         (body.Picture, face.Whose, paws.Colour) = (look.Body, boss.BossType, look.Paws);
-        (Scale, Opacity, Turn) = (0, 1, 0);                     // the one before has fallen
+        (Scale, Opacity, Turn) = (0, 1, 0);                     // undoes the fall of the previous boss
         face.Show(Mood.Watching);
         Listen(boss.Popped, () =>
         {
-            grown = Room;                                       // the board has its place by now
+            grown = Room;                                       // known only now that the board has its place
             ShowLives(look.Life);
             Tween(BossBase.PopTime, t => Scale = grown * t, Ease.Settle);
         });
@@ -123,7 +128,9 @@ public sealed class BossView : Node
         }
     }
 
-    /// <summary>How far its lives lean to the left, for none to lie under what is counted at the upper right.</summary>
+    /// <summary>
+    /// Returns how far the lives lean to the left, so that the counters at the upper right cover none of them.
+    /// </summary>
     private float Lean(float last)
     {
         if (Up<SceneGame>()?.Find<EventCounters>()?.Bounds is not { Width: > 0, Height: > 0 } counters) return 0;
@@ -149,7 +156,7 @@ public sealed class BossView : Node
             t => (Scale, Opacity, Turn) = (grown * (1 - t), 1 - t * t, t), Ease.In);
     }
 
-    /// <summary>A web leaves the row of its lives, and flies to the switch.</summary>
+    /// <summary>Lets a web fly from the boss's lives to the switch.</summary>
     private Steps SpitWeb(string icon)
     {
         yield return Wait.Seconds(BossBase.SwingTime);
@@ -157,10 +164,11 @@ public sealed class BossView : Node
         if (App.Current.Root.Find<CrossButtonHelper>() is { } aim) yield return Start(Throw(icon, () => aim.Center));
     }
 
-    /// <param name="target">Asked again all the way: the window may change meanwhile.</param>
+    /// <param name="target">Returns the target. It is asked all the way, because the window may change during the
+    /// flight.</param>
     private Steps Throw(string icon, Func<Vector2> target)
     {
-        var shot = Up<SceneGame>()!.Add(new Icon(icon, 90)              // below the menu, and it goes with the level
+        var shot = Up<SceneGame>()!.Add(new Icon(icon, 90)  // part of the scene: below menus, and gone with the level
         {
             Anchor = Place.TopLeft, Pivot = Place.Center, Offset = body.Center, Touchable = false,
         });
@@ -184,7 +192,7 @@ public sealed class BossView : Node
         body.Scale = size * (1 + .02f * MathF.Sin(time * 2.2f));
     }
 
-    /// <summary>It breathes all the time.</summary>
+    /// <summary>The body of the boss, which breathes all the time.</summary>
     private sealed class Body() : Icon("hedge", Side)
     {
         protected override bool IsCalm => true;

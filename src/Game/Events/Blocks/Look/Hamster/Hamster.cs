@@ -3,12 +3,12 @@ using static Zimoweave.Outlines;
 namespace Zimoweave;
 
 /// <summary>
-/// Sits behind the box, eats what flies by, and its cheeks keep all of it. Every part is painted once and then turned
-/// and moved; only the face is drawn anew.
+/// The hamster behind the toy box. It eats the sweets and keeps them in its cheeks. Its parts are painted once and then
+/// only turned and moved; only the face is drawn anew in each frame.
 /// </summary>
 public sealed class Hamster : Puppet<HamsterPose>
 {
-    /// <summary>The pivot with which it sits on a point.</summary>
+    /// <summary>The pivot with which the hamster sits exactly on its anchor point.</summary>
     public static readonly Vector2 Seat = V(.5f, .94f);
 
     private readonly Joint shadow, body, head, snout;
@@ -35,18 +35,21 @@ public sealed class Hamster : Puppet<HamsterPose>
     }
 
     public HamsterMood Mood { get; private set; }
-    /// <summary>From 0, empty, to 1: hardly to be carried.</summary>
+    /// <summary>How full the cheeks are: from 0, empty, to 1, so full that the hamster can hardly carry them.</summary>
     public float Cheeks { get; set; }
-    /// <summary>A point of the screen that it follows with its eyes.</summary>
+    /// <summary>
+    /// A point on the screen that the hamster follows with its eyes. Null if there is nothing to look at.
+    /// </summary>
     public Vector2? LooksAt { get; set; }
-    /// <summary>Where candy flies, on the screen.</summary>
+    /// <summary>The point on the screen to which the sweets fly.</summary>
     public Vector2 Mouth => head.ToScreen(V(0, 4));
     /// <summary>The top of its head, on the screen.</summary>
     public Vector2 Crown => head.ToScreen(V(0, -190));
 
     public void Feel(HamsterMood mood, float seconds = .35f) => Take(HamsterPose.Of(Mood = mood), seconds);
 
-    /// <summary>One more sweet: it gulps, and the cheeks take it.</summary>
+    /// <summary>Eats one sweet: the hamster chews, and its cheeks get fuller.</summary>
+    /// <param name="grows">How much of the room that is left in the cheeks the sweet takes.</param>
     public void Eat(float grows = .02f)
     {
         Cheeks += (1 - Cheeks) * grows;
@@ -76,7 +79,7 @@ public sealed class Hamster : Puppet<HamsterPose>
         face.Show(pose with { Mouth = MathF.Max(0, pose.Mouth - chews * .7f + chew * .2f) }, gaze, Time);
     }
 
-    /// <summary>Now and then an ear hears something.</summary>
+    /// <summary>The turn of an ear that twitches now and then.</summary>
     private float Twitch(int ear) =>
         Time % (4.3f + ear * 2.9f) is < .32f and var t ? .2f * MathF.Sin(t / .32f * MathF.Tau * 2) : 0;
 

@@ -2,7 +2,9 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-/// <summary>How the hamster's parts look, each round its joint; of pairs, the right one.</summary>
+/// <summary>
+/// Paints the parts of the hamster's body, each around its joint. Of pairs, such as ears, it paints the right one.
+/// </summary>
 internal static class HamsterBody
 {
     private static readonly Color gold = new(0xFFF7A94B), cream = new(0xFFFFF4E2), pink = new(0xFFFFA79E);

@@ -2,7 +2,9 @@ namespace Zimoweave;
 
 public enum HamsterMood { Calm, Watching, Eating, Worried, Asleep, Sad }
 
-/// <summary>How the hamster holds itself. Angles in radians; ears and arms rise with growing numbers.</summary>
+/// <summary>
+/// A pose of the hamster, in numbers that can be blended. Angles are in radians. Higher numbers raise ears and arms.
+/// </summary>
 public readonly record struct HamsterPose() : IPose<HamsterPose>
 {
     public float Hop { get; init; }
@@ -13,11 +15,11 @@ public readonly record struct HamsterPose() : IPose<HamsterPose>
     public float Arms { get; init; }
     /// <summary>1 open, 0 asleep, -1 laughing.</summary>
     public float Eyes { get; init; } = 1;
-    /// <summary>From -1 to 1.</summary>
+    /// <summary>From -1, sad, to 1, happy.</summary>
     public float Smile { get; init; } = .6f;
     public float Mouth { get; init; }
     public float Worry { get; init; }
-    /// <summary>How much it follows what it looks at.</summary>
+    /// <summary>How much the hamster follows <see cref="Hamster.LooksAt"/>, from 0 to 1.</summary>
     public float Gaze { get; init; } = .35f;
 
     private static readonly HamsterPose[] moods =

@@ -14,14 +14,14 @@ public sealed class JigsawPack : Node
         Children = [body = new Half(kind, PackPainting.Body), strip = new Half(kind, PackPainting.Strip), bits];
     }
 
-    /// <summary>It drops onto the table and wobbles.</summary>
+    /// <summary>Lets the pack drop onto the table and wobble.</summary>
     public Tween Land()
     {
         Tween(.5f, t => Turn = .07f * t, Ease.Punch(4), .22f);
         return Tween(.36f, t => (Shift, Opacity) = (V(0, -900 * (1 - t)), MathF.Min(1, 3 * t)), Ease.Settle);
     }
 
-    /// <summary>The strip above is torn off from left to right, and light falls out.</summary>
+    /// <summary>Tears the upper strip off, from left to right, in a burst of confetti.</summary>
     public Steps Tear()
     {
         AudioManager.Instance.PlaySound(AudioType.Jigsaw_PackTorn);
@@ -35,7 +35,7 @@ public sealed class JigsawPack : Node
         yield return Tween(.16f, t => Scale = 1 + .1f * t, Ease.Punch(1));
     }
 
-    /// <summary>Empty, it makes room.</summary>
+    /// <summary>Lets the empty pack drop out of sight.</summary>
     public Tween Go() => Tween(.35f, t => (Shift, Opacity) = (V(0, 700 * t), 1 - t), Ease.In);
 
     private sealed class Half(Consumable kind, Action<Clay, Consumable> draw) : ClayPicture

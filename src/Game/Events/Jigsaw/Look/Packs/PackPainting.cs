@@ -2,7 +2,10 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-/// <summary>Packs of pieces, drawn in units of 320: a plain one of paper, a red one, and one with a heart.</summary>
+/// <summary>
+/// Draws packs and other icons of the jigsaw in a square of 320 units. There are three kinds of packs: a plain one of
+/// paper, a red one, and one with a heart.
+/// </summary>
 public static class PackPainting
 {
     private sealed record Dress(Color Foil, Color Seal, Color Sign);
@@ -23,7 +26,7 @@ public static class PackPainting
         Strip(c, kind);
     }
 
-    /// <summary>Without the strip that is torn off.</summary>
+    /// <summary>Draws a pack without the strip that is torn off.</summary>
     public static void Body(Clay c, Consumable kind)
     {
         var dress = Of(kind);
@@ -48,7 +51,7 @@ public static class PackPainting
         else c.Form(Piece(V(160, 172), 104), dress.Sign, 15);
     }
 
-    /// <summary>The crimped edge above.</summary>
+    /// <summary>Draws the strip that is torn off.</summary>
     public static void Strip(Clay c, Consumable kind) => Seal(c, 34, 32, Of(kind).Seal, isUp: true);
 
     private static void Heart(Clay c, Dress dress)
@@ -74,7 +77,7 @@ public static class PackPainting
         }
     }
 
-    /// <summary>A piece with two tabs and two hollows.</summary>
+    /// <summary>Returns the outline of a piece with two tabs and two hollows.</summary>
     public static SKPath Piece(Vector2 middle, float side)
     {
         float half = side / 2, knob = side * .19f, neck = side * .6f;
@@ -83,7 +86,7 @@ public static class PackPainting
             .Without(Disc(middle + V(0, neck * .66f), knob)).Without(Disc(middle - V(neck * .66f, 0), knob));
     }
 
-    /// <summary>It fits everywhere: Zimo's heart is on it.</summary>
+    /// <summary>Draws a joker: a piece that fits everywhere, with Zimo's heart on it.</summary>
     public static void Joker(Clay c)
     {
         c.Blur(Oval(160, 306, 70, 9), 8, Light.Noon.Shade.Fade(.35f));
@@ -96,7 +99,7 @@ public static class PackPainting
         c.HeartOfCells(middle, 27, Palette.Cream);
     }
 
-    /// <summary>A stall with a pack on its counter.</summary>
+    /// <summary>Draws the icon of the barter corner: a stall with a pack on its counter.</summary>
     public static void Stall(Clay c)
     {
         c.Blur(Oval(160, 300, 130, 12), 8, Light.Noon.Shade.Fade(.35f));
@@ -112,7 +115,7 @@ public static class PackPainting
         c.Awning(14, 26, 292, 62, new(0xFFF2625F), Palette.Cream);
     }
 
-    /// <summary>A piece that one has twice.</summary>
+    /// <summary>Draws the icon for duplicates: two pieces that are alike.</summary>
     public static void Twins(Clay c)
     {
         c.Form(Piece(V(186, 128), 148), new(0xFF4FC3D9), 16);

@@ -10,7 +10,7 @@ public sealed class PackStall : ClayPicture
     protected override void Paint(Clay c)
     {
         float w = Extent.X, h = Extent.Y, left = w / 2 - 420, right = w / 2 + 420;
-        bool isAside = PictureWindow.LiesAside(w);                                      // then there is wall above it
+        bool isAside = PictureWindow.LiesAside(w);  // then the wall above the stall is seen, too
         float counter = h - (isAside ? 200 : 96), shelf = counter - (isAside ? 260 : 108);
         c.Planks(Slab(0, 0, w, h), wall, 84, upright: true);
         c.Blur(Disc(V(w / 2, h * .55f), 250), 70, new Color(0xFFFFE3A0).Fade(.75f));

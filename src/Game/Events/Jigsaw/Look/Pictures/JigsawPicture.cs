@@ -1,8 +1,8 @@
 namespace Zimoweave;
 
 /// <summary>
-/// A picture for a jigsaw, full to the edge. There is one drawing of it: in the pieces everything stands still, and
-/// when the last one lies, the same things begin to move, and lights go on.
+/// A picture for the jigsaw, full to the edge. On the pieces everything stands still. When the last piece is placed,
+/// the same things begin to move, and lights go on.
 /// </summary>
 public abstract class JigsawPicture
 {
@@ -11,10 +11,10 @@ public abstract class JigsawPicture
 
     public virtual Light Light => Light.Noon;
 
-    /// <summary>Nothing moves before.</summary>
+    /// <summary>True when the picture is complete. Nothing moves before.</summary>
     public bool IsAwake { get; set; }
 
-    /// <summary>A number that has none shows the night market.</summary>
+    /// <summary>Returns the picture with this number, or the night market if there is none.</summary>
     public static JigsawPicture Of(int board) => board switch
     {
         2 => new Harbour(),
@@ -27,32 +27,32 @@ public abstract class JigsawPicture
 
     public const int Count = 6;
 
-    /// <summary>What never moves.</summary>
+    /// <summary>Draws everything that never moves.</summary>
     protected abstract void Still(Clay c);
-    /// <summary>What moves once the picture is done, the hindmost first.</summary>
+    /// <summary>Returns everything that moves when the picture is complete, from back to front.</summary>
     public abstract IEnumerable<Part> Life();
-    /// <summary>What comes only then: lit lamps, smoke.</summary>
+    /// <summary>Returns what appears only when the picture is complete, such as lit lamps and smoke.</summary>
     public virtual IEnumerable<Part> Late() => [];
 
-    /// <summary>All that stands still, on a ground that closes the joints between its parts.</summary>
+    /// <summary>Draws everything that never moves, on a plain ground that is seen in gaps between the shapes.</summary>
     public void DrawStill(Clay c)
     {
         c.Flat(Outlines.Slab(0, 0, Side, Side), new(0xFFE8D3C0));
         Still(c);
     }
 
-    /// <summary>As the pieces show it.</summary>
+    /// <summary>Draws the picture as the pieces show it.</summary>
     public void Draw(SKCanvas canvas)
     {
         DrawStill(new Clay(canvas, Light));
         foreach (var part in Life()) part.DrawAtRest(canvas);
     }
 
-    /// <summary>Zimo hides in every picture.</summary>
+    /// <summary>Returns Zimo, who hides in every picture.</summary>
     protected Part Hidden(float x, float y, float size) =>
         Moving(x, y, Moves.Sway(.09f, 1.8f), c => c.Zimo(0, 0, size, Pose.Stand));
 
-    /// <summary>Its motion begins where the pieces show it.</summary>
+    /// <summary>Returns a thing that begins to move from the place where the pieces show it.</summary>
     protected Part Moving(float x, float y, Motion move, Action<Clay> draw)
     {
         float? start = null;

@@ -1,6 +1,6 @@
 namespace Zimoweave;
 
-/// <summary>The finished picture: without a seam, and once it is woken, alive. It fills its place.</summary>
+/// <summary>The complete picture, without seams. After a call of Wake it moves. It fills its parent.</summary>
 public sealed class LivingPicture : Node
 {
     private readonly JigsawPicture picture;
@@ -17,10 +17,10 @@ public sealed class LivingPicture : Node
             Children = [scene, .. picture.Life()] });
     }
 
-    /// <summary>Paints what is large on another thread, before it is added.</summary>
+    /// <summary>Paints the large background on another thread, before this node is added.</summary>
     public Task PaintAhead(float width) => scene.PaintAhead(App.Current.PixelScale * width / JigsawPicture.Side);
 
-    /// <summary>All that can move begins to, and lights go on.</summary>
+    /// <summary>Lets everything move that can, and switches the lights on.</summary>
     public void Wake()
     {
         if (isAwake) return;

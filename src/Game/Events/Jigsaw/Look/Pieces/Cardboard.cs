@@ -1,8 +1,8 @@
 namespace Zimoweave;
 
 /// <summary>
-/// A picture, printed on cardboard and cut: board and pieces are made from it. Piece 0 lies at the lower left, as in
-/// the player's record.
+/// A picture that is printed on cardboard and cut into pieces. Boards and single pieces are made from it. Piece 0 lies
+/// at the lower left, as in the player's record.
 /// </summary>
 public sealed class Cardboard(JigsawPicture picture, int across, int seed)
 {
@@ -18,26 +18,29 @@ public sealed class Cardboard(JigsawPicture picture, int across, int seed)
 
     public (int Column, int Row) CellOf(int piece) => (piece % across, across - 1 - piece / across);
 
-    /// <summary>Round the upper left corner of its cell.</summary>
+    /// <summary>Returns the outline of a piece. (0, 0) is the upper left corner of the piece's cell.</summary>
     public SKPath Outline(int piece, float cell)
     {
         var (column, row) = CellOf(piece);
         return cut.Outline(column, row, cell);
     }
 
-    /// <summary>Its pieces are soon to be seen.</summary>
+    /// <summary>Begins to print the picture, because its pieces will soon be seen.</summary>
     public void PrintAhead() => print.Begin(picture, App.Current.PixelScale);
 
-    /// <summary>The whole picture, large enough for such cells; null while it is being printed.</summary>
+    /// <summary>
+    /// Returns the whole picture, large enough for cells of this size, or null while it is being printed.
+    /// </summary>
     internal SKImage? Printed(Pen pen, float cell) => print.Of(picture, pen, cell * across);
 
-    /// <summary>The part of the picture that lies on a piece.</summary>
-    /// <param name="pixels">For one unit.</param>
+    /// <summary>Returns the part of the picture that is on a piece.</summary>
+    /// <param name="pixels">The number of pixels in one unit.</param>
     internal SKShader Face(SKImage image, int piece, float cell, float pixels)
     {
         var (column, row) = CellOf(piece);
         float scale = cell * across / image.Width;
-        // In its own size a picture stays sharp only so; much smaller, each pixel has to be the mean of many.
+        // Near its own size, the picture stays sharp only with this filter. When it is much smaller, each pixel has to
+        // be the mean of many.
         var sampling = cell * across * pixels > image.Width * .8f ? new(SKCubicResampler.CatmullRom) : Print.Smooth;
         return image.ToShader(SKShaderTileMode.Clamp, SKShaderTileMode.Clamp, sampling,
             SKMatrix.CreateScaleTranslation(scale, scale, -column * cell, -row * cell));

@@ -3,13 +3,15 @@ using static Zimoweave.Outlines;
 namespace Zimoweave;
 
 /// <summary>
-/// The board: a frame, the places of the pieces pressed into it, and those that lie there already. At the end a light
-/// runs over the seams, they close, and the picture lives.
+/// The board: a frame with a hollow for each piece, and the pieces that are in place. At the end a light runs over the
+/// seams, they close, and the picture begins to move.
 /// </summary>
 public sealed class JigsawBoard : Node
 {
     private const float Rim = 18;
-    /// <summary>So many seconds a busy machine may take for the picture, and then it comes as it can.</summary>
+    /// <summary>
+    /// How many seconds the end waits for the finished picture to be painted. After that, the show begins anyway.
+    /// </summary>
     private const double Patience = 3;
     private readonly Cardboard cardboard;
     private readonly float cell;
@@ -17,7 +19,7 @@ public sealed class JigsawBoard : Node
     private LivingPicture? living;
     private (LivingPicture Picture, Task Painting)? next;
 
-    /// <summary>Places of a second colour, so that one sees which belong together.</summary>
+    /// <summary>True for places in a second colour, which shows what belongs together.</summary>
     public Func<int, bool> IsDarker { get; init; } = _ => false;
     public IEnumerable<int> Placed => pieces.All<JigsawPiece>().Select(piece => piece.Index);
     public bool Lives { get; private set; }
@@ -29,22 +31,24 @@ public sealed class JigsawBoard : Node
         pieces = Add(new Node { Width = Length.Fill, Height = Length.Fill });
     }
 
-    /// <summary>The upper left corner of a piece's place.</summary>
+    /// <summary>Returns the upper left corner of a piece's place.</summary>
     public Vector2 PlaceOf(int piece)
     {
         var (column, row) = cardboard.CellOf(piece);
         return V(column, row) * cell;
     }
 
-    /// <summary>Lays a piece into its place.</summary>
+    /// <summary>Puts a piece into its place.</summary>
     public JigsawPiece Put(int piece) => pieces.Add(new JigsawPiece(cardboard, piece, cell)
         { Anchor = Place.TopLeft, Offset = PlaceOf(piece), IsPlaced = true });
 
-    /// <summary>A place that glows until it is removed: for who has looked for a while.</summary>
+    /// <summary>
+    /// Lets a place glow until the returned node is removed, to help a player who has searched for a while.
+    /// </summary>
     public Node Hint(int piece) => Add(new JigsawHint(cardboard.Outline(piece, cell), cell)
         { Anchor = Place.TopLeft, Offset = PlaceOf(piece) });
 
-    /// <summary>These places are out of the question.</summary>
+    /// <summary>Darkens places that can't be used now.</summary>
     public Node Shade(IEnumerable<int> places) => Add(new JigsawShade([.. places.Select(Outline)]));
 
     private SKPath Outline(int piece)
@@ -53,7 +57,7 @@ public sealed class JigsawBoard : Node
         return cardboard.Outline(piece, cell).Moved(place.X, place.Y);
     }
 
-    /// <summary>Pieces that belong together are complete: they shine for a moment, as one.</summary>
+    /// <summary>Lets pieces that belong together shine for a moment as one, because they are complete.</summary>
     public Steps Glow(IEnumerable<int> part)
     {
         var glow = Add(new JigsawGlow(Union(part.Select(Outline)), cell));
@@ -61,7 +65,10 @@ public sealed class JigsawBoard : Node
         glow.Remove();
     }
 
-    /// <summary>The last pieces are being laid: meanwhile the picture is painted, so that nobody waits for it.</summary>
+    /// <summary>
+    /// Paints the finished picture in advance while the last pieces are being placed, so that nobody has to wait for
+    /// it.
+    /// </summary>
     public void ExpectEnd()
     {
         if (living != null || next != null) return;
@@ -69,7 +76,7 @@ public sealed class JigsawBoard : Node
         next = (picture, picture.PaintAhead(Extent.X));
     }
 
-    /// <summary>The light runs, and the picture lives.</summary>
+    /// <summary>Shows the end: the light runs over the board, and the picture begins to move.</summary>
     public Routine Finish() => Start(Finishing());
 
     private Steps Finishing()
@@ -93,7 +100,7 @@ public sealed class JigsawBoard : Node
         Live();
     }
 
-    /// <summary>How much is left of a piece that the light has reached.</summary>
+    /// <summary>Returns the opacity of a piece, which disappears when the light reaches it.</summary>
     private float Left(JigsawPiece piece, float t)
     {
         var (column, row) = cardboard.CellOf(piece.Index);
@@ -101,7 +108,7 @@ public sealed class JigsawBoard : Node
         return Math.Clamp(1 - (t * 1.4f - .2f - reached) * 7, 0, 1);
     }
 
-    /// <summary>As it is from then on, and whenever one comes back.</summary>
+    /// <summary>Shows the finished, moving picture at once. It stays like that, also at later visits.</summary>
     public void Live()
     {
         living ??= Add(new LivingPicture(cardboard.Picture), 0);
@@ -112,8 +119,8 @@ public sealed class JigsawBoard : Node
     }
 
     /// <summary>
-    /// What is missing is one pale field, the picture only drawn on it in its own colour: enough to look for a piece's
-    /// place, and what lies there already shines.
+    /// Draws the missing pieces as a pale picture in a single colour. That is enough to find a piece's place, and the
+    /// pieces that are there already stand out.
     /// </summary>
     private sealed class Ghost : Node
     {

@@ -3,8 +3,8 @@ using static Zimoweave.Outlines;
 namespace Zimoweave;
 
 /// <summary>
-/// The recipe that cuts every board: neighbours share one edge, and place, width and lean of its tab come from a seed.
-/// The numbers are spread evenly, so that no two edges are alike, and no two pieces.
+/// Cuts a board into pieces. Neighbours share an edge, and a seed decides the place, the width and the lean of its tab.
+/// These numbers are spread evenly, so that no two edges are alike, and no two pieces.
 /// </summary>
 public sealed class JigsawCut
 {
@@ -19,7 +19,10 @@ public sealed class JigsawCut
         (level, upright) = (Edges(), Edges());
     }
 
-    /// <summary>Outline of a piece round the upper left corner of its cell; row 0 is the uppermost here.</summary>
+    /// <summary>
+    /// Returns the outline of a piece. (0, 0) is the upper left corner of the piece's cell, and row 0 is the top row
+    /// here.
+    /// </summary>
     public SKPath Outline(int column, int row, float cell) => Build(b =>
     {
         b.MoveTo(0, 0);
@@ -31,10 +34,12 @@ public sealed class JigsawCut
         b.Close();
     });
 
-    /// <summary>Three points for each bend, along an edge from (0, 0) to (1, 0).</summary>
+    /// <summary>
+    /// Returns the curve of an edge with its tab, from (0, 0) to (1, 0), with three points for each bend.
+    /// </summary>
     private static Vector2[] Tab(int index, int seed)
     {
-        // Steps of these lengths fill a room of three dimensions without ever coming close to an earlier point.
+        // With steps of these lengths, no tab comes close to the place, width and lean of an earlier one.
         float Spread(double step) => (float)((seed * .377 + (index + 1) * step) % 1);
         float place = .38f + .24f * Spread(.8191725), width = .098f + .035f * Spread(.6710436);
         float lean = .09f * (Spread(.5497005) - .5f), high = .2f + .05f * Spread(.4142136);
@@ -58,7 +63,7 @@ public sealed class JigsawCut
         return [.. bends];
     }
 
-    /// <summary>At the rim of the board an edge is straight.</summary>
+    /// <summary>Adds an edge to the outline. Without a tab, at the rim of the board, the edge is straight.</summary>
     private static void Follow(SKPathBuilder b, Vector2[]? tab, Func<Vector2, Vector2> place, bool back)
     {
         Vector2[] way = [.. (tab ?? [V(0, 0), V(.3f, 0), V(.7f, 0), V(1, 0)]).Select(place)];

@@ -1,6 +1,6 @@
 namespace Zimoweave;
 
-/// <summary>Warm light round a finished part, and a flash that goes over it.</summary>
+/// <summary>A warm light round a complete part of the picture, with a short flash over it.</summary>
 internal sealed class JigsawGlow : Node
 {
     private readonly Node flash;
@@ -21,7 +21,7 @@ internal sealed class JigsawGlow : Node
         ];
     }
 
-    /// <param name="t">0: it begins to shine; 1: it is dark again.</param>
+    /// <param name="t">The progress: 0 is when the light begins, 1 when it has gone out.</param>
     public void Show(float t)
     {
         Opacity = MathF.Min(1, MathF.Min(t / .15f, (1 - t) / .25f));

@@ -2,7 +2,7 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-/// <summary>The beam that runs over a finished board, from above right.</summary>
+/// <summary>The beam of light that runs over a finished board from the upper right.</summary>
 public sealed class JigsawBeam : Node
 {
     private readonly float width;
@@ -21,7 +21,7 @@ public sealed class JigsawBeam : Node
     }
 }
 
-/// <summary>A place that breathes in warm light.</summary>
+/// <summary>A place on the board that pulses in a warm light.</summary>
 internal sealed class JigsawHint : Lively
 {
     private readonly SKPath outline;
@@ -41,7 +41,7 @@ internal sealed class JigsawHint : Lively
     }
 }
 
-/// <summary>Places where nothing can be laid now.</summary>
+/// <summary>Darkens the places where nothing can be laid now.</summary>
 internal sealed class JigsawShade : Node
 {
     private readonly SKPath[] places;

@@ -2,7 +2,10 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-/// <summary>How cardboard looks: loose it is thick, lit from above left; in its place a fine seam is left.</summary>
+/// <summary>
+/// Paints pieces of cardboard. A loose piece is thick and lit from the upper left; a piece in its place is flat, with a
+/// fine seam.
+/// </summary>
 internal static class JigsawPaint
 {
     private static readonly Color pulp = new(0xFFE7CDA4), glue = new(0xFFB08A62), foot = new(0xFF7E5C48),
@@ -35,7 +38,9 @@ internal static class JigsawPaint
         });
     }
 
-    /// <summary>Where a piece is still missing: pressed into the board. A star tells of a golden one.</summary>
+    /// <summary>
+    /// Draws the place of a missing piece, pressed into the board. A star marks the place of a golden piece.
+    /// </summary>
     public static void Empty(Clay c, SKPath shape, Color paper, float cell, bool isGolden)
     {
         c.Flat(shape, paper);
@@ -53,7 +58,7 @@ internal static class JigsawPaint
         c.Canvas.DrawPath(shape, fill);
     }
 
-    /// <summary>A band of gold along the edge; its gleam runs aslant.</summary>
+    /// <summary>Draws a golden band along the edge of a piece, with a gleam that runs diagonally.</summary>
     private static void Foil(Clay c, SKPath shape, float cell)
     {
         var r = shape.Bounds;

@@ -3,7 +3,8 @@ using static Zimoweave.Outlines;
 namespace Zimoweave;
 
 /// <summary>
-/// One piece, a cell wide; its tabs reach over. Loose it is thick and throws a shadow, in its place it lies flat.
+/// A piece of the jigsaw. The node is as large as a cell, and the tabs reach beyond it. A loose piece is thick and
+/// casts a shadow; a piece in its place lies flat.
 /// </summary>
 public sealed class JigsawPiece : Dragged
 {
@@ -31,14 +32,17 @@ public sealed class JigsawPiece : Dragged
         Lifted = 0;
     }
 
-    /// <summary>How large it is where it lies at home: in the hand it grows to its own size.</summary>
+    /// <summary>The scale of the piece in the tray. In the player's hand it grows to its full size.</summary>
     public float AtHome { get; init => Scale = field = value; } = 1;
 
     protected override Vector2 InHand(Vector2 point) => point / Scale;
 
     protected override void Show(float height, float away) => (Lifted, Scale) = (height, AtHome + (1 - AtHome) * away);
 
-    /// <summary>From 0 on the table to 1 in the hand: it grows a little, and its shadow longer.</summary>
+    /// <summary>
+    /// How far the piece is lifted, from 0 on the table to 1 in the hand. A lifted piece is a little larger, and its
+    /// shadow is longer.
+    /// </summary>
     public float Lifted
     {
         get;
@@ -51,7 +55,7 @@ public sealed class JigsawPiece : Dragged
         }
     }
 
-    /// <summary>It lies in its place: of its edge only the seam is left.</summary>
+    /// <summary>True if the piece is in its place: then only a fine seam is left of its edge.</summary>
     public bool IsPlaced
     {
         get;
@@ -64,7 +68,7 @@ public sealed class JigsawPiece : Dragged
         }
     }
 
-    /// <summary>Falls into its place with a little swing, as when it clicks.</summary>
+    /// <summary>Lets the piece click into its place, with a little bounce.</summary>
     public Tween Click()
     {
         IsPlaced = true;
@@ -72,7 +76,7 @@ public sealed class JigsawPiece : Dragged
         return Tween(.3f, t => body.Scale = 1 + .1f * t, Ease.Punch(2));
     }
 
-    /// <summary>Painted once, then moved.</summary>
+    /// <summary>An image that is painted once and then only moved.</summary>
     private sealed class Layer : Node
     {
         private readonly Action<Pen> draw;

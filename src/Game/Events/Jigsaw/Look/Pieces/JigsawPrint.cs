@@ -1,11 +1,13 @@
 namespace Zimoweave;
 
-/// <summary>The picture that was printed last: all boards and pieces are cut out of one print.</summary>
+/// <summary>
+/// Keeps the image of the picture that was printed last. All boards and pieces are cut from this one image.
+/// </summary>
 public sealed class JigsawPrint
 {
     /// <summary>
-    /// In units: ten pieces in a row, as large as they leap out of a pack. The table, and all that is told of it, do
-    /// with less.
+    /// The usual width of the image, in units: it is enough for ten pieces in a row at the size at which they leap out
+    /// of a pack. All other screens need less.
     /// </summary>
     private static float Usual => 10 * DrawnPieces.Largest;
 
@@ -14,7 +16,7 @@ public sealed class JigsawPrint
     private Type? picture;
     private int width;
 
-    /// <summary>Null while it is being printed.</summary>
+    /// <summary>Returns the image, or null while it is being painted.</summary>
     internal SKImage? Of(JigsawPicture what, Pen pen, float size)
     {
         var now = Begin(what, pen.Scale, size);

@@ -2,7 +2,7 @@ using static Zimoweave.JigsawEventController;
 
 namespace Zimoweave;
 
-/// <summary>Many packs at once, for money.</summary>
+/// <summary>Sells a bundle of packs for real money.</summary>
 public sealed class BarterBundle : Box
 {
     private readonly BarterCornerBundleData data;
@@ -50,7 +50,7 @@ public sealed class BarterBundle : Box
         ],
     };
 
-    /// <summary>New pieces that are certain.</summary>
+    /// <summary>The number of new pieces that are certain to be in the bundle.</summary>
     private int Promised => PackKinds.Sum(kind =>
         Holds(kind) * (Jigsaw.EventData!.packs.GetValueOrDefault(kind)?.newPieces ?? 0));
 

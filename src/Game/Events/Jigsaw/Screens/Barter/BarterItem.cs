@@ -1,6 +1,9 @@
 namespace Zimoweave;
 
-/// <summary>A pack, what it promises, and its price. Once taken, it tells when there is another.</summary>
+/// <summary>
+/// A pack in the barter corner, with what it promises and its price. After a purchase it shows when the next one can be
+/// had.
+/// </summary>
 public sealed class BarterItem : Box
 {
     private const float Turning = .23f;
@@ -47,7 +50,10 @@ public sealed class BarterItem : Box
         ];
     }
 
-    /// <summary>How many pieces, how many of them new for sure, and how often a golden one.</summary>
+    /// <summary>
+    /// Returns the back of the item. It tells how many pieces the pack holds, how many of them are certain to be new,
+    /// and how likely a golden one is.
+    /// </summary>
     private static Node Told(PackConfig holds)
     {
         int golden = holds.goldenPieceChance;
@@ -86,7 +92,9 @@ public sealed class BarterItem : Box
         Children = [new Icon(icon, 50), new Label($"{percent}%") { FontSize = 42, Weight = 800 }],
     };
 
-    /// <summary>The pack turns to its other side, and back. Meanwhile all else is dark.</summary>
+    /// <summary>
+    /// Turns the item over to its back, or to its front again. While the back is seen, everything else is dark.
+    /// </summary>
     private void DisplayPackInfo()
     {
         bool isOn = !info.Active;
@@ -145,8 +153,11 @@ public sealed class BarterItem : Box
         ShowPack();
     }
 
-    /// <summary>The player sees it, and then opens it on the table.</summary>
-    /// <param name="heading">None: it is a gift.</param>
+    /// <summary>
+    /// Shows the pack that the player has got, and closes the barter corner. The player then opens the pack on the
+    /// table.
+    /// </summary>
+    /// <param name="heading">The heading of the popup; null for a gift.</param>
     private void ShowPack(string? heading = null)
     {
         if (parentPopup.Ended) return;

@@ -1,7 +1,8 @@
 namespace Zimoweave;
 
 /// <summary>
-/// Where packs are traded: for coins, for a video, for money. Whoever got one goes back to the table, and opens it.
+/// The barter corner, where the player gets packs for coins, for a video, or for real money. A player who has got one
+/// returns to the table and opens it.
 /// </summary>
 public sealed class JigsawBarterCornerPopup : PopupBase
 {
@@ -22,6 +23,6 @@ public sealed class JigsawBarterCornerPopup : PopupBase
         };
     }
 
-    /// <summary>It goes with the run.</summary>
+    /// <summary>Closes the barter corner when the run ends.</summary>
     protected override void OnEnter() => Listen(Jigsaw.stateChanged, () => { if (!Jigsaw.IsInProgress) Close(); });
 }

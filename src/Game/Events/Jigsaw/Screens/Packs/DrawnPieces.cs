@@ -2,11 +2,13 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-/// <summary>What came out of packs, side by side: new pieces say so, golden ones shine.</summary>
+/// <summary>
+/// Shows the pieces that came out of packs, side by side. New pieces have a badge, and golden ones shine.
+/// </summary>
 public sealed class DrawnPieces : Node
 {
     private const float Room = 1.6f, Highest = 1080;
-    /// <summary>A cell of the largest, from a phone to a wide window.</summary>
+    /// <summary>The greatest size of a cell, which depends on the width of the window.</summary>
     internal static float Largest => Math.Clamp(.122f * App.Current.Extent.X, 175, 250);
 
     private readonly (JigsawPiece Node, bool IsNew)[] pieces;
@@ -40,7 +42,7 @@ public sealed class DrawnPieces : Node
         };
     }
 
-    /// <summary>The window may have become narrower since they were laid out.</summary>
+    /// <summary>Makes everything smaller if the window has become narrower since the pieces were laid out.</summary>
     protected override void OnArranged() => Scale = MathF.Min(1, App.Current.Extent.X / Extent.X);
 
     private static Node SlotOf(JigsawPiece piece) => piece.Parent!;
@@ -64,7 +66,7 @@ public sealed class DrawnPieces : Node
         yield return Wait.Seconds(.4f);
     }
 
-    /// <summary>New ones fly to the tray, and those that one had already are counted.</summary>
+    /// <summary>Lets new pieces fly to the tray, and duplicates to their counter.</summary>
     public Steps FlyAway(DuplicateCounter twins, Vector2 tray)
     {
         float pause = MathF.Min(.12f, 1.6f / Math.Max(1, pieces.Length));
@@ -89,7 +91,7 @@ public sealed class DrawnPieces : Node
     }
 }
 
-/// <summary>Pieces that one has twice, on the way to a new one.</summary>
+/// <summary>Shows how many duplicates the player has, and how many buy a new piece.</summary>
 public sealed class DuplicateCounter : Box
 {
     private readonly Label text = new() { FontSize = 54, Weight = 800 };

@@ -3,7 +3,7 @@ using static Zimoweave.Outlines;
 namespace Zimoweave;
 
 /// <summary>
-/// Packs are torn open over the table, one after another or all at once. Everything in them is the player's already.
+/// Opens packs over the table, one after another or all at once. Everything in them already belongs to the player.
 /// </summary>
 public sealed class JigsawPackOpenerPopup : PopupBase
 {
@@ -18,7 +18,7 @@ public sealed class JigsawPackOpenerPopup : PopupBase
     };
     private BigButton all = null!;
     private PackDots dots = null!;
-    /// <summary>Only until the first pack is open.</summary>
+    /// <summary>Zimo with the free pack; null once the first pack is open.</summary>
     private PackGiver? giver;
 
     private static JigsawEventController Jigsaw => EventsManager.Get<JigsawEventController>();
@@ -33,7 +33,7 @@ public sealed class JigsawPackOpenerPopup : PopupBase
     {
         isFirst = Jigsaw.PlayerData.freePack;
         packs = Jigsaw.OpenPacks();
-        JigsawCardboard.Now.PrintAhead();                          // while one looks at the closed pack
+        JigsawCardboard.Now.PrintAhead();                          // while the player looks at the closed pack
     }
 
     protected override Node Build()
@@ -101,7 +101,10 @@ public sealed class JigsawPackOpenerPopup : PopupBase
         giver = null;
     }
 
-    /// <summary>Its pieces leap out and are looked at; then each goes where it belongs.</summary>
+    /// <summary>
+    /// Opens one or more packs. The pieces leap out, and after a tap they fly to the tray or to the counter of
+    /// duplicates.
+    /// </summary>
     private Steps OpenBox(JigsawPack pack, List<OpenedPack> opened)
     {
         var pieces = new DrawnPieces([.. opened.SelectMany(one => one.Pieces.Select(p => (p, one.New.Contains(p))))]);
@@ -119,7 +122,9 @@ public sealed class JigsawPackOpenerPopup : PopupBase
         yield return Start(pieces.FlyAway(twins, stage.ToScreen(stage.Extent * V(.5f, .84f))));
     }
 
-    /// <summary>A dot for each pack, and a dash between two. That of the open one is lit.</summary>
+    /// <summary>
+    /// A row with a dot for each pack, and dashes between them. The dots of the packs that are being opened are lit.
+    /// </summary>
     private sealed class PackDots : Node
     {
         private const float Usual = 84, Widest = 960;
@@ -149,7 +154,7 @@ public sealed class JigsawPackOpenerPopup : PopupBase
         }
     }
 
-    /// <summary>The first pack is a present of Zimo's.</summary>
+    /// <summary>Zimo, who gives the player the first pack as a present.</summary>
     private sealed class PackGiver : Node
     {
         private readonly Speech speech = new(600, lines: 0);

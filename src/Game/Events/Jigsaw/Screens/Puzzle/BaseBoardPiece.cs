@@ -3,13 +3,14 @@ using static Zimoweave.Outlines;
 namespace Zimoweave;
 
 /// <summary>
-/// A place in the tray, and what lies there until it is put into the picture. For keys it is a button.
+/// A place in the tray with the piece or joker that lies there until it is put into the picture. For the keyboard it is
+/// a button.
 /// </summary>
 public abstract class BaseBoardPiece : ZimoButton
 {
-    /// <summary>What one takes into the hand.</summary>
+    /// <summary>The piece or joker that the player drags.</summary>
     public Dragged Thing { get; }
-    /// <summary>The row of the tray in which it lies.</summary>
+    /// <summary>The line of the tray in which this place is, from 0.</summary>
     internal int Line;
 
     protected BaseBoardPiece(Dragged thing, float size)
@@ -18,12 +19,15 @@ public abstract class BaseBoardPiece : ZimoButton
         Add(thing);
     }
 
-    /// <summary>Fingers take the thing itself. Keys find its place until it leaves that, also while it flies in.</summary>
+    /// <summary>
+    /// Fingers and the mouse take the thing itself. The keyboard uses its place in the tray, even while the thing is
+    /// still flying in.
+    /// </summary>
     protected override bool Covers(Vector2 p) =>
         App.Current.Input.PlaysByKeys && Thing.Touchable && base.Covers(p);
     protected override bool IsOneOfMany => true;
 
-    /// <summary>The row closes up.</summary>
+    /// <summary>Moves to another place, to close a gap in the line.</summary>
     public void SlideTo(Vector2 place)
     {
         var from = Offset + Shift - place;
@@ -41,7 +45,7 @@ public abstract class BaseBoardPiece : ZimoButton
         }, Ease.InOut, delay);
     }
 
-    /// <summary>By itself to a place on the screen.</summary>
+    /// <summary>Lets the thing fly to a place on the screen by itself.</summary>
     public Tween FlyTo(Vector2 place, float seconds)
     {
         var from = Thing.Center;
@@ -54,13 +58,11 @@ public abstract class BaseBoardPiece : ZimoButton
         }, Ease.InOut);
     }
 
-    /// <summary>What is held lies above its neighbours.</summary>
+    /// <summary>Draws a thing that is held above its neighbours.</summary>
     protected override void Update(float delta) => Order = Thing.Order;
 }
 
-/// <summary>
-/// A piece that has its place somewhere in the picture. Who holds it for a while sees the place glow.
-/// </summary>
+/// <summary>A piece in the tray. When the player has held it for a while, its place in the picture glows.</summary>
 public sealed class PuzzleBoardPiece : BaseBoardPiece
 {
     private const float HintTimerTreshold = 3;
@@ -80,7 +82,8 @@ public sealed class PuzzleBoardPiece : BaseBoardPiece
         piece.Dropped = _ =>
         {
             var jigsaw = EventsManager.Get<JigsawEventController>();
-            // Else all that was in the tray has been placed while it landed: it is shown with the others.
+            // If the piece has left the tray, everything was placed at once while this piece landed, and another show
+            // tells of it.
             if (jigsaw.PlayerData.piecesForPlacement.Contains(Index)) tray.Take(this, Index, jigsaw.PlacePieces(Index));
         };
     }

@@ -1,16 +1,21 @@
 namespace Zimoweave;
 
-/// <summary>What happens on the table by itself: packs, prizes, the finished picture, the end.</summary>
+/// <summary>
+/// Everything that happens on the table by itself: opening packs, prizes, the finished picture, and the end of the run.
+/// </summary>
 public sealed partial class JigsawPuzzlePopup
 {
-    /// <summary>Above and below the finished picture in half a screen.</summary>
+    /// <summary>The space above and below the finished picture, in half a screen.</summary>
     private const float WithWords = 680;
     private bool isShowing, isOver;
     private readonly List<List<Reward>> unopened = [];
     private Routine? coming;
     protected override bool MakesWay => !isShowing;
 
-    /// <summary>Packs are opened first; but who has never seen the table is told there how it goes.</summary>
+    /// <summary>
+    /// Opens the packs first, and then shows the table. A player who has never seen the table goes there first, to read
+    /// the rules.
+    /// </summary>
     public override void Open()
     {
         if (Data.InfoPopupSeen && Jigsaw.UnopenedPacks > 0) Start(OpenAfterPacks());
@@ -50,7 +55,7 @@ public sealed partial class JigsawPuzzlePopup
         yield return Start(StartEventEndedFlow());
     }
 
-    /// <summary>First of all one reads how it goes. Then all packs are opened.</summary>
+    /// <summary>Shows the rules if the player hasn't seen them, and then opens all packs.</summary>
     private Steps ShowPacks()
     {
         if (Jigsaw.SeeInfo()) yield return Start(ShowOver(PopupType.JigsawEventInfo));
@@ -66,7 +71,9 @@ public sealed partial class JigsawPuzzlePopup
         yield return ShowRewards(paid);
     }
 
-    /// <summary>The boxes of parts that have paid open one after another; with the last, the picture wakes.</summary>
+    /// <summary>
+    /// Opens the boxes of parts that have paid, one after another. After the last part the picture begins to move.
+    /// </summary>
     private Routine ShowRewards(List<int> paid) => Start(OpenBoxes(paid));
 
     private Steps OpenBoxes(List<int> paid)
@@ -84,7 +91,7 @@ public sealed partial class JigsawPuzzlePopup
                 yield return Start(OpenBox(box, BoxesRank.Silver, Jigsaw.Given[part]));
         }
         if (Jigsaw.IsBoardCompleted) yield return Start(GrandRewardFlow());
-        else tray.SetupPiecesForPlacing(tray);                              // a prize may be a joker
+        else tray.SetupPiecesForPlacing(tray);                              // a prize may hold a joker
         isShowing = false;
         unopened.Clear();
     }
@@ -108,13 +115,13 @@ public sealed partial class JigsawPuzzlePopup
         yield return goal.LeavePrizes();
         var prizes = Jigsaw.EventData!.GrandReward;
         unopened.Remove(prizes);
-        goal.FadeOut();                                                     // they are in the popup now
+        goal.FadeOut();                                                     // the popup shows the prizes now
         yield return Start(ShowOver(PopupType.Reward, new RewardParam(prizes) { from = goal.PlaceOf }));
         joy.Remove();
         yield return Start(MakeRoom());
     }
 
-    /// <summary>What stays on the table glides to where it stands from now on.</summary>
+    /// <summary>Lets everything that stays on the table glide to its new place.</summary>
     private Steps MakeRoom()
     {
         (Node Thing, Vector2 From)[] stay = [(board, board.Center), (title, title.Center)];
@@ -128,7 +135,7 @@ public sealed partial class JigsawPuzzlePopup
         }
     }
 
-    /// <summary>The picture lives, and there is nothing left to do but to look at it.</summary>
+    /// <summary>Shows the finished, moving picture. There is nothing left to do but to look at it.</summary>
     private void ShowDone()
     {
         board.Live();
@@ -138,7 +145,7 @@ public sealed partial class JigsawPuzzlePopup
         controls.Refill(new PuzzleDone(Close, isFlat: IsHalf));
     }
 
-    /// <summary>Without the boxes and the tray there is more room for it.</summary>
+    /// <summary>Enlarges the picture, since the boxes and the tray are gone.</summary>
     private void Grow()
     {
         var free = App.Current.Extent - (IsWide ? new Vector2(Column + 2 * Boxes, Boxes) : new(Boxes, WithWords));
@@ -147,8 +154,10 @@ public sealed partial class JigsawPuzzlePopup
         board.Tween(.5f, t => board.Scale = 1 + (larger - 1) * t);
     }
 
-    // ---- everything at once
-    /// <summary>What is in the tray flies to its places. It is there already: only the show is left.</summary>
+    // ---- placing everything at once
+    /// <summary>
+    /// Lets everything in the tray fly to its place. All of it is recorded and paid before: this is only the show.
+    /// </summary>
     private Steps AutoPlacePieces()
     {
         isShowing = true;
@@ -162,7 +171,7 @@ public sealed partial class JigsawPuzzlePopup
         if (Jigsaw.IsBoardCompleted)
         {
             block.End();
-            yield return Wait.Seconds(2);                                   // to look at the picture
+            yield return Wait.Seconds(2);                                   // time to look at the picture
         }
         yield return Wait.Seconds(1);
         Close();
@@ -194,8 +203,8 @@ public sealed partial class JigsawPuzzlePopup
     }
 
     /// <summary>
-    /// Once: what can still be used is used, and the screen goes after the last prize. Its clock says that it's over,
-    /// and so does the map, for who didn't look there.
+    /// Ends the run, once. Everything that can still be used is used, and the popup closes after the last prize. The
+    /// clock here and a notice on the map tell the player that the event is over.
     /// </summary>
     private Steps StartEventEndedFlow()
     {

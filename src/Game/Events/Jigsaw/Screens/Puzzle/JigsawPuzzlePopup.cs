@@ -2,14 +2,20 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-/// <summary>The table with the picture, and the tray with what is still to be put into it.</summary>
+/// <summary>The table with the picture, and the tray with the pieces that are still to be placed.</summary>
 public sealed partial class JigsawPuzzlePopup : PopupBase
 {
-    /// <summary>What stands above and below the board on the lowest screen.</summary>
+    /// <summary>
+    /// Around is the height of everything above and below the board. In a window higher than Tall, the tray has two
+    /// lines.
+    /// </summary>
     private const float Around = 1024, Tall = 2200;
-    /// <summary>In half a screen the tray stands beside the board, and leaves so much room for it.</summary>
+    /// <summary>In half a screen the tray stands beside the board. This is the height of everything else.</summary>
     private const float WithoutTray = 820;
-    /// <summary>In a wide window all of it does, and above and below there are only the boxes.</summary>
+    /// <summary>
+    /// In a wide window everything stands beside the board, except for the boxes above and below it. Beside is the
+    /// width of all that, and Column the width of the part with the title.
+    /// </summary>
     private const float Beside = 1640, Boxes = 110, Column = 960;
 
     private readonly int placedPiecesStart = Data.placedPieces.Count;
@@ -40,7 +46,7 @@ public sealed partial class JigsawPuzzlePopup : PopupBase
 
     protected override void AfterOnSnow(object? param) => Jigsaw.GiveFreePack();
 
-    /// <summary>So large the board is, and in so many lines the tray holds its pieces.</summary>
+    /// <summary>The width and height of the board.</summary>
     private static float Side
     {
         get
@@ -52,7 +58,7 @@ public sealed partial class JigsawPuzzlePopup : PopupBase
     }
     private static int Lines => IsWide || IsHalf || App.Current.Extent.Y > Tall ? 2 : 1;
 
-    /// <summary>Board and tray as the window has room for them.</summary>
+    /// <summary>Arranges the board, the tray and everything else as the window has room for them.</summary>
     private Node Table()
     {
         var (isWide, isUpright, cardboard) = (IsWide, IsWide || IsHalf, JigsawCardboard.Now);
@@ -82,7 +88,10 @@ public sealed partial class JigsawPuzzlePopup : PopupBase
         Children = parts,
     };
 
-    /// <summary>Nothing is shown; who is asked is asked again, and what is held stays in the hand.</summary>
+    /// <summary>
+    /// True unless a show is running or another node lies above. After a rebuild, an open question is asked again, and
+    /// a piece that is held stays in the hand.
+    /// </summary>
     protected override bool CanBeRebuilt => !isShowing && Children.Skip(1).All(child => child is PuzzleConfirmPopup);
 
     protected override Vector2 Shape => new(Side, IsWide ? 4 : IsHalf ? 3 : Lines);
@@ -147,10 +156,10 @@ public sealed partial class JigsawPuzzlePopup : PopupBase
         SpeechBubbleManager.Say(aboutDuplicates.ToScreen(V(aboutDuplicates.Extent.X / 2, 0)),
             Text.LiveOps("duplicates_info", ("NUMBER", Jigsaw.DuplicatesExchangeRate)), 2);
 
-    // ---- the way out
+    // ---- leaving
     public override void BackButtonClose() => Leave();
 
-    /// <summary>Who leaves something in the tray is offered to have it put into the picture.</summary>
+    /// <summary>Closes the popup. If there is something in the tray, it first offers to place everything.</summary>
     private void Leave()
     {
         if (isShowing) return;

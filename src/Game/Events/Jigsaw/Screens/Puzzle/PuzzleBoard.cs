@@ -2,7 +2,9 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-/// <summary>The board as the player's record tells it, and at each part of the picture the box it brings.</summary>
+/// <summary>
+/// The board with the pieces that the player has placed, and the prize box of each part of the picture.
+/// </summary>
 public sealed class PuzzleBoard : Node
 {
     private const int LastPieces = 3;
@@ -26,7 +28,7 @@ public sealed class PuzzleBoard : Node
         Add(dust);
     }
 
-    /// <summary>Neighbouring parts differ, beside each other and above.</summary>
+    /// <summary>True for every other part, so that neighbouring parts have different colours.</summary>
     private static bool IsDarker(int piece)
     {
         int key = Jigsaw.segments.ToList().FindIndex(part => part.Contains(piece)), half = Jigsaw.segments.Count / 2;
@@ -44,30 +46,32 @@ public sealed class PuzzleBoard : Node
         };
     }
 
-    /// <summary>The middle of a piece's place on the screen.</summary>
+    /// <summary>Returns the middle of a piece's place, on the screen.</summary>
     public Vector2 GetCorrectPosition(int piece) => board.ToScreen(board.PlaceOf(piece) + V(cell, cell) / 2);
 
-    /// <summary>Where a piece lies if its middle is dropped there: only near its own place.</summary>
+    /// <summary>Returns the place of a piece if the piece is dropped near it, or null if it is too far away.</summary>
     public Vector2? Fits(int piece, Vector2 at, float part = 1)
     {
         var place = GetCorrectPosition(piece);
         return Vector2.Distance(at, place) <= part * cell / 2 ? place : null;
     }
 
-    /// <summary>The nearest place for a joker.</summary>
-    /// <param name="part">It must be so much nearer than where it would be taken.</param>
+    /// <summary>Returns the nearest place for a joker, or null if none is near enough.</summary>
+    /// <param name="part">The distance that is allowed, as a part of the distance at which a place takes the
+    /// joker.</param>
     public int? FreeAt(Vector2 at, float part = 1) => Jigsaw.GetPossibleJokerPlacements()
         .Where(piece => Fits(piece, at, part) != null)
         .Select(piece => (int?)piece).MinBy(piece => Vector2.Distance(GetCorrectPosition(piece!.Value), at));
 
     /// <summary>
-    /// The place for a joker: a golden one, which hardly ever lies in a pack, or in the part that misses fewest pieces.
+    /// The best place for a joker: that of a golden piece, because these are rare, or else one in the part that misses
+    /// the fewest pieces.
     /// </summary>
     public int? MostWanted => Enumerable.Range(0, Jigsaw.segments.Count).OrderBy(Jigsaw.LeftIn)
         .SelectMany(part => Jigsaw.segments[part].Intersect(Jigsaw.GetPossibleJokerPlacements()))
         .OrderByDescending(Jigsaw.goldenPieces.Contains).Select(piece => (int?)piece).FirstOrDefault();
 
-    /// <summary>While a joker is held, only free places are bright.</summary>
+    /// <summary>True while a joker is held: then only the places where it can be laid are bright.</summary>
     public bool IsDim
     {
         get;
@@ -86,7 +90,7 @@ public sealed class PuzzleBoard : Node
         }
     }
 
-    /// <summary>It lies there now, and clicks.</summary>
+    /// <summary>Shows how a piece clicks into its place.</summary>
     public void SolvePosition(int piece)
     {
         board.Put(piece).Click();
@@ -97,10 +101,10 @@ public sealed class PuzzleBoard : Node
 
     public Node Hint(int piece) => board.Hint(piece);
 
-    /// <summary>A finished part shines before its box opens.</summary>
+    /// <summary>Lets a complete part shine, before its box opens.</summary>
     public Routine Glow(int part) => board.Start(board.Glow(Jigsaw.segments[part]));
 
-    /// <summary>The box of a part that has paid. It leaves its place.</summary>
+    /// <summary>Removes the box of a part that has paid, and returns its picture so that it can be opened.</summary>
     public Node? TakeBox(int part)
     {
         if (!boxes.Remove(part, out var box)) return null;
@@ -113,7 +117,10 @@ public sealed class PuzzleBoard : Node
     public void Live() => board.Live();
 }
 
-/// <summary>The box of one part, and how many of its pieces lie there. A touch tells what is in it.</summary>
+/// <summary>
+/// The prize box of a part, with the number of its pieces that are in place. While it is touched, it tells what it
+/// holds.
+/// </summary>
 public sealed class SegmentBox : ZimoButton
 {
     private readonly int key;

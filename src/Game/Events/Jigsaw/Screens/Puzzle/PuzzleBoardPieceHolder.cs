@@ -3,13 +3,17 @@ using static Zimoweave.Outlines;
 namespace Zimoweave;
 
 /// <summary>
-/// The tray: jokers and pieces that wait for their places. It slides along its lines, and a piece is pulled out of it.
+/// The tray, with the pieces and jokers that are still to be placed. The player scrolls it along its lines, and drags
+/// pieces out of it.
 /// </summary>
 public sealed class PuzzleBoardPieceHolder : Node
 {
-    /// <summary>A piece with its tabs is so much larger than its cell.</summary>
+    /// <summary>
+    /// Room is the size of a piece with its tabs, in cells. Edge is the space at the ends of a line, and Lip the space
+    /// beside the lines.
+    /// </summary>
     private const float Room = 1.5f, Edge = 40, Lip = 26;
-    /// <summary>So large its pieces are at most; on a phone that is their own size.</summary>
+    /// <summary>The greatest size of the pieces in the tray. On a phone they have their full size.</summary>
     private const float Lying = 128, Upright = 150;
 
     private readonly Cardboard cardboard;
@@ -23,12 +27,13 @@ public sealed class PuzzleBoardPieceHolder : Node
 
     private static JigsawEventController Jigsaw => EventsManager.Get<JigsawEventController>();
 
-    /// <summary>A piece was put into its place, and these parts have paid.</summary>
+    /// <summary>Called when a piece was placed, with the parts that have paid.</summary>
     public Action<List<int>>? Placed;
 
-    /// <param name="rows">So many lines of pieces, each as long as the screen.</param>
-    /// <param name="isUpright">It stands beside the board, not below it.</param>
-    /// <param name="before">What lay in the tray that this one replaces: the rest is still to come.</param>
+    /// <param name="rows">The number of lines of pieces.</param>
+    /// <param name="isUpright">True if the tray stands beside the board, not below it.</param>
+    /// <param name="before">The content of the tray that this one replaces. Pieces that weren't in it yet are added
+    /// later.</param>
     public PuzzleBoardPieceHolder(Cardboard cardboard, PuzzleBoard board, float cell, int rows, bool isUpright,
         IReadOnlyList<BaseBoardPiece>? before)
     {
@@ -36,7 +41,7 @@ public sealed class PuzzleBoardPieceHolder : Node
         small = MathF.Min(1, (isUpright ? Upright : Lying) / cell);
         Length thick = Step * rows + 2 * Lip;
         (Width, Height) = isUpright ? (thick, Length.Fill) : (Length.Fill, thick);
-        Order = 1;                                                      // what is pulled out of it lies over the board
+        Order = 1;  // pieces that are dragged out of the tray are drawn above the board
         (inside.Width, inside.Height) = (Length.Fill, Length.Fill);
         Children =
         [
@@ -49,15 +54,15 @@ public sealed class PuzzleBoardPieceHolder : Node
         LayJokers();
         Lay(before == null ? Jigsaw.PlayerData.piecesForPlacement
             : Jigsaw.PlayerData.piecesForPlacement.Intersect(IndexesOf(before)));
-        if (IsEmpty) Opacity = 0;                                       // until there is something to lay
+        if (IsEmpty) Opacity = 0;                                       // hidden until there is something in it
     }
 
     private float Step => cell * small * Room;
     public bool IsEmpty => pieces.Count == 0;
     public IReadOnlyList<BaseBoardPiece> Pieces => pieces;
 
-    /// <summary>Shows what has come since the last time.</summary>
-    /// <param name="from">They fly in from there.</param>
+    /// <summary>Adds the pieces and jokers that the player has got since the last call.</summary>
+    /// <param name="from">Where they fly in from.</param>
     public void SetupPiecesForPlacing(Node from)
     {
         int known = pieces.Count;
@@ -87,7 +92,9 @@ public sealed class PuzzleBoardPieceHolder : Node
 
     private JigsawPiece Make(int piece) => new(cardboard, piece, cell) { InRow = true, AtHome = small };
 
-    /// <summary>The tray slides to its end, where the new ones are to lie, and they come one after another.</summary>
+    /// <summary>
+    /// Scrolls the tray to its end, where the new pieces lie, and lets them fly in one after another.
+    /// </summary>
     private Steps FlyIn(Node from, int count)
     {
         var news = pieces.TakeLast(count).ToArray();
@@ -105,7 +112,9 @@ public sealed class PuzzleBoardPieceHolder : Node
         CloseUp();
     }
 
-    /// <summary>Each row by itself: nobody loses sight of the piece he looks at.</summary>
+    /// <summary>
+    /// Closes the gaps in each line separately, so that pieces don't change their line while the player looks at them.
+    /// </summary>
     private void CloseUp()
     {
         var lines = pieces.GroupBy(piece => piece.Line).OrderBy(line => line.Key)
@@ -129,7 +138,10 @@ public sealed class PuzzleBoardPieceHolder : Node
     protected override void Update(float delta) =>
         board.IsDim = pieces.Exists(piece => piece is PuzzleBoardPieceJoker { Thing.IsHeld: true });
 
-    /// <summary>For keys. The one before lands first, and what that pays is shown.</summary>
+    /// <summary>
+    /// Places a piece for a player who uses the keyboard. Pieces that are still flying land first, and if they pay
+    /// something, that is shown before.
+    /// </summary>
     internal void Lay(BaseBoardPiece piece, Vector2 place)
     {
         foreach (var other in pieces.ToArray()) other.Thing.Arrive();
@@ -137,7 +149,7 @@ public sealed class PuzzleBoardPieceHolder : Node
             && piece.Thing.Shift == default) piece.Thing.Lay(place);
     }
 
-    /// <summary>It lies on the board now.</summary>
+    /// <summary>Moves a piece from the tray to the board.</summary>
     internal void Take(BaseBoardPiece piece, int place, List<int> paid)
     {
         pieces.Remove(piece);
@@ -147,10 +159,10 @@ public sealed class PuzzleBoardPieceHolder : Node
         Placed?.Invoke(paid);
     }
 
-    /// <summary>The lid of the box in which the pieces came.</summary>
+    /// <summary>The background of the tray: the lid of the cardboard box in which the pieces came.</summary>
     private sealed class Lid(bool isUpright) : ClayPicture
     {
-        /// <summary>So far it reaches beyond the screen.</summary>
+        /// <summary>How far the lid reaches beyond the screen.</summary>
         private const float Over = 40;
         private static readonly Color cardboard = new(0xFFF0C48C), paper = new(0xFFFFF5E2);
 

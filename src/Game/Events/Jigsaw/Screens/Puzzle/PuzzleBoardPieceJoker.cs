@@ -3,12 +3,15 @@ using static Zimoweave.Outlines;
 namespace Zimoweave;
 
 /// <summary>
-/// It becomes whatever piece is missing where it is dropped, if the player means it. What lies in the tray needs none.
+/// A joker in the tray. It becomes the missing piece of the place where it is dropped, if the player confirms that. It
+/// can't take the place of a piece that is in the tray.
 /// </summary>
 public sealed class PuzzleBoardPieceJoker : BaseBoardPiece
 {
     private const float Part = .94f;
-    /// <summary>So near, as a part of the way on which it would be taken, a place glows.</summary>
+    /// <summary>
+    /// A place glows if the joker is this near, as a part of the distance at which the place takes the joker.
+    /// </summary>
     private const float Near = .63f;
 
     private readonly PuzzleBoardPieceHolder tray;
@@ -35,14 +38,14 @@ public sealed class PuzzleBoardPieceJoker : BaseBoardPiece
         Thing.Dropped = at =>
         {
             if (board.FreeAt(at) is { } piece) ConfirmJokerPlacement(piece);
-            else Thing.GoHome();                                // the board has left from under it: another popup comes
+            else Thing.GoHome();                                // another popup has moved the board away meanwhile
         };
     }
 
-    /// <summary>Pieces come first.</summary>
+    /// <summary>True if there are only jokers in the tray: a key plays pieces first.</summary>
     public override bool LeadsOn => tray.Pieces.All(piece => piece is PuzzleBoardPieceJoker);
 
-    /// <summary>The place under it glows.</summary>
+    /// <summary>Lets the place under the joker glow, and no other.</summary>
     private void Show(int? piece)
     {
         if (piece == under?.Piece) return;
@@ -65,7 +68,9 @@ public sealed class PuzzleBoardPieceJoker : BaseBoardPiece
     protected override void OnLeave() => Show(null);
 }
 
-/// <summary>Is the joker to lie here? It opens beside the place, towards the middle of the board.</summary>
+/// <summary>
+/// Asks whether the joker is to lie here. The question opens beside the place, towards the middle of the board.
+/// </summary>
 public sealed class JokerConfirmPopUp : Node, ISmallQuestion
 {
     public JokerConfirmPopUp(Vector2 place, Action<bool> onResult)
@@ -90,7 +95,8 @@ public sealed class JokerConfirmPopUp : Node, ISmallQuestion
 
     protected override void OnShow()
     {
-        // In another window the place lies elsewhere: the joker is still in the tray.
+        // After a change of the window's size the place is elsewhere, so the question closes and the joker stays in the
+        // tray.
         Listen(App.Current.Resizing, Refuse);
         var card = Children[0];
         card.Tween(.25f, t => card.Scale = t, Ease.Settle);

@@ -1,6 +1,6 @@
 namespace Zimoweave;
 
-/// <summary>Pieces that one has twice, and how many of them buy a new one.</summary>
+/// <summary>Shows how many duplicates the player has, and how many buy a new piece. A click exchanges them.</summary>
 public sealed class DuplicatesButton : ZimoButton
 {
     private readonly Icon twins = new("puzzle-twins", 92);
@@ -28,7 +28,7 @@ public sealed class DuplicatesButton : ZimoButton
     }
 }
 
-/// <summary>The way to where packs are traded, while pieces are missing.</summary>
+/// <summary>Opens the barter corner. It works as long as pieces are missing.</summary>
 public sealed class BarterButton : RoundButton
 {
     private readonly Badge badge = new("!");

@@ -1,6 +1,6 @@
 namespace Zimoweave;
 
-/// <summary>Something is left in the tray: shall Zimo put it into the picture?</summary>
+/// <summary>Asks a player who leaves whether Zimo is to place everything that is left in the tray.</summary>
 public sealed class PuzzleConfirmPopup : Node, ISmallQuestion
 {
     public PuzzleConfirmPopup(Action confirm)
@@ -38,7 +38,7 @@ public sealed class PuzzleConfirmPopup : Node, ISmallQuestion
 
     protected override void OnShow()
     {
-        ToolTipBubble.Dismiss();                            // they told of something beneath
+        ToolTipBubble.Dismiss();                            // the bubbles belong to something below
         SpeechBubbleManager.ForceHideBubble();
         Tween(.2f, t => Opacity = t);
         Find<Card>()!.ComeIn();

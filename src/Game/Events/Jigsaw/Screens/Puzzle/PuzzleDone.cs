@@ -1,9 +1,9 @@
 namespace Zimoweave;
 
-/// <summary>Below the finished picture: Zimo is glad.</summary>
+/// <summary>Stands below the finished picture: Zimo is glad, and a button closes the popup.</summary>
 public sealed class PuzzleDone : Node
 {
-    /// <param name="isFlat">The words stand beside Zimo, so that the picture has more height.</param>
+    /// <param name="isFlat">True if the words stand beside Zimo, which leaves the picture more height.</param>
     public PuzzleDone(Action close, bool isFlat)
     {
         (Width, Layout) = (Length.Fill, isFlat ? Layout.Row(40) : Layout.Column(20));

@@ -1,6 +1,6 @@
 namespace Zimoweave;
 
-/// <summary>How much of the picture is done, and what the whole of it brings.</summary>
+/// <summary>Shows how much of the picture is done, and the prizes for the whole picture.</summary>
 public sealed class PuzzleGoal : Box
 {
     private readonly GenericProgressBar bar = new() { Height = 62, Colour = Palette.Sun };
@@ -20,11 +20,14 @@ public sealed class PuzzleGoal : Box
         Tell();
     }
 
-    /// <summary>The picture is done: only the prizes are left to be seen.</summary>
+    /// <summary>Hides everything but the prizes, when the picture is done.</summary>
     public Tween LeavePrizes() =>
         Tween(.4f, t => (bar.Opacity, Fill, Shadow) = (1 - t, Palette.Glass.First.Fade(1 - t), 0));
 
-    /// <summary>Where a prize stands. Of a season's sweets something else may have become.</summary>
+    /// <summary>
+    /// Returns where a prize stands. If a season has replaced the prize by another one, it is the place of the first
+    /// prize.
+    /// </summary>
     public Vector2 PlaceOf(Consumable prize) =>
         Children.OfType<Prize>().OrderBy(one => one.Type != prize).First().Center;
 
@@ -36,7 +39,10 @@ public sealed class PuzzleGoal : Box
 
     private void Tell() => text.Text = $"{Jigsaw.PlayerData.placedPieces.Count}/{Jigsaw.EventData?.numberOfPieces}";
 
-    /// <summary>Now and then a light runs over it. Who holds a look sees how it would be.</summary>
+    /// <summary>
+    /// A prize for the whole picture. A light runs over it now and then. While the player holds a new look for the
+    /// game, a preview shows it.
+    /// </summary>
     private sealed class Prize : ZimoButton
     {
         private const float Wide = 214, High = 236;

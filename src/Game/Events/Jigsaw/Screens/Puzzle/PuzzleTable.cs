@@ -2,7 +2,7 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-/// <summary>A cloth of cells under an evening lamp.</summary>
+/// <summary>The background of the jigsaw: a chequered tablecloth under an evening lamp.</summary>
 public sealed class PuzzleTable : ClayPicture
 {
     private const float Cell = 90;
@@ -15,7 +15,8 @@ public sealed class PuzzleTable : ClayPicture
         for (float x = w / 2 % (2 * Cell) - 2 * Cell; x < w; x += 2 * Cell)
             clay.Flat(Slab(x, 0, Cell, h), check.Fade(.35f));
         for (float y = 0; y < h; y += 2 * Cell) clay.Flat(Slab(0, y, w, Cell), check.Fade(.35f));
-        bool isBesideCard = PictureWindow.LiesAside(w) && Up<PictureWindow>() != null;        // what it shows is there
+        // then the lamp is above the middle
+        bool isBesideCard = PictureWindow.LiesAside(w) && Up<PictureWindow>() != null;
         using var shader = SKShader.CreateRadialGradient(new(w * (isBesideCard ? .5f : .4f), h * .38f), h * .62f,
             [lamp.Fade(.34f), lamp.Fade(0), new Color(0xFF0E3A5C).Fade(.42f)], [0, .55f, 1], SKShaderTileMode.Clamp);
         using var light = new SKPaint { Shader = shader, IsDither = true };

@@ -1,6 +1,6 @@
 namespace Zimoweave;
 
-/// <summary>How the jigsaw is played. It goes with the run.</summary>
+/// <summary>Explains how the jigsaw is played.</summary>
 public sealed class JigsawEventInfoPopup() : EventInfoPopup(EventName.Jigsaw, Text.LiveOps("jigsaw_title"))
 {
     private static JigsawEventController Jigsaw => EventsManager.Get<JigsawEventController>();
@@ -15,7 +15,7 @@ public sealed class JigsawEventInfoPopup() : EventInfoPopup(EventName.Jigsaw, Te
         new Words(Text.LiveOps("jigsaw_info_golden")),
     ];
 
-    /// <summary>A tap anywhere leads back.</summary>
+    /// <summary>Closes the popup when the run ends, or when the player taps anywhere.</summary>
     protected override void OnEnter()
     {
         Listen(Jigsaw.stateChanged, () => { if (!Jigsaw.IsInProgress) Close(); });

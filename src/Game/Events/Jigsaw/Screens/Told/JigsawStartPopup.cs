@@ -2,7 +2,7 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-/// <summary>A new picture lies on the table. However one closes this, one comes there.</summary>
+/// <summary>Introduces a new picture. Every way of closing this popup leads to the table.</summary>
 public sealed class JigsawStartPopup() : EventStartPopup(EventName.Jigsaw, "jigsaw", comesAlone: true)
 {
     protected override Node Picture => new PictureWindow(660, new PuzzleTable(),

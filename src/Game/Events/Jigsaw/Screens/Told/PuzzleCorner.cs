@@ -2,7 +2,7 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-/// <summary>A corner of the table, seen through a window: the picture is nearly done.</summary>
+/// <summary>A view of the table, with a puzzle that is nearly done.</summary>
 public sealed class PuzzleCorner : Node
 {
     private const int Across = 5;

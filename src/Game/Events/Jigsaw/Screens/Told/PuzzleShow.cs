@@ -2,7 +2,9 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-/// <summary>How it goes, without a word: a pack is torn, its pieces find their places, and a part pays.</summary>
+/// <summary>
+/// Explains the jigsaw without words: a pack is torn open, its pieces go to their places, and a complete part pays.
+/// </summary>
 public sealed class PuzzleShow(int picture) : Replay
 {
     private const int Across = 3;

@@ -2,7 +2,10 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-/// <summary>What all pets have, each part round its joint; of pairs, the right one.</summary>
+/// <summary>
+/// Draws the parts that all pets have. Each part is drawn around its joint; of arms and legs, only the right one is
+/// drawn here.
+/// </summary>
 internal static class PetBody
 {
     private static readonly Color blush = new(0xB0FF8C94);
@@ -19,12 +22,12 @@ internal static class PetBody
         var belly = Oval(0, -s.Torso * .36f, s.Waist * .74f, s.Torso * .46f);
         c.Inside(trunk, () => c.Form(belly, s.Recipe.Belly, 9, .3f, .2f));
         Mark(c, s);
-        // The head throws its shade on what is beneath.
+        // The shadow of the head.
         c.Inside(trunk, () => c.Blur(Oval(4, -s.Torso * .98f, s.Waist * 1.1f, s.Torso * .17f), 8,
             s.Recipe.Skin.Deep().Deep().Fade(.5f)));
     }
 
-    /// <summary>A ghost ends in a hem that fades.</summary>
+    /// <summary>Draws the body of a ghost, with a hem that fades out.</summary>
     private static void Sheet(Clay c, PetShape s)
     {
         float w = s.Waist * .95f, t = s.Torso;
@@ -35,7 +38,7 @@ internal static class PetBody
         c.HeartOfCells(V(0, -t * .38f), s.Waist * .17f, s.Recipe.Trim.Fade(.8f));
     }
 
-    /// <summary>One cell on a baby, a whole heart on a grown pet.</summary>
+    /// <summary>Draws the mark on the belly: a single cell on a baby, a heart of cells on older pets.</summary>
     private static void Mark(Clay c, PetShape s)
     {
         var at = V(0, -s.Torso * .36f);
@@ -73,7 +76,7 @@ internal static class PetBody
         });
     }
 
-    /// <summary>Deep, with a glow in the pet's own colour, and two lights.</summary>
+    /// <summary>Draws an eye, with a glow in the pet's own colour and two highlights.</summary>
     public static void Eye(Clay c, PetShape s)
     {
         float half = s.Eye * .86f, high = s.Eye * 1.16f;

@@ -2,10 +2,10 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-/// <summary>What tells a kind from afar: crests, ears, gills and horns.</summary>
+/// <summary>Draws the crests, ears, gills and horns by which the kind of a pet is recognised from afar.</summary>
 internal static class PetCrests
 {
-    /// <summary>A fan of plates, the tallest in the middle.</summary>
+    /// <summary>Draws a fan of plates, the tallest in the middle.</summary>
     public static void Plates(Clay c, PetShape s) => Grown(c, s, () =>
     {
         ReadOnlySpan<(float, float)> fan = [(-.82f, 62), (.82f, 62), (-.43f, 84), (.43f, 84), (0, 102)];
@@ -20,7 +20,7 @@ internal static class PetCrests
         }
     });
 
-    /// <summary>Three feathery gills on each side.</summary>
+    /// <summary>Draws the three feathery gills on one side of the head.</summary>
     public static void Gills(Clay c, PetShape s) => Grown(c, s, () =>
     {
         foreach (float angle in (ReadOnlySpan<float>)[.46f, -.86f, -.2f])
@@ -50,7 +50,7 @@ internal static class PetCrests
         c.Form(Blob(V(-6, 2), V(-6, -22), V(6, -36), V(18, -24), V(16, 0)), new Color(0xFFFFA9C4), 5, .3f);
     });
 
-    /// <summary>Stout, and bent a little: nobody takes it for a unicorn's.</summary>
+    /// <summary>Draws a thick horn that is bent a little, so that nobody takes it for a unicorn's.</summary>
     public static void Horn(Clay c, PetShape s) => Grown(c, s, () =>
         c.Form(Blob(V(17, -88), V(27, -76), V(38, -30), V(46, 20), V(0, 36), V(-46, 20), V(-34, -22), V(-6, -68)),
             s.Recipe.Trim, 14));

@@ -2,7 +2,9 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-/// <summary>What changes in a pet's face in every frame: lids, brows and mouth, in plain colours.</summary>
+/// <summary>
+/// The parts of a pet's face that change in every frame: eyelids, eyebrows and mouth. They are drawn in plain colours.
+/// </summary>
 internal sealed class PetFace : Node
 {
     public static readonly Color Ink = new(0xFF3A2B5C);
@@ -25,7 +27,7 @@ internal sealed class PetFace : Node
     public void Paint(Clay c)
     {
         foreach (int side in new[] { -1, 1 }) Eye(c, V(side * shape.EyesApart, shape.EyesAt), side);
-        // Beneath the eyes, but where there is a trunk, beside and beneath that.
+        // The mouth is below the eyes. If the pet has a trunk, the mouth is lower, and beside the trunk.
         float room = -shape.EyesAt - shape.Eye, low = shape.Recipe.HasTrunk ? .5f : .36f;
         float aside = shape.Recipe.HasTrunk ? -shape.HeadWide * .1f : 0;
         Mouth(c, V(aside, shape.EyesAt + shape.Eye * 1.2f + room * low));
@@ -60,7 +62,7 @@ internal sealed class PetFace : Node
                 at + V(side * (r + full * .4f), 8)), 4.5f, Ink.Fade(.5f));
     }
 
-    /// <summary>A cat's mouth when it is content, one bow when it isn't.</summary>
+    /// <summary>Draws a closed mouth: like a cat's if the pet is content, and as a single bow if it isn't.</summary>
     private void Lips(Clay c, Vector2 at, float r)
     {
         float half = r * .95f, bend = r * pose.Smile;

@@ -2,7 +2,7 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-/// <summary>What is painted on the face of one kind.</summary>
+/// <summary>Draws what only one kind of pet has on its face.</summary>
 internal static class PetFaces
 {
     private static readonly int[] sides = [-1, 1];
@@ -23,7 +23,7 @@ internal static class PetFaces
                     s.Recipe.Trim.Fade(.65f));
     }
 
-    /// <summary>A broad muzzle with a little second horn.</summary>
+    /// <summary>Draws a broad muzzle with a small second horn.</summary>
     public static void Rhino(Clay c, PetShape s)
     {
         float y = -s.HeadHigh * .24f, wide = s.HeadWide * .66f, high = s.HeadHigh * .42f;
@@ -35,7 +35,7 @@ internal static class PetFaces
             .Moved(0, y - high * .74f), s.Recipe.Trim, horn * .4f);
     }
 
-    /// <summary>A lighter face, as foxes have.</summary>
+    /// <summary>Draws a lighter face, like a fox's.</summary>
     public static void Mask(Clay c, PetShape s)
     {
         float w = s.HeadWide, h = s.HeadHigh;

@@ -3,12 +3,12 @@ using static Zimoweave.Outlines;
 namespace Zimoweave;
 
 /// <summary>
-/// A recipe at an age, in the units of the drawing. A baby is all head and eyes; a teen has shot up; a grown one is
-/// broad, and wears a heart of cells.
+/// The measures of a kind of pet at one age, in drawing units. A baby is mostly head and eyes, a teen is tall and thin,
+/// and an adult is broad.
 /// </summary>
 public sealed class PetShape
 {
-    /// <param name="Own">How far the thing of its own has grown.</param>
+    /// <param name="Own">The scale of the parts that only this kind has, such as its ears, crest or tail.</param>
     private readonly record struct Growth(float Leg, float Torso, float Waist, float HeadWide, float HeadHigh,
         float Eye, float EyesAt, float Arm, float Own);
 
@@ -32,10 +32,10 @@ public sealed class PetShape
     public float EyesApart { get; }
     public float Arm { get; }
     public float Own { get; }
-    /// <summary>Where the head sits.</summary>
+    /// <summary>The height at which the head sits.</summary>
     public float Neck => -Leg - Torso * .88f;
 
-    /// <summary>It has gone, and waves.</summary>
+    /// <summary>True if the pet has died. It then appears as a ghost that waves.</summary>
     public bool IsGhost { get; }
 
     public PetShape(RavudadePetType kind, PetAge age, bool ghost = false)

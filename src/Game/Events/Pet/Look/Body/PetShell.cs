@@ -3,18 +3,19 @@ using static Zimoweave.Outlines;
 namespace Zimoweave;
 
 /// <summary>
-/// The shell of an egg, standing on (0, 0): its foot, and the lid that comes off. Its cells tell the kind.
+/// Draws the shell of an egg that stands on (0, 0): the lower half, and the lid that comes off. Its colours tell which
+/// kind of pet is inside.
 /// </summary>
 internal static class PetShell
 {
     private const float Tall = 300;
-    /// <summary>Where an eye looks out.</summary>
+    /// <summary>The middle of the hole through which an eye looks out.</summary>
     public static readonly Vector2 Hole = V(26, -166);
 
     private static SKPath Egg =>
         Blob("0,-300 66,-262 108,-170 118,-96 82,-22 0,0 -82,-22 -118,-96 -108,-170 -66,-262");
 
-    /// <summary>All above the line where it breaks.</summary>
+    /// <summary>Everything above the line along which the shell breaks.</summary>
     private static SKPath Above => Zigzag(Points(
         "-160,-400 160,-400 160,-118 96,-140 62,-104 26,-138 -12,-102 -46,-140 -82,-108 -160,-134"));
 
@@ -22,7 +23,7 @@ internal static class PetShell
     public static void Foot(Clay c, PetRecipe recipe) => Draw(c, recipe, Egg.Without(Above));
     public static void Lid(Clay c, PetRecipe recipe) => Draw(c, recipe, Egg.Within(Above));
 
-    /// <summary>The lid as a hat.</summary>
+    /// <summary>Draws the lid as a hat for the pet.</summary>
     public static void Cap(Clay c, PetRecipe recipe)
     {
         c.Canvas.RotateRadians(.12f);
@@ -42,10 +43,10 @@ internal static class PetShell
                         c.Form(Slab(i * 40 - 17, -row * 40 - 34, 34, 34, 10),
                             (row + i) % 2 == 0 ? recipe.Skin : recipe.Trim, 7);
         });
-        if (piece.Bounds.Height < Tall - 5) c.Line(piece, 5, recipe.Belly.Bright());         // it is broken here
+        if (piece.Bounds.Height < Tall - 5) c.Line(piece, 5, recipe.Belly.Bright());         // the broken edge
     }
 
-    /// <summary>Cracks run from the hole, a little further each time.</summary>
+    /// <summary>Draws one of the three cracks, which begin at the hole.</summary>
     public static void Crack(Clay c, int number)
     {
         var ink = new Color(0xFF7A5A78);

@@ -2,7 +2,7 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-/// <summary>Tails look out on the right, so that each kind has an outline of its own from behind, too.</summary>
+/// <summary>Draws the tails. They stick out on the right, so that each kind of pet has its own outline.</summary>
 internal static class PetTails
 {
     public static void Plated(Clay c, PetShape s) => Grown(c, s, () =>

@@ -2,11 +2,11 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-/// <summary>A nose of rings that hangs down, swings, and curls up when it is glad.</summary>
+/// <summary>A trunk made of rings. It hangs down, swings, and curls up when the pet is glad.</summary>
 internal static class PetTrunk
 {
     private const int Rings = 9;
-    /// <summary>So that the mouth is seen.</summary>
+    /// <summary>The angle by which the trunk hangs to the side, so that the mouth can be seen.</summary>
     private const float Aside = -.75f;
     public delegate Joint[] Chain(Node on, int links, Func<int, Vector2> step, Action<Clay, int> draw);
 
@@ -23,7 +23,7 @@ internal static class PetTrunk
         c.Form(Oval(0, 0, half, half * .8f), tip ? s.Recipe.Trim : s.Recipe.Skin, half * .3f, .5f, .2f);
     }
 
-    /// <summary>For a picture in which nothing moves.</summary>
+    /// <summary>Draws the trunk for a still picture.</summary>
     public static void Draw(Clay c, PetShape s)
     {
         c.Canvas.Save();

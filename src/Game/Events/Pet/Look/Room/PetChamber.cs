@@ -2,7 +2,7 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-/// <summary>Wall and floor of the pet's room, as far as one sees them.</summary>
+/// <summary>The visible part of the wall and the floor in the pet's room.</summary>
 internal sealed class PetChamber : Node
 {
     private const float More = 6;

@@ -2,7 +2,7 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-/// <summary>What makes the room a home, and is in nobody's way.</summary>
+/// <summary>Draws the things that decorate the pet's room: shelf, toys, curtains and plant.</summary>
 internal static class PetCorner
 {
     public static void Shelf(Clay c, PetHour hour, Vector2 at) => c.Stand(at.X, at.Y, 100, () =>
@@ -18,7 +18,7 @@ internal static class PetCorner
         foreach (var dot in Points("30,-56 52,-70 68,-48")) c.Dot(dot, 6, SKColors.White.Fade(.85f));
     });
 
-    /// <summary>A little heap of toy cells.</summary>
+    /// <summary>Draws a small heap of toy blocks.</summary>
     public static void Blocks(Clay c, PetHour hour, Vector2 at) => c.Stand(at.X, at.Y, 100, () =>
     {
         c.Ground(0, 92, .3f);

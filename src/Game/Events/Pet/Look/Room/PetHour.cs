@@ -1,6 +1,6 @@
 namespace Zimoweave;
 
-/// <summary>The colours of the pet's room by day and by night: then all leans to violet, but isn't grey.</summary>
+/// <summary>The colours of the pet's room by day and by night. At night all colours have a touch of violet.</summary>
 internal sealed record PetHour(bool Night, Color[] Wall, Color[] Floor, Color[] Sky, Color[] Mat)
 {
     public static readonly PetHour Day = new(false,

@@ -2,7 +2,7 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-/// <summary>What stands at both sides of the pet's room, where only a wide window looks.</summary>
+/// <summary>Draws what stands at both sides of the pet's room, and can only be seen in a wide window.</summary>
 internal static class PetSides
 {
     public static void Draw(Clay c, PetHour hour)
@@ -28,7 +28,7 @@ internal static class PetSides
         c.Canvas.Restore();
     }
 
-    /// <summary>A solved picture, framed.</summary>
+    /// <summary>Draws a solved puzzle in a frame.</summary>
     private static void Picture(Clay c, PetHour hour, Vector2 at, float wide, float high, Color colour, string cells)
     {
         c.Blur(Slab(at.X - wide / 2 + 6, at.Y - high / 2 + 14, wide, high, 24), 10, hour.Wall[0].Deep().Fade(.4f));
@@ -44,7 +44,7 @@ internal static class PetSides
                         hour.Of(colour.Bright()), 4);
     }
 
-    /// <summary>For the toys that nobody plays with.</summary>
+    /// <summary>Draws a chest full of toys.</summary>
     private static void Chest(Clay c, PetHour hour, Vector2 at) => c.Stand(at.X, at.Y, 100, () =>
     {
         c.Ground(0, 170, .3f);

@@ -2,7 +2,7 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-/// <summary>What belongs to the pet, each standing on its (0, 0).</summary>
+/// <summary>Draws the pet's things. Each of them stands on (0, 0).</summary>
 internal static class PetThings
 {
     private static readonly Color[] treats = [Palette.Coral, Palette.Sun, Palette.Leaf, Palette.Grape];
@@ -13,7 +13,7 @@ internal static class PetThings
         c.Form(Oval(0, -62, 92, 24), hour.Of(0xFFB23A55), 7);
     }
 
-    /// <summary>What it eats: cells, of course.</summary>
+    /// <summary>Draws what the pet eats: cells, of course.</summary>
     public static void Food(Clay c, PetHour hour)
     {
         (int X, int Y, float Turn)[] heap = [(-52, -66, .2f), (52, -66, -.25f), (-20, -64, -.1f), (22, -62, .15f),
@@ -42,7 +42,7 @@ internal static class PetThings
                 Vector2 from = Round(i / 6f, 90, 90), to = Round((i + 1) / 6f, 90, 90);
                 c.Flat(Cut(2, default, from, (from + to) * .56f, to), hour.Of(stripes[i]));
             }
-            // It turns, so the light on it is the same all round.
+            // The shading is the same all around, because the ball turns.
             c.Blur(ball.Thick(16, line: true), 9, hour.Of(0xFFB35A8C).Fade(.42f));
         });
         c.Form(Disc(default, 15), hour.Of(0xFFFFFFFF), 5);
@@ -65,7 +65,7 @@ internal static class PetThings
         c.HeartOfCells(V(0, -50), 15, hour.Of(0xFFFFFFFF));
     }
 
-    /// <summary>Foam on the water, or on a head.</summary>
+    /// <summary>Draws foam, either on the water or on the pet's head.</summary>
     public static void Foam(Clay c, PetHour hour, float half)
     {
         var heap = Enumerable.Range(0, 11).Select(i => Disc(V((i / 10f - .5f) * 2 * half,
@@ -73,7 +73,7 @@ internal static class PetThings
         c.Form(Union(heap), hour.Of(0xFFFFFFFF), 12, fall: .3f);
     }
 
-    /// <summary>It has been in the garden, and wears some of it.</summary>
+    /// <summary>Draws mud and a leaf on the head of a dirty pet.</summary>
     public static void Mud(Clay c, PetHour hour)
     {
         var brown = hour.Of(0xFFA9806A);
@@ -83,7 +83,7 @@ internal static class PetThings
         c.Form(Blob("4,-12 -2,-38 16,-54 26,-34 16,-14"), hour.Of(Palette.Leaf), 6);
     }
 
-    /// <summary>It rains on demand, and warm.</summary>
+    /// <summary>Draws the friendly cloud that rains on the pet in its tub.</summary>
     public static void Cloud(Clay c, PetHour hour)
     {
         c.Form(Union([Disc(V(-84, 8), 46), Disc(V(-34, -26), 58), Disc(V(36, -20), 64), Disc(V(92, 10), 44),
@@ -96,7 +96,7 @@ internal static class PetThings
         c.Line(Bow(V(-9, 17), V(0, 27), V(9, 17)), 5.5f, PetFace.Ink);
     }
 
-    /// <summary>Not nice, but it can't help it.</summary>
+    /// <summary>Draws what the pet leaves on the floor. Not nice, but it can't help it.</summary>
     public static void Mess(Clay c, PetHour hour)
     {
         var brown = hour.Of(0xFFB98468);

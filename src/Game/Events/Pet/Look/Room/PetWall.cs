@@ -2,10 +2,10 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-/// <summary>What stands still in the pet's room, round the point where the pet stands.</summary>
+/// <summary>Draws everything in the pet's room that doesn't move. The pet stands on (0, 0).</summary>
 internal static class PetWall
 {
-    /// <summary>Wide enough for a tablet, and for the widest window.</summary>
+    /// <summary>Half the width of the room: for a tablet, and for the widest window.</summary>
     public const float Half = 730, HalfHall = 2300;
     public const float Top = -1370, Bottom = 1020, Corner = -190;
     private static readonly SKPath pane = Union([Slab(-180, -880, 360, 330, 40), Oval(0, -870, 180, 130)]);
@@ -28,7 +28,7 @@ internal static class PetWall
         c.Form(Oval(120, -510, 200, 84), hour.Of(0xFF74C97E), 14, fall: .2f);
     }
 
-    /// <param name="half">So far run wall and floor on to each side.</param>
+    /// <param name="half">How far wall and floor reach to each side.</param>
     public static void Draw(Clay c, PetHour hour, float half)
     {
         var wall = Slab(-half, Top, 2 * half, Corner - Top).Without(pane);
@@ -47,7 +47,7 @@ internal static class PetWall
         if (half > Half) PetSides.Draw(c, hour);
     }
 
-    /// <summary>Little hearts of cells, hardly to be seen.</summary>
+    /// <summary>Draws a faint pattern of small hearts on the wall.</summary>
     private static void Pattern(Clay c, PetHour hour, float half)
     {
         int side = (int)(half / 150) + 1;
@@ -76,7 +76,7 @@ internal static class PetWall
         PetCorner.Plant(c, hour, V(-120, -558));
     }
 
-    /// <summary>Here it is measured: so many cells high, from year to year.</summary>
+    /// <summary>Draws the ruler on the wall, which shows the pet's height in cells.</summary>
     private static void Ruler(Clay c, PetHour hour)
     {
         Color[] colours = [Palette.Leaf, Palette.Sun, Palette.Coral, Palette.Grape, Palette.Sea];
@@ -89,7 +89,7 @@ internal static class PetWall
         }
     }
 
-    /// <summary>A play mat of cells, seen a little from above.</summary>
+    /// <summary>Draws a play mat of cells, seen a little from above.</summary>
     private static void Mat(Clay c, PetHour hour)
     {
         const int Columns = 7, Rows = 4;

@@ -2,15 +2,17 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-/// <summary>Warm rain and bubbles: drawn every frame, in plain colours.</summary>
+/// <summary>
+/// The rain and the bubbles of the shower. They are drawn in every frame, and therefore in plain colours.
+/// </summary>
 internal sealed class PetWater : Node
 {
     private static readonly Color drop = new(0xB08FDCFF), skin = new(0x50FFFFFF), edge = new(0xB0FFFFFF);
     private float time;
 
-    /// <summary>From dry, 0, to 1.</summary>
+    /// <summary>The strength of the rain, from 0 to 1.</summary>
     public float Strength { get; set; }
-    /// <summary>The cloud's foot.</summary>
+    /// <summary>Where the rain begins: the lower edge of the cloud, as a y position.</summary>
     public float From { get; set; } = -700;
 
     public PetWater() => (Anchor, Width, Height, Touchable) = (Place.TopLeft, 0, 0, false);

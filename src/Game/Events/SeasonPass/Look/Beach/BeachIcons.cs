@@ -2,12 +2,14 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-/// <summary>The season's coin and its three avatars, in units of 320: <c>tools/art</c> makes icons of them.</summary>
+/// <summary>
+/// Draws the season's coin and its three avatars, each in a square of 320 units. <c>tools/art</c> makes icons of them.
+/// </summary>
 public static class BeachIcons
 {
     private static readonly Color gold = new(0xFFFFC445), cream = new(0xFFFFF4DE), night = new(0xFF3A2B5C);
 
-    /// <summary>Blue-green, so that nobody takes it for money.</summary>
+    /// <summary>Draws the season's coin. It is blue-green, so that nobody takes it for money.</summary>
     public static void Coin(Clay c)
     {
         Color sea = new(0xFF2FC6C9);
@@ -18,7 +20,7 @@ public static class BeachIcons
         Shell(c, V(160, 246), 168);
     }
 
-    /// <summary>A scallop that stands on its hinge.</summary>
+    /// <summary>Draws a scallop shell that stands on its hinge.</summary>
     private static void Shell(Clay c, Vector2 foot, float size) => c.Stand(foot.X, foot.Y, size, () =>
     {
         Vector2 Rib(float i) => V(0, -6) + Round(.5f + .085f + i / 6 * .33f, 56, 92);
@@ -40,7 +42,7 @@ public static class BeachIcons
             c.Line(V(x - 20, -140), V(x - 4, -140), 9, SKColors.White.Fade(.65f));
         }
         c.Line(V(-12, -146), V(24, -146), 11, night);
-        // A flower, as one wears it there.
+        // A flower on the head.
         for (int petal = 0; petal < 5; petal++)
             c.Form(Disc(V(52, -206) + Round(petal / 5f - .25f, 20, 20), 17), new(0xFFFF8CC6), 6);
         c.Form(Disc(V(52, -206), 12), gold, 5);

@@ -3,8 +3,8 @@ using static Zimoweave.Outlines;
 namespace Zimoweave;
 
 /// <summary>
-/// The beach behind the season's screen: sea and sky in the upper quarter, calm sand below, where the rows lie. Far out
-/// somebody keeps an eye on it.
+/// The beach behind the season's popup: sky and sea in the upper quarter, and calm sand below, where the prizes are
+/// shown. Far out, a whale keeps an eye on it all.
 /// </summary>
 public sealed class BeachPlace : Lively
 {
@@ -66,7 +66,7 @@ public sealed class BeachPlace : Lively
     protected override float Steps => 10;
     protected override void Stir() => Redraw();
 
-    /// <summary>Waves run up the sand, and glints over the sea.</summary>
+    /// <summary>Draws waves that run up the beach, and glints on the sea.</summary>
     protected override void Draw(Pen pen)
     {
         float w = Extent.X;

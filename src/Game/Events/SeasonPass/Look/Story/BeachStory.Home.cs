@@ -2,7 +2,7 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-/// <summary>The heart is whole, and everybody goes home. Nearly.</summary>
+/// <summary>The end of the story: the heart is whole, and everybody goes home. Nearly.</summary>
 public static partial class BeachStory
 {
     private static IEnumerable<StoryPiece> BothHalves()
@@ -39,7 +39,7 @@ public static partial class BeachStory
         {
             Sky(c, 760, new(0xFF2C2C7A), new(0xFF6A55BE), new(0xFFE58FC0), new(0xFFFFC9A0));
             Stars(c, 420, 34);
-            // Lights in the distance: that is home.
+            // The lights of home in the distance.
             c.Flat(Oval(140, 762, 120, 44), new(0xFF5A4796));
             foreach (var at in Points("84,738 120,728 158,730 196,744")) c.Blur(Disc(at, 9), 4, gold);
             Water(c, 760, new(0xFFB98AD8), new(0xFF5B62C4), new(0xFF333C96));
@@ -102,7 +102,7 @@ public static partial class BeachStory
         }, Heave(7, 4.4f));
         yield return new(322, 572, c =>
         {
-            // Another one: and it glows in another colour.
+            // Another bottle, and it glows in another colour.
             c.Blur(Oval(0, 0, 110, 60), 26, new Color(0xFF7BFFD8).Fade(.7f));
             c.Ripple(80);
             c.Bottle(0, -10, 150, -.45f, new(0xFF7BFFD8));

@@ -2,7 +2,7 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-/// <summary>On the beach, and off to sea.</summary>
+/// <summary>The beginning of the story: on the beach, and out to sea.</summary>
 public static partial class BeachStory
 {
     private static IEnumerable<StoryPiece> TheBottle()
@@ -54,7 +54,7 @@ public static partial class BeachStory
         });
         yield return StoryPiece.Of(c =>
         {
-            // Unrolled, with a torn right edge.
+            // The unrolled letter, with a torn right edge.
             var paper = Cut(5,
                 [V(92, 372), V(620, 350), .. Points("592,430 592,486 647,490 647,541 537,545 537,596 592,600 "
                 + "592,651 647,655 647,706 592,710 592,770 626,830 598,900"), V(112, 922), V(84, 650)]);
@@ -110,7 +110,7 @@ public static partial class BeachStory
         });
     }
 
-    /// <summary>Something very large beneath them, and one eye of it is open.</summary>
+    /// <summary>Draws something very large below the boat, with one eye open.</summary>
     private static void Lurker(Clay c)
     {
         Color dark = new(0xFF16235F);

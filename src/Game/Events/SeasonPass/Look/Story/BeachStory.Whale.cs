@@ -2,7 +2,7 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-/// <summary>Swallowed: the mouth, the dark, and who lives there.</summary>
+/// <summary>The middle of the story: a whale swallows the friends, and they find out who lives inside.</summary>
 public static partial class BeachStory
 {
     private static readonly Color whale = new(0xFF3F73D6), gum = new(0xFFE0527E);
@@ -47,7 +47,7 @@ public static partial class BeachStory
             t => new(V(0, 16 * MathF.Sin(t * 2.6f)), .4f + .2f * MathF.Sin(t * 1.9f)));
         yield return StoryPiece.Of(c =>
         {
-            // The sea runs in.
+            // The sea runs into the mouth.
             var wave = Curve(V(-60, 1060), V(-60, 820), V(120, 770), V(300, 800), V(450, 770), V(610, 804), V(780, 768),
                 V(960, 826), V(960, 1060));
             c.Form(wave, new(0xFF3FA9DE), 30, .9f);
@@ -57,7 +57,7 @@ public static partial class BeachStory
         });
     }
 
-    /// <summary>Nothing but eyes. One pair too many.</summary>
+    /// <summary>The picture in which only eyes can be seen. There is one pair too many.</summary>
     private static IEnumerable<StoryPiece> InTheDark()
     {
         yield return StoryPiece.Of(c =>
@@ -75,7 +75,7 @@ public static partial class BeachStory
         };
     }
 
-    /// <summary>They blink, each pair in its own time.</summary>
+    /// <summary>Returns a pair of eyes that blinks in its own rhythm.</summary>
     private static StoryPiece Eyes(float x, float y, float size, Color colour, float every, Vector2 gaze) =>
         new(x, y, c =>
     {
@@ -105,7 +105,7 @@ public static partial class BeachStory
             c.Blur(Oval(450, 330, 330, 300), 90, new Color(0xFFFFD27A).Fade(.85f));
             c.Form(Blob("-120,800 200,760 450,748 700,760 1020,800 1020,1140 -120,1140"), new(0xFFD9607F), 26);
             c.Blur(Oval(450, 850, 330, 70), 26, new Color(0xFFFFC98A).Fade(.6f));
-            // Bottles, bottles: how long must it have been writing?
+            // Lots of bottles: the octopus must have been writing for a long time.
             foreach (var (row, x, y, size) in new[] { (0, 62, 700, 104), (1, 62, 630, 104), (0, 56, 560, 104),
                 (1, 838, 640, 104),
                 (0, 842, 705, 104), (1, 842, 570, 104), (0, 838, 500, 104), (1, 74, 490, 104) })

@@ -3,8 +3,8 @@ using static Zimoweave.Outlines;
 namespace Zimoweave;
 
 /// <summary>
-/// The story of the beach, without a word: half a heart comes in a bottle, and four friends look for the other half.
-/// Each picture ends with a question.
+/// The story of the beach, told in pictures without words: half a heart comes in a bottle, and four friends look for
+/// the other half. Each picture ends with a question.
 /// </summary>
 public static partial class BeachStory
 {
@@ -21,14 +21,16 @@ public static partial class BeachStory
 
     public static int Count => pictures.Length;
 
-    /// <param name="number">From 1.</param>
+    /// <param name="number">The number of the picture, counted from 1.</param>
     public static StoryPicture Picture(int number, bool still = false)
     {
         var (light, pieces) = pictures[Math.Clamp(number, 1, Count) - 1];
         return new StoryPicture(pieces(), light, still);
     }
 
-    /// <summary>Up and down, always upright: large things that also turned would cost too much.</summary>
+    /// <summary>
+    /// Returns a movement up and down without any rotation, because rotating large things would take too much time.
+    /// </summary>
     private static Motion Heave(float height, float seconds) => t => new(V(0,
         height * MathF.Sin(t / seconds * MathF.Tau)));
 

@@ -2,24 +2,24 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-/// <summary>What the story of the beach is about: a heart of cells in two halves, bottles, and a boat.</summary>
+/// <summary>Draws the things in the story of the beach: a heart of cells in two halves, bottles, and a boat.</summary>
 public static class Keepsakes
 {
     private static readonly string[] heart =
         [" ##  ## ", "########", "########", " ###### ", "  ####  ", "   ##   "];
-    /// <summary>So many cells of each row belong to the left half.</summary>
+    /// <summary>How many cells of each row belong to the left half.</summary>
     private static readonly int[] tear = [4, 5, 3, 4, 5, 4];
     private static readonly Color ruby = new(0xFFFF5C7C), red = new(0xFFFF6F6B);
 
     public enum Half { Left, Right, Both }
 
-    /// <summary>Round (x, y), eight cells wide.</summary>
+    /// <summary>Draws the heart, or one half of it, around (x, y). The whole heart is eight cells wide.</summary>
     public static void HeartOfCells(this Clay c, float x, float y, float size, Half half) => c.Stand(x, y, size, () =>
     {
         foreach (var at in Cells(half)) c.Form(Slab(at.X + .75f, at.Y + .75f, 11, 11, 3), ruby, 2.6f);
     });
 
-    /// <summary>Where a half belongs: the line round all its cells.</summary>
+    /// <summary>Draws the outline of a half that is missing.</summary>
     public static void EmptyHeart(this Clay c, float x, float y, float size, Half half) => c.Stand(x, y, size, () =>
         c.Dashes(Union(Cells(half).Select(at => Slab(at.X - .1f, at.Y - .1f, 12.7f, 12.7f))), 1.7f, ruby.Fade(.8f),
             3.2f, 3.6f));
@@ -32,7 +32,7 @@ public static class Keepsakes
                     yield return V(column * 12.5f - 50, row * 12.5f - 37.5f);
     }
 
-    /// <summary>Lying in the water or on sand, its neck up to the right; a roll of paper within.</summary>
+    /// <summary>Draws a bottle on its side, with its neck to the right and a letter inside.</summary>
     public static void Bottle(this Clay c, float x, float y, float size, float turn, Color glow) =>
         c.Stand(x, y, size, () =>
     {
@@ -49,8 +49,8 @@ public static class Keepsakes
         c.Form(Slab(20, -9, 8, 18, 3.5f), glass.Deep(), 3);
     });
 
-    /// <summary>A toy bucket under a parasol: room for four.</summary>
-    /// <param name="crew">Drawn behind the rim.</param>
+    /// <summary>Draws the boat: a toy bucket under a parasol, with room for four.</summary>
+    /// <param name="crew">Draws the crew, which stands behind the rim of the bucket.</param>
     public static void BucketBoat(this Clay c, float x, float y, float size, Action crew) => c.Stand(x, y, size, () =>
     {
         Color blue = new(0xFF4E9BFF), sun = new(0xFFFFC94D);

@@ -2,19 +2,19 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-/// <summary>A piece of a picture, drawn round its own (0, 0); or Zimo, where there is a pose.</summary>
+/// <summary>One part of a story picture, drawn around its own (0, 0). If it has a pose, it is Zimo.</summary>
 public sealed record StoryPiece(float X, float Y, Action<Clay> Draw, Motion? Move = null, Pose? Zimo = null,
     float Size = 0)
 {
     public static StoryPiece Of(Action<Clay> draw) => new(0, 0, draw);
-    /// <summary>With its feet at this point. It is alive, and one a picture is enough.</summary>
+    /// <summary>Returns Zimo with his feet at this point. He is animated, so one in each picture is enough.</summary>
     public static StoryPiece Hero(float x, float y, float size, Pose pose) =>
         new(x, y, c => c.Zimo(0, 0, size, pose), null, pose, size);
 }
 
 /// <summary>
-/// One picture of a season's story, 900 wide and 1000 high, in any size. It lives, unless it is one of many: as a still
-/// it is painted once.
+/// One picture of a season's story, drawn in 900 × 1000 units and shown in any size. It is animated, unless it is a
+/// still for a small frame: then it is painted only once.
 /// </summary>
 public sealed class StoryPicture : Camera
 {
@@ -34,7 +34,7 @@ public sealed class StoryPicture : Camera
             Reach = piece.Move == null ? Wide + High : 330,
         };
 
-    /// <summary>A still as a pale mosaic: it is yet to come.</summary>
+    /// <summary>Turns a still into a pale mosaic, for a picture that the player hasn't won yet.</summary>
     public StoryPicture InCells()
     {
         foreach (var whole in Children.OfType<Whole>()) whole.IsToCome = true;

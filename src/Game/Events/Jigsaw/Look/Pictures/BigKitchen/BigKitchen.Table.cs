@@ -2,7 +2,7 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-/// <summary>The long table with what is to be a feast, and what goes on beneath it.</summary>
+/// <summary>The long table with the food for the feast, and the mice and the cat below it.</summary>
 public sealed partial class BigKitchen
 {
     private static void Floor(Clay c) =>
@@ -28,7 +28,7 @@ public sealed partial class BigKitchen
             "cupcake 1850,1470,140 tropical-drink 1760,1400,110 cherries 1560,1580,80 teapot 1910,1590,120");
     }
 
-    /// <summary>It flows over the bowl and the table's edge, and seems to like it.</summary>
+    /// <summary>Draws the dough, which flows over the bowl and the edge of the table, and smiles.</summary>
     private void Dough(Clay c)
     {
         c.Form(Cut(30, V(170, 1390), V(520, 1390), V(460, 1540), V(230, 1540)), blue, 22);

@@ -2,7 +2,7 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-/// <summary>What grows along the glass: the jungle, the flower that bites, and the orchids.</summary>
+/// <summary>The plants along the glass: the jungle, the flower that bites, and the orchids.</summary>
 public sealed partial class Greenhouse
 {
     private void Jungle(Clay c)
@@ -46,7 +46,10 @@ public sealed partial class Greenhouse
             "nest-with-eggs 1930,520,110", 0);
     }
 
-    /// <summary>Stalk, leaves and pot of the flower whose head moves.</summary>
+    /// <summary>
+    /// Draws the stalk, the leaves and the pot of the flower that bites. Its head is drawn separately, because it
+    /// moves.
+    /// </summary>
     private void Eater(Clay c)
     {
         c.Bricks(Slab(690, 466, 640, 660), new(0xFFFFC07A), 92, 92, 0, new(0xFFFFDCA4), 5);

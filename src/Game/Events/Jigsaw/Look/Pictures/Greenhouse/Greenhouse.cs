@@ -26,7 +26,7 @@ public sealed partial class Greenhouse : JigsawPicture
         Beds(c);
     }
 
-    /// <summary>The roof with its ribs, and the winter behind it.</summary>
+    /// <summary>Draws the glass roof with its ribs, and the winter outside.</summary>
     private void Glass(Clay c)
     {
         c.Fall(Slab(0, 0, 2000, 1100), new(0xFF6FB9F2), sky, new(0xFFDDF6F4));

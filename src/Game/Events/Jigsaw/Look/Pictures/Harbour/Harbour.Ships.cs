@@ -2,7 +2,7 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-/// <summary>The steamer, the crane before it, and what else floats.</summary>
+/// <summary>The steamer, the crane in front of it, and the small boats.</summary>
 public sealed partial class Harbour
 {
     private void Steamer(Clay c)

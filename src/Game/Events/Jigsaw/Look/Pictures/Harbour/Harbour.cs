@@ -37,7 +37,7 @@ public sealed partial class Harbour : JigsawPicture
         Pier(c);
     }
 
-    /// <summary>The little plane pulls a letter that everybody can read.</summary>
+    /// <summary>Draws everything in the air. The little plane pulls a banner with hearts.</summary>
     private static void Air(Clay c)
     {
         c.Form(Blob("980,330 1080,306 1210,340 1340,310 1360,380 1220,410 1080,380 980,400"), pink, 12);
@@ -61,7 +61,7 @@ public sealed partial class Harbour : JigsawPicture
             "1590,690,110");
     }
 
-    /// <summary>Narrow houses, row above row, each in a colour of its own.</summary>
+    /// <summary>Draws the town: rows of narrow houses, each in its own colour.</summary>
     private void Town(Clay c)
     {
         Color[] walls = [yellow, coral, mint, new(0xFFFFA9C4), sky, lilac, cream, new(0xFFFFA458)];

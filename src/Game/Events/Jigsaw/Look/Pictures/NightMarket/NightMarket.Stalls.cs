@@ -5,7 +5,9 @@ namespace Zimoweave;
 /// <summary>The three stalls behind the street.</summary>
 public sealed partial class NightMarket
 {
-    /// <summary>Posts and back wall, who stands inside, the counter, what lies on it, and the cloth above.</summary>
+    /// <summary>
+    /// Draws a stall: the posts and the back wall, the seller inside, the counter with the goods, and the awning.
+    /// </summary>
     private static void Stall(Clay c, float x, float width, Color cloth, Color stripe, Color wall, Color front,
         Action inside, Action onTop)
     {

@@ -2,7 +2,7 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-/// <summary>The street before the stalls, and who sells on the ground.</summary>
+/// <summary>The street in front of the stalls, with the visitors and those who sell on the ground.</summary>
 public sealed partial class NightMarket
 {
     private void Street(Clay c)
@@ -27,7 +27,7 @@ public sealed partial class NightMarket
             c.Lantern(x, y, 56, paper);
     }
 
-    /// <summary>Hopping boxes in chalk, the moon in a puddle, and what fell from the tables.</summary>
+    /// <summary>Draws a hopscotch in chalk, the moon in a puddle, and things that fell from the tables.</summary>
     private static void Pavement(Clay c)
     {
         for (int i = 0; i < 5; i++)
@@ -43,7 +43,7 @@ public sealed partial class NightMarket
             "umbrella 590,1470,130,20 candy 1570,1460,70 rat 1100,1470,80 ticket 280,1500,80,12 coin 1480,1300,60");
     }
 
-    /// <summary>The panda delivers a tower of boxes that has seen better moments.</summary>
+    /// <summary>Draws the panda, who delivers a leaning tower of boxes.</summary>
     private static void Courier(Clay c)
     {
         c.Animal("panda", 1290, 1440, 270, new(0xFF4C62D8), new(0xFF4B4470), V(-40, -34), V(30, -22), () =>

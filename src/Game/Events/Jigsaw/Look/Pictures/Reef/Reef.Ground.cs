@@ -2,7 +2,7 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-/// <summary>The sand: who still sleeps, who has guests, and who looks for a house.</summary>
+/// <summary>The ground of the reef: the bedroom, the shark's tea party, and the street of shells.</summary>
 public sealed partial class Reef
 {
     private void Bedroom(Clay c)
@@ -43,7 +43,7 @@ public sealed partial class Reef
         foreach (int dot in new[] { 900, 934 }) c.Dot(V(dot, 1502), 8, coral);
     }
 
-    /// <summary>A street of shells, each with door, window and number.</summary>
+    /// <summary>Draws a street of shells, each with a door and a window.</summary>
     private void Houses(Clay c)
     {
         c.Form(Blob("1370,1420 1560,1360 1800,1380 2080,1340 2080,2080 1380,2080"), new(0xFFC9A8F2), 28);

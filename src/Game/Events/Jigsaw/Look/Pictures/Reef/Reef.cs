@@ -31,7 +31,7 @@ public sealed partial class Reef : JigsawPicture
         Houses(c);
     }
 
-    /// <summary>Who floats above is seen from below.</summary>
+    /// <summary>Draws the surface of the water from below, with the legs of those who float there.</summary>
     private static void Surface(Clay c)
     {
         c.Line(Curve(V(-20, 30), V(260, 10), V(560, 34), V(860, 8), V(1160, 34), V(1500, 10)), 14,
@@ -66,7 +66,7 @@ public sealed partial class Reef : JigsawPicture
             }
     }
 
-    /// <summary>The whale, with a window for each passenger.</summary>
+    /// <summary>Draws the whale that is the bus, with a window for each passenger.</summary>
     private static void Bus(Clay c)
     {
         var whale = Blob("700,330 760,170 960,90 1180,120 1330,240 1440,210 1490,110 1540,60 1560,150 1500,270 " +

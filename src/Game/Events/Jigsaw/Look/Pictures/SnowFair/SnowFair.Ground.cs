@@ -21,7 +21,9 @@ public sealed partial class SnowFair
             "20,1760,56 penguin 300,1960,140 rabbit 560,1960,150", 0);
     }
 
-    /// <summary>He is in good spirits, though he drips.</summary>
+    /// <summary>
+    /// Draws the fire and the snowman who warms himself at it. He is in good spirits, though he drips.
+    /// </summary>
     private void Fire(Clay c)
     {
         c.Blur(Oval(1000, 1760, 330, 200), 50, new Color(0xFFFFA64D).Fade(.75f));

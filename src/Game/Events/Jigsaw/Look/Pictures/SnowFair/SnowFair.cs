@@ -43,7 +43,7 @@ public sealed partial class SnowFair : JigsawPicture
         Sleds(c);
     }
 
-    /// <summary>Swept ways between drifts, and who walks on them.</summary>
+    /// <summary>Draws the paths through the snow, and the animals on them.</summary>
     private static void Paths(Clay c)
     {
         for (int i = 0; i < 24; i++)
