@@ -5,20 +5,20 @@ internal sealed class Options
 {
     private static readonly (string Name, string Value, string Meaning)[] known =
     [
-        ("--data", "FOLDER", "where the game keeps what the player owns"),
-        ("--server", "ADDRESS", "the game's server; without it the game brings a world of its own; none: no server"),
-        ("--country", "ADDRESS", "a service that tells the player's country; a server of your own has none"),
-        ("--country-key", "KEY", "the key to it"),
-        ("--collector", "ADDRESS", "a service that collects what happens in the game"),
+        ("--data", "FOLDER", "where the game keeps its saves"),
+        ("--server", "ADDRESS", "the game's server, or none; without this option the game uses its built-in world"),
+        ("--country", "ADDRESS", "a service that looks up the player's country; your own server has none"),
+        ("--country-key", "KEY", "the key for that service"),
+        ("--collector", "ADDRESS", "a service that collects gameplay statistics"),
         ("--link", "LINK", "opens the game with a link, like zimoweave://open?path=spring&Coin=100"),
-        ("--debug", "", "tells more, and allows the two that follow"),
-        ("--skill", "", "levels are chosen by how well one plays"),
-        ("--mode", "nonstop|timed|zimodoku|duel|testers", "goes straight into a late kind of level, or to the testers' menu"),
-        ("--window", "SIZE", "how large it opens, like 450x975; without it as you left it"),
-        ("--play-for", "SECONDS", "a robot hand plays through touches; it fails if it wins no level"),
-        ("--frames", "", "tells at the end which frames took long"),
-        ("--first-frame", "game|map|bare", "leaves after the first picture, to measure the start; bare: only a window"),
-        ("--remind", "", "says what a closed game has left to say, and leaves: a timer of the desktop's does that"),
+        ("--debug", "", "shows more messages, and allows --skill and --mode"),
+        ("--skill", "", "chooses levels to match the player's skill"),
+        ("--mode", "nonstop|timed|zimodoku|duel|testers", "starts in a mode that comes late, or in the testers' menu"),
+        ("--window", "SIZE", "the window's size, like 450x975; otherwise as you left it"),
+        ("--play-for", "SECONDS", "a robot plays by touch for that long; fails if it wins no level"),
+        ("--frames", "", "lists the slow frames at the end"),
+        ("--first-frame", "game|map|bare", "quits after the first frame, to time the start; bare: only a window"),
+        ("--remind", "", "shows the reminders that are due, then quits; the desktop's timer calls this"),
         ("--help", "", "shows this"),
     ];
 
@@ -38,12 +38,12 @@ internal sealed class Options
             else if (value == "") given[name] = "";
             Fault ??= value switch
             {
-                "?" => $"There is no option {name}",
-                _ when value != "" && this[name] is null or "" => $"{name} lacks its {value}",
-                "SIZE" when Size == null => $"{name} wants a width and a height, like 450x975, not {given[name]}",
-                "SECONDS" when Seconds == null => $"{name} wants seconds, not {given[name]}",
+                "?" => $"Unknown option {name}",
+                _ when value != "" && this[name] is null or "" => $"{name} needs its {value}",
+                "SIZE" when Size == null => $"{name} needs a width and a height, like 450x975, not {given[name]}",
+                "SECONDS" when Seconds == null => $"{name} needs a number of seconds, not {given[name]}",
                 _ when value.Contains('|') && !value.Split('|').Contains(given[name]) =>
-                    $"{name} is one of {value}, not {given[name]}",
+                    $"{name} must be one of {value}, not {given[name]}",
                 _ => null,
             };
         }

@@ -34,7 +34,7 @@ for (long begun = Environment.TickCount64; claim.IsTaken && isPlayed; claim.Try(
 {
     bool isHeard = LinkDoor.HandOver(app.DataFolder, options["--link"]);
     if (!isHeard && Environment.TickCount64 < begun + 5000) continue;  // the other game may just be opening or closing
-    Console.Error.WriteLine($"The game is already running{(isHeard ? "" : ", and doesn't answer")}");
+    Console.Error.WriteLine($"The game is already running{(isHeard ? "" : ", but isn't responding")}");
     if (isHeard) return 0;
     LanguageController.Instance.Init();
     DesktopDevice.Say(Text.Misc("game_hangs"));
@@ -44,17 +44,17 @@ string? server = options["--server"];
 if (server == null) World.Open();
 else if (server != "none" && !Outside.Instance.Connect(server))
 {
-    Console.Error.WriteLine($"The address of a server begins with https://, unlike {server}");
+    Console.Error.WriteLine($"A server's address must begin with https://, unlike {server}");
     return 2;
 }
 if (options["--country"] is { } country && !Outside.Instance.AskForCountry(country, options["--country-key"] ?? ""))
 {
-    Console.Error.WriteLine($"The address of a service begins with https://, unlike {country}");
+    Console.Error.WriteLine($"A service's address must begin with https://, unlike {country}");
     return 2;
 }
 if (!claim.IsTaken && !AnalyticsFile.Open().SendTo(options["--collector"]))
 {
-    Console.Error.WriteLine($"The address of a collector begins with https://, unlike {options["--collector"]}");
+    Console.Error.WriteLine($"A collector's address must begin with https://, unlike {options["--collector"]}");
     return 2;
 }
 if (claim.IsTaken)
@@ -97,7 +97,7 @@ try
 }
 catch (NoWindowException e)
 {
-    Console.Error.WriteLine($"No window can be opened here: {e.Message}");
+    Console.Error.WriteLine($"Can't open a window: {e.Message}");
     return 2;
 }
 frames?.Print(Console.Out);
