@@ -110,8 +110,7 @@ public abstract class EventCounter : Button
         using var quiet = BlockInput("an event shows itself");
         using var others = Lease("an event shows itself", reveal);
         using var haste = new Haste(this);
-        (thing.Anchor, thing.Pivot, thing.Offset, thing.Lift) = (Place.TopLeft, Place.Center, from, Layers.Flight);
-        App.Current.Root.Add(thing);
+        Flights.TakeOff(thing, from, this);
         using var leaves = Lease("an event's thing", thing.Remove);
         yield return thing.Tween(.35f, t => thing.Scale = t, Ease.Back(2));
         yield return Wait.Seconds(.15f);

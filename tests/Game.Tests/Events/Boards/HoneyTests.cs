@@ -109,6 +109,25 @@ public sealed class HoneyTests : EventTest
         Assert.Equal("2", row.Find<Label>()!.Text);
     }
 
+    /// <summary>The jar covers some cells for a moment, but players click at the cells.</summary>
+    [Fact]
+    public void Quick_clicks_reach_the_cell_behind_a_jar_that_shows_itself()
+    {
+        Begin(honey: 3, threshold: 0);
+        Player.Levels.currentLevel = TenByTen - 1;
+        Game.StartLevel(TenByTen - 1);
+        ZimoSceneManager.Instance.Load(Scenes.GameScene);
+        Assert.True(Host.RunUntil(() => App.Input.Blocks.Contains("an event shows itself")));
+        Host.Run(.4f);
+        var place = App.Root.All<TaskProgressUI>().MaxBy(jar => jar.Bounds.Width)!.Center;
+        for (int i = 0; i < 3; i++)
+        {
+            Host.Drag(place);
+            Host.Run(.3f);
+        }
+        Assert.True(Game.tileManager![App.Root.Find<BoardView>()!.CellOn(place)!.Value].IsSolved());
+    }
+
     /// <summary>
     /// With the numbers of the game's own calendar, even a player who doesn't look where the honey is fills a jar.
     /// </summary>
