@@ -130,4 +130,28 @@ public sealed class HostileServerTests : WorldTest
         Host.Run(10);
         Assert.Equal(before + 10, Coins);
     }
+
+    /// <summary>The server says for a while that it doesn't know the player, and yet refuses their data.</summary>
+    [Fact]
+    public void Coins_count_once_when_the_server_forgets_the_player_for_a_while()
+    {
+        StartOnFreeMap(level: 61);
+        Host.Run(5);
+        int before = Coins, asked = 0;
+        World.Line.Trouble = path => path == "core/savePlayerStash" ? Fault.Unheard : Fault.None;
+        Wallet.Increase(Consumable.Coin, 10, "test", "test");
+        Host.Run(11);
+        World.Line.Trouble = _ => Fault.None;
+        World.Line.Asked += _ => asked++;
+        foreach (bool isForgotten in (bool[])[true, false])
+        {
+            World.Line.Forge = (path, usual) =>
+                isForgotten && path == "core/getLoadLastUpdates" ? """{"status":"success"}""" : usual;
+            App.SetFocus(false);
+            App.SetFocus(true);
+            Host.Run(15);
+        }
+        Assert.Equal(before + 10, Coins);
+        Assert.InRange(asked, 1, 60);
+    }
 }

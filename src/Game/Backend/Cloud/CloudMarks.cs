@@ -86,14 +86,12 @@ public sealed class BucketMarks
     }
 
     /// <summary>
-    /// Marks items to be sent again, because the server has lost the player's data. Amounts and signatures are
-    /// remembered: if another device sends its data first, amounts can still be added up. Of each record, the one with
-    /// more progress then stays.
+    /// Marks items to be sent again, because the server says that it has nothing of the player. What it was known to have
+    /// is remembered: if the server is wrong, or if another device sends its data first, amounts can still be added up.
+    /// Of each record, the one with more progress then stays.
     /// </summary>
     public void Owe(IEnumerable<string> items)
     {
-        Held = Held.Where(held => int.TryParse(held.Value, out _) || IsSignature(held.Key)).ToDictionary();
-        Unanswered.Clear();
         Told.Clear();
         Changed(items);
     }

@@ -34,5 +34,6 @@ public sealed partial class WebServiceController
     /// False if the server already has the bucket. Sending it again could do harm, because the player may be on another
     /// device by now.
     /// </summary>
-    private bool HasNews(Bucket bucket) => MayPush(bucket) && !bucket.Marks.Has(bucket.Texts(bucket.Items()));
+    private bool HasNews(Bucket bucket) =>
+        MayPush(bucket) && (bucket.Stamp == 0 || !bucket.Marks.Has(bucket.Texts(bucket.Items())));
 }

@@ -111,7 +111,7 @@ public sealed partial class WebServiceController
             Locks = items.Keys.ToArray() is not ["firstRewardedEcpm"], IsQuoted = bucket == Buckets.Events,
             Lost = bucket.Marks.Lost,
         };
-        if (bucket == Buckets.Settings && bucket.Marks.Has(texts)) Accept(stamp: null);
+        if (bucket == Buckets.Settings && bucket.Stamp != 0 && bucket.Marks.Has(texts)) Accept(stamp: null);
         else if (MayPush(bucket) && MayGo(call))
         {
             onTheWay.Add(bucket);
@@ -136,17 +136,20 @@ public sealed partial class WebServiceController
         }
     }
 
+    /// <summary>The server's timestamps in its last refusal of a push.</summary>
+    private string refusal = "";
+
     /// <summary>
     /// Called when the server has refused a push because its copy is newer: another device has written, or the same
-    /// call arrived twice. Loads the newer data first and then sends what is unsent. If that data is already known and
-    /// waits for the map, nothing is done now, and the next screen tries again.
+    /// call arrived twice. Loads the newer data first and then sends what is unsent. If there is nothing newer, or if the
+    /// last call was refused with the same timestamps, nothing is done now, and the next screen tries again.
     /// </summary>
     private void LookFirst(WebCall outdated, Dictionary<string, string> times)
     {
-        var newer = Array.FindAll(Buckets.All, bucket => ReadTime(times, bucket) != bucket.Stamp);
-        if (newer.Length == 0) outdated.Lost?.Invoke();
-        else if (!Array.TrueForAll(newer, bucket => bucket.Marks.IsBehind))
-            Request(LoadLastUpdates(), Game.ShowWhatIsDue);
+        string before = refusal;
+        refusal = string.Join(' ', times.Values);
+        if (!Array.Exists(Buckets.All, bucket => ReadTime(times, bucket) != bucket.Stamp)) outdated.Lost?.Invoke();
+        else if (refusal != before) Request(LoadLastUpdates(), Game.ShowWhatIsDue);
     }
 
     /// <summary>Returns the names of what a call carries, for the log.</summary>
