@@ -1,3 +1,4 @@
+using System.Numerics;
 using Zimoweave.LocalServices;
 
 /// <summary>
@@ -179,6 +180,22 @@ public sealed class RushHourTests : EventTest
         Host.Tap(App.Root.Find<RushHourPopup>()!.Find<BigButton>("finish")!);
         Host.Run(3);
         Assert.False(PopupManager.Instance.IsAnyPopupOpened());
+    }
+
+    [Fact]
+    public void The_rays_of_a_prize_do_not_cover_the_tile_before()
+    {
+        Begin();
+        Rush.HasNeverSeenRushHour = false;
+        Rush.Open();
+        Host.Run(2);
+        Host.PaintAll();
+        var tile = App.Root.Find<MainRewardIcon>()!;
+        Assert.All(Enumerable.Range(-40, 80), y =>
+        {
+            var edge = tile.ToScreen(tile.Extent / 2 + new Vector2(56, y)) * 450 / App.Root.Extent.X;
+            Assert.Equal(255, Host.Pixels[((int)edge.Y * 450 + (int)edge.X) * 4]);
+        });
     }
 
     [Fact]

@@ -1,17 +1,17 @@
 namespace Zimoweave;
 
-/// <summary>A reward on a tile, with turning rays behind it and a gleam that runs over it.</summary>
+/// <summary>A reward on a tile, with a gleam that runs over it.</summary>
 public sealed class MainRewardIcon : Node
 {
-    private readonly Shine shine = new();
+    public const float Wide = 140;
 
     /// <param name="number">The tile's place in the row. The gleam runs over one tile after the other.</param>
     public MainRewardIcon(Reward reward, int number)
     {
-        (Width, Height, Touchable) = (140, 150, false);
+        (Width, Height, Touchable) = (Wide, 150, false);
         Children =
         [
-            shine, new Box
+            new Box
             {
                 Width = 128, Height = 138, Radius = 34, Fill = Palette.Paper, Shadow = 12, Layout = Layout.Column(-4),
                 Children =
@@ -25,12 +25,17 @@ public sealed class MainRewardIcon : Node
         ];
     }
 
-    private sealed class Shine : Node
+    /// <summary>
+    /// Draws turning rays behind a tile. The rays reach the neighbouring tiles, so a row must draw all rays before the
+    /// first tile.
+    /// </summary>
+    public sealed class Shine : Node
     {
+        public const float Wide = 250;
         private const int Rays = 9;
         private float time = App.Current.Random.NextSingle() * 12;
 
-        public Shine() => (Width, Height) = (250, 250);
+        public Shine() => (Width, Height, Touchable) = (Wide, Wide, false);
 
         protected override bool IsCalm => true;
         protected override void Update(float delta)

@@ -8,8 +8,16 @@ public sealed partial class RushHourPopup
 
     private static Node Prizes() => new()
     {
-        Anchor = Place.Top, Offset = new(0, 10), Layout = Layout.Row(16),
-        Children = [.. Rush.Prize.Select((reward, i) => new MainRewardIcon(reward, i))],
+        Name = "prizes", Anchor = Place.Top, Offset = new(0, 10), Layout = Layout.Row(16),
+        Children =
+        [
+            new Node
+            {
+                Loose = true, Layout = Layout.Row(16 + MainRewardIcon.Wide - MainRewardIcon.Shine.Wide),
+                Children = [.. Rush.Prize.Select(_ => new MainRewardIcon.Shine())],
+            },
+            .. Rush.Prize.Select((reward, i) => new MainRewardIcon(reward, i)),
+        ],
     };
 
     private void ShowRound()
@@ -102,7 +110,7 @@ public sealed partial class RushHourPopup
             Width = Length.Fill, Height = Length.Fill, Fill = Palette.Veil, Opacity = 0,
         });
         dusk.Tween(.5f, t => dusk.Opacity = .5f * t);
-        foreach (var given in stage.All<MainRewardIcon>()) given.FadeOut(.5f);          // makes room for the spotlight
+        stage.Find<Node>("prizes")?.FadeOut(.5f);                                       // makes room for the spotlight
         first.Win();
         if (prize.Count == 0) yield break;
         yield return Wait.Seconds(1.3f);
