@@ -18,7 +18,7 @@ internal static class BuiltGame
     /// <summary>Creates a save folder for a player with the given progress, and returns its path.</summary>
     public static string MakePlayer(Action<MyPlayer> prepare)
     {
-        string folder = Files.PassingFolder();
+        string folder = Files.NewTempFolder();
         var app = new App(Files.FindAssets(), dataFolder: folder);
         prepare(Player);
         app.Quit();

@@ -57,7 +57,7 @@ internal static class FrameBench
                 scene.Prepare(host);
                 host.Paint();
                 var (played, longest, bytes) = Play(host, scene.EachFrame);
-                double copy = Copy(width, height), whole = Average(() => { host.App.PaintAll(); host.Paint(); });
+                double copy = Copy(width, height), whole = Average(() => { host.App.RepaintAll(); host.Paint(); });
                 double bare = Bare(host.App, width, height);
                 string name = $"{scene.Name}, {width} x {height}";
                 Console.WriteLine($"  {name,-38}{copy,7:F2}{bare,7:F2}{whole,7:F2}"
@@ -80,7 +80,7 @@ internal static class FrameBench
             eachFrame(host, i);
             host.Step();
             bytes += GC.GetAllocatedBytesForCurrentThread() - before;
-            if (host.App.Changed) host.Paint();
+            if (host.App.NeedsRedraw) host.Paint();
             double ms = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
             (all, longest) = (all + ms, Math.Max(longest, ms));
         }
@@ -212,7 +212,7 @@ internal static class FrameBench
         Player.Tutorials.CompletedTutorialsIds = [.. Enum.GetValues<TutorialType>()];
         PopupManager.Instance.ShowPopupNow(PopupType.Ravudade);
         host.Run(2);
-        host.PaintAll();
+        host.PaintUntilDone();
         host.App.Root.Find<PetRoom>()!.Play(PetAct.Shower);
     }
 
@@ -286,14 +286,14 @@ internal static class FrameBench
 
     private static void DragPiece(HeadlessHost host, int frame)
     {
-        if (frame == 0) from = host.App.Root.Find<PuzzleBoardPiece>()!.Thing.Center;
+        if (frame == 0) from = host.App.Root.Find<PuzzleBoardPiece>()!.Draggable.Center;
         var at = from + new Vector2(frame < 10 ? 0 : 360 * MathF.Sin((frame - 10) * .06f), -12 * frame);
         host.App.Input.Send(frame == 0 ? Phase.Press : Phase.Drag, frame == 0 ? from : at);
     }
 
     private static void SlideTray(HeadlessHost host, int frame)
     {
-        if (frame == 0) from = host.App.Root.Find<PuzzleBoardPiece>()!.Thing.Center;
+        if (frame == 0) from = host.App.Root.Find<PuzzleBoardPiece>()!.Draggable.Center;
         host.App.Input.Send(frame == 0 ? Phase.Press : Phase.Drag, from - new Vector2(22 * frame, 0));
     }
 
@@ -319,12 +319,12 @@ internal static class FrameBench
     {
         var table = host.App.Root.Find<DuelTable>()!;
         table.Clock.Show(4 - frame / 60f, 15);
-        if (frame % 12 == 0) table.Pay((DuelSide)(frame / 12 % 2), 20, table.Clock.Center, frame);
+        if (frame % 12 == 0) table.FlyPoints((DuelSide)(frame / 12 % 2), 20, table.Clock.Center, frame);
         if (frame % 30 == 0) table.Hand.Touch(table.Clock.Center + new Vector2(frame % 60 * 6, 0));
     }
 
     private static void OpenGarden() =>
-        App.Current.Root.Add(new RadiviRozoGarden(RadiviRozoGarden.LastPhase) { Foot = 900 });
+        App.Current.Root.Add(new RadiviRozoGarden(RadiviRozoGarden.LastPhase) { CoveredHeight = 900 });
 
     private static void GrowGarden(HeadlessHost host, int frame) =>
         host.App.Root.Find<RadiviRozoGarden>()!.Phase = RadiviRozoGarden.LastPhase * frame / (Frames - 1f);
@@ -340,7 +340,7 @@ internal static class FrameBench
     private static void Dive(HeadlessHost host, int frame)
     {
         var list = host.App.Root.Find<Scroll>()!;
-        list.Position = host.App.Root.Find<EndlessSea>()!.Dive = frame / (Frames - 1f);
+        list.NormalizedPosition = host.App.Root.Find<EndlessSea>()!.ViewDepth = frame / (Frames - 1f);
     }
 
     private static void OpenPopup(HeadlessHost host, int frame)
@@ -387,7 +387,7 @@ internal static class FrameBench
         static Steps Fly(Node coin, float aside)
         {
             yield return coin.Tween(.8f,
-                t => coin.Shift = new Vector2(aside * (1 - t) + 300 * t, -900 * t), Ease.InOut);
+                t => coin.Translation = new Vector2(aside * (1 - t) + 300 * t, -900 * t), Ease.InOut);
             coin.Remove();
         }
     }

@@ -7,11 +7,11 @@ internal static class MemoryBench
 
     public static void Run()
     {
-        Memory.Share();
+        MemoryTuning.UseSingleHeap();
         using var host = new HeadlessHost(new App(Files.FindAssets(), seed: 1));
-        LocalServices.World.Open();
+        LocalServices.LocalServer.Open();
         ZimoweaveGame.Start(host.App);
-        var robot = App.One<RobotPlayer>();
+        var robot = App.Get<RobotPlayer>();
         robot.Pause = .05f;
         robot.Play();
         Console.WriteLine($"  {"levels won",-14}{"minutes",9}{"MB in all",11}{"objects",9}{"pictures",10}");
@@ -19,8 +19,8 @@ internal static class MemoryBench
         for (int shown = 0; shown <= Levels && frame < LongestHours * 216_000; frame++)
         {
             host.Step();
-            if (frame % 4 == 0 && host.App.Changed) host.Paint();
-            Memory.Tidy(host.App, frame: 0);
+            if (frame % 4 == 0 && host.App.NeedsRedraw) host.Paint();
+            MemoryTuning.CollectGarbage(host.App, frame: 0);
             if (robot.LevelsWon < shown) continue;
             Console.WriteLine($"  {shown,-14}{frame / 3600,9}{Environment.WorkingSet >> 20,11}"
                 + $"{GC.GetTotalMemory(false) >> 20,9}{host.App.Assets.Bytes >> 20,10}");

@@ -53,7 +53,7 @@ internal static partial class OpeningBench
 
     private static Opening[] OpenMap(HeadlessHost host)
     {
-        World.Open();
+        LocalServer.Open();
         Player.SetLevelAndChapter(70, false);
         Player.AcceptTC();
         Player.Settings.onboardingCompleted = Player.Settings.claimedInstagramFollowReward = true;
@@ -69,7 +69,7 @@ internal static partial class OpeningBench
     private static void BeginAllEvents()
     {
         Dictionary<string, List<string>> events = [];
-        foreach (var line in JArray.Parse(App.Current.Assets.Text("world/calendar.json")!))
+        foreach (var line in JArray.Parse(App.Current.Assets.ReadText("world/calendar.json")!))
         {
             if (line["config"] is not JObject config) continue;  // another date for an event that is listed already
             config["Version"] = 1;
@@ -87,7 +87,7 @@ internal static partial class OpeningBench
     {
         PopupManager.Instance.HideAllPopups();
         Game.StartZimodokuLevel();
-        return Watch(host, "the toy box", 240, () => App.One<RobotPlayer>().Play());
+        return Watch(host, "the toy box", 240, () => App.Get<RobotPlayer>().Play());
     }
 
     /// <summary>Returns null for a popup that can't open without further data.</summary>
@@ -96,9 +96,9 @@ internal static partial class OpeningBench
         if (!PopupManager.Exists(type)) return null;
         PopupManager.Instance.HideAllPopups();
         Watch(host, "", 5);
-        Log.Heard.Clear();
+        Log.RecentLines.Clear();
         var opening = Watch(host, $"{type}", 40, () => PopupManager.Instance.ShowPopupNow(type));
-        return Log.Heard.Exists(line => line.StartsWith("error", StringComparison.Ordinal)) ? null : opening;
+        return Log.RecentLines.Exists(line => line.StartsWith("error", StringComparison.Ordinal)) ? null : opening;
     }
 
     private static Opening Watch(HeadlessHost host, string name, int count, Action? open = null)
@@ -113,7 +113,7 @@ internal static partial class OpeningBench
             double built = Worked();
             host.Step();
             double laidOut = Worked();
-            if (host.App.Changed) host.Paint();
+            if (host.App.NeedsRedraw) host.Paint();
             frames[i] = new(built - begun, laidOut - built, Worked() - laidOut,
                 (JitInfo.GetCompilationTime(currentThread: true) - compiled).TotalMilliseconds);
             double left = Budget - Stopwatch.GetElapsedTime(start).TotalMilliseconds;

@@ -24,10 +24,10 @@ internal static class PopupBench
                 {
                     Move(host, popup);                          // the first time is slower and doesn't count
                     host.Run(1);
-                    host.PaintAll();
+                    host.PaintUntilDone();
                     var frames = Enumerable.Range(0, Times).SelectMany(_ => Move(host, popup)).ToList();
                     double copy = Least(() => Buffer.BlockCopy(from, 0, to, 0, to.Length));
-                    double whole = Least(() => { host.App.PaintAll(); host.Paint(); });
+                    double whole = Least(() => { host.App.RepaintAll(); host.Paint(); });
                     Console.WriteLine($"  {$"{popup} over {scene}, {width} x {height}",-48}{copy,7:F2}"
                         + $"{frames.Average(),9:F2}{frames.Max(),9:F1}"
                         + $"{frames.Count(ms => ms > Budget) / (double)frames.Count,10:P1}{whole,9:F2}");
@@ -42,7 +42,7 @@ internal static class PopupBench
         if (scene == Scenes.GameScene) Game.StartLevel(70);
         ZimoSceneManager.Instance.Load(scene);
         host.Run(7);
-        host.PaintAll();
+        host.PaintUntilDone();
     }
 
     private static List<double> Move(HeadlessHost host, PopupType popup)
@@ -59,7 +59,7 @@ internal static class PopupBench
             for (int i = 0; i < count; i++)
             {
                 host.Step();
-                if (host.App.Changed) frames.Add(Work(host.Paint));
+                if (host.App.NeedsRedraw) frames.Add(Work(host.Paint));
                 Thread.Sleep(2);                                // time for images that are painted in the background
             }
         }

@@ -52,12 +52,12 @@ internal static class RestBench
         Window.Run(app, "At rest", Width, Height, afterFrame: (_, _) =>
         {
             if (app.RealTime < begun || app.WantsToQuit) return;
-            var now = (Environment.CpuUsage.TotalTime, app.Painted);
+            var now = (Environment.CpuUsage.TotalTime, app.PaintedPixels);
             first ??= now;
             double seconds = app.RealTime - begun;
             if (seconds < Watched) return;
             cost = new((now.TotalTime - first.Value.Time).TotalSeconds / seconds,
-                (now.Painted - first.Value.Painted) / seconds / Width / Height);
+                (now.PaintedPixels - first.Value.Painted) / seconds / Width / Height);
             app.WantsToQuit = true;
         });
         return cost;

@@ -24,7 +24,7 @@ internal static class SkillBench
                 var config = documents["EloSystem"]!.ToObject<EloSystem>()!;
                 Player.EventConfigData.EloSystem = config;
                 aim = config.FailEloChangeFactor / (double)(config.PassEloChangeFactor + config.FailEloChangeFactor);
-                var player = new SteadyPlayer(strength);
+                var player = new SimulatedPlayer(strength);
                 player.Begin();
                 for (int i = 0; i < Levels; i++)
                 {
@@ -32,7 +32,7 @@ internal static class SkillBench
                     player.Play(1);
                     choices.Add(Stopwatch.GetElapsedTime(start).TotalMilliseconds);
                 }
-                share += player.Share / Seeds;
+                share += player.WinRate / Seeds;
                 app.Quit();
             }
             choices.Sort();

@@ -23,7 +23,7 @@ internal sealed class Claim : IDisposable
         string path = Path.Combine(folder, "playing");
         try
         {
-            Engine.Files.KeepToOwner(folder);
+            Engine.Files.CreatePrivateFolder(folder);
             file = new(path, FileMode.OpenOrCreate, FileAccess.Read, FileShare.None);
         }
         catch (IOException)

@@ -11,7 +11,7 @@ internal sealed class DesktopReminders : INotificationManager, IDisposable
     private static readonly TimeSpan mostToQuit = TimeSpan.FromSeconds(.5), look = TimeSpan.FromSeconds(5),
         never = Timeout.InfiniteTimeSpan;
 
-    private readonly DesktopNotices desk;
+    private readonly DesktopNotifications desk;
     private readonly ReminderTimer timer;
     private readonly System.Threading.Timer clock;
     private readonly List<PlannedReminder> planned = [];
@@ -19,12 +19,13 @@ internal sealed class DesktopReminders : INotificationManager, IDisposable
     private Task work = Task.CompletedTask;
 
     /// <summary>Returns null if the desktop can't show notifications.</summary>
-    public static DesktopReminders? Open(App app) => DesktopNotices.CanSpeak ? new DesktopReminders(app) : null;
+    public static DesktopReminders? Open(App app) =>
+        DesktopNotifications.IsAvailable ? new DesktopReminders(app) : null;
 
     private DesktopReminders(App app)
     {
         (desk, timer) = (new(tapped: () => app.WantsToBeSeen = true), new(app.DataFolder));
-        clock = new System.Threading.Timer(_ => Beside(ShowWhatIsDue), null, never, never);
+        clock = new System.Threading.Timer(_ => Enqueue(ShowWhatIsDue), null, never, never);
     }
 
     public void ScheduleNotification(string title, string message, int delay, int id)
@@ -42,11 +43,11 @@ internal sealed class DesktopReminders : INotificationManager, IDisposable
     {
         lock (planned) planned.Clear();
         clock.Change(never, never);
-        Beside(timer.TakeBack);  // only now, so that a player who quits while the game loads keeps the old reminders
-        Beside(() => desk.Close(timer.TakeShown()));
+        Enqueue(timer.Cancel);  // only now, so that a player who quits while the game loads keeps the old reminders
+        Enqueue(() => desk.Close(timer.TakeShown()));
     }
 
-    private void Beside(Func<Task> act)
+    private void Enqueue(Func<Task> act)
     {
         lock (planned) work = work.ContinueWith(async _ =>
         {
@@ -67,7 +68,7 @@ internal sealed class DesktopReminders : INotificationManager, IDisposable
         clock.Dispose();
         PlannedReminder[] left;
         lock (planned) left = [.. planned];
-        Beside(() => timer.Leave(left));
+        Enqueue(() => timer.Schedule(left));
         work.Wait(mostToQuit);
         desk.Dispose();
     }

@@ -17,13 +17,13 @@ string folder = options["--data"] ?? Path.Combine(Environment.GetFolderPath(
     Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify), "Zimoweave");
 if (options.Has("--remind"))
 {
-    new ReminderTimer(folder).Speak().Wait();
+    new ReminderTimer(folder).ShowDue().Wait();
     return 0;
 }
-Memory.Share();
-var readers = Readers.Learn();
+MemoryTuning.UseSingleHeap();
+var readers = Serializers.WarmUp();
 var app = new App(Files.FindAssets(), dataFolder: folder);
-using var farewell = new Farewell(app);
+using var farewell = new ShutdownHandler(app);
 DebugLogger.GetDebugSettings().Unlocked = options.Has("--debug");
 DesktopDevice.Connect(Device.Instance);
 using var claim = new Claim(app.DataFolder);
@@ -32,7 +32,7 @@ string? firstFrame = options["--first-frame"];
 bool isPlayed = options.Seconds == null && firstFrame == null;
 for (long begun = Environment.TickCount64; claim.IsTaken && isPlayed; claim.Try())
 {
-    bool isHeard = LinkDoor.HandOver(app.DataFolder, options["--link"]);
+    bool isHeard = InstancePipe.HandOver(app.DataFolder, options["--link"]);
     if (!isHeard && Environment.TickCount64 < begun + 5000) continue;  // the other game may just be opening or closing
     Console.Error.WriteLine($"The game is already running{(isHeard ? "" : ", but isn't responding")}");
     if (isHeard) return 0;
@@ -41,13 +41,14 @@ for (long begun = Environment.TickCount64; claim.IsTaken && isPlayed; claim.Try(
     return 1;
 }
 string? server = options["--server"];
-if (server == null) World.Open();
-else if (server != "none" && !Outside.Instance.Connect(server))
+if (server == null) LocalServer.Open();
+else if (server != "none" && !ExternalServices.Instance.Connect(server))
 {
     Console.Error.WriteLine($"A server's address must begin with https://, unlike {server}");
     return 2;
 }
-if (options["--country"] is { } country && !Outside.Instance.AskForCountry(country, options["--country-key"] ?? ""))
+if (options["--country"] is { } country
+    && !ExternalServices.Instance.SetCountryService(country, options["--country-key"] ?? ""))
 {
     Console.Error.WriteLine($"A service's address must begin with https://, unlike {country}");
     return 2;
@@ -59,10 +60,10 @@ if (!claim.IsTaken && !AnalyticsFile.Open().SendTo(options["--collector"]))
 }
 if (claim.IsTaken)
 {
-    Preferences.Current.KeepNothing();
-    if (Outside.Instance.Line != null) App.One<World>().KeepNothing();
+    Preferences.Current.StopSaving();
+    if (ExternalServices.Instance.Line != null) App.Get<LocalServer>().StopSaving();
 }
-if (options.Has("--debug")) Outside.Instance.AdNetwork = App.One<PlayNetwork>();
+if (options.Has("--debug")) ExternalServices.Instance.AdNetwork = App.Get<FakeAdNetwork>();
 if (options.Has("--debug") && options.Has("--skill")) DebugStart.ChooseLevelsBySkill();
 if (options["--link"] is { } link) AttributionManager.Instance.OpenLink(link);
 if (firstFrame != "bare") ZimoweaveGame.Start(app);
@@ -72,11 +73,11 @@ var frames = options.Has("--frames") ? new FrameReport(app) : null;
 // Only the player's own game sends reminders, not a robot, a measurement or a second window.
 using var reminders = claim.IsTaken || robot != null || firstFrame != null ? null : DesktopReminders.Open(app);
 if (reminders != null) NotificationManager.Manager = reminders;
-using var door = claim.IsTaken || firstFrame != null ? null : LinkDoor.Open(app);
+using var door = claim.IsTaken || firstFrame != null ? null : InstancePipe.Open(app);
 try
 {
     var (width, height) = options.Size ?? (450, 975);
-    string icon = DesktopNotices.IconPath("notify_icon_big");
+    string icon = DesktopNotifications.IconPath("notify_icon_big");
     Window.Run(app, "Zimoweave", width, height, icon, afterFrame: (frame, ms) =>
     {
         bool isAwaited = firstFrame is "game" or "bare"
@@ -89,9 +90,9 @@ try
         if (frame == 1)
         {
             readers.Wait();                     // prepared on other threads while the first frame was painted
-            Memory.Settle();
+            MemoryTuning.OnFirstFrame();
         }
-        frames?.Add(ms + Memory.Tidy(app, ms));
+        frames?.Add(ms + MemoryTuning.CollectGarbage(app, ms));
     }, wide: options.Size == null ? (1440, 900) : null,
         comesBack: !claim.IsTaken && robot == null && firstFrame == null, ground: SplashPicture.Water);
 }

@@ -27,7 +27,7 @@ internal sealed class ReminderTimer
     private string Service => Path.Combine(units, name + ".service");
 
     /// <summary>Sets a timer for these reminders.</summary>
-    public async Task Leave(IReadOnlyList<PlannedReminder> left)
+    public async Task Schedule(IReadOnlyList<PlannedReminder> left)
     {
         if (left.Count == 0 || !Directory.Exists("/run/systemd/system")) return;
         File.WriteAllLines(plan, left.Select(one => one.ToString()));
@@ -59,7 +59,7 @@ internal sealed class ReminderTimer
         $"\"{word.Replace(@"\", @"\\").Replace("\"", "\\\"").Replace("%", "%%").Replace("$", "$$")}\"";
 
     /// <summary>Removes the timer and its files.</summary>
-    public async Task TakeBack()
+    public async Task Cancel()
     {
         if (!File.Exists(Timer)) return;
         await Control("disable");
@@ -76,14 +76,14 @@ internal sealed class ReminderTimer
     }
 
     /// <summary>Shows the reminders that are due. This is what the timer starts the game for.</summary>
-    public async Task Speak()
+    public async Task ShowDue()
     {
-        if (!File.Exists(plan) || !DesktopNotices.CanSpeak) return;
+        if (!File.Exists(plan) || !DesktopNotifications.IsAvailable) return;
         var planned = File.ReadLines(plan).Select(PlannedReminder.Read).ToList();
         var due = PlannedReminder.TakeDue(planned, DateTime.UtcNow);
         if (planned.Count > 0) File.WriteAllLines(plan, planned.Select(one => one.ToString()));
-        else await TakeBack();
-        using var desk = new DesktopNotices();
+        else await Cancel();
+        using var desk = new DesktopNotifications();
         foreach (var one in due) File.AppendAllLines(shown, [$"{await desk.Show(one.Title, one.Message)}"]);
     }
 

@@ -12,7 +12,7 @@ public abstract class EngineTest : IDisposable
     protected EngineTest()
     {
         Log.Quiet = true;
-        Log.Heard.Clear();
+        Log.RecentLines.Clear();
         Host = new HeadlessHost(new App(Files.FindAssets(), seed: 1));
     }
 

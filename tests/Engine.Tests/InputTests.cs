@@ -22,7 +22,7 @@ public class InputTests : EngineTest
         using (button.BlockInput("wait")) Host.Tap(button);
         Assert.Equal(1, taps);
 
-        var veil = Add(new Box { Width = Length.Fill, Height = Length.Fill, Solid = true });
+        var veil = Add(new Box { Width = Length.Fill, Height = Length.Fill, BlocksTouches = true });
         Host.Tap(button);
         Assert.Equal(1, taps);
         veil.Remove();
@@ -33,7 +33,7 @@ public class InputTests : EngineTest
 
     private sealed class Price : Button
     {
-        protected internal override bool WantsOwnClick => true;
+        protected internal override bool NeedsSeparateClick => true;
     }
 
     /// <summary>
@@ -41,7 +41,7 @@ public class InputTests : EngineTest
     /// follows too quickly must not press that button, because the player can't have seen it yet.
     /// </summary>
     [Fact]
-    public void What_has_come_under_a_finger_that_clicks_on_is_looked_at_first()
+    public void Repeated_quick_clicks_do_not_press_a_button_that_has_just_appeared()
     {
         Assert.Equal([5, 6, 7, 8], ClicksThatReach(new Button(), .15f));
         Assert.Equal([3, 4, 5, 6, 7, 8], ClicksThatReach(new Button(), .4f));
@@ -82,25 +82,25 @@ public class InputTests : EngineTest
     }
 
     [Fact]
-    public void A_list_that_has_just_come_can_be_pulled_at_once()
+    public void A_list_can_be_scrolled_as_soon_as_it_appears()
     {
         int taps = 0;
         var row = new Button { Width = 600, Height = 3000, OnTap = () => taps++ };
         Host.Drag(App.Root.Center);
         var list = Add(new Scroll { Width = 600, Height = 800, Children = [row] });
         Host.Drag(list.Center, list.Center - new Vector2(0, 60), list.Center - new Vector2(0, 200));
-        Assert.Equal((true, 0), (list.At > 100, taps));
+        Assert.Equal((true, 0), (list.ScrollOffset > 100, taps));
     }
 
     private sealed class Bar : Node;
 
     [Fact]
-    public void Only_what_is_seen_or_listens_covers_what_lies_beneath()
+    public void Only_visible_or_touchable_nodes_block_touches_to_the_nodes_below()
     {
         int taps = 0;
         var button = Add(new Button { Size = 200, OnTap = () => taps++ });
         Assert.True(IsReachedUnder(new Bar { Children = [new Box { Size = 50, Anchor = Place.TopLeft }] }));
-        foreach (Node above in (Node[])[new Bar { Solid = true }, new Pad(), new Box(), new Label("Zimo")])
+        foreach (Node above in (Node[])[new Bar { BlocksTouches = true }, new Pad(), new Box(), new Label("Zimo")])
             Assert.False(IsReachedUnder(above), $"{above}");
 
         bool IsReachedUnder(Node above)
@@ -114,7 +114,7 @@ public class InputTests : EngineTest
     }
 
     [Fact]
-    public void What_stands_out_of_a_button_belongs_to_it()
+    public void A_badge_that_sticks_out_of_a_button_presses_the_button()
     {
         int taps = 0;
         var badge = new Box { Size = 80, Anchor = Place.TopRight, Offset = new(70, -70) };
@@ -126,16 +126,16 @@ public class InputTests : EngineTest
     }
 
     [Fact]
-    public void A_button_answers_up_to_its_rim_also_when_it_moves_under_the_finger()
+    public void A_button_pressed_at_its_edge_answers_even_if_it_moves_meanwhile()
     {
         int taps = 0;
         var button = new Button { Width = 500, Height = 90, OnTap = () => taps++ };
         var rows = new Node { Layout = Layout.Column(), Children = [button, new Box { Width = 600, Height = 3000 }] };
         var scroll = Add(new Scroll { Width = 600, Height = 800, Children = [rows] });
         Assert.True(IsTapped(() => { }));
-        Assert.True(IsTapped(() => button.Shift = new(20, -30)));
+        Assert.True(IsTapped(() => button.Translation = new(20, -30)));
         Assert.True(IsTapped(() => button.Scale = .5f));
-        Assert.False(IsTapped(() => scroll.At += 200));             // the list has scrolled and carried the button away
+        Assert.False(IsTapped(() => scroll.ScrollOffset += 200));  // the list has scrolled and carried the button away
 
         bool IsTapped(Action moves)
         {
@@ -151,7 +151,7 @@ public class InputTests : EngineTest
     }
 
     [Theory, InlineData(false, 1), InlineData(true, 0)]
-    public void A_button_that_is_held_answers_also_in_a_window_of_another_size(bool moves, int expected)
+    public void A_held_button_still_answers_after_the_window_was_resized(bool moves, int expected)
     {
         int taps = 0;
         var button = Add(new Button { Size = 150, Anchor = Place.BottomRight, OnTap = () => taps++ });
@@ -166,7 +166,7 @@ public class InputTests : EngineTest
     }
 
     [Fact]
-    public void What_takes_no_touches_any_more_is_not_tapped_by_the_finger_that_holds_it()
+    public void A_held_button_is_not_tapped_if_touches_are_disabled_meanwhile()
     {
         int taps = 0;
         var button = new Button { Size = 150, OnTap = () => taps++ };
@@ -180,7 +180,7 @@ public class InputTests : EngineTest
     }
 
     [Fact]
-    public void A_scroller_takes_a_drag_over_and_the_button_is_let_go()
+    public void Dragging_a_button_in_a_list_scrolls_the_list_and_taps_nothing()
     {
         int taps = 0;
         var button = new Button { Width = 600, Height = 300, OnTap = () => taps++ };
@@ -189,16 +189,16 @@ public class InputTests : EngineTest
         var at = button.Center;
         Host.Drag(at, at - new Vector2(0, 60), at - new Vector2(0, 200));
         Assert.Equal(0, taps);
-        Assert.True(scroll.At > 100);
+        Assert.True(scroll.ScrollOffset > 100);
 
-        float before = scroll.At;
+        float before = scroll.ScrollOffset;
         App.Input.Wheel(scroll.Center, -1);
         Host.Run(.3f);
-        Assert.True(scroll.At > before + 100);
+        Assert.True(scroll.ScrollOffset > before + 100);
     }
 
     [Fact]
-    public void A_finger_on_a_list_that_glides_stops_it_and_taps_nothing_in_it()
+    public void Touching_a_list_that_still_glides_stops_it_and_taps_nothing()
     {
         int taps = 0;
         var button = new Button { Width = 600, Height = 3000, OnTap = () => taps++ };
@@ -207,35 +207,35 @@ public class InputTests : EngineTest
         Host.Drag([.. Enumerable.Range(0, 8).Select(i => at - new Vector2(0, 40 * i))]);
         Host.Step(5);
         Host.Tap(scroll);
-        float stopped = scroll.At;
+        float stopped = scroll.ScrollOffset;
         Host.Run(.5f);
-        Assert.Equal((stopped, 0), (scroll.At, taps));
+        Assert.Equal((stopped, 0), (scroll.ScrollOffset, taps));
         Host.Tap(scroll);
         Assert.Equal(1, taps);
     }
 
     [Fact]
-    public void The_mouse_lies_on_a_button_only_while_a_click_would_press_it()
+    public void A_button_counts_as_clickable_only_while_a_click_would_press_it()
     {
         var button = new Button { Width = 600, Height = 3000, Children = [new Box { Size = 300 }] };
         var scroll = Add(new Scroll { Width = 600, Height = 800, Children = [button] });
         App.Input.Send(Phase.Drag, scroll.Center);
         Host.Step();
-        Assert.Null(App.Input.Clickable);
+        Assert.Null(App.Input.ClickableNode);
         App.Input.HasMouse = true;
-        Assert.Null(App.Input.Clickable);
+        Assert.Null(App.Input.ClickableNode);
         button.OnTap = () => { };
-        Assert.NotNull(App.Input.Clickable);
+        Assert.NotNull(App.Input.ClickableNode);
 
-        using (button.BlockInput("wait")) Assert.Null(App.Input.Clickable);
-        var veil = Add(new Box { Width = Length.Fill, Height = Length.Fill, Solid = true });
-        Assert.Null(App.Input.Clickable);
+        using (button.BlockInput("wait")) Assert.Null(App.Input.ClickableNode);
+        var veil = Add(new Box { Width = Length.Fill, Height = Length.Fill, BlocksTouches = true });
+        Assert.Null(App.Input.ClickableNode);
         veil.Remove();
 
         Host.Drag([.. Enumerable.Range(0, 8).Select(i => scroll.Center - new Vector2(0, 40 * i))]);
-        Assert.Null(App.Input.Clickable);                                       // the list still glides
+        Assert.Null(App.Input.ClickableNode);                                       // the list still glides
         Host.Run(2);
-        Assert.NotNull(App.Input.Clickable);
+        Assert.NotNull(App.Input.ClickableNode);
     }
 
     /// <summary>Some mice report their movement many times per frame.</summary>
@@ -252,19 +252,19 @@ public class InputTests : EngineTest
             Host.Step();
         }
         Host.Run(rest);
-        float left = scroll.At;
+        float left = scroll.ScrollOffset;
         App.Input.Send(Phase.Release, at);
         Host.Run(.5f);
-        Assert.Equal(glides, scroll.At > left + 300);
-        (scroll.Active, left) = (false, scroll.At);
+        Assert.Equal(glides, scroll.ScrollOffset > left + 300);
+        (scroll.Active, left) = (false, scroll.ScrollOffset);
         Host.Step();
         scroll.Active = true;
         Host.Run(.5f);
-        Assert.Equal(left, scroll.At);                  // the list stands where it stood when it was hidden
+        Assert.Equal(left, scroll.ScrollOffset);                  // the list stands where it stood when it was hidden
     }
 
     [Fact]
-    public void Quick_turns_of_the_wheel_add_up_to_the_end_of_the_list_and_back()
+    public void Quick_turns_of_the_mouse_wheel_add_up_but_stop_at_the_end_of_the_list()
     {
         var rows = new Node { Layout = Layout.Column(), Children = [new Box { Width = 600, Height = 3000 }] };
         var scroll = Add(new Scroll { Width = 600, Height = 800, Children = [rows] });
@@ -280,22 +280,22 @@ public class InputTests : EngineTest
                 Host.Step(2);
             }
             Host.Run(.5f);
-            return scroll.At;
+            return scroll.ScrollOffset;
         }
     }
 
     [Fact]
-    public void Beside_all_lists_the_wheel_turns_the_nearest_one_that_is_not_covered()
+    public void The_mouse_wheel_beside_all_lists_scrolls_the_nearest_uncovered_one()
     {
         var (upper, lower) = (AddList(Place.Top), AddList(Place.Bottom));
-        var beside = new Vector2(5, App.Extent.Y * .6f);
+        var beside = new Vector2(5, App.ScreenSize.Y * .6f);
         App.Input.Wheel(beside, -1);
         Host.Run(.3f);
-        Assert.True(upper.At == 0 && lower.At > 100);
-        Add(new Box { Width = Length.Fill, Height = Length.Share(.5f), Anchor = Place.Bottom, Solid = true });
+        Assert.True(upper.ScrollOffset == 0 && lower.ScrollOffset > 100);
+        Add(new Box { Width = Length.Fill, Height = Length.Share(.5f), Anchor = Place.Bottom, BlocksTouches = true });
         App.Input.Wheel(beside, -1);
         Host.Run(.3f);
-        Assert.True(upper.At > 100);
+        Assert.True(upper.ScrollOffset > 100);
 
         Scroll AddList(Vector2 anchor) => Add(new Scroll
         {
@@ -304,7 +304,7 @@ public class InputTests : EngineTest
     }
 
     [Fact]
-    public void The_right_button_is_told_apart_and_losing_the_focus_lets_everything_go()
+    public void Right_clicks_are_recognised_and_losing_the_focus_releases_everything()
     {
         var pad = Add(new Pad { Size = 300 });
         Host.Drag(rightButton: true, pad.Center);
@@ -318,7 +318,7 @@ public class InputTests : EngineTest
     }
 
     [Fact]
-    public void While_one_button_of_the_mouse_holds_something_the_other_changes_nothing()
+    public void The_second_mouse_button_is_ignored_while_the_first_one_is_held()
     {
         var pad = Add(new Pad { Size = 300 });
         var (at, far) = (pad.Center, pad.Center + new Vector2(0, 100));
@@ -326,14 +326,14 @@ public class InputTests : EngineTest
         foreach (var point in (Vector2[])[far, at]) App.Input.Send(Phase.Drag, point);
         Host.Step();
         Host.Drag(rightButton: true, at);
-        Assert.True(App.Input.HasStrayed);
+        Assert.True(App.Input.HasMovedAway);
         App.Input.Send(Phase.Release, at);
         Host.Step();
         Assert.Equal([Phase.Press, Phase.Drag, Phase.Drag, Phase.Release], pad.Heard.Select(touch => touch.Item1));
     }
 
     [Fact]
-    public void What_goes_out_of_sight_is_let_go()
+    public void Hiding_a_node_cancels_the_touch_on_it()
     {
         var pad = Add(new Pad { Size = 300 });
         App.Input.Send(Phase.Press, pad.Center);
@@ -347,7 +347,7 @@ public class InputTests : EngineTest
     }
 
     [Fact]
-    public void Of_the_keys_that_are_held_only_arrows_go_on()
+    public void Only_arrow_keys_repeat_while_they_are_held()
     {
         List<Key> heard = [];
         App.Listen(App.Input.KeyPressed, heard.Add);
@@ -372,7 +372,7 @@ public class InputTests : EngineTest
     }
 
     [Fact]
-    public void A_key_that_taps_leaves_the_finger_what_it_holds()
+    public void Pressing_a_button_by_key_does_not_cancel_a_touch_on_another_one()
     {
         int taps = 0;
         var held = Add(new Button { Size = 100, Anchor = Place.TopLeft, OnTap = () => taps++ });
@@ -386,7 +386,7 @@ public class InputTests : EngineTest
     }
 
     [Fact]
-    public void One_writes_in_a_text_box_and_escape_leaves_it_before_it_goes_back()
+    public void A_text_box_handles_editing_keys_and_the_first_escape_leaves_it()
     {
         int back = 0;
         App.Listen(App.Input.BackKey, _ => back++);
@@ -411,7 +411,7 @@ public class InputTests : EngineTest
         foreach (var key in (Key[])[Key.Home, Key.Right, Key.Delete]) Host.Press(key);
         Assert.Equal("ab", box.Text);
         Host.Press(Key.Escape);
-        Assert.Equal((false, 0), (box.IsWriting, back));
+        Assert.Equal((false, 0), (box.IsFocused, back));
         Host.Press(Key.Escape);
         Assert.Equal(1, back);
     }

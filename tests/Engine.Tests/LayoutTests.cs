@@ -5,35 +5,35 @@ public class LayoutTests : EngineTest
     [InlineData(720, 1280, 1080, 1920)]
     [InlineData(960, 1280, 1440, 1920)]
     [InlineData(1920, 1080, 3413, 1920)]
-    public void The_stage_stays_in_the_middle_of_every_window(int width, int height, int wide, int high)
+    public void The_main_area_is_centred_and_at_most_1440_units_wide(int width, int height, int wide, int high)
     {
         using var host = new HeadlessHost(new App(Files.FindAssets()), width, height);
-        var stage = host.App.Root.Add(new Node { Width = Length.Stage, Height = Length.Fill });
+        var stage = host.App.Root.Add(new Node { Width = Length.FillCapped, Height = Length.Fill });
         host.Step();
-        Assert.Equal((wide, high), ((int)host.App.Root.Extent.X, (int)MathF.Round(host.App.Root.Extent.Y)));
-        Assert.Equal(MathF.Min(wide, 1440), stage.Extent.X, 1f);
-        Assert.Equal(host.App.Root.Extent.X / 2, stage.Center.X, 1f);
+        Assert.Equal((wide, high), ((int)host.App.Root.ActualSize.X, (int)MathF.Round(host.App.Root.ActualSize.Y)));
+        Assert.Equal(MathF.Min(wide, 1440), stage.ActualSize.X, 1f);
+        Assert.Equal(host.App.Root.ActualSize.X / 2, stage.Center.X, 1f);
     }
 
     /// <summary>
     /// Painting threads must not run the layout, because the game's thread may be laying out the same nodes.
     /// </summary>
     [Fact]
-    public void Who_paints_beside_the_game_lays_nothing_out()
+    public void Background_threads_never_run_the_layout()
     {
         var node = Add(new Node { Size = 50 });
-        float before = node.Extent.X, seen = 0;
+        float before = node.ActualSize.X, seen = 0;
         node.Width = 80;
-        var work = App.Beside(() => seen = node.Extent.X);
+        var work = App.RunInBackground(() => seen = node.ActualSize.X);
         Assert.True(SpinWait.SpinUntil(() => work.IsCompleted, 60_000));
-        Assert.Equal((before, true), (seen, node.Extent.X > before));
+        Assert.Equal((before, true), (seen, node.ActualSize.X > before));
     }
 
     [Fact]
-    public void A_moved_node_stays_where_it_was_seen_and_a_frozen_row_keeps_its_places()
+    public void Moving_a_node_keeps_its_screen_place_and_a_frozen_row_does_not_close_up()
     {
         var inner = new Box { Size = 50, Anchor = Place.TopLeft, Offset = new(300, 100) };
-        var camera = Add(new Camera { Width = 800, Height = 800, Fit = new(0, 0, 400, 400), Children = [inner] });
+        var camera = Add(new Camera { Width = 800, Height = 800, FitArea = new(0, 0, 400, 400), Children = [inner] });
         var before = inner.Bounds;
         inner.MoveTo(App.Root);
         Host.Step();
@@ -46,18 +46,18 @@ public class LayoutTests : EngineTest
             Layout = Layout.Row(10), Children = [new Node { Size = 50 }, new Node { Size = 50 }],
         });
         float x = row.Children[1].Center.X;
-        row.Frozen = true;
+        row.IsLayoutFrozen = true;
         row.Children[0].Remove();
         Host.Step();
         Assert.Equal(x, row.Children[0].Center.X);
     }
 
     [Fact]
-    public void What_comes_into_a_column_that_glides_grows_between_the_others()
+    public void A_node_added_to_an_animated_column_grows_between_the_others()
     {
         Node[] rows = [new() { Size = 200 }, new() { Size = 200 }];
-        var column = Add(new Box { Layout = Layout.Column(20), Padding = 50, Glides = true, Children = rows });
-        Assert.Equal(520, column.Extent.Y, 3f);
+        var column = Add(new Box { Layout = Layout.Column(20), Padding = 50, AnimatesLayout = true, Children = rows });
+        Assert.Equal(520, column.ActualSize.Y, 3f);
         var more = column.Add(new Node { Size = 300 }, 1);
         float high = 0;
         for (int i = 0; i < 30; i++)
@@ -69,33 +69,33 @@ public class LayoutTests : EngineTest
             Assert.InRange(more.Bounds.Height - high, 0, 80);
             high = more.Bounds.Height;
         }
-        Assert.Equal((300, 840), (MathF.Round(high), MathF.Round(column.Extent.Y)));
+        Assert.Equal((300, 840), (MathF.Round(high), MathF.Round(column.ActualSize.Y)));
 
         Host.App.Resize(960, 1280);  // after a resize all nodes reach their new places at once
         more.Active = false;
         Host.Step();
-        Assert.Equal(520, column.Extent.Y, 3f);
+        Assert.Equal(520, column.ActualSize.Y, 3f);
     }
 
     [Fact]
-    public void What_is_still_being_painted_has_its_size_at_once()
+    public void Layout_changes_are_not_animated_while_a_card_is_still_being_prepared()
     {
-        var column = new Node { Layout = Layout.Column(20), Glides = true, Children = [new Icon("coin", 200)] };
-        var card = Add(new Node { ComesWhole = true, Children = [column] });
+        var column = new Node { Layout = Layout.Column(20), AnimatesLayout = true, Children = [new Icon("coin", 200)] };
+        var card = Add(new Node { AppearsWhenPainted = true, Children = [column] });
         Host.Paint();
-        Assert.True(card.IsComing);
+        Assert.True(card.IsPreparing);
         column.Add(new Node { Size = 300 });
         Host.Step();
-        Assert.Equal(520, column.Extent.Y, 3f);
+        Assert.Equal(520, column.ActualSize.Y, 3f);
     }
 
     [Fact]
-    public void What_moves_into_a_column_that_glides_stays_where_it_is_seen()
+    public void A_visible_node_moved_into_an_animated_column_stays_in_place()
     {
         var thing = Add(new Box { Size = 200 });
         var column = Add(new Node
         {
-            Anchor = Place.Top, Width = 400, Layout = Layout.Column(20), Glides = true,
+            Anchor = Place.Top, Width = 400, Layout = Layout.Column(20), AnimatesLayout = true,
             Children = [new Node { Size = 50 }],
         });
         Host.Step();
@@ -111,11 +111,11 @@ public class LayoutTests : EngineTest
 
     [Theory]
     [InlineData(0), InlineData(.4f), InlineData(1)]
-    public void In_another_window_a_list_shows_what_it_showed_and_all_lies_on_whole_pixels(float position)
+    public void A_list_shows_the_same_rows_on_whole_pixels_after_a_resize(float position)
     {
         var rows = Enumerable.Range(0, 30).Select(_ => new Box { Width = 600, Height = 101 }).ToArray();
         var list = new List(rows) { Width = 600, Height = Length.Share(.5f) };
-        Add(list).Position = position;
+        Add(list).NormalizedPosition = position;
         Host.Step();
         int middle = InTheMiddle();
         foreach (var (width, height) in ((int, int)[])[(1600, 900), (960, 1280), (450, 975)])
@@ -123,7 +123,7 @@ public class LayoutTests : EngineTest
             App.Resize(width, height);
             Host.Step(2);
             Assert.Equal(middle, InTheMiddle());
-            if (position is 0 or 1) Assert.Equal(position, list.Position);
+            if (position is 0 or 1) Assert.Equal(position, list.NormalizedPosition);
             float pixels = rows[3].Center.Y * App.PixelScale * 2;
             Assert.Equal(MathF.Round(pixels), pixels, .01f);
         }
@@ -145,21 +145,21 @@ public class LayoutTests : EngineTest
         protected override void OnArranged()
         {
             base.OnArranged();
-            float high = Extent.Y / 9;
+            float high = ActualSize.Y / 9;
             foreach (var row in rows) row.Height = high;
         }
     }
 
     [Fact]
-    public void A_node_that_fails_in_layout_or_while_one_writes_is_logged_and_the_game_runs_on()
+    public void Exceptions_in_layout_or_text_input_are_logged_and_the_game_runs_on()
     {
         Add(new Misshapen { Size = 50 });
         var box = Add(new TextBox { Width = 400, OnSubmit = _ => throw new InvalidOperationException("no answer") });
         box.Focus();
         Host.Press(Key.Enter);
         Host.Step();
-        Assert.Contains(Log.Heard, line => line.Contains("layout") && line.Contains("no shape"));
-        Assert.Contains(Log.Heard, line => line.Contains("no answer"));
+        Assert.Contains(Log.RecentLines, line => line.Contains("layout") && line.Contains("no shape"));
+        Assert.Contains(Log.RecentLines, line => line.Contains("no answer"));
     }
 
     [Theory]
@@ -168,10 +168,10 @@ public class LayoutTests : EngineTest
     public void A_long_name_stays_readable_in_one_line(string name)
     {
         var whole = Add(new Label("Ida") { FontSize = 40 });
-        var label = Add(new Label(name) { FontSize = 40, Width = 150, Smallest = 28 });
+        var label = Add(new Label(name) { FontSize = 40, Width = 150, MinFontSize = 28 });
         Host.Step();
-        Assert.InRange(label.FontSize * label.Shrunk, 28, 40);
-        Assert.True(label.Extent.Y <= whole.Extent.Y);
+        Assert.InRange(label.FontSize * label.FontScale, 28, 40);
+        Assert.True(label.ActualSize.Y <= whole.ActualSize.Y);
     }
 
     /// <summary>
@@ -183,7 +183,7 @@ public class LayoutTests : EngineTest
     {
         var words = new Label("Tap a cell: the shovel digs out what it hides.")
         {
-            FontSize = 58, Lines = 0, Width = Length.Fill,
+            FontSize = 58, MaxLines = 0, Width = Length.Fill,
         };
         var box = Add(new Node { Layout = Layout.Column(), Children = [words] });
         for (float wide = 420; wide > 320; wide -= .37f)
@@ -192,24 +192,24 @@ public class LayoutTests : EngineTest
             Host.Step();
             box.Width = wide;
             Host.Step();
-            Assert.InRange(words.Extent.Y, 1, box.Extent.Y + 3);
+            Assert.InRange(words.ActualSize.Y, 1, box.ActualSize.Y + 3);
         }
     }
 
     [Fact]
-    public void Whoever_goes_may_ask_where_others_lie()
+    public void A_node_that_is_being_removed_can_read_the_layout_of_others()
     {
         var other = Add(new Box { Size = 50 });
-        Add(new Node { Children = [new Node { Size = 50 }, new Farewell(other) { Size = 50 }] }).Remove();
-        Assert.Empty(Log.Heard);
+        Add(new Node { Children = [new Node { Size = 50 }, new LayoutReader(other) { Size = 50 }] }).Remove();
+        Assert.Empty(Log.RecentLines);
     }
 
-    private sealed class Farewell(Box to) : Node
+    private sealed class LayoutReader(Box to) : Node
     {
         protected override void OnLeave()
         {
             Parent!.Padding = 10;
-            _ = to.Extent;
+            _ = to.ActualSize;
         }
     }
 

@@ -1,7 +1,7 @@
 public class LifetimeTests : EngineTest
 {
     [Fact]
-    public void What_a_node_started_ends_with_it()
+    public void Removing_a_node_ends_its_routines_tweens_countdowns_and_input_blocks()
     {
         int jobs = App.JobCount;
         var node = Add(new Node());
@@ -14,17 +14,17 @@ public class LifetimeTests : EngineTest
         node.Start(Busy());
         node.Tween(5, _ => { });
         node.BlockInput("busy");
-        node.Until(App.UtcNow.AddHours(1));
+        node.CountDownTo(App.UtcNow.AddHours(1));
         node.Remove();
         Host.Step();
 
         Assert.True(cleaned);
-        Assert.Equal((jobs, 0), (App.JobCount, node.Held));
+        Assert.Equal((jobs, 0), (App.JobCount, node.OwnedCount));
         Assert.Empty(App.Input.Blocks);
     }
 
     [Fact]
-    public void A_routine_that_throws_lets_its_block_go_though_the_node_stays()
+    public void A_routine_that_throws_releases_its_input_block()
     {
         var node = Add(new Node());
         Steps Broken()
@@ -37,7 +37,7 @@ public class LifetimeTests : EngineTest
         Assert.NotEmpty(App.Input.Blocks);
         Host.Step(2);
         Assert.Empty(App.Input.Blocks);
-        Assert.True(node.InTree);
+        Assert.True(node.IsInTree);
     }
 
     [Fact]
@@ -62,7 +62,7 @@ public class LifetimeTests : EngineTest
     }
 
     [Fact]
-    public void Hidden_nodes_stop_moving_but_still_hear()
+    public void Hidden_nodes_stop_their_tweens_but_still_receive_signals()
     {
         var signal = new Signal();
         var icon = Add(new Node());
@@ -74,11 +74,11 @@ public class LifetimeTests : EngineTest
         Host.Step(3);
         Assert.Equal(before, ticks);
         signal.Raise();
-        Assert.True(icon.Shown);
+        Assert.True(icon.IsVisible);
     }
 
     [Fact]
-    public void What_moves_when_it_is_hidden_stands_where_it_was_going()
+    public void Tweens_jump_to_their_end_when_their_node_is_hidden()
     {
         var (page, icon, other) = (Add(new Node()), new Node(), Add(new Node()));
         page.Add(icon);
@@ -97,7 +97,7 @@ public class LifetimeTests : EngineTest
     }
 
     [Fact]
-    public void What_moves_in_something_that_waits_stands_still_and_then_goes_on()
+    public void Tweens_routines_and_input_blocks_pause_while_their_page_is_suspended()
     {
         var page = Add(new Page());
         var (gone, box) = (page.Add(new Node()), page.Add(new TextBox()));
@@ -113,22 +113,22 @@ public class LifetimeTests : EngineTest
         }
         var moving = page.Start(Move());
         gone.Tween(1, t => gone.Scale = 2 * t);
-        page.Until(App.UtcNow.AddHours(1), show: time => left = (int)time.TotalSeconds);
+        page.CountDownTo(App.UtcNow.AddHours(1), show: time => left = (int)time.TotalSeconds);
         Host.Run(.5f);
         Assert.NotEmpty(App.Input.Blocks);
 
-        page.Waits = true;
+        page.IsSuspended = true;
         float stood = at;
         gone.Active = false;  // a hidden node ends its tweens even while its parent waits
         App.Clock = () => DateTime.UtcNow.AddMinutes(30);
         Host.Run(3);
-        Assert.Equal((stood, 2, false, null), (at, gone.Scale, page.Shown, App.Input.Writing));
+        Assert.Equal((stood, 2, false, null), (at, gone.Scale, page.IsVisible, App.Input.FocusedTextBox));
         Assert.InRange(left, 1, 1900);                                   // countdowns go on, because time doesn't wait
         Assert.Empty(App.Input.Blocks);
 
-        page.Waits = false;
+        page.IsSuspended = false;
         Host.Step();
-        Assert.Equal((box, false), (App.Input.Writing, isWritten));
+        Assert.Equal((box, false), (App.Input.FocusedTextBox, isWritten));
         Assert.NotEmpty(App.Input.Blocks);
         Assert.InRange(at, stood, .99f);
         Host.Run(1);
@@ -143,10 +143,10 @@ public class LifetimeTests : EngineTest
     }
 
     [Fact]
-    public void Rules_of_a_clip_are_kept_when_it_is_cut_short_and_marks_are_dropped()
+    public void A_clip_that_is_cut_short_runs_only_its_guaranteed_steps()
     {
         int paid = 0, seen = 0;
-        Clip Pay() => new Clip("pay").Mark(.5f, () => seen++).Rule(1, () => paid++);
+        Clip Pay() => new Clip("pay").Call(.5f, () => seen++).CallAlways(1, () => paid++);
         var node = Add(new Node());
         node.Play(Pay());
         Host.Run(.1f);
@@ -169,7 +169,7 @@ public class LifetimeTests : EngineTest
         App.Clock = () => now;
         var shown = new List<double>();
         bool done = false;
-        Add(new Node()).Until(now.AddSeconds(2), () => done = true, left => shown.Add(left.TotalSeconds));
+        Add(new Node()).CountDownTo(now.AddSeconds(2), () => done = true, left => shown.Add(left.TotalSeconds));
         foreach (double later in (double[])[.6, .6, .6, 86400])  // the countdown shows 1 until the last second is over
         {
             now = now.AddSeconds(later);
@@ -183,7 +183,7 @@ public class LifetimeTests : EngineTest
     /// The time zone of the system may change while the game runs: on a journey, or because the player sets it.
     /// </summary>
     [Fact]
-    public void Who_comes_back_to_the_window_finds_the_hour_of_the_place_where_they_are()
+    public void The_time_zone_is_updated_when_the_window_gets_the_focus_again()
     {
         string? home = Environment.GetEnvironmentVariable("TZ");  // no other test here depends on the time zone
         try { Assert.Equal((9, -5), (HoursIn("Asia/Tokyo"), HoursIn("America/Lima"))); }

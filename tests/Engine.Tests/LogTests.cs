@@ -20,6 +20,6 @@ public class LogTests : EngineTest
             Log.Quiet = true;
             Console.SetError(terminal);
         }
-        Assert.Contains("nobody reads this", Log.Heard[^1]);
+        Assert.Contains("nobody reads this", Log.RecentLines[^1]);
     }
 }

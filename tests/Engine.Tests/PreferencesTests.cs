@@ -2,7 +2,7 @@ using Microsoft.Data.Sqlite;
 
 public class PreferencesTests
 {
-    private readonly string folder = Files.PassingFolder();
+    private readonly string folder = Files.NewTempFolder();
     private string[] Stores => [Path.Combine(folder, "preferences.db"), Path.Combine(folder, "preferences-2.db")];
 
     private Preferences Start()
@@ -12,7 +12,7 @@ public class PreferencesTests
     }
 
     [Fact]
-    public void What_was_committed_is_there_again_with_its_type()
+    public void Committed_values_are_restored_with_their_types()
     {
         var preferences = Start();
         preferences.Set("name", "Zimo");
@@ -32,14 +32,14 @@ public class PreferencesTests
     }
 
     [Fact]
-    public void A_players_folder_is_kept_to_its_owner_also_if_it_was_open_before()
+    public void The_players_folder_is_made_private_even_if_others_could_read_it()
     {
         if (OperatingSystem.IsWindows()) return;
-        Files.KeepToOwner(folder);
+        Files.CreatePrivateFolder(folder);
         const UnixFileMode owner = UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute;
         Assert.Equal(owner, File.GetUnixFileMode(folder));
         File.SetUnixFileMode(folder, owner | UnixFileMode.OtherRead);
-        Files.KeepToOwner(folder);
+        Files.CreatePrivateFolder(folder);
         Assert.Equal(owner, File.GetUnixFileMode(folder));
     }
 
@@ -57,14 +57,14 @@ public class PreferencesTests
             theirs.CommitSoon(after: mine);
             mine.Set("answered", i);
             mine.Commit();
-            Assert.True(theirs.Written.IsCompleted);
+            Assert.True(theirs.WhenWritten.IsCompleted);
         }
     }
 
     [Theory]
     [InlineData(0)]                 // the head of the file: nothing can be read
     [InlineData(0.5)]               // its middle: records before and after the damage can still be read
-    public void Damaged_files_are_put_aside_as_they_are_and_told(double where)
+    public void Damaged_files_are_reported_and_kept_as_unchanged_copies(double where)
     {
         var preferences = Start();
         for (int i = 0; i < 100; i++) preferences.Set($"record{i:00}", new string('x', 2000));
@@ -75,8 +75,8 @@ public class PreferencesTests
 
         preferences = Start();
         Assert.Equal(where > 0, preferences.Has("record00") && preferences.Has("record99"));
-        App.Current.Frame(0);
-        Assert.Equal(StoreTrouble.Damaged, preferences.Trouble);
+        App.Current.RunFrame(0);
+        Assert.Equal(StorageTrouble.Damaged, preferences.Trouble);
         preferences.Set("new", 1);
         App.Current.Quit();
 
@@ -89,7 +89,7 @@ public class PreferencesTests
     [InlineData(0, 1, false)]       // a file without its table, as a first start on a full disk leaves it
     [InlineData(0.5, 0, true)]      // a cut file
     [InlineData(1, 1, true)]        // a few bytes within a text: the file can still be read
-    public void One_damaged_file_costs_nothing(double kept, int which, bool told)
+    public void A_single_damaged_file_loses_no_data(double kept, int which, bool told)
     {
         var preferences = Start();
         for (int i = 0; i < 10; i++)
@@ -105,8 +105,8 @@ public class PreferencesTests
 
         preferences = Start();
         Assert.Equal((9, new string('x', 9000)), (preferences.GetInt("coins"), preferences.GetString("record")));
-        App.Current.Frame(0);
-        Assert.Equal(told, preferences.Trouble == StoreTrouble.Damaged);
+        App.Current.RunFrame(0);
+        Assert.Equal(told, preferences.Trouble == StorageTrouble.Damaged);
         preferences.Set("coins", 10);
         App.Current.Quit();
         File.Delete(Stores[1 - which]);
@@ -114,19 +114,19 @@ public class PreferencesTests
     }
 
     [Fact]
-    public void A_store_without_its_table_is_an_empty_one()
+    public void Empty_preference_files_are_treated_as_new_ones()
     {
         Directory.CreateDirectory(folder);
         foreach (string store in Stores) File.WriteAllBytes(store, []);
         var preferences = Start();
         preferences.Set("coins", 5);
         App.Current.Quit();
-        Assert.Equal(StoreTrouble.None, preferences.Trouble);
+        Assert.Equal(StorageTrouble.None, preferences.Trouble);
         Assert.Equal(5, Start().GetInt("coins"));
     }
 
     [Fact]
-    public void A_copy_that_was_only_begun_does_not_count()
+    public void A_half_created_copy_of_the_preferences_is_ignored()
     {
         var preferences = Start();
         preferences.Set("coins", 5);
@@ -141,18 +141,18 @@ public class PreferencesTests
     }
 
     [Fact]
-    public void What_a_folder_does_not_take_is_told_and_written_later()
+    public void A_failed_write_is_reported_and_saving_works_again_afterwards()
     {
         Directory.CreateDirectory(Path.GetDirectoryName(folder)!);
         File.WriteAllText(folder, "a file stands where the folder should be");
         var preferences = Start();
         preferences.Set("coins", 5);
         preferences.Commit();
-        Assert.NotEqual(StoreTrouble.None, preferences.Trouble);
+        Assert.NotEqual(StorageTrouble.None, preferences.Trouble);
         File.Delete(folder);
         preferences.Set("coins", 6);
         preferences.Commit();
-        Assert.Equal(StoreTrouble.None, preferences.Trouble);
+        Assert.Equal(StorageTrouble.None, preferences.Trouble);
         App.Current.Quit();
         Assert.Equal(6, Start().GetInt("coins"));
     }

@@ -3,7 +3,7 @@ public class SignalTests : EngineTest
     private sealed class Listener : Owner;
 
     [Fact]
-    public void A_listener_that_throws_stops_no_other_and_ends_with_its_owner()
+    public void Listeners_are_called_despite_an_exception_and_end_with_their_owner()
     {
         var signal = new Signal<int>();
         var (bad, good) = (new Listener(), new Listener());
@@ -15,14 +15,14 @@ public class SignalTests : EngineTest
 
         signal.Raise(3);
         Assert.Equal(3, heard);
-        Assert.Contains(Log.Heard, line => line.Contains("bad listener"));
+        Assert.Contains(Log.RecentLines, line => line.Contains("bad listener"));
         good.End();
         signal.Raise(3);
         Assert.Equal(3, heard);
     }
 
     [Fact]
-    public void Listeners_may_come_and_go_while_it_runs()
+    public void Listeners_can_be_added_and_removed_while_a_signal_is_raised()
     {
         var signal = new Signal();
         var (first, second, late) = (new Listener(), new Listener(), new Listener());

@@ -3,7 +3,7 @@ public class SoundTests
     private readonly App app = new(Files.FindAssets(), seed: 1);
 
     [Fact]
-    public void Without_a_device_sounds_pass_silently_with_the_frames()
+    public void Sounds_end_after_their_length_even_without_an_audio_device()
     {
         using var host = new HeadlessHost(app);
         var tap = app.Sound.Play("UI_ButtonClick", app.Sound.Effects)!;
@@ -19,7 +19,7 @@ public class SoundTests
     }
 
     [Fact]
-    public async Task A_voice_that_is_stopped_fades_in_five_milliseconds_and_then_is_gone()
+    public async Task A_stopped_sound_fades_out_within_five_milliseconds()
     {
         var sound = app.Sound;
         await sound.Load("MUSIC_Map")!.Decode();
@@ -37,7 +37,7 @@ public class SoundTests
     }
 
     [Fact]
-    public async Task Many_at_once_stay_within_the_range_and_a_group_can_be_silenced()
+    public async Task Many_sounds_at_once_do_not_clip_and_a_group_can_be_muted()
     {
         var sound = app.Sound;
         await sound.Load("MUSIC_Map")!.Decode();
@@ -59,19 +59,19 @@ public class SoundTests
     /// missed aren't played later.
     /// </summary>
     [Fact]
-    public async Task While_the_window_is_put_away_there_is_silence()
+    public async Task Sound_is_muted_while_the_window_is_hidden()
     {
         Sound sound = app.Sound, other = new();
         Voice[] playing = [.. new[] { sound, other }.Select(one => one.Play("MUSIC_Map", one.Music, loop: true)!)];
         await Task.WhenAll(sound.Load("MUSIC_Map")!.Decode(), other.Load("MUSIC_Map")!.Decode());
         Next();
 
-        sound.IsAway = true;
+        sound.IsWindowHidden = true;
         var (heard, whole) = Next();
         Assert.Equal(whole[0], heard[0], .001f);
         Assert.Equal(0, heard[Sound.Rate..].Max(MathF.Abs));
 
-        sound.IsAway = false;
+        sound.IsWindowHidden = false;
         (heard, whole) = Next();
         Assert.InRange(heard[..1000].Max(MathF.Abs), 1e-6f, .04f * whole[..1000].Max(MathF.Abs));
         Assert.True(heard.AsSpan(Sound.Rate).SequenceEqual(whole.AsSpan(Sound.Rate)));

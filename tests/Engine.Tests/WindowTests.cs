@@ -9,7 +9,7 @@ public class WindowTests
     // higher than the screen: the window becomes shorter, then smaller as a whole
     [InlineData(458, -103, 450, 975, 480, 40, 405, 720)]
     [InlineData(1900, 700, 450, 600, 916, 160, 450, 600)]       // the screen on which the window was is gone
-    public void A_window_opens_where_all_of_it_is_seen(
+    public void A_window_opens_completely_inside_the_screen(
         int x, int y, int width, int height, int atX, int atY, int wide, int high) =>
         Assert.Equal(Rect(atX, atY, wide, high), WindowPlace.Fit(Rect(x, y, width, height), Rect(0, 40, 1366, 720)));
 
@@ -25,7 +25,8 @@ public class WindowTests
     [InlineData(3440, 1392, 1, 1937, 1211)]
     [InlineData(3840, 2064, 2, 2880, 1800)]
     [InlineData(2560, 1520, 2, 2432, 1520)]
-    public void The_first_window_fits_a_desk(int free, int freeHigh, float scale, int wide, int high)
+    public void The_first_window_fits_common_screens_and_is_centred(int free, int freeHigh, float scale, int wide,
+        int high)
     {
         var room = Rect(0, 40, free, freeHigh);
         var place = WindowPlace.Fit(WindowPlace.OnDesk((1440, 900), room, scale), room);

@@ -38,7 +38,7 @@ public abstract class GameTest : IDisposable
         App.Input.HasMouse = true;
         App.Input.Send(Phase.Drag, place);
         Host.Step();
-        return App.Input.Clickable != null;
+        return App.Input.ClickableNode != null;
     }
 
     protected bool IsHandOn(Node node) => IsHandAt(node.Center);
@@ -70,7 +70,8 @@ public abstract class GameTest : IDisposable
     /// <summary>Kills the game: it saves nothing more, and a new game starts with a copy of its files.</summary>
     protected void KillAndStart()
     {
-        Preferences.Current.Deferred = true;  // what was already being written reaches the disk, and nothing else does
+        // what was already being written reaches the disk, and nothing else does
+        Preferences.Current.DefersCommits = true;
         Preferences.Current.Commit();
         Host.Dispose();
         Host = Start(CopyOf(App.DataFolder));
@@ -80,8 +81,8 @@ public abstract class GameTest : IDisposable
     /// <summary>Copies the files of a game as they are now. The running game can't change the copy.</summary>
     public static string CopyOf(string folder)
     {
-        SideFiles.Written.Wait();
-        string copy = Directory.CreateDirectory(Files.PassingFolder()).FullName;
+        BackgroundFiles.Written.Wait();
+        string copy = Directory.CreateDirectory(Files.NewTempFolder()).FullName;
         foreach (string part in Directory.GetDirectories(folder, "*", SearchOption.AllDirectories))
             Directory.CreateDirectory(Path.Combine(copy, Path.GetRelativePath(folder, part)));
         foreach (string file in Directory.GetFiles(folder, "*", SearchOption.AllDirectories))

@@ -4,12 +4,12 @@ namespace Zimoweave.Art;
 
 /// <summary>Draws the icons for amounts of coins, from a handful to a hoard.</summary>
 /// <param name="icon">Draws an icon of the icon set by its name, 320 units wide.</param>
-internal sealed class CoinIcons(Clay clay, Action<string> icon)
+internal sealed class CoinIcons(ClayPen clay, Action<string> icon)
 {
     private static readonly Color cloth = new(0xFFB98AF0), tin = new(0xFF8FB4E8), wood = new(0xFFD08A4A),
         iron = new(0xFF7A6FB8), rope = new(0xFFFFD98A), dark = new(0xFF6A4A1E);
 
-    public static readonly Dictionary<string, Action<Clay, Action<string>>> All = new()
+    public static readonly Dictionary<string, Action<ClayPen, Action<string>>> All = new()
     {
         ["coins"] = Standing(c => c.Heap(0, -4, 150, 1, 2)),
         ["coin-pouch"] = Standing(c => c.Pouch()),
@@ -19,14 +19,14 @@ internal sealed class CoinIcons(Clay clay, Action<string> icon)
         ["coin-hoard"] = Standing(c => c.Hoard()),
     };
 
-    private static Action<Clay, Action<string>> Standing(Action<CoinIcons> draw) => (clay, icon) =>
+    private static Action<ClayPen, Action<string>> Standing(Action<CoinIcons> draw) => (clay, icon) =>
     {
         clay.Canvas.Translate(160, 288);
         clay.Canvas.Scale(1.15f);
         draw(new(clay, icon));
     };
 
-    private void Icon(string name, float x, float foot, float size) => clay.Stand(x, foot, size, () =>
+    private void Icon(string name, float x, float foot, float size) => clay.DrawAt(x, foot, size, () =>
     {
         clay.Canvas.Translate(-50, -96);
         clay.Canvas.Scale(100 / 320f);
@@ -61,19 +61,19 @@ internal sealed class CoinIcons(Clay clay, Action<string> icon)
         Heap(0, -104, 62, 2, 3);
         var bag = Blob(V(-44, -118), V(0, -110), V(44, -118), V(62, -92), V(90, -40), V(62, -2), V(0, 4), V(-62, -2),
             V(-90, -40), V(-62, -92));
-        clay.Form(bag, cloth, 20);
-        clay.Form(Slab(-56, -112, 112, 18, 9), rope, 6);
-        clay.Form(Disc(V(0, -50), 26), Palette.Sun, 8);
+        clay.Shape(bag, cloth, 20);
+        clay.Shape(RoundRect(-56, -112, 112, 18, 9), rope, 6);
+        clay.Shape(Disc(V(0, -50), 26), Palette.Sun, 8);
         clay.Canvas.Restore();
     }
 
     private void Bucket()
     {
-        clay.Line(Bow(V(-74, -100), V(0, -236), V(74, -100)), 9, iron);
+        clay.Line(Arc(V(-74, -100), V(0, -236), V(74, -100)), 9, iron);
         Heap(0, -88, 66, 1, 2, 3);
-        clay.Form(Cut(14, V(-84, -104), V(84, -104), V(62, 2), V(-62, 2)), tin, 18);
-        clay.Form(Slab(-90, -112, 180, 24, 12), tin.Bright(), 7);
-        clay.Form(Slab(-73, -58, 146, 12, 4), tin.Mix(tin.Deep(), .4f), 3);
+        clay.Shape(Polygon(14, V(-84, -104), V(84, -104), V(62, 2), V(-62, 2)), tin, 18);
+        clay.Shape(RoundRect(-90, -112, 180, 24, 12), tin.Lighter(), 7);
+        clay.Shape(RoundRect(-73, -58, 146, 12, 4), tin.Mix(tin.Darker(), .4f), 3);
         Heap(92, 4, 54, 1);
     }
 
@@ -93,13 +93,13 @@ internal sealed class CoinIcons(Clay clay, Action<string> icon)
         Heap(0, -76, 62, 1, 2, 3, 4);
         Bag(-74, -72, .4f);
         Bag(76, -72, .36f);
-        clay.Line(V(96, -70), V(126, -96), 12, wood.Deep());
-        clay.Form(Cut(12, V(-116, -92), V(112, -92), V(92, -30), V(-96, -30)), wood, 14);
+        clay.Line(V(96, -70), V(126, -96), 12, wood.Darker());
+        clay.Shape(Polygon(12, V(-116, -92), V(112, -92), V(92, -30), V(-96, -30)), wood, 14);
         foreach (float x in (float[])[-60, -2, 56]) clay.Line(V(x, -84), V(x * .92f, -38), 4, dark.Fade(.35f));
         foreach (float x in (float[])[-58, 54])
         {
-            clay.Form(Disc(V(x, -28), 31), iron, 9);
-            clay.Form(Disc(V(x, -28), 18), rope, 5);
+            clay.Shape(Disc(V(x, -28), 31), iron, 9);
+            clay.Shape(Disc(V(x, -28), 18), rope, 5);
             clay.Dot(V(x, -28), 6, iron);
         }
     }

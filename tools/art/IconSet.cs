@@ -47,7 +47,7 @@ internal sealed partial class IconSet
     {
         using var large = SKSurface.Create(new SKImageInfo(side * over, side * over));
         large.Canvas.Scale(side * over / (float)Side);
-        var clay = new Clay(large.Canvas, Light.Noon);
+        var clay = new ClayPen(large.Canvas, Light.Noon);
         if (OwnIcons.All.TryGetValue(name, out var own)) own(clay);
         else if (OwnIcons.Grown.TryGetValue(name, out var grown))
             grown(clay, icon => DrawSvg(large.Canvas, bodies[icon]));

@@ -24,7 +24,7 @@ internal static class TitleArt
 
     private sealed class Face : ClayPicture
     {
-        protected override void Paint(Clay clay) => clay.Zimo(200, 452, 510, Pose.Stand);
+        protected override void Paint(ClayPen clay) => clay.Zimo(200, 452, 510, Pose.Stand);
     }
 
     private static void Finish(Island island)
@@ -43,10 +43,10 @@ internal static class TitleArt
         int width = (int)(room.Width * scale), height = (int)(room.Height * scale);
         var app = new App(Files.FindAssets(), seed: 1);
         app.Resize(width, height);
-        app.Root.Add(new Camera { Width = Length.Fill, Height = Length.Fill, Fit = room, Children = [node] });
-        app.Frame(1 / 60f);
+        app.Root.Add(new Camera { Width = Length.Fill, Height = Length.Fill, FitArea = room, Children = [node] });
+        app.RunFrame(1 / 60f);
         finish?.Invoke(node);
-        for (int i = 0; i < 60; i++) app.Frame(1 / 60f);
+        for (int i = 0; i < 60; i++) app.RunFrame(1 / 60f);
         byte[] pixels = new byte[width * height * 4];
         var info = new SKImageInfo(width, height, SKColorType.Bgra8888, SKAlphaType.Premul);
         fixed (byte* start = pixels)
@@ -54,11 +54,11 @@ internal static class TitleArt
             var painter = new Painter();
             do
             {
-                app.Frame(1 / 60f);
-                app.PaintAll();
+                app.RunFrame(1 / 60f);
+                app.RepaintAll();
                 painter.Paint(app, (nint)start, width, height, width * 4);
             }
-            while (app.IsPainting);  // some nodes are painted on other threads and are ready later
+            while (app.HasPendingImages);  // some nodes are painted on other threads and are ready later
             using var image = SKImage.FromPixelCopy(info, (nint)start);
             using var data = image.Encode(
                 path.EndsWith("png") ? SKEncodedImageFormat.Png : SKEncodedImageFormat.Webp, 86);

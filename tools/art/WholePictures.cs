@@ -7,12 +7,12 @@ namespace Zimoweave.Art;
 /// reveals must show all of them.
 /// </summary>
 /// <param name="icon">Draws an icon of the icon set by its name, 320 units wide.</param>
-internal sealed class WholePictures(Clay clay, Action<string> icon)
+internal sealed class WholePictures(ClayPen clay, Action<string> icon)
 {
     private static readonly Color brass = new(0xFFB97B52), jam = new(0xFFF0344B), paper = new(0xFFFFF3DC);
     private static readonly uint[] rainbow = [0xFFF4525E, 0xFFFF9F43, 0xFFFFD54A, 0xFF5CCB6B, 0xFF4F9BF5, 0xFF9A6BEA];
 
-    public static readonly Dictionary<string, Action<Clay, Action<string>>> All = new()
+    public static readonly Dictionary<string, Action<ClayPen, Action<string>>> All = new()
     {
         ["lipstick"] = Of(whole => whole.LipstickAndMouth()),
         ["jar"] = Of(whole => whole.JamJar()),
@@ -24,12 +24,12 @@ internal sealed class WholePictures(Clay clay, Action<string> icon)
         ["rainbow-on-clouds"] = Of(whole => whole.RainbowOnClouds()),
     };
 
-    private static Action<Clay, Action<string>> Of(Action<WholePictures> draw) =>
+    private static Action<ClayPen, Action<string>> Of(Action<WholePictures> draw) =>
         (clay, icon) => draw(new(clay, icon));
 
     /// <summary>Draws an icon of the set. Its middle is at x and y.</summary>
     private void Icon(string name, float x, float y, float size, float degrees = 0, bool mirrored = false) =>
-        clay.Hang(V(x, y), degrees * MathF.PI / 180, c =>
+        clay.DrawPart(V(x, y), degrees * MathF.PI / 180, c =>
         {
             c.Canvas.Translate(-160, -160);
             icon(name);
@@ -37,17 +37,17 @@ internal sealed class WholePictures(Clay clay, Action<string> icon)
 
     private void LipstickAndMouth()
     {
-        clay.Inside(Slab(7, 0, 154, 276, 14), () => Icon("lipstick", 84, 166, 256));
+        clay.Inside(RoundRect(7, 0, 154, 276, 14), () => Icon("lipstick", 84, 166, 256));
         Icon("kiss-mark", 234, 132, 144, degrees: 44);
     }
 
     private void JamJar()
     {
         icon("jar");
-        clay.Form(Slab(60, 78, 200, 212, 24), jam, 14);
+        clay.Shape(RoundRect(60, 78, 200, 212, 24), jam, 14);
         clay.Line(V(232, 112), V(232, 252), 12, new Color(0xFFFFFFFF).Fade(.55f));
-        clay.Form(Slab(92, 136, 116, 104, 14), paper, 5);
-        clay.Form(Heart(34).Moved(150, 190), jam, 7);
+        clay.Shape(RoundRect(92, 136, 116, 104, 14), paper, 5);
+        clay.Shape(Heart(34).Moved(150, 190), jam, 7);
     }
 
     private void MountainInTheSun()
@@ -55,17 +55,17 @@ internal sealed class WholePictures(Clay clay, Action<string> icon)
         Icon("sun", 256, 78, 116);
         var slopes = Curve(Points("28,276 82,196 124,84 144,48 170,48 190,84 232,196 288,276"));
         var snow = Blob("157,6 228,46 234,136 202,124 182,156 157,128 131,158 112,124 80,136 86,46");
-        clay.Form(slopes, new(0xFF4F8DF0), 20);
-        clay.Inside(slopes, () => clay.Form(snow, new(0xFFF7FAFF), 10));
-        clay.Form(Blob("10,282 70,250 160,240 250,250 310,282 282,304 160,308 38,304"), Palette.Leaf, 14);
+        clay.Shape(slopes, new(0xFF4F8DF0), 20);
+        clay.Inside(slopes, () => clay.Shape(snow, new(0xFFF7FAFF), 10));
+        clay.Shape(Blob("10,282 70,250 160,240 250,250 310,282 282,304 160,308 38,304"), Palette.Leaf, 14);
     }
 
     private void BeachWithBall()
     {
         icon("beach-with-umbrella");
         var ball = Disc(V(264, 246), 36);
-        clay.Form(ball, new(0xFF3D8BF0), 10);
-        clay.Inside(ball, () => clay.Form(Oval(264, 246, 13, 40).Turned(.5f), paper, 5));
+        clay.Shape(ball, new(0xFF3D8BF0), 10);
+        clay.Inside(ball, () => clay.Shape(Oval(264, 246, 13, 40).Turned(.5f), paper, 5));
     }
 
     private void ScoreWithNotes()
@@ -85,14 +85,15 @@ internal sealed class WholePictures(Clay clay, Action<string> icon)
     {
         clay.Line(Disc(V(262, 262), 26), 14, brass);
         icon("candle");
-        clay.Form(Slab(60, 272, 200, 34, 17), brass, 10);
+        clay.Shape(RoundRect(60, 272, 200, 34, 17), brass, 10);
     }
 
     private void RainbowOnClouds()
     {
-        SKPath Arch(float half) => Slab(160 - half, 162 - half, 2 * half, 480, half).Within(Slab(0, 0, 320, 236));
+        SKPath Arch(float half) =>
+            RoundRect(160 - half, 162 - half, 2 * half, 480, half).Within(RoundRect(0, 0, 320, 236));
         foreach (var (i, colour) in rainbow.Index())
-            clay.Form(Arch(138 - 15 * i).Without(Arch(123 - 15 * i)), new(colour), 6);
+            clay.Shape(Arch(138 - 15 * i).Without(Arch(123 - 15 * i)), new(colour), 6);
         Icon("cloud", 72, 238, 136);
         Icon("cloud", 248, 238, 136, mirrored: true);
     }

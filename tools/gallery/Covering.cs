@@ -39,7 +39,7 @@ internal sealed class Covering(Page.Entry state, string? pictures = null)
         {
             var now = PopupManager.Instance.popupStack.Front;
             if (frame == moment && now != null) app.Start(Cover());
-            if (now != front || app.Untouched < .02) begins.Add(frame);
+            if (now != front || app.IdleTime < .02) begins.Add(frame);
             front = now;
         }, picture == null ? null : $"{pictures}/{state.Name}-{picture}.png");
         if (moment == 0) begin = begins.Last(frame => frame <= frames);

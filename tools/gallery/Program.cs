@@ -47,16 +47,17 @@ Parallel.ForEach(pages.SelectMany(page => page.Entries), new ParallelOptions { M
     }
     foreach (var (name, width, height) in sizes)
     {
-        Log.Heard.Clear();
+        Log.RecentLines.Clear();
         using var host = new HeadlessHost(Page.NewGame(assets), width, height, threads: 1);
         if (language != Language.English) LanguageController.Instance.ChangeLanguage(language);
         try { entry.Steps(host); }
         catch (Exception e) { Log.Error(e, entry.Name); }
-        host.Png(PathOf(entry, name));
-        foreach (var label in host.App.Root.All<Label>().Where(label => label.Shown && (label.Shrunk < .7f || label.IsTorn)))
-            Log.Warn($"hard to read ({label.Shrunk:P0}): {label.Text.Replace("\n", " ")}");
+        host.SaveScreenshot(PathOf(entry, name));
+        foreach (var label in host.App.Root.All<Label>()
+            .Where(label => label.IsVisible && (label.FontScale < .7f || label.HasBrokenWord)))
+            Log.Warn($"hard to read ({label.FontScale:P0}): {label.Text.Replace("\n", " ")}");
         host.App.Quit();
-        foreach (string line in Log.Heard) Console.WriteLine($"{entry.Name}, {name}: {line}");
+        foreach (string line in Log.RecentLines) Console.WriteLine($"{entry.Name}, {name}: {line}");
     }
 });
 

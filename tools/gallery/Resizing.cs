@@ -39,7 +39,7 @@ internal sealed class Resizing(Page.Entry state, int seed = 0, string? pictures 
         return Trial.Play(state, sizes[size], Settled, (app, frame) =>
         {
             // the points of a drag are calculated beforehand, for the old size
-            bool isTouching = app.RealTime < app.Input.LastHeard + .05f;
+            bool isTouching = app.RealTime < app.Input.LastInputTime + .05f;
             if (frame < moments.ElementAtOrDefault(changes) || changes == moments.Length || isTouching) return;
             var (width, height) = sizes[(size + ++changes) % sizes.Length];
             app.Resize(width, height);

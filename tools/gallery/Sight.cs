@@ -33,7 +33,7 @@ internal sealed class Sight
     private readonly Dictionary<string, Thing> things = [];
 
     /// <summary>The warnings and errors that were logged until then.</summary>
-    public readonly string[] Errors = [.. Log.Heard.Where(line => !line.StartsWith("info")).Distinct()];
+    public readonly string[] Errors = [.. Log.RecentLines.Where(line => !line.StartsWith("info")).Distinct()];
 
     public Sight(App app)
     {
@@ -49,8 +49,8 @@ internal sealed class Sight
             string name = node.ToString();
             int number = count[name] = count.GetValueOrDefault(name) + 1;
             bool isInWindow = node.Bounds.IsEmpty || node.Bounds.IntersectsWith(app.Root.Bounds);
-            if (!node.Shown || node.Opacity * opacity < .03f || node.Clips && !isInWindow) continue;
-            if (leftOut.Contains(name) || node is Dragged { IsHeld: true }) continue;
+            if (!node.IsVisible || node.Opacity * opacity < .03f || node.Clips && !isInWindow) continue;
+            if (leftOut.Contains(name) || node is Draggable { IsHeld: true }) continue;
             string own = $"{path}/{name}{(number > 1 ? number : "")}";
             things[own] = Describe(node, path, isInWindow);
             LookInto(node, own, node.Opacity * opacity);
@@ -63,8 +63,8 @@ internal sealed class Sight
         bool isDeaf = node is Button && isInWindow && !app.Input.Reaches(node, node.Center);
         return new(parent, new(area.Left, area.Top), new(area.Width, area.Height), node switch
         {
-            Scroll scroll => new Vector2(scroll.At, 0),
-            Camera camera => camera.Look + new Vector2(0, camera.Zoom * 1000),
+            Scroll scroll => new Vector2(scroll.ScrollOffset, 0),
+            Camera camera => camera.Target + new Vector2(0, camera.Zoom * 1000),
             _ => default,
         }, node is Label label ? WithoutNumbers(label.Text) : "", isDeaf, isInWindow);
     }

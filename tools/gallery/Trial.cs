@@ -16,7 +16,7 @@ internal static class Trial
     public static (Sight, int Frames) Play(Page.Entry state, (int Width, int Height) size, float rest,
         Action<App, int> meanwhile, string? picture = null)
     {
-        Log.Heard.Clear();
+        Log.RecentLines.Clear();
         var app = Page.NewGame(Files.FindAssets());
         using var host = new HeadlessHost(app, size.Width, size.Height, threads: 1);
         int frame = 0;
@@ -30,7 +30,7 @@ internal static class Trial
             host.Run(wait);
             sight.KeepWhatStands(new Sight(app));
         }
-        if (picture != null) host.Png(picture);
+        if (picture != null) host.SaveScreenshot(picture);
         app.Quit();
         return (sight, frames);
     }

@@ -22,11 +22,12 @@ public sealed class PlayerSupportManager : Node
     private readonly TextBox[] amounts;
     private readonly Label results = new()
     {
-        FontSize = 34, Lines = 0, Width = Length.Fill, Plain = true, Align = Topten.RichTextKit.TextAlignment.Left,
+        FontSize = 34, MaxLines = 0, Width = Length.Fill, IsPlainText = true, Align =
+            Topten.RichTextKit.TextAlignment.Left,
     };
     private readonly Label said = new()
     {
-        FontSize = 36, Lines = 0, Width = Length.Fill, Plain = true, Color = Palette.Coral,
+        FontSize = 36, MaxLines = 0, Width = Length.Fill, IsPlainText = true, Color = Palette.Coral,
     };
     private readonly BigButton addReward;
     private readonly Node search, reward, blocker;
@@ -40,7 +41,7 @@ public sealed class PlayerSupportManager : Node
         searchInput = new TextBox(placeholder: "Player ID")
             { Name = "id", Width = Length.Fill, MaxLength = 64, FontSize = 40, OnSubmit = _ => ButtonSearchId() };
         addReward = new BigButton("Add reward", ShowRewardPanel)
-            { Name = "add", Tone = Tone.Green, Interactable = false };
+            { Name = "add", Tone = Tone.Green, IsEnabled = false };
         amounts = [.. gifts.Select(gift => new TextBox(placeholder: gift.Name)
             { Name = gift.Name, Width = Length.Fill, MaxLength = 11 })];
         Children =
@@ -57,7 +58,7 @@ public sealed class PlayerSupportManager : Node
             ]),
             blocker = new Box
             {
-                Width = Length.Fill, Height = Length.Fill, Solid = true, Fill = new Color(0x90203A66),
+                Width = Length.Fill, Height = Length.Fill, BlocksTouches = true, Fill = new Color(0x90203A66),
                 Children = [new Icon("hourglass-not-done", 200)],
             },
         ];
@@ -92,7 +93,7 @@ public sealed class PlayerSupportManager : Node
     private Steps Ask(string what, Action<string> hear, params (string, string?)[] body)
     {
         blocker.Active = true;
-        var reply = Outside.Instance.Exchange(new WebCall(what, body) { Path = "support/" + what }, default);
+        var reply = ExternalServices.Instance.Exchange(new WebCall(what, body) { Path = "support/" + what }, default);
         yield return Wait.Until(() => reply.IsCompleted);
         blocker.Active = false;
         if (reply.IsCompletedSuccessfully)
@@ -112,7 +113,7 @@ public sealed class PlayerSupportManager : Node
         yield return Start(Ask("loadFullPlayer", reply => Show(id, reply), ("id", id)));
     }
 
-    private void ShowNobody() => (results.Text, said.Text, shown, addReward.Interactable) = ("", "", "", false);
+    private void ShowNobody() => (results.Text, said.Text, shown, addReward.IsEnabled) = ("", "", "", false);
 
     /// <summary>Shows a player. Gifts become possible only after the whole reply could be read.</summary>
     private void Show(string id, string reply)
@@ -126,7 +127,7 @@ public sealed class PlayerSupportManager : Node
             {
                 var waiting = Read<List<Reward>>("rewards") ?? [];
                 results.Text = string.Concat(Lines(waiting).Select(line => "\n" + line));
-                (shown, addReward.Interactable) = (id, waiting.Count == 0 && key != "");
+                (shown, addReward.IsEnabled) = (id, waiting.Count == 0 && key != "");
                 if (key == "") said.Text = "Without an access key nothing can be given.";
             }
 

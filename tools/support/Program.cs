@@ -6,8 +6,8 @@ using Zimoweave.Support;
 string address = args.ElementAtOrDefault(0) ?? "http://localhost:5001/";
 string keyFile = args.ElementAtOrDefault(1) ?? Path.Combine(
     Environment.GetFolderPath(Environment.SpecialFolder.ApplicationData), "zimoweave", "support-key");
-var app = new App(Files.FindAssets(), dataFolder: Files.PassingFolder());
-if (!Outside.Instance.Connect(address))
+var app = new App(Files.FindAssets(), dataFolder: Files.NewTempFolder());
+if (!ExternalServices.Instance.Connect(address))
 {
     Console.Error.WriteLine($"The address of a server begins with https://, unlike {address}");
     return 2;

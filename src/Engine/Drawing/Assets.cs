@@ -14,7 +14,7 @@ public sealed class Assets
     private readonly Dictionary<string, SKImage?> pictures = [];
 
     internal readonly Icons Icons;
-    internal readonly Looks Looks;
+    internal readonly ImageCache ImageCache;
     internal readonly Pen Pen;
 
     public readonly string Folder;
@@ -23,32 +23,32 @@ public sealed class Assets
     /// The order in which fonts are tried for characters that Baloo lacks: Japanese (JP), traditional and simplified
     /// Chinese (TC, SC), Korean (KR).
     /// </summary>
-    public string[] Scripts = ["JP", "TC", "SC", "KR"];
+    public string[] ScriptOrder = ["JP", "TC", "SC", "KR"];
 
     public Assets(string folder)
     {
         Folder = folder;
         Icons = new Icons(Path.Combine(folder, "icons"));
-        Looks = new Looks(this);
+        ImageCache = new ImageCache(this);
         Pen = new Pen(this);
     }
 
     /// <summary>The memory that the images of painted nodes take, in bytes.</summary>
-    public long Bytes => Looks.Bytes;
+    public long Bytes => ImageCache.Bytes;
 
     /// <summary>
     /// Makes the images and icons that were missing in the last drawing. Returns true if there were any: the frame must
     /// then be drawn again.
     /// </summary>
-    internal bool MakeWhatLacked()
+    internal bool MakeMissingImages()
     {
-        bool icons = Icons.ReadPending(), looks = Looks.PaintPending();
+        bool icons = Icons.ReadPending(), looks = ImageCache.PaintPending();
         return icons || looks;
     }
 
     public string PathOf(string path) => Path.Combine(Folder, path);
     public bool Has(string path) => File.Exists(PathOf(path));
-    public string? Text(string path) => Has(path) ? File.ReadAllText(PathOf(path)) : null;
+    public string? ReadText(string path) => Has(path) ? File.ReadAllText(PathOf(path)) : null;
 
     /// <summary>Returns an icon for drawings made by hand, and reads it at once.</summary>
     public SKImage? Icon(string name, int pixels) => Icons.Read(name, pixels);
@@ -57,7 +57,7 @@ public sealed class Assets
         fonts.GetOrAdd(PathOf(Path.Combine("fonts", name + ".ttf")), static path => SKTypeface.FromFile(path));
 
     /// <summary>Returns an image file at its own size.</summary>
-    public SKImage? Picture(string path)
+    public SKImage? LoadImage(string path)
     {
         if (!pictures.TryGetValue(path, out var picture))
             pictures[path] = picture = Has(path) ? SKImage.FromEncodedData(PathOf(path)) : null;

@@ -17,8 +17,8 @@ public static class Bands
         using var surface = SKSurface.Create(Pen.Format.WithSize(width, height));
         using var all = surface.PeekPixels();
         int[] bands = [.. Enumerable.Range(0, (int)Math.Clamp(width * (long)height / Worth, 1, Most))];
-        if (isAwaited) Hands.Each(bands, i => PaintBand(i));
-        else Task.WaitAll(bands.Select(i => App.RunBeside(() => PaintBand(i))));    // the frame threads stay free
+        if (isAwaited) PaintThreads.ForEach(bands, i => PaintBand(i));
+        else Task.WaitAll(bands.Select(i => App.RunOnWorker(() => PaintBand(i))));    // the frame threads stay free
         return Taken(surface);
 
         bool PaintBand(int i)

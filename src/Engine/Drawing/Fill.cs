@@ -15,7 +15,7 @@ public sealed class Fill(params Color[] colours)
     private const float Worth = 50_000;
 
     internal SKShader? Shader(float top, float bottom, float pixels) =>
-        colours.Length == 1 ? null : Fall(colours, top, bottom, pixels);
+        colours.Length == 1 ? null : VerticalGradient(colours, top, bottom, pixels);
 
     /// <summary>
     /// Returns a gradient from top to bottom. For a large area it is one column of pixels that is repeated, because a
@@ -23,7 +23,8 @@ public sealed class Fill(params Color[] colours)
     /// </summary>
     /// <param name="pixels">The number of pixels that will be filled.</param>
     /// <param name="at">The position of each colour, from 0 to 1. Null: at equal distances.</param>
-    public static SKShader Fall(Color[] colours, float top, float bottom, float pixels = float.PositiveInfinity,
+    public static SKShader VerticalGradient(Color[] colours, float top, float bottom, float pixels =
+        float.PositiveInfinity,
         float[]? at = null)
     {
         if (pixels < Worth) return Gradient(colours, at, new(0, top), new(0, bottom));

@@ -72,7 +72,7 @@ internal sealed class Icons(string folder)
         {
             bool isNew = !entries.TryGetValue((name, pixels), out var entry);
             if (isNew) entries[(name, pixels)] = entry = new Entry(name, pixels);
-            if (isNew && canWait) App.RunBeside(() => { Read(entry!); return true; });
+            if (isNew && canWait) App.RunOnWorker(() => { Read(entry!); return true; });
             else if (!canWait && entry!.IsPending && !pending.Contains(entry)) pending.Add(entry);
             entry!.LastUse = ++uses;
             return entry;
@@ -125,7 +125,7 @@ internal sealed class Icons(string folder)
             due = [.. pending];
             pending.Clear();
         }
-        Hands.Each(due, Read);
+        PaintThreads.ForEach(due, Read);
         return true;
     }
 

@@ -41,7 +41,7 @@ public sealed class Pen(Assets assets, bool painting = false, bool beside = fals
     internal SKCanvas Surface { get; private set; } = null!;
     internal bool Clipped;
     /// <summary>True if nothing is really drawn: the pen only finds out which images will be needed.</summary>
-    internal bool IsBlind => Surface is SKNoDrawCanvas;
+    internal bool IsDryRun => Surface is SKNoDrawCanvas;
     /// <summary>True if the node has asked for an icon that hasn't been read yet.</summary>
     internal bool LacksIcon { get; private set; }
 
@@ -54,7 +54,7 @@ public sealed class Pen(Assets assets, bool painting = false, bool beside = fals
     /// To be called in Paint, if <see cref="CanWait"/> is true and something it needs is still being made: Paint is
     /// then called again later.
     /// </summary>
-    public void ComeLater() => LacksIcon = true;
+    public void PaintAgainLater() => LacksIcon = true;
 
     /// <summary>In Draw: true while the scale changes from frame to frame.</summary>
     internal bool IsZooming;
@@ -62,8 +62,8 @@ public sealed class Pen(Assets assets, bool painting = false, bool beside = fals
     internal bool HasMakeshift { get; private set; }
 
     /// <summary>
-    /// The Skia canvas, for drawings for which the pen has no method. Call <see cref="Use"/> to tell which area they
-    /// cover.
+    /// The Skia canvas, for drawings for which the pen has no method. Call <see cref="ReportArea"/> to tell which area
+    /// they cover.
     /// </summary>
     public SKCanvas Canvas
     {
@@ -75,8 +75,8 @@ public sealed class Pen(Assets assets, bool painting = false, bool beside = fals
     }
 
     /// <summary>
-    /// Like Canvas, for Draw methods that call <see cref="Use(Rect, float)"/> for each single thing: the space between
-    /// those things isn't painted again.
+    /// Like Canvas, for Draw methods that call <see cref="ReportArea(Rect, float)"/> for each single thing: the space
+    /// between those things isn't painted again.
     /// </summary>
     public SKCanvas SparseCanvas
     {
@@ -95,20 +95,20 @@ public sealed class Pen(Assets assets, bool painting = false, bool beside = fals
     /// In Paint: the size for which the node is painted. Use this instead of Extent, which may have changed if Paint
     /// runs in the background.
     /// </summary>
-    public Vector2 Room { get; private set; }
+    public Vector2 Size { get; private set; }
 
     internal void Begin(SKCanvas canvas, float scale, Vector2 room = default)
     {
-        Room = room;
+        Size = room;
         (Surface, Base, Scale, Opacity) = (canvas, scale, scale, 1);
         (reached, device) = (Rect.Empty, Matrix3x2.CreateScale(scale));
         drawnByHand = isLoose = LacksIcon = Clipped = false;
     }
 
-    internal void GoOn(SKCanvas canvas) => Surface = canvas;
+    internal void ContinueOn(SKCanvas canvas) => Surface = canvas;
 
-    /// <summary>Draws nothing from now on. Returns the surface for <see cref="LookAt"/>, which ends this.</summary>
-    internal SKCanvas LookAway()
+    /// <summary>Draws nothing from now on. Returns the surface for <see cref="EndDryRun"/>, which ends this.</summary>
+    internal SKCanvas BeginDryRun()
     {
         var seen = Surface;
         var size = seen.DeviceClipBounds;
@@ -116,7 +116,7 @@ public sealed class Pen(Assets assets, bool painting = false, bool beside = fals
         return seen;
     }
 
-    internal void LookAt(SKCanvas surface)
+    internal void EndDryRun(SKCanvas surface)
     {
         Surface.Dispose();
         Surface = surface;
@@ -130,17 +130,17 @@ public sealed class Pen(Assets assets, bool painting = false, bool beside = fals
     private const int Unknown = 0;
 
     /// <summary>Tells which area a drawing made by hand covers, and how much more on each side.</summary>
-    public void Use(Rect r, float more = 0)
+    public void ReportArea(Rect r, float more = 0)
     {
         r.Inflate(more, more);
-        Use(r, Unknown);
+        ReportArea(r, Unknown);
     }
 
-    private void Use(Rect r, int look)
+    private void ReportArea(Rect r, int look)
     {
         // A drawing made by hand may have moved or scaled the canvas.
         r = painting || drawnByHand ? Surface.TotalMatrix.MapRect(r) : Mapped(r);
-        if (painting && (r = Uncut(r, Surface)).IsEmpty) return;
+        if (painting && (r = VisiblePart(r, Surface)).IsEmpty) return;
         reached = reached.IsEmpty ? r : Rect.Union(reached, r);
         if (!painting) Pieces.Add(new(r, look));
     }
@@ -149,7 +149,7 @@ public sealed class Pen(Assets assets, bool painting = false, bool beside = fals
     /// Returns the part of an area that the canvas doesn't clip away, and two pixels more, so that the edges stay soft
     /// when the image is turned.
     /// </summary>
-    public static Rect Uncut(Rect r, SKCanvas canvas)
+    public static Rect VisiblePart(Rect r, SKCanvas canvas)
     {
         Rect clip = canvas.DeviceClipBounds;
         clip.Inflate(2, 2);
@@ -178,7 +178,7 @@ public sealed class Pen(Assets assets, bool painting = false, bool beside = fals
             (opacity, Rect.Empty, false, false, false, false);
         Pieces.Clear();
         var surface = Surface;
-        if (isKept && !IsBlind) Surface = recorder.BeginRecording(Surface.DeviceClipBounds, true);
+        if (isKept && !IsDryRun) Surface = recorder.BeginRecording(Surface.DeviceClipBounds, true);
         Surface.Save();  // groups the node's commands, so that they are skipped when another area is painted
         Set(world);
         return surface;
@@ -268,7 +268,7 @@ public sealed class Pen(Assets assets, bool painting = false, bool beside = fals
     /// <summary>Draws a line along the inner side of a rounded box.</summary>
     public void Edge(Rect r, float radius, float width, Color c)
     {
-        Use(r, LookOf((radius, width), c));
+        ReportArea(r, LookOf((radius, width), c));
         r.Inflate(-width / 2, -width / 2);
         Surface.DrawRoundRect(r, radius - width / 2, radius - width / 2, Stroke(width, c));
     }
@@ -277,7 +277,7 @@ public sealed class Pen(Assets assets, bool painting = false, bool beside = fals
     {
         var room = new Rect(MathF.Min(a.X, b.X), MathF.Min(a.Y, b.Y), MathF.Max(a.X, b.X), MathF.Max(a.Y, b.Y));
         room.Inflate(width, width);
-        Use(room, LookOf((a, b, width), c));
+        ReportArea(room, LookOf((a, b, width), c));
         Surface.DrawLine(a.X, a.Y, b.X, b.Y, Stroke(width, c));
     }
 
@@ -288,7 +288,7 @@ public sealed class Pen(Assets assets, bool painting = false, bool beside = fals
     public void Path(SKPath path, IEnumerable<Rect> places, Color c)
     {
         int look = LookOf(path, c);
-        foreach (var place in places) Use(place, look);
+        foreach (var place in places) ReportArea(place, look);
         fill.Shader = null;
         fill.Color = Seen(c);
         Surface.DrawPath(path, fill);
@@ -300,7 +300,7 @@ public sealed class Pen(Assets assets, bool painting = false, bool beside = fals
         var room = path.Bounds;
         room.Offset(at.X, at.Y);
         room.Inflate(width, width);
-        Use(room, LookOf((path, at, width), c));
+        ReportArea(room, LookOf((path, at, width), c));
         Surface.Save();
         Surface.Translate(at.X, at.Y);
         Surface.DrawPath(path, Stroke(width, c));
@@ -310,7 +310,7 @@ public sealed class Pen(Assets assets, bool painting = false, bool beside = fals
     /// <summary>Draws a soft shadow under a rounded box. Only for Paint.</summary>
     public void Shadow(Rect r, float radius, float blur, Color c)
     {
-        Use(r, blur * 1.6f);
+        ReportArea(r, blur * 1.6f);
         using var filter = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, blur * .6f);
         using var soft = new SKPaint { IsAntialias = true, Color = c, MaskFilter = filter };
         Surface.DrawRoundRect(r, radius, radius, soft);
@@ -320,7 +320,7 @@ public sealed class Pen(Assets assets, bool painting = false, bool beside = fals
 
     private SKPaint With(Fill f, Rect r, int look)
     {
-        Use(r, look);
+        ReportArea(r, look);
         fill.Shader = f.Shader(r.Top, r.Bottom, r.Width * r.Height * Scale * Scale);
         fill.Color = Seen(fill.Shader == null ? f.First : SKColors.White);
         return fill;
@@ -328,7 +328,7 @@ public sealed class Pen(Assets assets, bool painting = false, bool beside = fals
 
     private SKPaint With(Color c, Rect r, int look)
     {
-        Use(r, look);
+        ReportArea(r, look);
         fill.Shader = null;
         fill.Color = Seen(c);
         return fill;
@@ -348,7 +348,7 @@ public sealed class Pen(Assets assets, bool painting = false, bool beside = fals
         var drawn = Surface.TotalMatrix;
         float grown = painting ? new Vector2(drawn.ScaleX, drawn.SkewY).Length() : 1;        // the canvas may be turned
         var icon = Find(name, (int)MathF.Round(to.Width * Scale * grown));
-        Use(to, LookOf(icon.Image, 0));
+        ReportArea(to, LookOf(icon.Image, 0));
         LacksIcon |= icon.IsPending;
         if (icon.Image is { } image) Copy(image, new Vector2(to.Left, to.Top), to.Width / image.Width);
     }
@@ -367,19 +367,19 @@ public sealed class Pen(Assets assets, bool painting = false, bool beside = fals
 
     public void Image(SKImage image, Rect to, bool sharp = false)
     {
-        Use(to, LookOf(image, sharp));
+        ReportArea(to, LookOf(image, sharp));
         picture.Color = Seen(SKColors.White);
         Surface.DrawImage(image, to, sharp ? exact : smooth, picture);
     }
 
-    internal void Copy(Look look)
+    internal void Copy(CachedImage look)
     {
-        Use(look.Area, LookOf(look, 0));
+        ReportArea(look.Area, LookOf(look, 0));
         if (look.Image is { } image) Copy(image, look.At, 1 / look.Scale);
     }
 
     /// <summary>Draws a painted image in another size, until there is one for the right size.</summary>
-    internal void Stretch(Look look, Vector2 by)
+    internal void Stretch(CachedImage look, Vector2 by)
     {
         var (at, area) = (look.At * by, look.Area);
         if (look.Image is { } image) Image(image, Rect.Create(at.X, at.Y, area.Width * by.X, area.Height * by.Y));

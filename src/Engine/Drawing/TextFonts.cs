@@ -26,7 +26,7 @@ internal sealed class TextFonts(Assets assets) : FontMapper, ICharacterMatcher
         string family, int weight, int width, SKFontStyleSlant slant, string[] bcp47, int character)
     {
         string text = char.ConvertFromUtf32(character);
-        foreach (string script in (string[])["EU", .. assets.Scripts])
+        foreach (string script in (string[])["EU", .. assets.ScriptOrder])
             foreach (int like in weight >= 800 ? (int[])[800, 700] : [700])
                 if (assets.Font($"Round{script}-{like}") is { } font && HasLetter(font, text)) return font;
         return null;

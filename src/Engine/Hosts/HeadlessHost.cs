@@ -24,7 +24,7 @@ public sealed class HeadlessHost : IDisposable
     public void Step(int frames = 1)
     {
         SynchronizationContext.SetSynchronizationContext(null);     // code after an await then runs at once
-        for (int i = 0; i < frames; i++) App.Frame(FrameTime);
+        for (int i = 0; i < frames; i++) App.RunFrame(FrameTime);
     }
 
     public void Run(float seconds) => Step((int)MathF.Round(seconds * 60));
@@ -79,7 +79,7 @@ public sealed class HeadlessHost : IDisposable
 
     public void Paint() => painter.Paint(App, pixels, width, height, width * 4);
     /// <summary>The number of pixels that the last call of Paint had to paint.</summary>
-    public long Painted => painter.Painted;
+    public long PaintedPixels => painter.PaintedPixels;
     internal bool KeepsGround => painter.KeepsGround;
 
     public ReadOnlySpan<byte> Pixels
@@ -93,9 +93,9 @@ public sealed class HeadlessHost : IDisposable
     /// </summary>
     public int PaintingError()
     {
-        PaintAll();
+        PaintUntilDone();
         byte[] before = Pixels.ToArray();
-        App.Damage.All();
+        App.DirtyAreas.All();
         Paint();
         int most = 0;
         for (int i = 0; i < before.Length; i++) most = Math.Max(most, Math.Abs(before[i] - Pixels[i]));
@@ -103,10 +103,10 @@ public sealed class HeadlessHost : IDisposable
     }
 
     /// <summary>Paints until no image is left that is still being made in the background.</summary>
-    public void PaintAll()
+    public void PaintUntilDone()
     {
         Paint();
-        for (long latest = Environment.TickCount64 + 20_000; App.IsPainting && Environment.TickCount64 < latest;)
+        for (long latest = Environment.TickCount64 + 20_000; App.HasPendingImages && Environment.TickCount64 < latest;)
         {
             Thread.Sleep(1);
             Paint();
@@ -114,10 +114,10 @@ public sealed class HeadlessHost : IDisposable
     }
 
     /// <summary>Saves a screenshot.</summary>
-    public void Png(string path)
+    public void SaveScreenshot(string path)
     {
-        PaintAll();
-        App.PaintAll();
+        PaintUntilDone();
+        App.RepaintAll();
         Paint();  // as a whole, because areas painted separately are rounded a little differently
         var info = new SKImageInfo(width, height, SKColorType.Bgra8888, SKAlphaType.Opaque);
         using var image = SKImage.FromPixels(info, pixels, width * 4);

@@ -13,13 +13,13 @@ public sealed class Painter(int threads = 4) : IDisposable
     private const int Worth = 110_000, WorthAtRest = 1_000_000;
 
     private readonly List<SKRectI> places = [], inScene = [], bands = [];
-    private readonly Ground ground = new();
+    private readonly SceneCache ground = new();
     private (nint Pixels, int Width, int Height) last;
 
     /// <summary>The areas that the last call has painted.</summary>
     internal IReadOnlyList<SKRectI> Places => places;
     /// <summary>The number of pixels that the last call has painted.</summary>
-    public long Painted { get; private set; }
+    public long PaintedPixels { get; private set; }
     /// <summary>True while the scene is kept as an image, because something large moves above it.</summary>
     internal bool KeepsGround => ground.IsKept;
 
@@ -27,9 +27,9 @@ public sealed class Painter(int threads = 4) : IDisposable
     public void Paint(App app, nint pixels, int width, int height, int pitch)
     {
         using var picture = app.Record(width, height);
-        if (last != (pixels, width, height)) app.Damage.All();
+        if (last != (pixels, width, height)) app.DirtyAreas.All();
         last = (pixels, width, height);
-        app.Damage.Take(width, height, places, inScene);
+        app.DirtyAreas.Take(width, height, places, inScene);
         if (app.Cover != null) ground.Forget();                         // the next scene is being made behind the cover
         else if (ground.Follow(new(width, height), Area(places), Area(inScene)))
         {
@@ -38,14 +38,14 @@ public sealed class Painter(int threads = 4) : IDisposable
             inScene.Clear();
             inScene.AddRange(places);
         }
-        int worth = app.IsCalm ? WorthAtRest : Worth;
+        int worth = app.IsIdle ? WorthAtRest : Worth;
         Split(worth);
-        Painted = Area(bands);
-        app.Painted += Painted;
-        if (threads <= 1 || Painted <= worth || app.Cover != null)      // a cover is painted quickly, without help
+        PaintedPixels = Area(bands);
+        app.PaintedPixels += PaintedPixels;
+        if (threads <= 1 || PaintedPixels <= worth || app.Cover != null)  // a cover is painted quickly, without help
             PaintAlone();
         else
-            Hands.Each(bands, PaintBand);
+            PaintThreads.ForEach(bands, PaintBand);
 
         void PaintAlone()
         {

@@ -104,11 +104,11 @@ public sealed unsafe partial class Window : IDisposable
     private void Loop()
     {
         last = SDL_GetTicksNS();
-        while (!app.WantsToQuit && HearAll())
+        while (!app.WantsToQuit && HandleEvents())
         {
             ulong begun = SDL_GetTicksNS();
             PlayFrame();
-            Rest(begun);
+            WaitForNextFrame(begun);
         }
     }
 
@@ -127,7 +127,7 @@ public sealed unsafe partial class Window : IDisposable
     private void PlayFrame()
     {
         if (frame == 1) place?.Ask();
-        app.IsAway = app.Sound.IsAway = Has(Unseen) || IsOutOfSight;
+        app.IsHidden = app.Sound.IsWindowHidden = Has(Unseen) || IsOutOfSight;
         var surface = Surface();
         if (surface == null) return;
         if ((surface->w, surface->h) != (width, height))
@@ -136,15 +136,15 @@ public sealed unsafe partial class Window : IDisposable
             app.Resize(width, height);
         }
         ulong now = SDL_GetTicksNS();
-        app.Slept = Sleep.Seconds - slept;
-        app.Frame((now - last) / 1e9f, () => Show(surface));
+        app.DeviceSleepTime = Sleep.Seconds - slept;
+        app.RunFrame((now - last) / 1e9f, () => Show(surface));
         frame++;
-        speaker.Follow();  // after the first frame, which doesn't wait for sound
+        speaker.Update();  // after the first frame, which doesn't wait for sound
         last = now;
         FollowWriting();
         FollowPointer();
         if (app.WantsToBeSeen) ComeToFront();
-        place?.Follow();
+        place?.Update();
         AskForSight();
         afterFrame?.Invoke(frame, (SDL_GetTicksNS() - now) / 1e6);
     }
@@ -174,9 +174,9 @@ public sealed unsafe partial class Window : IDisposable
     /// <summary>
     /// Waits until the next frame is due. At a reduced frame rate, anything that the player does ends the wait.
     /// </summary>
-    private void Rest(ulong begun)
+    private void WaitForNextFrame(ulong begun)
     {
-        ulong frames = app.IsAway ? 6u : (ulong)app.Pace, spent = SDL_GetTicksNS() - begun;
+        ulong frames = app.IsHidden ? 6u : (ulong)app.FrameInterval, spent = SDL_GetTicksNS() - begun;
         if (spent >= frames * FrameNanoseconds) return;
         ulong left = frames * FrameNanoseconds - spent;
         if (frames == 1) SDL_DelayPrecise(left);
@@ -185,7 +185,7 @@ public sealed unsafe partial class Window : IDisposable
 
     private void Show(SDL_Surface* surface)
     {
-        if (!app.Changed || app.IsAway) return;
+        if (!app.NeedsRedraw || app.IsHidden) return;
         painter.Paint(app, surface->pixels, width, height, surface->pitch);
         Span<SDL_Rect> fresh = stackalloc SDL_Rect[painter.Places.Count];
         for (int i = 0; i < fresh.Length; i++)
@@ -198,7 +198,7 @@ public sealed unsafe partial class Window : IDisposable
     }
 
     /// <summary>Handles all events since the last frame. Returns false if the window was closed.</summary>
-    private bool HearAll()
+    private bool HandleEvents()
     {
         SDL_Event e;
         while (SDL_PollEvent(&e))
@@ -207,12 +207,12 @@ public sealed unsafe partial class Window : IDisposable
             // Without the focus, an event doesn't prove that the window can be seen: a covered one still hears that the
             // pointer leaves.
             if (question == 0 || app.HasFocus) heard = SDL_GetTicksNS();
-            Hear(e);
+            HandleEvent(e);
         }
         return true;
     }
 
-    private void Hear(in SDL_Event e)
+    private void HandleEvent(in SDL_Event e)
     {
         switch (e.Type)
         {
@@ -228,7 +228,7 @@ public sealed unsafe partial class Window : IDisposable
                 app.Input.Wheel(At(e.wheel.mouse_x, e.wheel.mouse_y), e.wheel.y);
                 break;
             case SDL_EventType.SDL_EVENT_KEY_DOWN when IsForScreen(e.key):
-                if (!e.key.repeat) FillScreen();
+                if (!e.key.repeat) ToggleFullscreen();
                 break;
             case SDL_EventType.SDL_EVENT_KEY_DOWN: app.Input.Press(keys.Of(e.key.key)); break;
             case SDL_EventType.SDL_EVENT_KEY_UP: app.Input.Release(keys.Of(e.key.key)); break;
@@ -239,8 +239,8 @@ public sealed unsafe partial class Window : IDisposable
                 app.SetFocus(true);
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST: app.SetFocus(false); break;
-            case SDL_EventType.SDL_EVENT_WINDOW_EXPOSED: app.PaintAll(); break;
-            case SDL_EventType.SDL_EVENT_AUDIO_DEVICE_REMOVED: speaker.Lose(); break;
+            case SDL_EventType.SDL_EVENT_WINDOW_EXPOSED: app.RepaintAll(); break;
+            case SDL_EventType.SDL_EVENT_AUDIO_DEVICE_REMOVED: speaker.OnDeviceRemoved(); break;
         }
     }
 
@@ -248,7 +248,7 @@ public sealed unsafe partial class Window : IDisposable
         || e.key == SDL_Keycode.SDLK_RETURN && (e.mod & SDL_Keymod.SDL_KMOD_ALT) != 0;
 
     /// <summary>Turns full screen on or off.</summary>
-    private void FillScreen()
+    private void ToggleFullscreen()
     {
         SDL_SetWindowFullscreen(window, !Has(SDL_WindowFlags.SDL_WINDOW_FULLSCREEN));
         app.Input.HasMouse = false;  // the pointer is elsewhere in the window now: its next move tells where
@@ -265,7 +265,7 @@ public sealed unsafe partial class Window : IDisposable
         }
         app.Input.HasMouse = e.which != SDL_TOUCH_MOUSEID;
         app.Input.Send(phase, At(e.x, e.y), secondary: e.button == 3,
-            isCall: phase == Phase.Press && IsCall(e.timestamp));
+            isCall: phase == Phase.Press && IsFocusClick(e.timestamp));
     }
 
     /// <summary>
@@ -273,7 +273,7 @@ public sealed unsafe partial class Window : IDisposable
     /// however long that took. Some window managers send the click first, and the focus at once afterwards, if at all:
     /// so this waits up to 30 ms for it.
     /// </summary>
-    private bool IsCall(ulong click)
+    private bool IsFocusClick(ulong click)
     {
         if (app.HasFocus) return click < cameToFront.At + Call || frame <= cameToFront.Frame + 1;
         ulong end = SDL_GetTicksNS() + Call;
@@ -300,8 +300,9 @@ public sealed unsafe partial class Window : IDisposable
     /// </summary>
     private void FollowPointer()
     {
-        var meant = app.Input.Clickable;
-        var next = app.IsAnswerDue ? busy : meant == null ? SDL_GetDefaultCursor() : meant is TextBox ? beam : hand;
+        var meant = app.Input.ClickableNode;
+        var next = app.ShowsBusyPointer ? busy : meant == null ? SDL_GetDefaultCursor() : meant is TextBox ? beam
+            : hand;
         if (next == pointer) return;
         SDL_SetCursor(pointer = next);
     }
@@ -311,8 +312,8 @@ public sealed unsafe partial class Window : IDisposable
     /// </summary>
     private void FollowWriting()
     {
-        bool now = app.Input.Writing != null;
-        if (app.Input.Writing is { } box) PlaceSuggestions(box.Writes);
+        bool now = app.Input.FocusedTextBox != null;
+        if (app.Input.FocusedTextBox is { } box) PlaceSuggestions(box.CaretArea);
         if (now == writing) return;
         writing = now;
         if (now) SDL_StartTextInput(window);

@@ -137,7 +137,7 @@ internal sealed unsafe class WindowPlace(SDL_Window* window, bool comesBack)
     /// maximised has its new size a moment before it says so, and that size mustn't be saved: it isn't the one to which
     /// the window returns.
     /// </summary>
-    public void Follow()
+    public void Update()
     {
         int x, y, width, height;
         SDL_GetWindowPosition(window, &x, &y);

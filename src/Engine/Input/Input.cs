@@ -28,7 +28,7 @@ public sealed class Input(App app)
     private readonly List<InputBlock> blocks = [];
     private readonly HashSet<Key> held = [];
     private Node? holder;
-    private TextBox? writing;
+    private TextBox? focused;
     private Vector2 pressed, last;
     /// <summary>
     /// The transform of the pressed node at that moment, relative to its list or to the screen; and the point on the
@@ -37,9 +37,9 @@ public sealed class Input(App app)
     private (Matrix3x2 Lay, Vector2 At) touched;
     private double pressedAt = -1, tappedAt = -1;
     /// <summary>The node that the last press met, and the time from which a press on it counts.</summary>
-    private (Node? Node, double Since) met;
+    private (Node? Node, double Since) pressTarget;
     /// <summary>The node that lies now where the last press was, and since when.</summary>
-    private (Node? Node, double Since) lies;
+    private (Node? Node, double Since) underPress;
     private bool secondary;
 
     /// <summary>Raised for every press, even if it hits nothing or is blocked.</summary>
@@ -50,25 +50,25 @@ public sealed class Input(App app)
     public readonly Signal<bool> BackKey = new();
 
     /// <summary>The reasons of all input blocks that have an effect now.</summary>
-    public IEnumerable<string> Blocks => blocks.Where(b => b.Counts).Select(b => b.ToString());
+    public IEnumerable<string> Blocks => blocks.Where(b => b.HasEffect).Select(b => b.ToString());
     /// <summary>When the player last did something, in seconds since the start.</summary>
-    public double LastHeard { get; internal set; }
+    public double LastInputTime { get; internal set; }
     /// <summary>
     /// When a key was last pressed or repeated, in seconds since the start. The back key doesn't count.
     /// </summary>
-    public double KeyedAt { get; private set; }
+    public double LastKeyTime { get; private set; }
     /// <summary>
     /// Set while a press or a key is reported that quickly follows another one: the time of that earlier one.
     /// </summary>
-    public double? JustBefore { get; private set; }
+    public double? PreviousPressTime { get; private set; }
     /// <summary>True if the player has used the keys last, not a finger or the mouse.</summary>
-    public bool PlaysByKeys { get; private set; }
+    public bool UsesKeyboard { get; private set; }
     /// <summary>True if the key that is reported is held down, and the system repeats it.</summary>
     public bool IsRepeating { get; private set; }
     /// <summary>
     /// True if the finger has left the place where it went down: the player may not mean what lies beneath it now.
     /// </summary>
-    public bool HasStrayed { get; private set; }
+    public bool HasMovedAway { get; private set; }
     /// <summary>Where the pointer was last seen.</summary>
     public Vector2 Pointer => last;
     /// <summary>
@@ -79,11 +79,11 @@ public sealed class Input(App app)
     /// The text box in which the player writes. Null while that box is paused, because something covers it; afterwards
     /// the player can go on writing.
     /// </summary>
-    public TextBox? Writing => writing is { InTree: true, IsPaused: true } ? null : writing;
+    public TextBox? FocusedTextBox => focused is { IsInTree: true, IsPaused: true } ? null : focused;
 
     public bool IsHeld(Key key) => held.Contains(key);
     /// <summary>True while a finger or a mouse button holds a node.</summary>
-    public bool IsHolding => holder is { Shown: true };
+    public bool IsHolding => holder is { IsVisible: true };
 
     // ---- what the host sends
     /// <summary>Reports a touch. It is handled in the next frame.</summary>
@@ -91,34 +91,34 @@ public sealed class Input(App app)
     /// <param name="isKey">True if a key stands for the finger.</param>
     public void Send(Phase phase, Vector2 at, bool secondary = false, bool isCall = false, bool isKey = false)
     {
-        LastHeard = app.SinceStart;
+        LastInputTime = app.TotalTime;
         queue.Enqueue(new Event(phase, at, secondary, isCall, isKey));
     }
 
     public void Press(Key key)
     {
         if (key == Key.None) return;  // a key that the game doesn't know, such as Alt or Shift
-        LastHeard = app.SinceStart;
+        LastInputTime = app.TotalTime;
         IsRepeating = !held.Add(key);
-        if (IsRepeating && Writing == null && !GoesOn(key)) return;
-        JustBefore = app.RealTime < KeyedAt + DoubleClick ? KeyedAt : null;
-        if (key != Key.Escape) KeyedAt = app.RealTime;
+        if (IsRepeating && FocusedTextBox == null && !CanRepeat(key)) return;
+        PreviousPressTime = app.RealTime < LastKeyTime + DoubleClick ? LastKeyTime : null;
+        if (key != Key.Escape) LastKeyTime = app.RealTime;
         if (IsArrow(key)) tappedAt = -1;  // the player looks at what the arrows select, so the next tap counts
-        if (Writing is { } box) Log.Guard(() => box.Hear(key), box);
+        if (FocusedTextBox is { } box) Log.Guard(() => box.HandleKey(key), box);
         else if (key == Key.Escape) BackKey.Raise(true);
         else
         {
-            PlaysByKeys = true;
+            UsesKeyboard = true;
             KeyPressed.Raise(key);
         }
-        JustBefore = null;
+        PreviousPressTime = null;
     }
 
     /// <summary>
     /// True if a key that is held down may act again. Only arrows do: they just move something, while others would tap
     /// or close things by mistake.
     /// </summary>
-    private bool GoesOn(Key key) => IsArrow(key) && app.RealTime >= KeyedAt + Stride;
+    private bool CanRepeat(Key key) => IsArrow(key) && app.RealTime >= LastKeyTime + Stride;
     private static bool IsArrow(Key key) => key is Key.Left or Key.Right or Key.Up or Key.Down;
 
     public void Release(Key key)
@@ -126,26 +126,26 @@ public sealed class Input(App app)
         if (held.Remove(key)) KeyReleased.Raise(key);
     }
 
-    public void Type(string text) => Log.Guard(() => Writing?.Write(text), Writing);
+    public void Type(string text) => Log.Guard(() => FocusedTextBox?.Insert(text), FocusedTextBox);
     /// <summary>
     /// Called while the system puts a word together from several keys, as for Japanese. With an empty text, it has
     /// stopped.
     /// </summary>
-    public void Compose(string parts) => Log.Guard(() => Writing?.Compose(parts), Writing);
+    public void Compose(string parts) => Log.Guard(() => FocusedTextBox?.Compose(parts), FocusedTextBox);
 
     public void Wheel(Vector2 at, float turns)
     {
-        LastHeard = app.SinceStart;
-        var under = app.Hit(at);
+        LastInputTime = app.TotalTime;
+        var under = app.HitTest(at);
         for (var n = under; n != null; n = n.Parent)
         {
-            if (Blocked(n)) return;
+            if (IsBlocked(n)) return;
             if (n is Scroll { Max: > 0 } scroll)
             {
                 scroll.Push(-turns);
                 return;
             }
-            if (n.Solid) break;
+            if (n.BlocksTouches) break;
         }
         NearestList(at)?.Push(-turns);
     }
@@ -155,12 +155,13 @@ public sealed class Input(App app)
     /// any list.
     /// </summary>
     private Scroll? NearestList(Vector2 at) => app.Root.All<Scroll>()
-        .Where(list => list is { Shown: true, Max: > 0 } && !Blocked(list) && app.Hit(list.Center)?.IsIn(list) == true)
+        .Where(list =>
+        list is { IsVisible: true, Max: > 0 } && !IsBlocked(list) && app.HitTest(list.Center)?.IsIn(list) == true)
         .MinBy(list => Vector2.Distance(at, Vector2.Clamp(at,
             new(list.Bounds.Left, list.Bounds.Top), new(list.Bounds.Right, list.Bounds.Bottom))));
 
     /// <summary>Called when the window loses the focus: lets go of everything that a finger or a key holds.</summary>
-    internal void Let()
+    internal void ReleaseAll()
     {
         queue.Clear();
         Cancel();
@@ -171,12 +172,12 @@ public sealed class Input(App app)
     internal void Add(InputBlock block)
     {
         blocks.Add(block);
-        if (holder != null && Blocked(holder)) Cancel();
+        if (holder != null && IsBlocked(holder)) Cancel();
     }
 
     internal void Drop(InputBlock block) => blocks.Remove(block);
 
-    private bool Blocked(Node node)
+    private bool IsBlocked(Node node)
     {
         foreach (var block in blocks)
             if (block.Covers(node)) return true;
@@ -189,10 +190,10 @@ public sealed class Input(App app)
     public bool Reaches(Node node, Vector2 at)
     {
         if (!app.Root.Bounds.Contains(at.X, at.Y)) return false;
-        for (var n = app.Hit(at); n != null && !Blocked(n); n = n.Parent)
+        for (var n = app.HitTest(at); n != null && !IsBlocked(n); n = n.Parent)
         {
             if (n == node) return true;
-            if (n.Solid) return false;
+            if (n.BlocksTouches) return false;
         }
         return false;
     }
@@ -206,26 +207,26 @@ public sealed class Input(App app)
         bool isQuick = app.RealTime < tappedAt + DoubleClick;
         tappedAt = app.RealTime;
         if (!IsMeant(node, isQuick)) return;
-        Tell(node, Phase.Press, node.Center, isKey: true);
-        if (node.Shown) Tell(node, Phase.Release, node.Center, isKey: true);
+        SendTouch(node, Phase.Press, node.Center, isKey: true);
+        if (node.IsVisible) SendTouch(node, Phase.Release, node.Center, isKey: true);
     }
 
     /// <summary>
     /// Called when a key has only selected something. If the player presses that key again at once, they can't have
     /// seen the selection yet, and the press is ignored.
     /// </summary>
-    public void Point() => (tappedAt, met) = (app.RealTime, default);
+    public void IgnoreQuickPress() => (tappedAt, pressTarget) = (app.RealTime, default);
 
     internal void Focus(TextBox? box)
     {
-        if (writing == box) return;
-        var before = writing;
-        writing = box;
+        if (focused == box) return;
+        var before = focused;
+        focused = box;
         before?.Left();
     }
 
     /// <summary>Hands the finger's hold over to another node. Returns false if no finger holds anything.</summary>
-    public bool Give(Node node)
+    public bool TransferTouch(Node node)
     {
         if (holder != null) holder = node;
         return holder != null;
@@ -235,7 +236,7 @@ public sealed class Input(App app)
     /// Called when a node has appeared on top. Cancels a press on something beneath it that a finger can't reach any
     /// more.
     /// </summary>
-    public void LetGoBeneath(Node cover)
+    public void CancelTouchBelow(Node cover)
     {
         if (holder?.IsIn(cover) == false && !Reaches(holder, Pointer)) Cancel();
     }
@@ -257,16 +258,16 @@ public sealed class Input(App app)
     // ---- delivery
     internal void Deliver()
     {
-        if (Writing is { Shown: false }) Focus(null);
-        var taker = TakerOf(app.Hit(pressed));
-        if (taker != lies.Node) lies = (taker, app.RealTime);
+        if (FocusedTextBox is { IsVisible: false }) Focus(null);
+        var taker = TouchHandlerOf(app.HitTest(pressed));
+        if (taker != underPress.Node) underPress = (taker, app.RealTime);
         while (true)
         {
-            if (holder is { Shown: false }) Cancel();
+            if (holder is { IsVisible: false }) Cancel();
             if (!queue.TryDequeue(out var e)) return;
             // While one button of the mouse holds something, the other changes nothing.
             if (holder != null && e.Phase != Phase.Drag && e.Secondary != secondary) continue;
-            HasStrayed = e.Phase != Phase.Press && (HasStrayed || Vector2.Distance(e.At, pressed) > Near);
+            HasMovedAway = e.Phase != Phase.Press && (HasMovedAway || Vector2.Distance(e.At, pressed) > Near);
             switch (e.Phase)
             {
                 case Phase.Press: Press(e); break;
@@ -274,7 +275,7 @@ public sealed class Input(App app)
                 case Phase.Release when holder != null:
                     var node = holder;
                     holder = null;
-                    Tell(node, Phase.Release, e.At);
+                    SendTouch(node, Phase.Release, e.At);
                     break;
             }
             last = e.At;
@@ -286,23 +287,23 @@ public sealed class Input(App app)
         Cancel();
         bool isNear = Vector2.Distance(e.At, pressed) < Near;
         bool isQuick = isNear && app.RealTime < pressedAt + DoubleClick;
-        JustBefore = isQuick ? pressedAt : null;
-        (last, pressed, secondary, pressedAt, PlaysByKeys) = (e.At, e.At, e.Secondary, app.RealTime, e.IsKey);
+        PreviousPressTime = isQuick ? pressedAt : null;
+        (last, pressed, secondary, pressedAt, UsesKeyboard) = (e.At, e.At, e.Secondary, app.RealTime, e.IsKey);
         AnyPress.Raise(e.At);
-        JustBefore = null;
-        var hit = Under(e.At);
-        if (Writing != null && (hit == null || !hit.IsIn(Writing))) Focus(null);
-        var under = TakerOf(hit);
-        bool isUnseen = isNear && under?.ComesBack == true && app.RealTime < lies.Since + DoubleClick;
-        bool isMeant = IsMeant(under, isQuick || isUnseen) && !(e.IsCall && under?.WantsFocus == true);
-        for (var n = hit; n != null && !Blocked(n); n = n.Parent)
+        PreviousPressTime = null;
+        var hit = NodeAt(e.At);
+        if (FocusedTextBox != null && (hit == null || !hit.IsIn(FocusedTextBox))) Focus(null);
+        var under = TouchHandlerOf(hit);
+        bool isUnseen = isNear && under?.ReappearsByItself == true && app.RealTime < underPress.Since + DoubleClick;
+        bool isMeant = IsMeant(under, isQuick || isUnseen) && !(e.IsCall && under?.IgnoresFocusClick == true);
+        for (var n = hit; n != null && !IsBlocked(n); n = n.Parent)
         {
-            if ((isMeant || n is Scroll) && Tell(n, Phase.Press, e.At))
+            if ((isMeant || n is Scroll) && SendTouch(n, Phase.Press, e.At))
             {
-                holder = n.Shown ? n : null;
+                holder = n.IsVisible ? n : null;
                 return;
             }
-            if (n.Solid) return;
+            if (n.BlocksTouches) return;
         }
     }
 
@@ -310,30 +311,30 @@ public sealed class Input(App app)
     /// Returns the topmost node at this point. For a list that still rolls, that is the list itself, so that a finger
     /// stops it and presses nothing that passes by.
     /// </summary>
-    private Node? Under(Vector2 at)
+    private Node? NodeAt(Vector2 at)
     {
-        var hit = app.Hit(at);
-        return hit?.Up().OfType<Scroll>().FirstOrDefault() is { Rolls: true } list ? list : hit;
+        var hit = app.HitTest(at);
+        return hit?.Up().OfType<Scroll>().FirstOrDefault() is { IsRolling: true } list ? list : hit;
     }
 
     /// <summary>
     /// Returns the nearest node, from this one upwards, that handles or stops touches. Written as a plain loop, because
     /// it runs in every frame and shouldn't allocate memory.
     /// </summary>
-    private static Node? TakerOf(Node? hit)
+    private static Node? TouchHandlerOf(Node? hit)
     {
-        while (hit is { Solid: false, HearsTouches: false }) hit = hit.Parent;
+        while (hit is { BlocksTouches: false, HandlesTouches: false }) hit = hit.Parent;
         return hit;
     }
 
     /// <summary>The node under the mouse, or held by it, if it would answer a click; otherwise null.</summary>
-    public Node? Clickable
+    public Node? ClickableNode
     {
         get
         {
             if (!HasMouse) return null;
-            for (var n = holder ?? Under(last); n != null && !Blocked(n); n = n.Parent)
-                if (n.Solid || n.HearsTouches) return n.AnswersClicks ? n : null;
+            for (var n = holder ?? NodeAt(last); n != null && !IsBlocked(n); n = n.Parent)
+                if (n.BlocksTouches || n.HandlesTouches) return n.IsClickable ? n : null;
             return null;
         }
     }
@@ -346,26 +347,27 @@ public sealed class Input(App app)
     private bool IsMeant(Node? node, bool isQuick)
     {
         double now = app.RealTime;
-        if (!isQuick || node?.IsOneOfMany == true) met = (node, now);
-        else if (met.Node != node) met = (node, node?.WantsOwnClick == true ? double.MaxValue : now + LookTime);
-        return now >= met.Since;
+        if (!isQuick || node?.AcceptsQuickTaps == true) pressTarget = (node, now);
+        else if (pressTarget.Node != node)
+            pressTarget = (node, node?.NeedsSeparateClick == true ? double.MaxValue : now + LookTime);
+        return now >= pressTarget.Since;
     }
 
     private void Drag(Vector2 at)
     {
-        if (holder is { KeepsTouch: false } and not Scroll && ScrollerFor(at - pressed) is { } scroll)
+        if (holder is { CapturesDrag: false } and not Scroll && ScrollerFor(at - pressed) is { } scroll)
         {
             Cancel();
             holder = scroll;
-            Tell(scroll, Phase.Press, at);
+            SendTouch(scroll, Phase.Press, at);
         }
-        Tell(holder!, Phase.Drag, at);
+        SendTouch(holder!, Phase.Drag, at);
     }
 
     private Scroll? ScrollerFor(Vector2 way)
     {
         for (var n = holder!.Parent; n != null; n = n.Parent)
-            if (n is Scroll s && s.Wants(way)) return s;
+            if (n is Scroll s && s.AcceptsDrag(way)) return s;
         return null;
     }
 
@@ -373,19 +375,19 @@ public sealed class Input(App app)
     {
         var node = holder;
         holder = null;
-        if (node is { InTree: true }) Tell(node, Phase.Cancel, last);
+        if (node is { IsInTree: true }) SendTouch(node, Phase.Cancel, last);
     }
 
-    private bool Tell(Node node, Phase phase, Vector2 at, bool isKey = false)
+    private bool SendTouch(Node node, Phase phase, Vector2 at, bool isKey = false)
     {
         bool isTaken = true, isTap = phase == Phase.Release && (isKey || IsOn(node, at));
-        if (phase == Phase.Press && !isKey && Matrix3x2.Invert(ListOf(node), out var back))
-            touched = (node.World * back, node.ToLocal(at));
-        Answer(() =>
+        if (phase == Phase.Press && !isKey && Matrix3x2.Invert(ScrollTransformOf(node), out var back))
+            touched = (node.WorldTransform * back, node.ToLocal(at));
+        RunAsUserAction(() =>
         {
             try
             {
-                isTaken = node.Tell(
+                isTaken = node.HandleTouch(
                     new Touch(phase, node.ToLocal(at), at, at - last, secondary && !isKey, isTap));
             }
             catch (Exception e) { Log.Error(e, node); }
@@ -401,30 +403,31 @@ public sealed class Input(App app)
     {
         if (!node.CanBeTouched) return false;                               // it has been switched off meanwhile
         if (touched == default) return Vector2.Distance(at, pressed) < Still;
-        if (!Matrix3x2.Invert(touched.Lay * ListOf(node), out var back)) return false;
+        if (!Matrix3x2.Invert(touched.Lay * ScrollTransformOf(node), out var back)) return false;
         var then = Vector2.Transform(at, back);
         return Vector2.Distance(then, touched.At) < Still || node.Covers(then) || Reaches(node, node.ToScreen(then));
     }
 
-    private static Matrix3x2 ListOf(Node node) => node.Up<Scroll>()?.Inner ?? Matrix3x2.Identity;
+    private static Matrix3x2 ScrollTransformOf(Node node) =>
+        node.Up<Scroll>()?.ChildWorldTransform ?? Matrix3x2.Identity;
 
     // ---- finding out whether something follows from a touch
 
     /// <summary>True while code runs that follows from a touch, or from a key that stands for one.</summary>
-    public bool IsAnswering { get; private set; }
+    public bool IsUserAction { get; private set; }
 
     /// <summary>
     /// For code that follows from the current touch, but runs only later, e.g. at the end of an animation. Returns a
-    /// function that runs such code: IsAnswering is then true in it, too.
+    /// function that runs such code: IsUserAction is then true in it, too.
     /// </summary>
-    public Action<Action> AnswerLater() => IsAnswering ? Answer : static call => call();
+    public Action<Action> ContinueUserAction() => IsUserAction ? RunAsUserAction : static call => call();
 
     /// <summary>Runs code as if it followed from a touch, because a key stands for one.</summary>
-    public void Answer(Action call)
+    public void RunAsUserAction(Action call)
     {
-        bool outer = IsAnswering;
-        IsAnswering = true;
+        bool outer = IsUserAction;
+        IsUserAction = true;
         try { call(); }
-        finally { IsAnswering = outer; }
+        finally { IsUserAction = outer; }
     }
 }

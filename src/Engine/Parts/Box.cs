@@ -24,7 +24,7 @@ public class Box : Node
 
     protected override void Paint(Pen pen)
     {
-        var r = new Rect(0, 0, Extent.X, Extent.Y);
+        var r = new Rect(0, 0, ActualSize.X, ActualSize.Y);
         float radius = MathF.Min(Radius, MathF.Min(r.Width, r.Height) / 2);
         if (Shadow > 0)
         {

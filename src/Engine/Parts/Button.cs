@@ -27,7 +27,7 @@ public class Button : Box
         return true;
     }
 
-    protected internal override bool AnswersClicks => OnTap != null;
+    protected internal override bool IsClickable => OnTap != null;
 
     protected override void OnHide() => Scale = 1;
 }

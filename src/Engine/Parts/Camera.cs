@@ -5,7 +5,7 @@ namespace Engine;
 /// </summary>
 public class Camera : Node
 {
-    public Vector2 Look
+    public Vector2 Target
     {
         get;
         set
@@ -28,13 +28,13 @@ public class Camera : Node
     /// <summary>
     /// The area that must always be visible as a whole. If it is set, each layout chooses Look and Zoom for it.
     /// </summary>
-    public Rect Fit
+    public Rect FitArea
     {
         get;
         set
         {
             field = value;
-            Stale();
+            InvalidateLayout();
         }
     }
 
@@ -46,8 +46,9 @@ public class Camera : Node
 
     protected override void OnArranged()
     {
-        if (Fit.Width <= 0) return;
-        (Zoom, Look) = (ZoomFor(new(Fit.Width, Fit.Height), Extent), new Vector2(Fit.MidX, Fit.MidY));
+        if (FitArea.Width <= 0) return;
+        (Zoom, Target) =
+            (ZoomFor(new(FitArea.Width, FitArea.Height), ActualSize), new Vector2(FitArea.MidX, FitArea.MidY));
     }
 
     /// <summary>Returns the zoom at which an area of this size is completely visible.</summary>
@@ -60,6 +61,7 @@ public class Camera : Node
         return MathF.Max(1, MathF.Floor(zoom * pixels)) / pixels;
     }
 
-    protected override Matrix3x2 Inside =>
-        Matrix3x2.CreateTranslation(-Look) * Matrix3x2.CreateScale(Zoom) * Matrix3x2.CreateTranslation(Extent / 2);
+    protected override Matrix3x2 ChildTransform =>
+        Matrix3x2.CreateTranslation(-Target) * Matrix3x2.CreateScale(Zoom) * Matrix3x2.CreateTranslation(
+        ActualSize / 2);
 }

@@ -5,11 +5,11 @@ public class Icon : Node
 {
     public Icon(string picture, float size = 100)
     {
-        Picture = picture;
+        IconName = picture;
         Width = Height = size;
     }
 
-    public string Picture
+    public string IconName
     {
         get;
         set
@@ -20,5 +20,5 @@ public class Icon : Node
         }
     }
 
-    protected override void Draw(Pen pen) => pen.Icon(Picture, new Rect(0, 0, Extent.X, Extent.Y));
+    protected override void Draw(Pen pen) => pen.Icon(IconName, new Rect(0, 0, ActualSize.X, ActualSize.Y));
 }

@@ -42,31 +42,31 @@ public partial class Label : Node
     public int Weight { get; set => Set(ref field, value); } = 700;
     public TextAlignment Align { get; set => Set(ref field, value); } = TextAlignment.Center;
     /// <summary>The largest number of lines: the letters shrink until the text fits. 0 allows any number.</summary>
-    public int Lines { get; set => Set(ref field, value); } = 1;
-    public Color Outline { get; set => Set(ref field, value); }
+    public int MaxLines { get; set => Set(ref field, value); } = 1;
+    public Color OutlineColor { get; set => Set(ref field, value); }
     public float OutlineWidth { get; set => Set(ref field, value); }
     /// <summary>True for texts that players have typed: tags in them have no effect.</summary>
-    public bool Plain;
+    public bool IsPlainText;
     /// <summary>
     /// The smallest font size to which letters shrink. A single line that is still too long then ends in "…".
     /// </summary>
-    public float Smallest { get; set => Set(ref field, value); }
+    public float MinFontSize { get; set => Set(ref field, value); }
 
     /// <summary>How much the letters have shrunk: 1 is the wanted size, 0.5 half of it.</summary>
-    public float Shrunk => block == null ? 1 : shrink;
+    public float FontScale => block == null ? 1 : shrink;
     /// <summary>True if a word is still broken in the middle, although the letters have shrunk.</summary>
-    public bool IsTorn => block != null && Torn();
+    public bool HasBrokenWord => block != null && Torn();
 
     private void Set<T>(ref T field, T value)
     {
         if (EqualityComparer<T>.Default.Equals(field, value)) return;
         field = value;
         block = null;
-        Stale();
+        InvalidateLayout();
         Repaint();
     }
 
-    protected override Vector2 Content(Vector2 room)
+    protected override Vector2 MeasureContent(Vector2 room)
     {
         if (!Fits(room.X)) Make(room.X);
         return new Vector2(MathF.Min(room.X, MathF.Ceiling(block!.MeasuredWidth + 1)),
@@ -149,7 +149,7 @@ public partial class Label : Node
     /// Reads the tables that the text library needs for its first text, which takes a while. Can be called early, on
     /// any thread.
     /// </summary>
-    public static float Learn()
+    public static float WarmUp()
     {
         var text = new TextBlock { FontMapper = TextFonts.Of(App.Current.Assets) };
         text.AddText("a", new Style());
@@ -163,11 +163,11 @@ public partial class Label : Node
         {
             Lay(room);
             if (shrink < SmallestShrink || IsCut) return;
-            if (!Torn() && (Lines == 0 || block!.LineCount <= Lines && block.MeasuredWidth <= room + .5f)) return;
+            if (!Torn() && (MaxLines == 0 || block!.LineCount <= MaxLines && block.MeasuredWidth <= room + .5f)) return;
         }
     }
 
-    private bool IsCut => Lines == 1 && FontSize * shrink * .93f < Smallest;
+    private bool IsCut => MaxLines == 1 && FontSize * shrink * .93f < MinFontSize;
 
     private void Lay(float room)
     {
@@ -181,7 +181,7 @@ public partial class Label : Node
 
     private string Cut()
     {
-        int most = Smallest > 0 ? LongestLine : Longest;
+        int most = MinFontSize > 0 ? LongestLine : Longest;
         if (Text.Length <= most) return Text;
         return Text[..(char.IsHighSurrogate(Text[most - 1]) ? most - 1 : most)] + "…";
     }
@@ -193,7 +193,7 @@ public partial class Label : Node
         float size = FontSize;
         var colour = Color;
         int at = 0, from = 0;
-        foreach (Match tag in Tag().Matches(Plain ? "" : text))
+        foreach (Match tag in Tag().Matches(IsPlainText ? "" : text))
         {
             Put(text[from..tag.Index]);
             from = tag.Index + tag.Length;
@@ -214,7 +214,7 @@ public partial class Label : Node
         void Put(string part)
         {
             if (part.Length == 0) return;
-            if (!Plain) part = LineBreaks.Tied(part, atPauses);
+            if (!IsPlainText) part = LineBreaks.Tied(part, atPauses);
             into.AddText(part, StyleOf(0));
             at += part.EnumerateRunes().Count();
         }
@@ -229,7 +229,7 @@ public partial class Label : Node
         Style StyleOf(float spacing) => new()
         {
             FontFamily = "Baloo", FontWeight = Weight, FontSize = size * shrink, TextColor = colour,
-            LetterSpacing = spacing, LineHeight = LineHeight, HaloColor = Outline, HaloWidth = OutlineWidth,
+            LetterSpacing = spacing, LineHeight = LineHeight, HaloColor = OutlineColor, HaloWidth = OutlineWidth,
         };
     }
 
@@ -244,7 +244,7 @@ public partial class Label : Node
     /// <summary>
     /// The left edge of the text. The label may have become narrower or wider since the text was laid out.
     /// </summary>
-    private float Left => (Extent.X - setIn) * Align switch
+    private float Left => (ActualSize.X - setIn) * Align switch
     {
         TextAlignment.Center => .5f,
         TextAlignment.Right => 1,
@@ -254,10 +254,11 @@ public partial class Label : Node
     protected override void Paint(Pen pen)
     {
         if (Text.Length == 0) return;
-        if (block == null) Make(Extent.X);
-        float left = Left, top = (Extent.Y - block!.MeasuredHeight) / 2;
-        float right = MathF.Max(Extent.X, left + block.MeasuredWidth);
-        pen.Use(new Rect(MathF.Min(0, left), top, right, top + block.MeasuredHeight), FontSize * .3f + OutlineWidth);
+        if (block == null) Make(ActualSize.X);
+        float left = Left, top = (ActualSize.Y - block!.MeasuredHeight) / 2;
+        float right = MathF.Max(ActualSize.X, left + block.MeasuredWidth);
+        pen.ReportArea(new Rect(MathF.Min(0, left), top, right, top + block.MeasuredHeight), FontSize * .3f
+            + OutlineWidth);
         block.Paint(pen.Canvas, new SKPoint(left, top), letters);
         foreach (var icon in icons)
         {

@@ -45,7 +45,7 @@ public class Particles : Node
     protected override void Update(float delta)
     {
         if (bits.Count == 0) return;
-        Vector2? pull = Magnet is { InTree: true } ? ToLocal(Magnet.Center) : null;
+        Vector2? pull = Magnet is { IsInTree: true } ? ToLocal(Magnet.Center) : null;
         for (int i = bits.Count - 1; i >= 0; i--)
         {
             var bit = bits[i];

@@ -20,14 +20,14 @@ public class Scroll : Node
     private float aim;
 
     /// <summary>True if the list scrolls sideways, false if it scrolls up and down.</summary>
-    public bool Across;
+    public bool IsHorizontal;
     /// <summary>
     /// How steep a drag may be that still scrolls: 1 allows up to 45°. Less than 1 for lists out of which the player
     /// drags things.
     /// </summary>
     public float Slope = 1;
     /// <summary>A row that never leaves the visible part: it stops at the edge.</summary>
-    public Node? Float;
+    public Node? StickyRow;
 
     public Scroll()
     {
@@ -36,10 +36,10 @@ public class Scroll : Node
     }
 
     /// <summary>How far the list can be scrolled, in units; 0 if everything is visible.</summary>
-    public float Max => Children.Count == 0 ? 0 : MathF.Max(0, Main(Children[0].Extent) - Main(Extent));
+    public float Max => Children.Count == 0 ? 0 : MathF.Max(0, Main(Children[0].ActualSize) - Main(ActualSize));
 
     /// <summary>How far the list is scrolled, in units.</summary>
-    public float At
+    public float ScrollOffset
     {
         get => at;
         set
@@ -51,15 +51,15 @@ public class Scroll : Node
     }
 
     /// <summary>How far the list is scrolled: 0 is the start, 1 the end.</summary>
-    public float Position { get => Max <= 0 ? 0 : At / Max; set => At = value * Max; }
+    public float NormalizedPosition { get => Max <= 0 ? 0 : ScrollOffset / Max; set => ScrollOffset = value * Max; }
 
-    private float Whole => MathF.Round(At * App.Current.PixelScale) / App.Current.PixelScale;
-    private float Main(Vector2 v) => Across ? v.X : v.Y;
-    private float Cross(Vector2 v) => Across ? v.Y : v.X;
+    private float SnappedOffset => MathF.Round(ScrollOffset * App.Current.PixelScale) / App.Current.PixelScale;
+    private float Main(Vector2 v) => IsHorizontal ? v.X : v.Y;
+    private float Cross(Vector2 v) => IsHorizontal ? v.Y : v.X;
 
     /// <summary>Scrolls until the row lies in the middle.</summary>
-    public Tween To(Node row, float seconds = .5f) => Ride(
-        () => Main(Children[0].ToLocal(row.Center - row.Shift)) - Main(Extent) / 2, seconds, Ease.InOut);
+    public Tween ScrollTo(Node row, float seconds = .5f) => AnimateTo(
+        () => Main(Children[0].ToLocal(row.Center - row.Translation)) - Main(ActualSize) / 2, seconds, Ease.InOut);
 
     /// <summary>
     /// Scrolls by so many steps of the mouse wheel. Quick steps add up, but never beyond the ends, so that a step back
@@ -67,24 +67,24 @@ public class Scroll : Node
     /// </summary>
     public void Push(float turns)
     {
-        aim = Math.Clamp((wheeled is { Ended: false } ? aim : At) + turns * WheelStep, 0, Max);
-        wheeled = Ride(() => aim, .18f, Ease.Out);
+        aim = Math.Clamp((wheeled is { Ended: false } ? aim : ScrollOffset) + turns * WheelStep, 0, Max);
+        wheeled = AnimateTo(() => aim, .18f, Ease.Out);
     }
 
     /// <param name="to">Returns the position to reach. Called in each frame, because the window may change its size
     /// meanwhile.</param>
-    private Tween Ride(Func<float> to, float seconds, Curve curve)
+    private Tween AnimateTo(Func<float> to, float seconds, Curve curve)
     {
-        float from = At;
+        float from = ScrollOffset;
         speed = 0;
         ride?.End();
-        return ride = Tween(seconds, t => At = from + (Math.Clamp(to(), 0, Max) - from) * t, curve);
+        return ride = Tween(seconds, t => ScrollOffset = from + (Math.Clamp(to(), 0, Max) - from) * t, curve);
     }
 
     /// <summary>True while the list moves on quickly after the finger has let go.</summary>
-    internal bool Rolls => MathF.Abs(speed) > Fast;
+    internal bool IsRolling => MathF.Abs(speed) > Fast;
 
-    internal bool Wants(Vector2 drag) =>
+    internal bool AcceptsDrag(Vector2 drag) =>
         Max > 0 && MathF.Abs(Main(drag)) > Slack && MathF.Abs(Main(drag)) * Slope > MathF.Abs(Cross(drag));
 
     protected override bool OnTouch(Touch t)
@@ -97,8 +97,8 @@ public class Scroll : Node
         }
         if (t.Phase == Phase.Drag)
         {
-            float way = -Main(t.Move);
-            At += At < 0 || At > Max ? way * .4f : way;
+            float way = -Main(t.ScreenDelta);
+            ScrollOffset += ScrollOffset < 0 || ScrollOffset > Max ? way * .4f : way;
             pulled += way;
         }
         return true;
@@ -112,15 +112,16 @@ public class Scroll : Node
             pulled = 0;
         }
         if (held || delta <= 0) return;
-        float most = Max, edge = Math.Clamp(At, 0, most);  // Max comes first: it may run the layout, which changes At
-        if (MathF.Abs(At - edge) > .5f)
+        // Max comes first: it may run the layout, which changes At
+        float most = Max, edge = Math.Clamp(ScrollOffset, 0, most);
+        if (MathF.Abs(ScrollOffset - edge) > .5f)
         {
             speed = 0;
-            At += (edge - At) * MathF.Min(1, delta * Spring);
+            ScrollOffset += (edge - ScrollOffset) * MathF.Min(1, delta * Spring);
         }
         else if (MathF.Abs(speed) > 8)
         {
-            At += speed * delta;
+            ScrollOffset += speed * delta;
             speed *= MathF.Exp(-delta * Friction);
         }
     }
@@ -130,14 +131,14 @@ public class Scroll : Node
     private void Remember()
     {
         if (seen != null || Children.Count == 0) return;
-        float middle = At + Main(Extent) / 2;
-        if (At <= 0 || At >= Max) seen = (Children[0], At <= 0 ? 0 : 1);
-        else if (Children[0].Children.Where(row => Main(row.Extent) > 0)
-            .MinBy(row => MathF.Abs(StartOf(row) + Main(row.Extent) / 2 - middle)) is { } row)
-            seen = (row, (middle - StartOf(row)) / Main(row.Extent));
+        float middle = ScrollOffset + Main(ActualSize) / 2;
+        if (ScrollOffset <= 0 || ScrollOffset >= Max) seen = (Children[0], ScrollOffset <= 0 ? 0 : 1);
+        else if (Children[0].Children.Where(row => Main(row.ActualSize) > 0)
+            .MinBy(row => MathF.Abs(StartOf(row) + Main(row.ActualSize) / 2 - middle)) is { } row)
+            seen = (row, (middle - StartOf(row)) / Main(row.ActualSize));
     }
 
-    private float StartOf(Node row) => Main(Children[0].ToLocal(row.ToScreen(default) - row.Shift));
+    private float StartOf(Node row) => Main(Children[0].ToLocal(row.ToScreen(default) - row.Translation));
 
     /// <summary>
     /// After a resize, shows what was seen before: the start, the end, or the same row in the middle.
@@ -145,7 +146,8 @@ public class Scroll : Node
     protected override void OnArranged()
     {
         if (seen is { Row.Ended: false } middle)
-            at = Math.Clamp(StartOf(middle.Row) + middle.Part * Main(middle.Row.Extent) - Main(Extent) / 2, 0, Max);
+            at = Math.Clamp(StartOf(middle.Row)
+                + middle.Part * Main(middle.Row.ActualSize) - Main(ActualSize) / 2, 0, Max);
         Redraw();
         PlaceFloat();
     }
@@ -154,21 +156,22 @@ public class Scroll : Node
 
     private void PlaceFloat()
     {
-        if (Float is not { Shown: true }) return;
-        Float.Shift = default;
-        float top = Main(Children[0].ToLocal(Float.ToScreen(default))), room = Main(Extent) - Main(Float.Extent);
-        float shift = Math.Clamp(top, Whole, Whole + room) - top;
-        Float.Shift = Across ? new Vector2(shift, 0) : new Vector2(0, shift);
+        if (StickyRow is not { IsVisible: true }) return;
+        StickyRow.Translation = default;
+        float top = Main(Children[0].ToLocal(StickyRow.ToScreen(default))), room =
+            Main(ActualSize) - Main(StickyRow.ActualSize);
+        float shift = Math.Clamp(top, SnappedOffset, SnappedOffset + room) - top;
+        StickyRow.Translation = IsHorizontal ? new Vector2(shift, 0) : new Vector2(0, shift);
     }
 
-    protected override Matrix3x2 Inside =>
-        Matrix3x2.CreateTranslation(Across ? new Vector2(-Whole, 0) : new Vector2(0, -Whole));
+    protected override Matrix3x2 ChildTransform =>
+        Matrix3x2.CreateTranslation(IsHorizontal ? new Vector2(-SnappedOffset, 0) : new Vector2(0, -SnappedOffset));
 
     /// <summary>Lets the child be as long as it wants.</summary>
     private sealed class LongLayout(Scroll scroll) : Layout
     {
         private Vector2 Endless(Vector2 v) =>
-            scroll.Across ? new(float.PositiveInfinity, v.Y) : new(v.X, float.PositiveInfinity);
+            scroll.IsHorizontal ? new(float.PositiveInfinity, v.Y) : new(v.X, float.PositiveInfinity);
 
         internal override Vector2 Measure(Node node, Vector2 room) =>
             node.Children.Count == 0 ? default : node.Children[0].Measure(Endless(room));
@@ -178,7 +181,7 @@ public class Scroll : Node
             if (node.Children.Count == 0) return;
             var child = node.Children[0];
             var size = child.Measure(Endless(new(area.Width, area.Height)));
-            var whole = scroll.Across ? new Vector2(size.X, area.Height) : new Vector2(area.Width, size.Y);
+            var whole = scroll.IsHorizontal ? new Vector2(size.X, area.Height) : new Vector2(area.Width, size.Y);
             child.Arrange(new(area.Left, area.Top), whole);
         }
     }

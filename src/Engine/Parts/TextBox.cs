@@ -33,11 +33,11 @@ public class TextBox : Box
         Fill = new Color(0xFFEAF2FE);
         Height = 120;
         Padding = (40, 0);
-        Solid = true;
+        BlocksTouches = true;
         Children =
         [
             hint = new Label(placeholder) { FontSize = 52, Weight = 600, Color = new(0xFFB9C6DF), Anchor = Place.Left },
-            label = new Label { FontSize = 52, Plain = true, Anchor = Place.Left },
+            label = new Label { FontSize = 52, IsPlainText = true, Anchor = Place.Left },
             caret = new Box
             {
                 Width = 5, Height = 62, Fill = new Color(0xFF3D7BF0), Anchor = Place.Left, Active = false,
@@ -74,13 +74,13 @@ public class TextBox : Box
     }
 
     /// <summary>The place of the text cursor. The system shows its suggestions below it.</summary>
-    internal Rect Writes => caret.Bounds;
+    internal Rect CaretArea => caret.Bounds;
 
-    public bool IsWriting => App.Current.Input.Writing == this;
+    public bool IsFocused => App.Current.Input.FocusedTextBox == this;
 
     public void Focus()
     {
-        if (!IsWriting) before = Text;
+        if (!IsFocused) before = Text;
         App.Current.Input.Focus(this);
         (caret.Active, blink) = (true, 0);
     }
@@ -92,7 +92,7 @@ public class TextBox : Box
         OnDone?.Invoke(Text);
     }
 
-    internal void Write(string text)
+    internal void Insert(string text)
     {
         string clean = string.Concat(text.Where(c => !char.IsControl(c)));
         int room = MaxLength - Text.Length;
@@ -101,7 +101,7 @@ public class TextBox : Box
         Change(Text.Insert(at, clean), at + clean.Length);
     }
 
-    internal void Hear(Key key)
+    internal void HandleKey(Key key)
     {
         blink = 0;
         if (composing.Length > 0) return;                   // the key belongs to the unfinished word
@@ -142,11 +142,11 @@ public class TextBox : Box
         return true;
     }
 
-    protected internal override bool AnswersClicks => true;
+    protected internal override bool IsClickable => true;
 
     protected override void OnHide()
     {
-        if (IsWriting) App.Current.Input.Focus(null);
+        if (IsFocused) App.Current.Input.Focus(null);
     }
 
     protected override void Update(float delta)
@@ -155,8 +155,9 @@ public class TextBox : Box
         blink += delta;
         caret.Opacity = blink % 1 < .55f ? 1 : 0;
         float from = Reach(at), to = Reach(at + composing.Length);
-        caret.Shift = new Vector2(to, 0);
-        (line.Active, line.Shift, line.Width) = (composing.Length > 0, new(from, label.FontSize * .62f), to - from);
+        caret.Translation = new Vector2(to, 0);
+        (line.Active, line.Translation, line.Width) =
+            (composing.Length > 0, new(from, label.FontSize * .62f), to - from);
     }
 
     private float Reach(int characters) => characters == 0 ? 0 : label.WidthOf(characters);

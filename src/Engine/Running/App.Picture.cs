@@ -24,21 +24,21 @@ public sealed partial class App
     /// True while nodes are drawn only to have their images made. They will be seen in a later frame.
     /// </summary>
     internal bool IsPreparing;
-    /// <summary>True if those nodes wait even for parts that could appear late (see Node.AwaitsAll).</summary>
-    internal bool AwaitsAll;
+    /// <summary>True if those nodes wait even for parts that could appear late (see Node.WaitsForLateParts).</summary>
+    internal bool WaitsForLateParts;
     /// <summary>True if images are still being painted in the background.</summary>
-    public bool IsPainting { get; internal set; }
+    public bool HasPendingImages { get; internal set; }
     /// <summary>True if one of the missing images mustn't appear late.</summary>
-    internal bool IsLacking;
+    internal bool LacksRequiredImage;
 
     /// <summary>True if something has moved in this frame that isn't calm (see Node.IsCalm).</summary>
-    internal bool IsBusy;
+    internal bool HasActiveMotion;
     /// <summary>True while the Update methods of the nodes run.</summary>
     internal bool IsUpdating { get; private set; }
     /// <summary>True if nobody has touched the game for a second and nothing but calm motion goes on in it.</summary>
-    public bool IsCalm => !IsBusy && !IsPainting && Untouched > 1;
+    public bool IsIdle => !HasActiveMotion && !HasPendingImages && IdleTime > 1;
     /// <summary>Seconds since the player last did anything.</summary>
-    public double Untouched => SinceStart - Input.LastHeard;
+    public double IdleTime => TotalTime - Input.LastInputTime;
     /// <summary>
     /// Seconds without a touch after which waves, glints and the like stand still, until the next touch.
     /// </summary>
@@ -50,34 +50,34 @@ public sealed partial class App
     /// <summary>
     /// True if nobody has touched the game for a minute: everything that would move for ever stands still.
     /// </summary>
-    public bool IsAsleep => Math.Min(Untouched, RealTime - opened) > Patience;
+    public bool IsAsleep => Math.Min(IdleTime, RealTime - opened) > Patience;
     /// <summary>Lets everything that moves for ever go on for another minute.</summary>
-    internal void Awake() => opened = RealTime;
+    internal void StayAwake() => opened = RealTime;
 
     /// <summary>
     /// How many sixtieths of a second the next frame may take: 2 if only calm motion goes on, otherwise 1. With even
     /// fewer frames, snow would fall in visible steps.
     /// </summary>
-    public int Pace => IsCalm ? 2 : 1;
+    public int FrameInterval => IsIdle ? 2 : 1;
     /// <summary>Pixels painted since the start.</summary>
-    public long Painted { get; internal set; }
+    public long PaintedPixels { get; internal set; }
 
     /// <summary>
     /// Draws the tree into a recording. Draws it again if images or icons were missing and had to be made first.
     /// </summary>
-    internal Picture Record(int width, int height)
+    internal FrameRecording Record(int width, int height)
     {
         var all = new Rect(0, 0, width, height);
-        Assets.Looks.BeginFrame();
-        Damage.IsFine = IsCalm;
+        Assets.ImageCache.BeginFrame();
+        DirtyAreas.IsFine = IsIdle;
         for (IsFirstDrawing = true; ; IsFirstDrawing = false)
         {
-            IsPainting = false;
+            HasPendingImages = false;
             Draw(scene.BeginRecording(all, true), over.BeginRecording(all, true));
-            var picture = new Picture(scene.EndRecording(), over.EndRecording());
-            if (!Assets.MakeWhatLacked())
+            var picture = new FrameRecording(scene.EndRecording(), over.EndRecording());
+            if (!Assets.MakeMissingImages())
             {
-                Changed |= IsPainting;
+                NeedsRedraw |= HasPendingImages;
                 return picture;
             }
             picture.Dispose();

@@ -3,20 +3,20 @@ namespace Engine;
 /// <summary>The app's screen: its size, the layout of the tree, and the areas that have changed.</summary>
 public sealed partial class App
 {
-    private readonly List<Node> lifted = [];
-    internal bool LayoutStale = true;
+    private readonly List<Node> overlays = [];
+    internal bool IsLayoutInvalid = true;
     /// <summary>
     /// Pixels per unit, while layout rounds positions to whole pixels; 0 inside a camera, where it doesn't.
     /// </summary>
-    internal float Grain;
-    internal readonly Damage Damage = new();
+    internal float SnapScale;
+    internal readonly DirtyAreas DirtyAreas = new();
 
     /// <summary>Pixels per unit of the layout.</summary>
     public float PixelScale { get; private set; } = 1;
     /// <summary>The size of the window, in units.</summary>
-    public Vector2 Extent { get; private set; }
+    public Vector2 ScreenSize { get; private set; }
     /// <summary>True if something may look different from the last frame, so that a new one is needed.</summary>
-    public bool Changed { get; internal set; } = true;
+    public bool NeedsRedraw { get; internal set; } = true;
 
     /// <summary>
     /// Raised when the window gets another size, while everything still stands where it was seen. Code that places
@@ -41,31 +41,31 @@ public sealed partial class App
         float before = PixelScale;
         PixelScale = width / (float)height <= 0.5625f ? width / 1080f : height / 1920f;
         Input.Rescale(before / PixelScale);
-        Extent = new Vector2(width, height) / PixelScale;
-        (Root.Width, Root.Height) = (Extent.X, Extent.Y);
+        ScreenSize = new Vector2(width, height) / PixelScale;
+        (Root.Width, Root.Height) = (ScreenSize.X, ScreenSize.Y);
         Assets.Icons.Fit(width, height);
-        Assets.Looks.Fit(width, height);
-        Root.StaleAll();
-        LayoutStale = true;
-        PaintAll();
+        Assets.ImageCache.Fit(width, height);
+        Root.InvalidateTree();
+        IsLayoutInvalid = true;
+        RepaintAll();
     }
 
     /// <summary>Has the whole window painted again, because its old content is lost.</summary>
-    public void PaintAll()
+    public void RepaintAll()
     {
-        Damage.All();
-        Changed = true;
+        DirtyAreas.All();
+        NeedsRedraw = true;
     }
 
-    internal void Layout()
+    internal void UpdateLayout()
     {
-        if (!LayoutStale) return;
-        (LayoutStale, Grain) = (false, PixelScale);
-        Changed = true;
+        if (!IsLayoutInvalid) return;
+        (IsLayoutInvalid, SnapScale) = (false, PixelScale);
+        NeedsRedraw = true;
         try
         {
-            Root.Measure(Extent);
-            Root.Arrange(default, Extent);
+            Root.Measure(ScreenSize);
+            Root.Arrange(default, ScreenSize);
         }
         catch (Exception e)
         {
@@ -81,27 +81,28 @@ public sealed partial class App
     private void Draw(SKCanvas scene, SKCanvas over)
     {
         current = this;
-        Layout();
-        Changed = false;
+        UpdateLayout();
+        NeedsRedraw = false;
         var pen = Assets.Pen;
         using var hidden = Cover == null ? null : new SKPictureRecorder();
         if (hidden != null) scene = hidden.BeginRecording(over.LocalClipBounds);
         above = hidden == null ? over : scene;
         pen.Begin(scene, PixelScale);
         // What the cover hides is drawn only when the frame has time left, but at least in every fifth frame.
-        putOff = Cover != null && !HasTime && putOff < LongestDelay ? putOff + 1 : 0;
+        putOff = Cover != null && !HasTimeLeft && putOff < LongestDelay ? putOff + 1 : 0;
         bool isPutOff = putOff > 0;
-        IsPainting |= isPutOff;
+        HasPendingImages |= isPutOff;
         if (!isPutOff) Root.Render(pen, Matrix3x2.Identity, moved: false);
         EndScene(pen);
         bool isSeen = Cover == null;
-        foreach (var node in lifted)
+        foreach (var node in overlays)
         {
             if (node == Cover) pen.Begin(over, PixelScale);             // the cover and all above it can be seen
             isSeen |= node == Cover;
-            if (node.Shown && (isSeen || !isPutOff)) node.Render(pen, node.Parent!.Inner, moved: false, lift: true);
+            if (node.IsVisible && (isSeen || !isPutOff))
+                node.Render(pen, node.Parent!.ChildWorldTransform, moved: false, lift: true);
         }
-        Damage.IsOverScene = false;
+        DirtyAreas.IsOverScene = false;
         hidden?.EndRecording().Dispose();
     }
 
@@ -109,21 +110,22 @@ public sealed partial class App
     internal void EndScene(Pen pen)
     {
         if (above == null) return;
-        pen.GoOn(above);
-        Damage.IsOverScene = true;
+        pen.ContinueOn(above);
+        DirtyAreas.IsOverScene = true;
         above = null;
     }
 
-    internal void Lift(Node node, bool on)
+    internal void SetOverlay(Node node, bool on)
     {
-        lifted.Remove(node);
-        if (on) lifted.Insert(lifted.FindLastIndex(n => n.Lift <= node.Lift) + 1, node);
+        overlays.Remove(node);
+        if (on) overlays.Insert(overlays.FindLastIndex(n => n.OverlayOrder <= node.OverlayOrder) + 1, node);
     }
 
-    internal Node? Hit(Vector2 at)
+    internal Node? HitTest(Vector2 at)
     {
-        for (int i = lifted.Count - 1; i >= 0; i--)
-            if (lifted[i].Shown && lifted[i].Hit(at, lifted[i].Parent!.Inner, lift: true) is { } hit) return hit;
-        return Root.Hit(at, Matrix3x2.Identity);
+        for (int i = overlays.Count - 1; i >= 0; i--)
+            if (overlays[i].IsVisible
+                && overlays[i].HitTest(at, overlays[i].Parent!.ChildWorldTransform, lift: true) is { } hit) return hit;
+        return Root.HitTest(at, Matrix3x2.Identity);
     }
 }

@@ -18,12 +18,12 @@ public sealed partial class App : Owner
     /// True on a thread that works in the background: it takes the places of nodes as they are, and never runs the
     /// layout.
     /// </summary>
-    [ThreadStatic] internal static bool IsBeside;
+    [ThreadStatic] internal static bool IsBackgroundThread;
     /// <summary>The app that runs on this thread.</summary>
     public static App Current => current ?? throw new InvalidOperationException("No App runs on this thread");
 
     private readonly List<Job> jobs = [];
-    private readonly Dictionary<Type, object> ones = [];
+    private readonly Dictionary<Type, object> singletons = [];
     private readonly ConcurrentQueue<Action> posted = [];
     private long frameBegin;
     internal Routine? Running;
@@ -53,13 +53,13 @@ public sealed partial class App : Owner
     public Func<DateTime> Clock = () => DateTime.UtcNow;
     private static readonly DateTime lastDay = new(2099, 12, 31, 0, 0, 0, DateTimeKind.Utc);
     /// <summary>
-    /// The current time, corrected by <see cref="Judge"/>. It never goes beyond 2099, however wrong the clock is,
+    /// The current time, corrected by <see cref="CorrectTime"/>. It never goes beyond 2099, however wrong the clock is,
     /// because calendars must still be able to count on from there.
     /// </summary>
-    public DateTime UtcNow => Known(Judge(Known(Clock())));
+    public DateTime UtcNow => Known(CorrectTime(Known(Clock())));
     private static DateTime Known(DateTime time) => time < lastDay ? time : lastDay;
     /// <summary>Corrects the time of the device's clock, which may be wrong. The game sets this.</summary>
-    public Func<DateTime, DateTime> Judge = static device => device;
+    public Func<DateTime, DateTime> CorrectTime = static device => device;
     /// <summary>
     /// The speed of game time: 1 is normal, 0 pauses the game. A change has effect at once, even on what starts in this
     /// frame.
@@ -74,21 +74,21 @@ public sealed partial class App : Owner
     /// <summary>Seconds since the start, whatever the time scale.</summary>
     public double RealTime { get; private set; }
     /// <summary>Seconds that the computer has slept since the start. They are not in <see cref="RealTime"/>.</summary>
-    public double Slept { get; set; }
-    private double stood;
+    public double DeviceSleepTime { get; set; }
+    private double hiddenTime;
     /// <summary>
     /// All seconds since the start, including those when the computer slept or nobody could see the window.
     /// </summary>
-    public double SinceStart => RealTime + Slept + stood;
+    public double TotalTime => RealTime + DeviceSleepTime + hiddenTime;
     /// <summary>
     /// True if this frame has had little to do so far: code that works through a long list may go on with it.
     /// </summary>
-    public bool HasTime => Stopwatch.GetElapsedTime(frameBegin) < busyFrame;
+    public bool HasTimeLeft => Stopwatch.GetElapsedTime(frameBegin) < busyFrame;
     public bool HasFocus { get; private set; } = true;
     /// <summary>
     /// True while the window is minimised or completely covered: no time passes in the game, as if the computer slept.
     /// </summary>
-    public bool IsAway
+    public bool IsHidden
     {
         get;
         set
@@ -101,14 +101,14 @@ public sealed partial class App : Owner
     /// <summary>
     /// True while another player takes part, e.g. in a duel: the game goes on even if the window is hidden.
     /// </summary>
-    public bool IsShared { get; set; }
+    public bool RunsWhileHidden { get; set; }
     /// <summary>The routine that ends when the answer to the last click is there.</summary>
-    public Routine? Awaited { private get; set; }
+    public Routine? BusyRoutine { private get; set; }
     /// <summary>
     /// True while the mouse pointer shows that the game is busy with a click. False if the clicked screen is out of
     /// sight.
     /// </summary>
-    public bool IsAnswerDue => Awaited is { Ended: false, IsPaused: false };
+    public bool ShowsBusyPointer => BusyRoutine is { Ended: false, IsPaused: false };
     /// <summary>Set by the game to quit: the host then closes the window.</summary>
     public bool WantsToQuit { get; set; }
     /// <summary>Set by the game to bring its window to the front.</summary>
@@ -117,7 +117,7 @@ public sealed partial class App : Owner
     public App(string assets, int? seed = null, string? dataFolder = null)
     {
         current = this;
-        DataFolder = dataFolder ?? Files.PassingFolder();
+        DataFolder = dataFolder ?? Files.NewTempFolder();
         Input = new Input(this);
         Assets = new Assets(assets);
         Random = seed is { } s ? new Random(s) : new Random();
@@ -128,18 +128,18 @@ public sealed partial class App : Owner
     /// Returns the app's only object of this type, and creates it at the first call: for managers and holders of static
     /// events.
     /// </summary>
-    public static T One<T>() where T : class, new()
+    public static T Get<T>() where T : class, new()
     {
         var app = Current;
-        if (app.ones.TryGetValue(typeof(T), out var one)) return (T)one;
+        if (app.singletons.TryGetValue(typeof(T), out var one)) return (T)one;
         var made = new T();
-        app.ones[typeof(T)] = made;
-        if (made is Owner { Owner: null } owner and not Node) app.Hold(owner);
+        app.singletons[typeof(T)] = made;
+        if (made is Owner { Owner: null } owner and not Node) app.Attach(owner);
         return made;
     }
 
-    /// <summary>True if <see cref="One{T}"/> has already been called for this type.</summary>
-    public static bool Has<T>() where T : class => Current.ones.ContainsKey(typeof(T));
+    /// <summary>True if <see cref="Get{T}"/> has already been called for this type.</summary>
+    public static bool Has<T>() where T : class => Current.singletons.ContainsKey(typeof(T));
 
     /// <summary>
     /// Runs the action on the game's thread, at the beginning of the next frame. May be called from any thread.
@@ -149,12 +149,12 @@ public sealed partial class App : Owner
     /// <summary>
     /// Runs work on another thread. It may read the app's assets, but must touch nothing else of the game.
     /// </summary>
-    public Task<T> Beside<T>(Func<T> work) => RunBeside(() =>
+    public Task<T> RunInBackground<T>(Func<T> work) => RunOnWorker(() =>
     {
-        var before = (current, IsBeside);           // may be the game's own thread, if that waits for the task
-        (current, IsBeside) = (this, true);
+        var before = (current, IsBackgroundThread);  // may be the game's own thread, if that waits for the task
+        (current, IsBackgroundThread) = (this, true);
         try { return work(); }
-        finally { (current, IsBeside) = before; }
+        finally { (current, IsBackgroundThread) = before; }
     });
 
     /// <summary>
@@ -163,7 +163,7 @@ public sealed partial class App : Owner
     private static readonly TaskScheduler half = new ConcurrentExclusiveSchedulerPair(
         TaskScheduler.Default, Math.Max(1, Environment.ProcessorCount / 2)).ConcurrentScheduler;
 
-    internal static Task<T> RunBeside<T>(Func<T> work) =>
+    internal static Task<T> RunOnWorker<T>(Func<T> work) =>
         Task.Factory.StartNew(work, CancellationToken.None, TaskCreationOptions.DenyChildAttach, half);
 
     internal int JobCount => jobs.Count(j => !j.Ended);
@@ -171,7 +171,7 @@ public sealed partial class App : Owner
     internal T Run<T>(Owner owner, T job) where T : Job
     {
         job.Host = owner;
-        if (owner.Hold(job).Ended) return job;
+        if (owner.Attach(job).Ended) return job;
         jobs.Add(job);
         Step(job, 0);
         return job;
@@ -201,25 +201,25 @@ public sealed partial class App : Owner
     /// <summary>
     /// Runs one frame: input, jobs, Update of the nodes, layout, the jobs that wait for it, the picture, and FrameEnd.
     /// </summary>
-    public void Frame(float realDelta, Action? paint = null)
+    public void RunFrame(float realDelta, Action? paint = null)
     {
         current = this;
         frameBegin = Stopwatch.GetTimestamp();
-        if (IsAway && !IsShared) (stood, realDelta) = (stood + realDelta, 0);
+        if (IsHidden && !RunsWhileHidden) (hiddenTime, realDelta) = (hiddenTime + realDelta, 0);
         RealDelta = realDelta;
         RealTime += realDelta;
         Time += Delta;
-        IsBusy = false;
+        HasActiveMotion = false;
         while (posted.TryDequeue(out var action)) Log.Guard(action, "posted");
         Input.Deliver();
         RunJobs(afterLayout: false);
         IsUpdating = true;
-        if (Cover != null) Awake();                 // a transition: the next scene should move
+        if (Cover != null) StayAwake();                 // a transition: the next scene should move
         Root.UpdateTree(Delta, rests: IsAsleep);
         IsUpdating = false;
-        Layout();
+        UpdateLayout();
         RunJobs(afterLayout: true);
-        Layout();
+        UpdateLayout();
         paint?.Invoke();
         HasNewSize = false;
         FrameEnd.Raise(Delta);
@@ -232,10 +232,10 @@ public sealed partial class App : Owner
         HasFocus = has;
         if (has)
         {
-            Input.LastHeard = SinceStart;
+            Input.LastInputTime = TotalTime;
             TimeZoneInfo.ClearCachedData();                         // the player may have travelled meanwhile
         }
-        else Input.Let();
+        else Input.ReleaseAll();
         FocusChanged.Raise(has);
     }
 

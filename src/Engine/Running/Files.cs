@@ -5,12 +5,12 @@ namespace Engine;
 /// <summary>Finds the game's assets, and makes folders for saved and temporary files.</summary>
 public static class Files
 {
-    private const string PassingPrefix = "zimoweave-run-";
+    private const string TempPrefix = "zimoweave-run-";
 
-    private static readonly Lazy<string> passing = new(() =>
+    private static readonly Lazy<string> tempFolder = new(() =>
     {
         ClearAwayOldRuns();
-        return Path.Combine(Path.GetTempPath(), PassingPrefix + Environment.ProcessId);
+        return Path.Combine(Path.GetTempPath(), TempPrefix + Environment.ProcessId);
     });
 
     /// <summary>
@@ -18,7 +18,7 @@ public static class Files
     /// </summary>
     private static void ClearAwayOldRuns()
     {
-        foreach (string folder in Directory.GetDirectories(Path.GetTempPath(), PassingPrefix + "*"))
+        foreach (string folder in Directory.GetDirectories(Path.GetTempPath(), TempPrefix + "*"))
         {
             bool runs = int.TryParse(folder[(folder.LastIndexOf('-') + 1)..], out int id) && IsRunning(id);
             try { if (!runs) Directory.Delete(folder, recursive: true); }
@@ -35,17 +35,17 @@ public static class Files
     /// <summary>
     /// Returns the path of a new temporary folder, for tests and screenshots. A later run deletes it.
     /// </summary>
-    public static string PassingFolder() => Path.Combine(passing.Value, Guid.NewGuid().ToString("N"));
+    public static string NewTempFolder() => Path.Combine(tempFolder.Value, Guid.NewGuid().ToString("N"));
 
     /// <summary>True if the path lies in a temporary folder of this process.</summary>
-    public static bool IsPassing(string path) =>
-        passing.IsValueCreated && path.StartsWith(passing.Value, StringComparison.Ordinal);
+    public static bool IsTemporary(string path) =>
+        tempFolder.IsValueCreated && path.StartsWith(tempFolder.Value, StringComparison.Ordinal);
 
     /// <summary>
     /// Creates the folder if it is missing, and lets only the current user open it: whoever can read a player's files
     /// can take over the account. Shared folders, such as /tmp, keep their permissions.
     /// </summary>
-    public static void KeepToOwner(string folder)
+    public static void CreatePrivateFolder(string folder)
     {
         if (OperatingSystem.IsWindows()) Directory.CreateDirectory(folder);     // the user's folder is private there
         else

@@ -8,10 +8,10 @@ public enum LogKind { Error, Assert, Warning, Log, Exception }
 public static class Log
 {
     private const int Kept = 1000;
-    [ThreadStatic] private static List<string>? heard;
+    [ThreadStatic] private static List<string>? recentLines;
 
     /// <summary>The last lines that this thread has written, newest last.</summary>
-    public static List<string> Heard => heard ??= [];
+    public static List<string> RecentLines => recentLines ??= [];
     /// <summary>Keeps the lines without printing them.</summary>
     public static bool Quiet { get; set; }
 
@@ -38,19 +38,19 @@ public static class Log
     /// <summary>
     /// Set while this thread helps another one: lines are put here, and the other thread writes them.
     /// </summary>
-    [ThreadStatic] internal static ConcurrentQueue<Action>? Told;
+    [ThreadStatic] internal static ConcurrentQueue<Action>? DeferredLines;
 
     private static void Write(string mark, string text, LogKind kind, string? trace = null)
     {
-        if (Told is { } told)
+        if (DeferredLines is { } told)
         {
             told.Enqueue(() => Write(mark, text, kind, trace));
             return;
         }
         string line = mark + text;
         Listener?.Invoke(text, trace ?? "", kind);
-        if (Heard.Count >= Kept) Heard.RemoveRange(0, Kept / 2);
-        Heard.Add(line);
+        if (RecentLines.Count >= Kept) RecentLines.RemoveRange(0, Kept / 2);
+        RecentLines.Add(line);
         if (!Quiet) Print(Console.Error, line);
     }
 

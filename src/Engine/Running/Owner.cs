@@ -4,61 +4,61 @@ namespace Engine;
 /// The base class of everything that can start routines, tweens, clips and subscriptions: nodes, managers, routines,
 /// the app. Whatever an owner has started ends with it.
 /// </summary>
-public abstract class Owner : Thing
+public abstract class Owner : OwnedObject
 {
-    private List<Thing>? things;
+    private List<OwnedObject>? owned;
 
-    internal virtual bool CanHold => true;
+    internal virtual bool CanAttach => true;
     /// <summary>
     /// True if a routine of this owner goes on in the same frame when it waits for another routine that has ended at
     /// once.
     /// </summary>
-    protected internal virtual bool IsPrompt => false;
-    internal int Held => things?.Count ?? 0;
+    protected internal virtual bool ContinuesAtOnce => false;
+    internal int OwnedCount => owned?.Count ?? 0;
     /// <summary>
     /// True while this belongs to a node that waits (see Node.Waits): everything it has started stands still, and goes
     /// on when the node is seen again.
     /// </summary>
     public virtual bool IsPaused => Owner?.IsPaused == true;
 
-    internal T Hold<T>(T thing) where T : Thing
+    internal T Attach<T>(T thing) where T : OwnedObject
     {
         thing.Owner = this;
-        if (Ended || !CanHold)
+        if (Ended || !CanAttach)
         {
             Log.Warn($"{this} is gone: {thing} was not started");
             thing.End();
         }
         else
         {
-            (things ??= []).Add(thing);
+            (owned ??= []).Add(thing);
         }
         return thing;
     }
 
-    internal void Let(Thing thing) => things?.Remove(thing);
+    internal void Detach(OwnedObject thing) => owned?.Remove(thing);
 
-    internal void EndThings(bool onlyMotion = false)
+    internal void EndOwned(bool onlyMotion = false)
     {
-        if (things == null) return;
-        for (int i = things.Count - 1; i >= 0; i = Math.Min(i, things.Count) - 1)      // ending one may end others
-            if (!onlyMotion || things[i].EndsWhenHidden) things[i].End();
+        if (owned == null) return;
+        for (int i = owned.Count - 1; i >= 0; i = Math.Min(i, owned.Count) - 1)      // ending one may end others
+            if (!onlyMotion || owned[i].EndsWhenHidden) owned[i].End();
     }
 
     /// <summary>
     /// Called when a node is hidden: everything that moves jumps to the end of its motion. If several motions change
     /// the same thing, the one that would have ended last wins.
     /// </summary>
-    internal void LetArrive()
+    internal void FinishMotions()
     {
-        if (things == null) return;
-        foreach (var job in things.OfType<Job>().OrderBy(job => job.Left).ToArray()) Log.Guard(job.Arrive, job);
+        if (owned == null) return;
+        foreach (var job in owned.OfType<Job>().OrderBy(job => job.Left).ToArray()) Log.Guard(job.FinishMotion, job);
     }
 
-    protected override void OnEnd() => EndThings();
+    protected override void OnEnd() => EndOwned();
 
     /// <summary>Makes this the owner of another owner, which then ends with it at the latest.</summary>
-    public T Own<T>(T owner) where T : Owner => Hold(owner);
+    public T Own<T>(T owner) where T : Owner => Attach(owner);
 
     /// <summary>Starts a routine. Its first step runs at once, the others when what it yields is over.</summary>
     public Routine Start(Steps steps) => App.Current.Run(this, new Routine(steps));
@@ -67,13 +67,13 @@ public abstract class Owner : Thing
     public Tween Tween(float seconds, Action<float> set, Curve? curve = null, float delay = 0) =>
         App.Current.Run(this, new Tween(seconds, set, curve ?? Ease.Out, delay));
 
-    public Playing Play(Clip clip, float speed = 1) => App.Current.Run(this, new Playing(clip, speed));
+    public Playback Play(Clip clip, float speed = 1) => App.Current.Run(this, new Playback(clip, speed));
 
     /// <summary>
     /// Calls <paramref name="show"/> with the remaining time once a second, and <paramref name="done"/> when it is
     /// over. If the end has already passed, that happens in the next frame.
     /// </summary>
-    public Countdown Until(
+    public Countdown CountDownTo(
         DateTime end, Action? done = null, Action<TimeSpan>? show = null, Func<DateTime>? clock = null) =>
         App.Current.Run(this, new Countdown(end, show, done, clock ?? (static () => App.Current.UtcNow)));
 
@@ -81,7 +81,7 @@ public abstract class Owner : Thing
     /// Marks something as taken. <paramref name="ended"/> is called when the lease is disposed, or at the latest when
     /// this owner ends.
     /// </summary>
-    public Lease Lease(string why, Action ended) => Hold(new Lease(why, ended));
+    public Lease Lease(string why, Action ended) => Attach(new Lease(why, ended));
 
     /// <summary>Subscribes to an event, until this owner ends.</summary>
     public void Listen(Signal signal, Action hear) => signal.Add(this, hear);
@@ -97,6 +97,6 @@ public abstract class Owner : Thing
     public InputBlock BlockInput(string why, Node? part = null, Func<Node, bool>? except = null)
     {
         var routine = App.Current.Running;
-        return (routine?.Host == this ? routine : this).Hold(new InputBlock(why, part, except)).Begin();
+        return (routine?.Host == this ? routine : this).Attach(new InputBlock(why, part, except)).Begin();
     }
 }

@@ -4,5 +4,5 @@ namespace Engine;
 public sealed partial class App
 {
     /// <summary>Created when it is first used.</summary>
-    public Sound Sound => One<Sound>();
+    public Sound Sound => Get<Sound>();
 }

@@ -31,7 +31,7 @@ public sealed class Sound : Owner
     /// <summary>True if a sound device takes the samples. Otherwise the frames move all sounds on.</summary>
     internal volatile bool HasDevice;
     /// <summary>True while the window is hidden: nothing is heard, but all sounds go on.</summary>
-    public volatile bool IsAway;
+    public volatile bool IsWindowHidden;
     /// <summary>The names of the clips that were played without a device, newest last.</summary>
     public List<string> Played { get; } = [];
 
@@ -85,10 +85,10 @@ public sealed class Sound : Owner
         lock (voices)
         {
             foreach (var voice in voices) voice.Mix(into);
-            voices.RemoveAll(static v => v.Over);
+            voices.RemoveAll(static v => v.IsOver);
         }
         Limit(into);
-        if (IsAway || nearness < 1) ComeOrGo(into);
+        if (IsWindowHidden || nearness < 1) ComeOrGo(into);
     }
 
     /// <summary>Fades the sound out when the window is hidden, and in when it is shown again.</summary>
@@ -96,7 +96,7 @@ public sealed class Sound : Owner
     {
         for (int i = 0; i < into.Length; i++)
         {
-            if (i % 2 == 0) nearness = Math.Clamp(nearness + (IsAway ? -Approach : Approach), 0, 1);
+            if (i % 2 == 0) nearness = Math.Clamp(nearness + (IsWindowHidden ? -Approach : Approach), 0, 1);
             into[i] *= nearness;
         }
     }
@@ -121,7 +121,7 @@ public sealed class Sound : Owner
         lock (voices)
         {
             foreach (var voice in voices) voice.Skip(frames);
-            voices.RemoveAll(static v => v.Over);
+            voices.RemoveAll(static v => v.IsOver);
         }
     }
 }

@@ -22,7 +22,7 @@ public sealed unsafe class Speaker(Sound sound) : IDisposable
     /// Called after each frame. As long as there is no sound device, looks for one again and again, with growing
     /// pauses.
     /// </summary>
-    public void Follow()
+    public void Update()
     {
         ulong now = SDL_GetTicksNS();
         if (sound.HasDevice || now < next || !opening.IsCompleted) return;
@@ -35,7 +35,7 @@ public sealed unsafe class Speaker(Sound sound) : IDisposable
     /// Called when a sound device has disappeared. SDL switches to another one by itself. If there is none we must look
     /// for one, because SDL doesn't notice that a sound server comes back.
     /// </summary>
-    public void Lose()
+    public void OnDeviceRemoved()
     {
         using var left = SDL_GetAudioPlaybackDevices();
         if (left is { Count: > 0 }) return;

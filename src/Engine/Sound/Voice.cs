@@ -27,7 +27,7 @@ public sealed class Voice
 
     public void Stop() => stopped = true;
 
-    internal bool Over => ended;
+    internal bool IsOver => ended;
 
     internal void Mix(Span<float> into)
     {

@@ -12,12 +12,12 @@ internal sealed class PreferenceFile(string folder)
         [new(Path.Combine(folder, "preferences.db")), new(Path.Combine(folder, "preferences-2.db"))];
     private Dictionary<string, object> rows = [];       // what both files should hold
     private bool unread;
-    private StoreTrouble last;
+    private StorageTrouble last;
 
     /// <summary>
     /// Problems with the files, for the game's thread to report. None means that the last problem is over.
     /// </summary>
-    internal readonly ConcurrentQueue<StoreTrouble> Troubles = [];
+    internal readonly ConcurrentQueue<StorageTrouble> Troubles = [];
 
     /// <summary>
     /// Returns the content of the newest intact file. If there is none, everything that can still be read from both.
@@ -26,7 +26,7 @@ internal sealed class PreferenceFile(string folder)
     {
         foreach (var copy in copies) copy.Read();
         var newestLast = copies.OrderBy(copy => copy.Number).ToArray();
-        if (newestLast.LastOrDefault(copy => copy.IsWhole) is { } whole) rows = new(whole.Rows);
+        if (newestLast.LastOrDefault(copy => copy.IsIntact) is { } whole) rows = new(whole.Rows);
         else
             foreach (var (key, value) in newestLast.SelectMany(copy => copy.Rows)) rows[key] = value;
         foreach (var copy in copies)
@@ -34,11 +34,11 @@ internal sealed class PreferenceFile(string folder)
             copy.Missing.UnionWith(rows.Keys.Union(copy.Rows.Keys)
                 .Where(key => !Equals(rows.GetValueOrDefault(key), copy.Rows.GetValueOrDefault(key))));
             copy.Rows.Clear();
-            if (copy.Trouble == StoreTrouble.None) continue;
-            Tell(copy.Trouble);
+            if (copy.Trouble == StorageTrouble.None) continue;
+            Report(copy.Trouble);
             // The file couldn't be opened, and no other copy is intact. Nothing may be written over it, because the
             // next start may be able to read it.
-            unread |= copy.Trouble != StoreTrouble.Damaged && !Array.Exists(copies, other => other.IsWhole);
+            unread |= copy.Trouble != StorageTrouble.Damaged && !Array.Exists(copies, other => other.IsIntact);
         }
         return new(rows);
     }
@@ -55,20 +55,20 @@ internal sealed class PreferenceFile(string folder)
             foreach (var copy in copies) copy.Missing.Add(key);
         }
         if (unread || Array.Exists(copies, copy => copy.Missing.Count == 0)) return;
-        foreach (var copy in copies.OrderBy(copy => copy.IsWhole ? copy.Number : 0).ToArray())
+        foreach (var copy in copies.OrderBy(copy => copy.IsIntact ? copy.Number : 0).ToArray())
             if (Update(copy))
             {
-                Tell(StoreTrouble.None);
+                Report(StorageTrouble.None);
                 return;
             }
-        Tell(copies[0].Trouble);
+        Report(copies[0].Trouble);
     }
 
     /// <summary>Stops all writing, because another running game uses these files.</summary>
-    internal void Leave()
+    internal void StopWriting()
     {
         unread = true;
-        Troubles.Enqueue(StoreTrouble.InUse);
+        Troubles.Enqueue(StorageTrouble.InUse);
     }
 
     /// <summary>Brings both files to the same state and closes them.</summary>
@@ -83,7 +83,7 @@ internal sealed class PreferenceFile(string folder)
 
     private bool Update(StoreCopy copy) => copy.Write(rows, copies.Max(c => c.Number) + 1);
 
-    private void Tell(StoreTrouble trouble)
+    private void Report(StorageTrouble trouble)
     {
         if (trouble != last) Troubles.Enqueue(last = trouble);
     }

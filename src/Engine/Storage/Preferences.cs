@@ -7,7 +7,7 @@ namespace Engine;
 public sealed class Preferences : Owner
 {
     /// <summary>The running app's preferences. The first call starts to read the file in the background.</summary>
-    public static Preferences Current => App.One<Preferences>();
+    public static Preferences Current => App.Get<Preferences>();
 
     private readonly PreferenceFile file;
     private readonly Task<Dictionary<string, object>> reading;
@@ -15,7 +15,7 @@ public sealed class Preferences : Owner
     private Task writing;
 
     /// <summary>The latest problem with the file; None if writing works.</summary>
-    public StoreTrouble Trouble { get; private set; }
+    public StorageTrouble Trouble { get; private set; }
     /// <summary>
     /// True if the file was found damaged in this run. Stays true, unlike Trouble, because what was lost remains lost.
     /// </summary>
@@ -24,7 +24,7 @@ public sealed class Preferences : Owner
     /// Raised when changes can't be written; the game goes on, and each commit tries again. Raised with None when
     /// writing works again.
     /// </summary>
-    public readonly Signal<StoreTrouble> OnTrouble = new();
+    public readonly Signal<StorageTrouble> OnTrouble = new();
 
     public Preferences() : this(App.Current.DataFolder) { }
 
@@ -33,7 +33,7 @@ public sealed class Preferences : Owner
     {
         file = new(folder);
         writing = reading = Task.Run(file.Read);
-        Listen(App.Current.FrameEnd, _ => TellTroubles());
+        Listen(App.Current.FrameEnd, _ => ReportTroubles());
     }
 
     private Dictionary<string, object> Values => reading.Result;
@@ -59,10 +59,10 @@ public sealed class Preferences : Owner
     /// True while only half of something has been changed, e.g. paid but not yet received: commits then write nothing,
     /// and everything waits.
     /// </summary>
-    public bool Deferred { get; set; }
+    public bool DefersCommits { get; set; }
     public bool HasChanges => changes.Count > 0;
     /// <summary>Completes when everything that was committed is on the disk.</summary>
-    public Task Written => writing;
+    public Task WhenWritten => writing;
 
     /// <summary>Writes the changes on another thread, after all earlier ones.</summary>
     /// <param name="after">Another store, if the two hold data about each other. Both are then written in the order of
@@ -70,7 +70,7 @@ public sealed class Preferences : Owner
     /// know.</param>
     public void CommitSoon(Preferences? after = null)
     {
-        if (Deferred || after != null && changes.Count == 0) return;
+        if (DefersCommits || after != null && changes.Count == 0) return;
         var batch = changes;
         changes = [];
         writing = Task.WhenAll(writing, after?.writing ?? Task.CompletedTask)
@@ -84,20 +84,20 @@ public sealed class Preferences : Owner
         CommitSoon();
         writing.Wait();
         if (Ended) file.Close();
-        TellTroubles();
+        ReportTroubles();
     }
 
     /// <summary>
     /// Saves nothing from now on: the file belongs to another running game, and each would overwrite the other's
     /// changes.
     /// </summary>
-    public void KeepNothing() => file.Leave();
+    public void StopSaving() => file.StopWriting();
 
-    private void TellTroubles()
+    private void ReportTroubles()
     {
         while (file.Troubles.TryDequeue(out var trouble))
         {
-            WasDamaged |= trouble == StoreTrouble.Damaged;
+            WasDamaged |= trouble == StorageTrouble.Damaged;
             OnTrouble.Raise(Trouble = trouble);
         }
     }

@@ -20,8 +20,8 @@ internal sealed class StoreCopy(string path)
     internal readonly HashSet<string> Missing = [];
     /// <summary>The number of the last write: the larger, the newer. 0 if the file is empty.</summary>
     internal long Number { get; private set; }
-    internal StoreTrouble Trouble { get; private set; }
-    internal bool IsWhole => Trouble == StoreTrouble.None && Number > 0;
+    internal StorageTrouble Trouble { get; private set; }
+    internal bool IsIntact => Trouble == StorageTrouble.None && Number > 0;
 
     /// <summary>Reads everything that can be read, even from a damaged file.</summary>
     internal void Read()
@@ -39,7 +39,7 @@ internal sealed class StoreCopy(string path)
             Fail(e);
             isStrange = true;
             // from the end back to the damage
-            if (Trouble == StoreTrouble.Damaged) Log.Guard(() => ReadRows("DESC"), path);
+            if (Trouble == StorageTrouble.Damaged) Log.Guard(() => ReadRows("DESC"), path);
         }
         finally
         {
@@ -59,14 +59,14 @@ internal sealed class StoreCopy(string path)
                 if (isStrange) PutAside(rows);
                 if (connection == null) Create();
                 WriteMissing(rows, number);
-                (Number, Trouble) = (number, StoreTrouble.None);
+                (Number, Trouble) = (number, StorageTrouble.None);
                 return true;
             }
             catch (Exception e)
             {
                 Fail(e);
                 Close();
-                isStrange |= Trouble == StoreTrouble.Damaged;
+                isStrange |= Trouble == StorageTrouble.Damaged;
                 if (!isStrange) return false;
             }
         return false;
@@ -90,7 +90,7 @@ internal sealed class StoreCopy(string path)
         Directory.CreateDirectory(Path.GetDirectoryName(path)!);
         Open(SqliteOpenMode.ReadWriteCreate);
         // Temporary files needn't survive a power cut. Tests play thousands of games with them, and are faster so.
-        Run($"PRAGMA journal_mode = TRUNCATE; PRAGMA synchronous = {(Files.IsPassing(path) ? "OFF" : "FULL")};");
+        Run($"PRAGMA journal_mode = TRUNCATE; PRAGMA synchronous = {(Files.IsTemporary(path) ? "OFF" : "FULL")};");
         Run("CREATE TABLE IF NOT EXISTS preferences (key TEXT PRIMARY KEY, value) WITHOUT ROWID");
     }
 
@@ -167,7 +167,7 @@ internal sealed class StoreCopy(string path)
 
     private void Fail(Exception e)
     {
-        var trouble = StoreTroubles.Of(e);
+        var trouble = StorageTroubles.Of(e);
         if (trouble != Trouble) Log.Error(e, path);
         Trouble = trouble;
     }

@@ -25,12 +25,12 @@ public sealed class Clip(string name)
     /// <summary>
     /// Calls a method at a moment of the clip, for effects only: it is skipped if the clip is cut short.
     /// </summary>
-    public Clip Mark(float at, Action call) => Put(new Moment(at, call, false));
+    public Clip Call(float at, Action call) => Put(new Moment(at, call, false));
 
     /// <summary>
     /// Calls a method that must run exactly once, such as a payment: it is called even if the clip is cut short.
     /// </summary>
-    public Clip Rule(float at, Action call) => Put(new Moment(at, call, true));
+    public Clip CallAlways(float at, Action call) => Put(new Moment(at, call, true));
 
     private Clip Put(Moment moment)
     {

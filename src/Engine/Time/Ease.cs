@@ -12,7 +12,7 @@ public static class Ease
     public static readonly Curve InOut = t => t * t * (3 - 2 * t);
     public static readonly Curve OutCubic = t => 1 - MathF.Pow(1 - t, 3);
     /// <summary>Overshoots a little and settles: for everything that appears.</summary>
-    public static readonly Curve Settle = Back(1.4f);
+    public static readonly Curve OutBack = Back(1.4f);
 
     public static Curve Back(float over) =>
         t => 1 + (over + 1) * MathF.Pow(t - 1, 3) + over * (t - 1) * (t - 1);

@@ -10,9 +10,9 @@ public sealed class Routine(Steps steps) : Job
 
     internal override void Step(float delta)
     {
-        if (wait?.Over() == false) return;
+        if (wait?.IsOver() == false) return;
         bool more = Advance();
-        while (more && !Ended && Host.IsPrompt && steps.Current is Routine { Ended: true }) more = Advance();
+        while (more && !Ended && Host.ContinuesAtOnce && steps.Current is Routine { Ended: true }) more = Advance();
         if (Ended) OnEnd();            // the routine ended itself: only now can its finally blocks run
         else if (!more) End();
         else WaitFor(steps.Current);
@@ -42,8 +42,8 @@ public sealed class Routine(Steps steps) : Job
     {
         wait = next;
         if (next is not Routine { Ended: false } inner || inner.Owner != Host) return;
-        Host.Let(inner);
-        Hold(inner);                   // a routine that this one waits for ends with it
+        Host.Detach(inner);
+        Attach(inner);                   // a routine that this one waits for ends with it
     }
 
     protected override void OnEnd()

@@ -6,15 +6,15 @@ public sealed class Tween(float seconds, Action<float> set, Curve curve, float d
     private float time = -delay;
 
     internal override float Left => seconds - time;
-    internal override void Arrive() => Finish();
+    internal override void FinishMotion() => Finish();
 
     internal override void Step(float delta)
     {
         time += delta;
         if (time >= 0)
         {
-            if (Host is Node node) node.Stir();
-            else App.Current.IsBusy = true;
+            if (Host is Node node) node.RequestFullRate();
+            else App.Current.HasActiveMotion = true;
         }
         float t = seconds <= 0 ? (time < 0 ? 0 : 1) : Math.Clamp(time / seconds, 0, 1);
         set(curve(t));

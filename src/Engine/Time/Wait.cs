@@ -3,7 +3,7 @@ namespace Engine;
 /// <summary>What a routine can wait for, with yield return. Yielding null waits for the next frame.</summary>
 public abstract class Wait : Owner
 {
-    internal abstract bool Over();
+    internal abstract bool IsOver();
 
     /// <summary>Waits for seconds of game time, which stops while the game is paused.</summary>
     public static Wait Seconds(float seconds) => new For(seconds);
@@ -11,10 +11,10 @@ public abstract class Wait : Owner
     /// The pause between two moves of an animation that repeats for ever. If nobody has touched the game for a minute,
     /// the pause lasts until the next touch: so the game can rest, and no move stops half way.
     /// </summary>
-    public static Wait Idle(float seconds)
+    public static Wait LoopPause(float seconds)
     {
         var pause = Seconds(seconds);
-        return Until(() => pause.Over() && !App.Current.IsAsleep);
+        return Until(() => pause.IsOver() && !App.Current.IsAsleep);
     }
     /// <summary>Waits for real seconds, which pass even while the game is paused.</summary>
     public static Wait RealSeconds(float seconds)
@@ -36,12 +36,12 @@ public abstract class Wait : Owner
 
     private sealed class For(float seconds) : Wait
     {
-        internal override bool Over() => (seconds -= App.Current.Delta) <= Nearly;
+        internal override bool IsOver() => (seconds -= App.Current.Delta) <= Nearly;
     }
 
     private sealed class Test(Func<bool> test) : Wait
     {
-        internal override bool Over() => test();
+        internal override bool IsOver() => test();
     }
 }
 
@@ -52,9 +52,9 @@ public abstract class Job : Wait
     internal abstract void Step(float delta);
     internal virtual bool AfterLayout => false;
     internal bool StandsStill => EndsWhenHidden && IsPaused;
-    internal override bool Over() => Ended;
+    internal override bool IsOver() => Ended;
     /// <summary>The seconds until its motion ends.</summary>
     internal virtual float Left => 0;
     /// <summary>Moves everything to where the motion would end.</summary>
-    internal virtual void Arrive() { }
+    internal virtual void FinishMotion() { }
 }

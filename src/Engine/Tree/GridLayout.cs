@@ -12,7 +12,7 @@ internal sealed class GridLayout(int columns, float gap) : Layout
         var each = new Vector2((room.X - gap * (columns - 1)) / columns, room.Y);
         foreach (var child in node.Children)
         {
-            if (!child.InLine) continue;
+            if (!child.IsInFlow) continue;
             var size = child.Measure(each);
             cell = Vector2.Max(cell, child.Width.Fills ? new Vector2(each.X, size.Y) : size);
         }
@@ -22,21 +22,21 @@ internal sealed class GridLayout(int columns, float gap) : Layout
     internal override Vector2 Measure(Node node, Vector2 room)
     {
         var cell = CellIn(node, room);
-        int count = node.Children.Count(c => c.InLine), rows = (count + columns - 1) / columns;
+        int count = node.Children.Count(c => c.IsInFlow), rows = (count + columns - 1) / columns;
         return new Vector2(columns * (cell.X + gap) - gap, MathF.Max(0, rows * (cell.Y + gap) - gap));
     }
 
     internal override void Arrange(Node node, Rect area)
     {
         var cell = CellIn(node, new Vector2(area.Width, area.Height));
-        int i = 0, last = node.Children.Count(child => child.InLine) - 1;
+        int i = 0, last = node.Children.Count(child => child.IsInFlow) - 1;
         foreach (var child in node.Children)
         {
-            if (!child.InLine) continue;
+            if (!child.IsInFlow) continue;
             float x = area.Left + i % columns * (cell.X + gap), y = area.Top + i / columns * (cell.Y + gap);
             bool isAlone = i == last && i % columns == 0;
             float wide = isAlone && child.Width.Fills ? columns * (cell.X + gap) - gap : cell.X;
-            Put(child, Rect.Create(x, y, wide, cell.Y), child.Wanted);
+            Put(child, Rect.Create(x, y, wide, cell.Y), child.DesiredSize);
             i++;
         }
     }

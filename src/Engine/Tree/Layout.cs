@@ -7,7 +7,7 @@ public abstract class Layout
     internal abstract void Arrange(Node node, Rect area);
 
     /// <summary>Each child lies at its own anchor.</summary>
-    public static readonly Layout Free = new AnchorLayout();
+    public static readonly Layout Anchored = new AnchorLayout();
     /// <summary>Children side by side. Vertically each one lies at its own anchor.</summary>
     /// <param name="gap">The space between two children, in units.</param>
     /// <param name="spread">Where the children stand if there is space left: 0 at the start, 0.5 in the middle, 1 at
@@ -40,14 +40,14 @@ internal class AnchorLayout : Layout
     {
         var most = Vector2.Zero;
         foreach (var child in node.Children)
-            if (child.InLine) most = Vector2.Max(most, child.Measure(room));
+            if (child.IsInFlow) most = Vector2.Max(most, child.Measure(room));
         return most;
     }
 
     internal override void Arrange(Node node, Rect area)
     {
         foreach (var child in node.Children)
-            if (child.InLine) Put(child, area, child.Measure(new Vector2(area.Width, area.Height)));
+            if (child.IsInFlow) Put(child, area, child.Measure(new Vector2(area.Width, area.Height)));
     }
 }
 

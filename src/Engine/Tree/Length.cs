@@ -11,7 +11,7 @@ public readonly record struct Length(float Value, Length.Kind As)
     public static readonly Length Fit = default;
     public static readonly Length Fill = new(float.PositiveInfinity, Kind.Fill);
     /// <summary>Fills the width of a phone or tablet; in a wider window at most 1440 units.</summary>
-    public static readonly Length Stage = FillUpTo(1440);
+    public static readonly Length FillCapped = FillUpTo(1440);
 
     /// <summary>A part of the available space, from 0 to 1.</summary>
     public static Length Share(float part) => new(part, Kind.Share);
@@ -20,7 +20,7 @@ public readonly record struct Length(float Value, Length.Kind As)
     public static implicit operator Length(float units) => new(units, Kind.Units);
 
     internal bool Fills => As == Kind.Fill;
-    internal float Of(float room) => As switch { Kind.Units => Value, Kind.Share => Value * room, _ => float.NaN };
+    internal float Resolve(float room) => As switch { Kind.Units => Value, Kind.Share => Value * room, _ => float.NaN };
     /// <summary>Returns the final size, for an area and the size that the content wants.</summary>
     internal float In(float area, float wanted) => Fills ? MathF.Min(area, Value) : wanted;
 }

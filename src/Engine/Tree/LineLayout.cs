@@ -18,7 +18,7 @@ internal sealed class LineLayout(bool down, float gap, float spread, bool backwa
         int fills = 0;
         foreach (var child in node.Children)
         {
-            if (!child.InLine) continue;
+            if (!child.IsInFlow) continue;
             used += gap;
             if (Main(child).Fills) fills++;
             else used += Main(child.Measure(Of(MathF.Max(0, Main(room) - used), Cross(room))));
@@ -27,7 +27,7 @@ internal sealed class LineLayout(bool down, float gap, float spread, bool backwa
     }
 
     private Vector2 SizeOf(Node child, float share, Vector2 room) =>
-        Main(child).Fills ? child.Measure(Of(share, Cross(room))) : child.Wanted;
+        Main(child).Fills ? child.Measure(Of(share, Cross(room))) : child.DesiredSize;
 
     internal override Vector2 Measure(Node node, Vector2 room)
     {
@@ -35,7 +35,7 @@ internal sealed class LineLayout(bool down, float gap, float spread, bool backwa
         float cross = 0, main = MathF.Max(0, used);
         foreach (var child in node.Children)
         {
-            if (!child.InLine) continue;
+            if (!child.IsInFlow) continue;
             var size = SizeOf(child, share, room);
             cross = MathF.Max(cross, Cross(size));
             if (Main(child).Fills) main += Main(size);
@@ -51,13 +51,14 @@ internal sealed class LineLayout(bool down, float gap, float spread, bool backwa
         Node? before = null;
         foreach (var child in node.Children)
         {
-            if (!child.InLine) continue;
+            if (!child.IsInFlow) continue;
             var wanted = SizeOf(child, share, room);
             float main = Main(child).Fills ? share : Main(wanted), cross = Cross(child).In(full, Cross(wanted));
             float from = backwards ? Main(room) - at - main : at;
             var start = new Vector2(area.Left, area.Top) + Of(from, Cross(child.Anchor) * (full - cross));
             float end = before == null ? Main(start) : Main(before.Corner);
-            child.Arrange(start + child.Offset, Of(main, cross), node.Glides ? Of(end - main / 2, Cross(start)) : null);
+            child.Arrange(start + child.Offset, Of(main, cross), node.AnimatesLayout ? Of(end - main / 2, Cross(start))
+                : null);
             (at, before) = (at + main + gap, child);
         }
     }

@@ -12,16 +12,16 @@ public partial class Node
     /// Adds the areas that this node has changed since the last frame. Its pieces are compared even if nobody asked for
     /// a redraw, because some nodes draw data from elsewhere and don't know when it changes.
     /// </summary>
-    private void NoteDamage(Pen pen, bool moved, bool isElsewhere)
+    private void AddDirtyAreas(Pen pen, bool moved, bool isElsewhere)
     {
         bool isKnown = pen.KnowsPieces;
         if (!moved && !isKnown && !drawn.IsEmpty) return;
         var now = pen.Reached(size);
-        if (pieces != null && isKnown && !isElsewhere) app!.Damage.Add(pieces, pen.Pieces, moved);
+        if (pieces != null && isKnown && !isElsewhere) app!.DirtyAreas.Add(pieces, pen.Pieces, moved);
         else
         {
-            app!.Damage.Add(drawn);
-            if (now != drawn) app.Damage.Add(now);
+            app!.DirtyAreas.Add(drawn);
+            if (now != drawn) app.DirtyAreas.Add(now);
         }
         drawn = now;
         pieces?.Clear();
@@ -34,15 +34,15 @@ public partial class Node
     {
         pieces = null;
         if (drawn.IsEmpty) return;
-        app!.Damage.Add(drawn);
-        app.Changed = true;
+        app!.DirtyAreas.Add(drawn);
+        app.NeedsRedraw = true;
         drawn = Rect.Empty;
     }
 
     private void VanishAll()
     {
         Vanish();
-        (stirred, isSeen) = (true, false);
+        (needsDraw, isSeen) = (true, false);
         foreach (var child in children) child.VanishAll();
     }
 }

@@ -4,7 +4,8 @@ namespace Engine;
 public partial class Node
 {
     /// <summary>
-    /// A node with ComesWhole appears after so many frames at the latest, even if some of its images are still missing.
+    /// A node with AppearsWhenPainted appears after so many frames at the latest, even if some of its images are still
+    /// missing.
     /// </summary>
     private const int Patience = 15;
 
@@ -14,10 +15,10 @@ public partial class Node
     /// </summary>
     protected virtual float Overhang => size == default ? float.PositiveInfinity : 40;
 
-    private Look? look, coming;
+    private CachedImage? image, nextImage;
     private float askedScale;
     private Vector2 lookSize, comingSize;
-    private bool isZooming, isSliding, stirred = true, hasCome, isSeen, isPainted;
+    private bool isZooming, isMoving, needsDraw = true, hasAppeared, isSeen, isPainted;
     private int waited;
     /// <summary>
     /// The recorded drawing of a calm node with many pieces. It is replayed until the node looks different.
@@ -25,7 +26,7 @@ public partial class Node
     private SKPicture? kept;
     private const int ManyPieces = 12;
     /// <summary>The transform and opacity with which the node was last drawn.</summary>
-    private (Matrix3x2 World, float Opacity) stood;
+    private (Matrix3x2 World, float Opacity) lastDrawn;
 
     /// <summary>
     /// Paints what rarely changes, beneath the children, into an image that is kept. Called again after Repaint, or
@@ -39,20 +40,20 @@ public partial class Node
     /// <summary>
     /// The part of the node that can ever be seen, in its own units. Nothing outside is painted, which saves memory.
     /// </summary>
-    protected virtual Rect PaintsWithin => Looks.Everywhere;
+    protected virtual Rect PaintArea => ImageCache.Everywhere;
     /// <summary>True if Paint reads only data that never changes: it may then run on another thread.</summary>
-    protected virtual bool PaintsAnywhere => false;
+    protected virtual bool IsPaintThreadSafe => false;
     /// <summary>
     /// True for a large scene that is opened again and again: its image stays in memory for a while after it has
     /// closed, so that it appears at once the next time. Its <see cref="PaintKey"/> must contain everything that
     /// decides how it looks.
     /// </summary>
-    protected virtual bool ComesAgain => false;
+    protected virtual bool KeepsImage => false;
     /// <summary>
     /// True if the old image may be stretched to a new size until the new image has been painted in the background.
     /// Paint must then take its size from the pen's Room, not from Extent.
     /// </summary>
-    protected virtual bool Stretches => false;
+    protected virtual bool StretchesImage => false;
     /// <summary>Draws what changes often, above the painted image and beneath the children.</summary>
     protected virtual void Draw(Pen pen) { }
 
@@ -61,7 +62,7 @@ public partial class Node
     /// that they are sharp. For a scale below 1.3, or before the node is seen, that happens at once; otherwise when the
     /// game rests, or after half a second, so that opening animations stay smooth.
     /// </summary>
-    public bool StandsScaled;
+    public bool PaintsAtScale;
     private const float ALittle = 1.3f, ComingIn = .5f;
     private float paintedFor = 1;
     private (float Scale, double Since) stands;
@@ -70,28 +71,28 @@ public partial class Node
     /// True if the node may appear some frames late, when its image has been painted in the background. So a large
     /// scene opens without a stutter.
     /// </summary>
-    protected virtual bool CanComeLate => false;
+    protected virtual bool CanAppearLate => false;
 
     /// <summary>
     /// True if the node appears only when everything in it has been painted in the background, as popups do. So it
     /// opens without a stutter.
     /// </summary>
-    public bool ComesWhole { get; set; }
+    public bool AppearsWhenPainted { get; set; }
     /// <summary>
     /// An image with more pixels takes too long to paint in time: it is first made at half the resolution, and at full
     /// resolution when the node has slid in.
     /// </summary>
     private const float Large = 3_000_000;
     /// <summary>
-    /// For a node with ComesWhole: waits also for those parts that could appear late. Needed when the node replaces
-    /// something at which the player is looking.
+    /// For a node with AppearsWhenPainted: waits also for those parts that could appear late. Needed when the node
+    /// replaces something at which the player is looking.
     /// </summary>
-    public bool AwaitsAll { get; set; }
+    public bool WaitsForLateParts { get; set; }
     /// <summary>
     /// True while the node is shown but can't be seen yet, because its images are still being painted. Animations that
     /// bring it in must wait until this is false.
     /// </summary>
-    public bool IsComing { get; private set; }
+    public bool IsPreparing { get; private set; }
 
     /// <summary>
     /// Has the node drawn again in the next frame, because it looks different. Draw is called, Paint isn't (see
@@ -99,8 +100,8 @@ public partial class Node
     /// </summary>
     protected internal void Redraw()
     {
-        stirred = true;
-        Wake();
+        needsDraw = true;
+        RequestFrame();
     }
 
     /// <summary>
@@ -116,7 +117,7 @@ public partial class Node
     /// <summary>Throws the painted image away, so that the next frame calls Paint again.</summary>
     protected internal void Repaint()
     {
-        DropLook();
+        DropImage();
         Redraw();
     }
 
@@ -126,8 +127,8 @@ public partial class Node
     /// </summary>
     protected void RepaintSoon()
     {
-        DropComing();
-        LooksOld = look != null;
+        DropNextImage();
+        ShowsOldImage = image != null;
         Redraw();
     }
 
@@ -138,13 +139,13 @@ public partial class Node
     private void Outgrow()
     {
         isNew = true;
-        LooksOld = (Stretches || CanComeLate) && look != null;
-        if (!LooksOld) DropLook();
+        ShowsOldImage = (StretchesImage || CanAppearLate) && image != null;
+        if (!ShowsOldImage) DropImage();
         Redraw();
     }
 
     /// <summary>True while the old image is shown, because the new one isn't ready yet.</summary>
-    protected bool LooksOld { get; private set; }
+    protected bool ShowsOldImage { get; private set; }
 
     private void DropKept()
     {
@@ -152,108 +153,108 @@ public partial class Node
         kept = null;
     }
 
-    private void DropLook()
+    private void DropImage()
     {
         DropKept();
-        LooksOld = false;
-        if (look != null) app?.Assets.Looks.Drop(look, ComesAgain);
-        look = null;
-        DropComing();
+        ShowsOldImage = false;
+        if (image != null) app?.Assets.ImageCache.Drop(image, KeepsImage);
+        image = null;
+        DropNextImage();
     }
 
-    private void DropComing()
+    private void DropNextImage()
     {
-        if (coming != null) app?.Assets.Looks.Drop(coming, ComesAgain);
-        coming = null;
+        if (nextImage != null) app?.Assets.ImageCache.Drop(nextImage, KeepsImage);
+        nextImage = null;
     }
 
     /// <summary>
     /// Draws the painted image, and has it made if it is missing or out of date. Returns true if the image is a new
     /// one.
     /// </summary>
-    private bool ShowLook(Pen pen)
+    private bool DrawImage(Pen pen)
     {
         float scale = pen.Scale;
         if (app!.IsFirstDrawing) (isZooming, askedScale) = (askedScale != 0 && askedScale != scale, scale);
-        if (app.IsPreparing && IsLarge(scale) && !app.Assets.Looks.Has(KeyFor(scale))) scale /= 2;
+        if (app.IsPreparing && IsLarge(scale) && !app.Assets.ImageCache.Has(KeyFor(scale))) scale /= 2;
         bool isNew = false;
-        if (look != null && look.Scale != scale && (isZooming || isSliding && IsLarge(scale)))
-            app.IsPainting = true;  // the old image is good enough until the motion ends
-        else if (look?.Scale != scale || LooksOld) isNew = Renew(scale);
-        isPainted = look is { IsReady: true } && !LooksOld;
-        if (look is not { IsEmpty: false }) return isNew;
-        if (lookSize == size) pen.Copy(look);
-        else pen.Stretch(look, size / lookSize);
+        if (image != null && image.Scale != scale && (isZooming || isMoving && IsLarge(scale)))
+            app.HasPendingImages = true;  // the old image is good enough until the motion ends
+        else if (image?.Scale != scale || ShowsOldImage) isNew = Renew(scale);
+        isPainted = image is { IsReady: true } && !ShowsOldImage;
+        if (image is not { IsEmpty: false }) return isNew;
+        if (lookSize == size) pen.Copy(image);
+        else pen.Stretch(image, size / lookSize);
         return isNew;
     }
 
     private bool IsLarge(float scale)
     {
-        if (CanComeLate || size.X * size.Y * scale * scale < Large) return false;
-        var seen = Rect.Intersect(new(0, 0, size.X, size.Y), PaintsWithin);
+        if (CanAppearLate || size.X * size.Y * scale * scale < Large) return false;
+        var seen = Rect.Intersect(new(0, 0, size.X, size.Y), PaintArea);
         return seen.Width * seen.Height * scale * scale > Large;
     }
 
-    private object? KeyFor(float scale) => PaintKey is { } own ? (GetType(), own, size, scale, PaintsWithin) : null;
+    private object? KeyFor(float scale) => PaintKey is { } own ? (GetType(), own, size, scale, PaintArea) : null;
 
     private bool Renew(float scale)
     {
-        bool canWait = look != null || CanComeLate && !app!.HasNewSize || app!.IsCovered;
+        bool canWait = image != null || CanAppearLate && !app!.HasNewSize || app!.IsCovered;
         // Keeps an image that is already being painted, though for another scale, while a zoom goes on (otherwise each
         // frame would start over) or while the node has no image at all.
-        if (coming == null || coming.Scale != scale && !isZooming && look != null)
+        if (nextImage == null || nextImage.Scale != scale && !isZooming && image != null)
         {
-            DropComing();
-            var wish = new Wish(Paint, size, PaintsWithin, scale, KeyFor(scale));
-            coming = app!.Assets.Looks.Of(wish, canWait, PaintsAnywhere);
+            DropNextImage();
+            var wish = new Wish(Paint, size, PaintArea, scale, KeyFor(scale));
+            nextImage = app!.Assets.ImageCache.Of(wish, canWait, IsPaintThreadSafe);
             comingSize = size;
         }
-        if (canWait && coming is not { IsReady: true })
+        if (canWait && nextImage is not { IsReady: true })
         {
-            app!.IsPainting = true;
-            app.IsLacking |= !CanComeLate || app.AwaitsAll;
+            app!.HasPendingImages = true;
+            app.LacksRequiredImage |= !CanAppearLate || app.WaitsForLateParts;
             return false;
         }
-        if (coming is { IsReady: false }) app!.Assets.Looks.Hurry(coming);
-        var next = coming;
-        coming = null;
-        DropLook();
-        (look, lookSize) = (next, comingSize);
-        LooksOld = lookSize != size;
-        app!.IsPainting |= LooksOld || look is { } taken && taken.Scale != scale;
+        if (nextImage is { IsReady: false }) app!.Assets.ImageCache.PaintThisFrame(nextImage);
+        var next = nextImage;
+        nextImage = null;
+        DropImage();
+        (image, lookSize) = (next, comingSize);
+        ShowsOldImage = lookSize != size;
+        app!.HasPendingImages |= ShowsOldImage || image is { } taken && taken.Scale != scale;
         return true;
     }
 
     internal void Render(Pen pen, in Matrix3x2 parent, bool moved, bool lift = false)
     {
-        if (Lift != 0 && !lift) return;
-        if (!shown || Opacity <= 0.002f && !pen.IsBlind && !(ComesWhole && !hasCome))
+        if (OverlayOrder != 0 && !lift) return;
+        if (!shown || Opacity <= 0.002f && !pen.IsDryRun && !(AppearsWhenPainted && !hasAppeared))
         {
             if (isSeen) VanishAll();
             return;
         }
-        if (pen.IsBlind) hasCome = true;                   // a parent that comes whole already waits for this node
-        else if (ComesWhole && !hasCome && !Prepare(pen, parent, lift)) return;
-        var world = pen.Snap(Local * parent);
-        float opacity = lift ? Seen() : Opacity;
-        if (!moved && app!.IsCalm && IsNearly(world, opacity)) (world, opacity) = stood;
-        bool isElsewhere = moved || stood != (world, opacity);
-        moved = isElsewhere || stirred;
-        stirred = false;
+        if (pen.IsDryRun) hasAppeared = true;                   // a parent that comes whole already waits for this node
+        else if (AppearsWhenPainted && !hasAppeared && !Prepare(pen, parent, lift)) return;
+        var world = pen.Snap(LocalTransform * parent);
+        float opacity = lift ? TotalOpacity() : Opacity;
+        if (!moved && app!.IsIdle && LooksUnchanged(world, opacity)) (world, opacity) = lastDrawn;
+        bool isElsewhere = moved || lastDrawn != (world, opacity);
+        moved = isElsewhere || needsDraw;
+        needsDraw = false;
         if (pen.Clipped && OutOfSight(pen, world))         // neither painted nor drawn
         {
             if (isSeen) VanishAll();
-            stirred |= moved;
+            needsDraw |= moved;
             return;
         }
-        if (app!.IsFirstDrawing) isSliding = stood.World != world;
-        (stood, isSeen) = ((world, opacity), true);
+        if (app!.IsFirstDrawing) isMoving = lastDrawn.World != world;
+        (lastDrawn, isSeen) = ((world, opacity), true);
         // No layer for the drawing that only prepares images: at opacity 0 the layer would be empty, and everything in
         // it would be skipped as out of sight.
-        bool leaf = children.Length == 0, layer = opacity < 1 && !leaf && !pen.IsBlind;
+        bool leaf = children.Length == 0, layer = opacity < 1 && !leaf && !pen.IsDryRun;
         if (layer) pen.BeginLayer(opacity);                // the node and its children fade as one picture
         float outer = pen.Scale;
-        if (!StandsScaled) paintedFor = 1;
+        if (!PaintsAtScale) paintedFor = 1;
         else if (paintedFor != Scale && StandsStill()) paintedFor = Scale;
         pen.Scale *= paintedFor;
         RenderSelf(pen, world, leaf ? opacity : 1, moved, isElsewhere);
@@ -265,7 +266,7 @@ public partial class Node
     private bool StandsStill()
     {
         if (stands.Scale != Scale) stands = (Scale, app!.RealTime);
-        return Scale < ALittle || app!.IsCovered || app.IsCalm || app.RealTime > stands.Since + ComingIn;
+        return Scale < ALittle || app!.IsCovered || app.IsIdle || app.RealTime > stands.Since + ComingIn;
     }
 
     /// <summary>
@@ -274,15 +275,15 @@ public partial class Node
     /// </summary>
     public SKPicture? TakePicture()
     {
-        if (!shown || !isSeen || IsComing) return null;
-        var (pen, screen) = (app!.Assets.Pen, app.Extent * app.PixelScale);
+        if (!shown || !isSeen || IsPreparing) return null;
+        var (pen, screen) = (app!.Assets.Pen, app.ScreenSize * app.PixelScale);
         using var recorder = new SKPictureRecorder();
         while (true)
         {
             pen.Begin(recorder.BeginRecording(new Rect(0, 0, screen.X, screen.Y)), app.PixelScale);
-            Render(pen, Parent!.Inner, moved: false);
+            Render(pen, Parent!.ChildWorldTransform, moved: false);
             var picture = recorder.EndRecording();
-            if (!app.Assets.MakeWhatLacked()) return picture;
+            if (!app.Assets.MakeMissingImages()) return picture;
             picture.Dispose();
         }
     }
@@ -294,33 +295,33 @@ public partial class Node
     private bool Prepare(Pen pen, in Matrix3x2 parent, bool lift)
     {
         var (within, clipped) = (app!.IsPreparing, pen.Clipped);
-        (app.IsPreparing, app.AwaitsAll, app.IsLacking) = (true, AwaitsAll, false);
+        (app.IsPreparing, app.WaitsForLateParts, app.LacksRequiredImage) = (true, WaitsForLateParts, false);
         pen.Clipped = false;  // the node may still wait outside the screen
-        var seen = pen.LookAway();
+        var seen = pen.BeginDryRun();
         // without Shift: where it will stand in the end
-        Render(pen, Matrix3x2.CreateTranslation(-Shift) * parent, false, lift);
-        pen.LookAt(seen);
-        (app.IsPreparing, app.AwaitsAll, pen.Clipped) = (within, false, clipped);
+        Render(pen, Matrix3x2.CreateTranslation(-Translation) * parent, false, lift);
+        pen.EndDryRun(seen);
+        (app.IsPreparing, app.WaitsForLateParts, pen.Clipped) = (within, false, clipped);
         if (app.IsFirstDrawing) waited++;
-        IsComing = app.IsLacking && waited < Patience;
-        hasCome = !IsComing;
-        stirred = true;
-        return hasCome;
+        IsPreparing = app.LacksRequiredImage && waited < Patience;
+        hasAppeared = !IsPreparing;
+        needsDraw = true;
+        return hasAppeared;
     }
 
     private void RenderSelf(Pen pen, in Matrix3x2 world, float opacity, bool moved, bool isElsewhere)
     {
-        if (!moved && kept != null && !pen.IsBlind)
+        if (!moved && kept != null && !pen.IsDryRun)
         {
             pen.Play(kept);
             return;
         }
         DropKept();
-        var surface = pen.BeginNode(world, opacity, isKept: IsCalm && pieces?.Count > ManyPieces);
+        var surface = pen.BeginNode(world, opacity, isKept: IsAmbient && pieces?.Count > ManyPieces);
         int depth = pen.Surface.SaveCount;
         try
         {
-            moved |= ShowLook(pen);
+            moved |= DrawImage(pen);
             (pen.IsZooming, pen.CanWait) = (isZooming, app!.IsCovered);
             Draw(pen);
         }
@@ -330,17 +331,17 @@ public partial class Node
             pen.Surface.RestoreToCount(depth);
         }
         kept = pen.EndNode(surface);
-        if (isZooming || !isPainted || look?.Scale != pen.Scale) DropKept();
+        if (isZooming || !isPainted || image?.Scale != pen.Scale) DropKept();
         // drawn again until its images are complete
-        if (pen.LacksIcon || pen.HasMakeshift || look == null) stirred = true;
-        if (pen.HasMakeshift || (pen.LacksIcon && pen.CanWait)) app!.IsPainting = true;
-        app!.IsLacking |= pen.LacksIcon || pen.HasMakeshift;
-        if (!pen.IsBlind) NoteDamage(pen, moved, isElsewhere);
+        if (pen.LacksIcon || pen.HasMakeshift || image == null) needsDraw = true;
+        if (pen.HasMakeshift || (pen.LacksIcon && pen.CanWait)) app!.HasPendingImages = true;
+        app!.LacksRequiredImage |= pen.LacksIcon || pen.HasMakeshift;
+        if (!pen.IsDryRun) AddDirtyAreas(pen, moved, isElsewhere);
     }
 
     private void RenderChildren(Pen pen, in Matrix3x2 world, bool moved)
     {
-        var (clipped, outer, inside) = (pen.Clipped, pen.Scale, Inside);
+        var (clipped, outer, inside) = (pen.Clipped, pen.Scale, ChildTransform);
         if (Clips)
         {
             pen.Surface.Save();
@@ -371,7 +372,7 @@ public partial class Node
         return isOut;
     }
 
-    private float Seen()
+    private float TotalOpacity()
     {
         float opacity = 1;
         for (var n = this; n != null; n = n.Parent) opacity *= n.Opacity;

@@ -13,10 +13,10 @@ public partial class Node
     /// True for a row or column that animates its changes. When children come, go or change their size, the others
     /// slide to their new places, the edges of the row follow, and a new child grows in between.
     /// </summary>
-    public bool Glides { get; init; }
+    public bool AnimatesLayout { get; init; }
 
-    private Way? way;
-    private bool isOnWay;
+    private Way? slide;
+    private bool isSliding;
     /// <summary>The scale at which the node is shown while it grows in, from 0 to 1.</summary>
     private float grown = 1;
 
@@ -34,36 +34,36 @@ public partial class Node
 
     /// <param name="budsAt">Set if the parent is a row or column that glides: the place from which a new child grows
     /// in.</param>
-    private void Glide(ref Vector2 at, ref Vector2 extent, Vector2? budsAt)
+    private void AnimateLayout(ref Vector2 at, ref Vector2 extent, Vector2? budsAt)
     {
         float now = app!.Time;
         at -= Offset;
         // Nobody has seen the node yet, so there is no old place to slide from.
-        bool isFirst = way == null || way.Since >= now || Up().Any(static node => node.IsComing);
+        bool isFirst = slide == null || slide.Since >= now || Up().Any(static node => node.IsPreparing);
         if (isFirst || app.HasNewSize)
         {
-            bool grows = isFirst && budsAt != null && Parent!.way?.Since < now && !app.HasNewSize;
-            way = new() { Since = !isFirst ? way!.Since : shown ? now : float.PositiveInfinity, Began = now };
-            if (grows) (way.IsSmall, way.Lag) = (1, budsAt!.Value - at);
+            bool grows = isFirst && budsAt != null && Parent!.slide?.Since < now && !app.HasNewSize;
+            slide = new() { Since = !isFirst ? slide!.Since : shown ? now : float.PositiveInfinity, Began = now };
+            if (grows) (slide.IsSmall, slide.Lag) = (1, budsAt!.Value - at);
         }
         else
         {
-            Vector2 moved = way!.To - at, resized = way.Size - extent;
+            Vector2 moved = slide!.To - at, resized = slide.Size - extent;
             if (budsAt == null) moved = new(resized.X == 0 ? 0 : moved.X, resized.Y == 0 ? 0 : moved.Y);
-            if (!Glides) resized = new(Width.Fills ? resized.X : 0, Height.Fills ? resized.Y : 0);
+            if (!AnimatesLayout) resized = new(Width.Fills ? resized.X : 0, Height.Fills ? resized.Y : 0);
             if (moved.Length() + resized.Length() > Slight)
             {
-                float rest = RestOf(way);
-                (way.Lag, way.LagInSize) = (way.Lag * rest + moved, way.LagInSize * rest + resized);
-                (way.IsSmall, way.Began) = (way.IsSmall * rest, now);
+                float rest = RestOf(slide);
+                (slide.Lag, slide.LagInSize) = (slide.Lag * rest + moved, slide.LagInSize * rest + resized);
+                (slide.IsSmall, slide.Began) = (slide.IsSmall * rest, now);
             }
         }
-        (way.To, way.Size) = (at, extent);
-        float left = RestOf(way);
-        isOnWay = left > 0;
-        grown = 1 - way.IsSmall * left;
-        at += Offset + way.Lag * left;
-        extent += way.LagInSize * left;
+        (slide.To, slide.Size) = (at, extent);
+        float left = RestOf(slide);
+        isSliding = left > 0;
+        grown = 1 - slide.IsSmall * left;
+        at += Offset + slide.Lag * left;
+        extent += slide.LagInSize * left;
     }
 
     private float RestOf(Way way) => way is { Lag: { X: 0, Y: 0 }, LagInSize: { X: 0, Y: 0 }, IsSmall: 0 } ? 0
@@ -72,10 +72,10 @@ public partial class Node
     /// <summary>
     /// Ends the slide at once, e.g. because the node was hidden: the node then stands where layout wants it.
     /// </summary>
-    private void EndWay()
+    private void EndSlide()
     {
-        if (!isOnWay) return;
-        Stale();
-        (way!.Lag, way.LagInSize, way.IsSmall, isOnWay, grown) = (default, default, 0, false, 1);
+        if (!isSliding) return;
+        InvalidateLayout();
+        (slide!.Lag, slide.LagInSize, slide.IsSmall, isSliding, grown) = (default, default, 0, false, 1);
     }
 }

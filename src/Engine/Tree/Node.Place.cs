@@ -17,80 +17,80 @@ public partial class Node
         {
             if (field == value) return;
             field = value;
-            Stale();
+            InvalidateLayout();
             SetActive(Parent?.active ?? false);
-            way = null;
+            slide = null;
         }
     } = true;
 
-    public Length Width { get; set => Place(ref field, value); }
-    public Length Height { get; set => Place(ref field, value); }
+    public Length Width { get; set => SetLayout(ref field, value); }
+    public Length Height { get; set => SetLayout(ref field, value); }
     public float Size { init => Width = Height = value; }
     /// <summary>
     /// The point of the parent at which the node lies, from (0, 0) at the top left to (1, 1) at the bottom right.
     /// </summary>
-    public Vector2 Anchor { get; set => Place(ref field, value); } = Engine.Place.Center;
+    public Vector2 Anchor { get; set => SetLayout(ref field, value); } = Engine.Place.Center;
     /// <summary>
     /// The point of the node that is laid on its anchor, from (0, 0) to (1, 1). Null: the same as Anchor.
     /// </summary>
-    public Vector2? Pivot { get; set => Place(ref field, value); }
+    public Vector2? Pivot { get; set => SetLayout(ref field, value); }
     /// <summary>Moves the node away from the place that layout gives it, in units.</summary>
-    public Vector2 Offset { get; set => Place(ref field, value); }
-    public Insets Padding { get; set => Place(ref field, value); }
+    public Vector2 Offset { get; set => SetLayout(ref field, value); }
+    public Insets Padding { get; set => SetLayout(ref field, value); }
     /// <summary>How the children are arranged. By default, each one lies at its own anchor.</summary>
-    public Layout Layout { get; set => Place(ref field, value); } = Layout.Free;
+    public Layout Layout { get; set => SetLayout(ref field, value); } = Layout.Anchored;
     /// <summary>
     /// True if the node leaves its parent's row or column and sits at its own anchor, like a ribbon or a badge.
     /// </summary>
-    public bool Loose { get; set => Place(ref field, value); }
+    public bool Loose { get; set => SetLayout(ref field, value); }
     /// <summary>True if layout leaves the children where they are.</summary>
-    public bool Frozen { get; set => Place(ref field, value); }
+    public bool IsLayoutFrozen { get; set => SetLayout(ref field, value); }
 
-    internal bool InLine => IsLaidOut && !Loose;
+    internal bool IsInFlow => IsLaidOut && !Loose;
     /// <summary>
     /// False for a hidden node, and for one that is being removed: layout may still run at that moment, for other
     /// nodes.
     /// </summary>
     private bool IsLaidOut => Active && !Ended;
 
-    private void Place<T>(ref T field, T value)
+    private void SetLayout<T>(ref T field, T value)
     {
         if (EqualityComparer<T>.Default.Equals(field, value)) return;
         field = value;
-        Stale();
+        InvalidateLayout();
     }
 
     // ---- transform: changes only how the node is drawn, never the layout
     /// <summary>Moves the drawn node by so many units.</summary>
-    public Vector2 Shift { get; set => Move(ref field, value); }
-    public float Scale { get; set => Move(ref field, value); } = 1;
+    public Vector2 Translation { get; set => SetTransform(ref field, value); }
+    public float Scale { get; set => SetTransform(ref field, value); } = 1;
     /// <summary>Rotates the drawn node, in radians.</summary>
-    public float Turn { get; set => Move(ref field, value); }
-    public float Opacity { get; set => Move(ref field, value); } = 1;
+    public float Rotation { get; set => SetTransform(ref field, value); }
+    public float Opacity { get; set => SetTransform(ref field, value); } = 1;
     /// <summary>
     /// The point around which the node scales and turns, from (0, 0) at the top left to (1, 1) at the bottom right.
     /// </summary>
-    public Vector2 Origin { get; set => Move(ref field, value); } = Engine.Place.Center;
+    public Vector2 Origin { get; set => SetTransform(ref field, value); } = Engine.Place.Center;
 
-    private void Move<T>(ref T field, T value)
+    private void SetTransform<T>(ref T field, T value)
     {
         if (EqualityComparer<T>.Default.Equals(field, value)) return;
         field = value;
-        Wake();
+        RequestFrame();
     }
 
     // ---- layout
     private bool measured, arranged, arrangedOnce;
     private Vector2 room, wanted, place, size;
 
-    internal Vector2 Wanted => wanted;
+    internal Vector2 DesiredSize => wanted;
 
     /// <summary>The size that layout has given the node, in units.</summary>
-    public Vector2 Extent
+    public Vector2 ActualSize
     {
         get
         {
-            Settle();
+            EnsureLayout();
             return size;
         }
     }
@@ -98,37 +98,37 @@ public partial class Node
     /// <summary>
     /// Brings the layout up to date. Runs it twice, because a node may change its children when it gets a new size.
     /// </summary>
-    private void Settle()
+    private void EnsureLayout()
     {
-        for (int i = 0; i < 2 && app is { LayoutStale: true } && !App.IsBeside; i++) app.Layout();
+        for (int i = 0; i < 2 && app is { IsLayoutInvalid: true } && !App.IsBackgroundThread; i++) app.UpdateLayout();
     }
 
     /// <summary>Has the layout of this node and its parents done again.</summary>
-    protected internal void Stale()
+    protected internal void InvalidateLayout()
     {
         for (var n = this; n != null; n = n.Parent) n.measured = n.arranged = false;
-        if (app != null) app.LayoutStale = app.Changed = true;
+        if (app != null) app.IsLayoutInvalid = app.NeedsRedraw = true;
     }
 
     /// <summary>
     /// Has the layout of this node and everything in it done again: after a resize, positions round to other whole
     /// pixels.
     /// </summary>
-    internal void StaleAll()
+    internal void InvalidateTree()
     {
         (measured, arranged, isNew) = (false, false, true);
-        foreach (var child in children) child.StaleAll();
+        foreach (var child in children) child.InvalidateTree();
     }
 
     internal Vector2 Measure(Vector2 into)
     {
-        if ((measured && into == room) || (Frozen && arrangedOnce)) return wanted;
+        if ((measured && into == room) || (IsLayoutFrozen && arrangedOnce)) return wanted;
         (measured, room) = (true, into);
-        float w = Width.Of(into.X), h = Height.Of(into.Y);
+        float w = Width.Resolve(into.X), h = Height.Resolve(into.Y);
         if (float.IsNaN(w) || float.IsNaN(h))
         {
             var inside = new Vector2(float.IsNaN(w) ? into.X : w, float.IsNaN(h) ? into.Y : h) - Padding.Sum;
-            var content = Content(inside) + Padding.Sum;
+            var content = MeasureContent(inside) + Padding.Sum;
             if (float.IsNaN(w)) w = content.X;
             if (float.IsNaN(h)) h = content.Y;
         }
@@ -137,28 +137,28 @@ public partial class Node
 
     /// <summary>Returns the size that the content wants.</summary>
     /// <param name="into">The space that is available.</param>
-    protected virtual Vector2 Content(Vector2 into) => Layout.Measure(this, into);
+    protected virtual Vector2 MeasureContent(Vector2 into) => Layout.Measure(this, into);
 
     internal void Arrange(Vector2 at, Vector2 extent, Vector2? budsAt = null)
     {
-        if (Glides || budsAt != null) Glide(ref at, ref extent, budsAt);
-        else if (isOnWay) (isOnWay, grown) = (false, 1);
-        float grain = app!.Grain;                 // snap to whole pixels, except inside a camera
+        if (AnimatesLayout || budsAt != null) AnimateLayout(ref at, ref extent, budsAt);
+        else if (isSliding) (isSliding, grown) = (false, 1);
+        float grain = app!.SnapScale;                 // snap to whole pixels, except inside a camera
         if (grain > 0) (at, extent) = (Whole(at, grain), Whole(at + extent, grain) - Whole(at, grain));
         if (at != place || extent != size) Redraw();
         place = at;
         if (arranged && extent == size) return;
         if (extent != size) Outgrow();
         (arranged, arrangedOnce, size) = (true, true, extent);
-        if (this is Camera) app.Grain = 0;
-        if (!Frozen) ArrangeChildren(extent);
-        app.Grain = grain;
+        if (this is Camera) app.SnapScale = 0;
+        if (!IsLayoutFrozen) ArrangeChildren(extent);
+        app.SnapScale = grain;
         if (IsBuilt) OnArranged();
     }
 
     private void ArrangeChildren(Vector2 extent)
     {
-        Layout.Arrange(this, Padding.Inside(isOnWay ? way!.Size : extent));
+        Layout.Arrange(this, Padding.Inside(isSliding ? slide!.Size : extent));
         foreach (var child in children)
             if (child is { Loose: true, IsLaidOut: true })
                 Layout.Put(child, new Rect(0, 0, extent.X, extent.Y), child.Measure(extent));
@@ -176,41 +176,41 @@ public partial class Node
     protected virtual bool IsBuilt => true;
 
     // ---- coordinates
-    private Matrix3x2 Local
+    private Matrix3x2 LocalTransform
     {
         get
         {
             float scale = Scale * grown;
-            if (scale == 1 && Turn == 0) return Matrix3x2.CreateTranslation(place + Shift);
+            if (scale == 1 && Rotation == 0) return Matrix3x2.CreateTranslation(place + Translation);
             var o = size * Origin;
-            return Matrix3x2.CreateTranslation(-o) * Matrix3x2.CreateScale(scale) * Matrix3x2.CreateRotation(Turn)
-                * Matrix3x2.CreateTranslation(o + place + Shift);
+            return Matrix3x2.CreateTranslation(-o) * Matrix3x2.CreateScale(scale) * Matrix3x2.CreateRotation(Rotation)
+                * Matrix3x2.CreateTranslation(o + place + Translation);
         }
     }
 
     /// <summary>The transform that moves all children: a camera's view, a scroller's position.</summary>
-    protected virtual Matrix3x2 Inside => Matrix3x2.Identity;
+    protected virtual Matrix3x2 ChildTransform => Matrix3x2.Identity;
 
-    internal Matrix3x2 World
+    internal Matrix3x2 WorldTransform
     {
         get
         {
-            Settle();
-            return Parent == null ? Local : Local * Parent.Inner;
+            EnsureLayout();
+            return Parent == null ? LocalTransform : LocalTransform * Parent.ChildWorldTransform;
         }
     }
 
-    internal Matrix3x2 Inner => Inside * World;
+    internal Matrix3x2 ChildWorldTransform => ChildTransform * WorldTransform;
 
-    public Vector2 ToScreen(Vector2 local) => Vector2.Transform(local, World);
-    public Vector2 ToLocal(Vector2 screen) => Back(screen, World);
+    public Vector2 ToScreen(Vector2 local) => Vector2.Transform(local, WorldTransform);
+    public Vector2 ToLocal(Vector2 screen) => Back(screen, WorldTransform);
     public Rect LocalArea(Rect screen)
     {
         Vector2 a = ToLocal(new(screen.Left, screen.Top)), b = ToLocal(new(screen.Right, screen.Bottom));
         return new Rect(a.X, a.Y, b.X, b.Y);
     }
 
-    private Vector2 ToInner(Vector2 screen) => Back(screen, Inner);
+    private Vector2 ToInner(Vector2 screen) => Back(screen, ChildWorldTransform);
 
     private static Vector2 Back(Vector2 screen, Matrix3x2 matrix)
     {
@@ -224,8 +224,8 @@ public partial class Node
     /// </summary>
     public Vector2 Center
     {
-        get => ToScreen(Extent / 2);
-        set => Shift += Parent == null ? value - Center : Parent.ToInner(value) - Parent.ToInner(Center);
+        get => ToScreen(ActualSize / 2);
+        set => Translation += Parent == null ? value - Center : Parent.ToInner(value) - Parent.ToInner(Center);
     }
 
     /// <summary>The node's area on the screen, in units. Only correct if the node isn't turned.</summary>
@@ -233,7 +233,7 @@ public partial class Node
     {
         get
         {
-            Vector2 a = ToScreen(default), b = ToScreen(Extent);
+            Vector2 a = ToScreen(default), b = ToScreen(ActualSize);
             return new Rect(a.X, a.Y, b.X, b.Y);
         }
     }
@@ -258,14 +258,14 @@ public partial class Node
     /// <summary>
     /// If not 0, the node is drawn above the whole tree and touched first; the highest one is on top.
     /// </summary>
-    public int Lift
+    public int OverlayOrder
     {
         get;
         set
         {
             if (field == value) return;
             field = value;
-            app?.Lift(this, value != 0);
+            app?.SetOverlay(this, value != 0);
             Displace();
         }
     }
@@ -277,7 +277,7 @@ public partial class Node
     /// <summary>
     /// True if the node stops touches: what lies beneath doesn't get them, and neither do its parents.
     /// </summary>
-    public bool Solid;
+    public bool BlocksTouches;
     /// <summary>True if the node accepts touches. Otherwise they pass through it and everything in it.</summary>
     public bool Touchable = true;
     /// <summary>True if this node and all its parents accept touches.</summary>
@@ -286,65 +286,65 @@ public partial class Node
     /// <summary>
     /// True if the node keeps a finger that drags on it; otherwise a scroller around it may take over.
     /// </summary>
-    protected internal virtual bool KeepsTouch => false;
+    protected internal virtual bool CapturesDrag => false;
     /// <summary>
     /// True if a slip would be costly here, e.g. on a button that buys something: the node ignores a quick series of
     /// clicks that began on something else.
     /// </summary>
-    protected internal virtual bool WantsOwnClick => false;
+    protected internal virtual bool NeedsSeparateClick => false;
     /// <summary>Ignores the click that brings the window to the front.</summary>
-    protected internal virtual bool WantsFocus => WantsOwnClick;
+    protected internal virtual bool IgnoresFocusClick => NeedsSeparateClick;
     /// <summary>
     /// True if the node appears again by itself when something above it closes. For about half a second it then ignores
     /// clicks at the place of the last one, because the player can't have seen it yet.
     /// </summary>
-    protected internal virtual bool ComesBack => false;
+    protected internal virtual bool ReappearsByItself => false;
     /// <summary>One of many similar nodes (keys, cells): quick taps on several of them all count.</summary>
-    protected internal virtual bool IsOneOfMany => false;
+    protected internal virtual bool AcceptsQuickTaps => false;
     /// <summary>
     /// True if the mouse pointer is a hand over this node, because a click does something or explains why it can't
     /// ("Opens at level 12"). False for what only shakes, is selected already or fills the screen: there it stays an
     /// arrow.
     /// </summary>
-    protected internal virtual bool AnswersClicks => false;
+    protected internal virtual bool IsClickable => false;
     /// <summary>
     /// Handles a touch. Returning true for a press takes the touch: the node then also gets its further phases.
     /// </summary>
     protected virtual bool OnTouch(Touch touch) => false;
-    internal bool Tell(Touch touch) => OnTouch(touch);
+    internal bool HandleTouch(Touch touch) => OnTouch(touch);
 
     /// <summary>
     /// True if the point, in units of the node, lies on it. Override this for any shape but a rectangle.
     /// </summary>
     protected internal virtual bool Covers(Vector2 p) => p.X >= 0 && p.Y >= 0 && p.X < size.X && p.Y < size.Y;
 
-    internal Node? Hit(Vector2 at, in Matrix3x2 parent, bool lift = false)
+    internal Node? HitTest(Vector2 at, in Matrix3x2 parent, bool lift = false)
     {
-        if (!shown || !Touchable || (Lift != 0 && !lift)) return null;
-        var world = Local * parent;
+        if (!shown || !Touchable || (OverlayOrder != 0 && !lift)) return null;
+        var world = LocalTransform * parent;
         if (!Matrix3x2.Invert(world, out var back)) return null;
         bool on = Covers(Vector2.Transform(at, back));
         if (Clips && !on) return null;
-        var inside = Inside * world;
+        var inside = ChildTransform * world;
         for (int i = byOrder.Length - 1; i >= 0; i--)
-            if (byOrder[i].Hit(at, inside) is { } hit) return hit;
-        return on && IsThere ? this : null;
+            if (byOrder[i].HitTest(at, inside) is { } hit) return hit;
+        return on && CanBeHit ? this : null;
     }
 
     /// <summary>True if the node draws something or handles touches. Plain containers let touches through.</summary>
-    private bool IsThere => Solid || HearsTouches || seen.GetOrAdd(GetType(), static type =>
-        IsOwn(type, nameof(Draw), typeof(Pen)) || IsOwn(type, nameof(Paint), typeof(Pen)));
+    private bool CanBeHit => BlocksTouches || HandlesTouches || seen.GetOrAdd(GetType(), static type =>
+        Overrides(type, nameof(Draw), typeof(Pen)) || Overrides(type, nameof(Paint), typeof(Pen)));
 
-    internal bool HearsTouches =>
-        hearing.GetOrAdd(GetType(), static type => IsOwn(type, nameof(OnTouch), typeof(Touch)));
+    internal bool HandlesTouches =>
+        handlesTouches.GetOrAdd(GetType(), static type => Overrides(type, nameof(OnTouch), typeof(Touch)));
 
-    private static readonly ConcurrentDictionary<Type, bool> seen = [], hearing = [];
+    private static readonly ConcurrentDictionary<Type, bool> seen = [], handlesTouches = [];
 
     /// <summary>
     /// True if the class overrides this method of Node. Asking a delegate for its method would be simpler, but in the
     /// game compiled to machine code the first such question lists all methods of the program, and the game would
     /// freeze at the first touch.
     /// </summary>
-    private static bool IsOwn(Type type, string method, Type of) => type.GetMethod(method,
+    private static bool Overrides(Type type, string method, Type of) => type.GetMethod(method,
         BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic, [of])!.DeclaringType != typeof(Node);
 }

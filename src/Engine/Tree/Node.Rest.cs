@@ -7,37 +7,37 @@ public partial class Node
     /// True if the node moves for ever by itself, like waves or snow. While nothing else happens, it is shown at half
     /// the frame rate; after a minute without a touch it stands still.
     /// </summary>
-    protected virtual bool IsCalm => false;
+    protected virtual bool IsAmbient => false;
 
     /// <summary>
     /// True if the animations inside run without the player, e.g. those of a character or of a demonstration that
     /// repeats. Half the frame rate is enough for them, too.
     /// </summary>
-    protected virtual bool PlaysByItself => false;
+    protected virtual bool HasAmbientAnimation => false;
 
     /// <summary>True while something else covers this node: calm nodes inside (see IsCalm) stand still.</summary>
-    public bool Rests { get; set; }
+    public bool PausesAmbient { get; set; }
 
     /// <summary>
     /// Asks for a new picture, because the node has moved or changed. Also asks for the full frame rate, unless the
     /// node moves for ever by itself.
     /// </summary>
-    private void Wake()
+    private void RequestFrame()
     {
         if (!shown) return;
-        app!.Changed = true;
-        if (!IsCalm && !IsEndless()) Stir();
+        app!.NeedsRedraw = true;
+        if (!IsAmbient && !IsEndless()) RequestFullRate();
     }
 
     /// <summary>
     /// Asks for the full frame rate in this frame, unless this node or one of its parents plays by itself.
     /// </summary>
-    internal void Stir()
+    internal void RequestFullRate()
     {
         if (app == null) return;  // the node was removed, and its last tween is finished afterwards
         for (var node = this; node != null; node = node.Parent)
-            if (node.PlaysByItself) return;
-        app.IsBusy = true;
+            if (node.HasAmbientAnimation) return;
+        app.HasActiveMotion = true;
     }
 
     /// <summary>
@@ -61,12 +61,12 @@ public partial class Node
     /// True if the node has moved so little since it was last drawn that nobody would see the difference. At rest it
     /// then stays as it was drawn, which saves frames.
     /// </summary>
-    private bool IsNearly(in Matrix3x2 world, float opacity)
+    private bool LooksUnchanged(in Matrix3x2 world, float opacity)
     {
-        var way = world - stood.World;
+        var way = world - lastDrawn.World;
         float reach = MathF.Max(UsualReach, MathF.Max(size.X, size.Y));
         float turned = MathF.Abs(way.M11) + MathF.Abs(way.M12) + MathF.Abs(way.M21) + MathF.Abs(way.M22);
         return (way.Translation.Length() + turned * reach) * app!.PixelScale < LeastStep
-            && MathF.Abs(opacity - stood.Opacity) < LeastShade && opacity < 1 == stood.Opacity < 1;
+            && MathF.Abs(opacity - lastDrawn.Opacity) < LeastShade && opacity < 1 == lastDrawn.Opacity < 1;
     }
 }

@@ -15,18 +15,18 @@ public partial class Node : Owner
     /// <summary>The name for Find and for messages in the log.</summary>
     public string? Name { get; init; }
     public Node? Parent { get; private set; }
-    public bool InTree => app != null;
+    public bool IsInTree => app != null;
     /// <summary>
     /// True if the node is in the tree, it and all its parents are active, and none of them waits (see Waits).
     /// </summary>
-    public bool Shown => shown;
-    internal override bool CanHold => InTree;
+    public bool IsVisible => shown;
+    internal override bool CanAttach => IsInTree;
 
     /// <summary>
     /// True while something else hides this node, e.g. a popup on top of it. All that moves in it pauses, its input
     /// blocks have no effect, and both continue when this is false again.
     /// </summary>
-    public bool Waits
+    public bool IsSuspended
     {
         get;
         set
@@ -93,11 +93,11 @@ public partial class Node : Owner
         foreach (var child in children) child.End();
         if (app != null)
         {
-            if (Lift != 0) app.Lift(this, false);
+            if (OverlayOrder != 0) app.SetOverlay(this, false);
             Log.Guard(OnLeave, this);
         }
-        EndThings();
-        DropLook();
+        EndOwned();
+        DropImage();
         app = null;
         if (Parent is { Ended: false }) Parent.Unlink(this);
     }
@@ -108,17 +108,17 @@ public partial class Node : Owner
     /// </summary>
     public void MoveTo(Node parent, int at = -1)
     {
-        EndWay();
+        EndSlide();
         Vector2 before = Center;
-        float scale = World.M11;
+        float scale = WorldTransform.M11;
         Displace();
         Parent?.Unlink(this);
         parent.Link(this, at);
         SetActive(parent.active);
-        Settle();
-        way?.Since = float.NegativeInfinity;  // marks the node as old: a row that glides lets only new nodes grow in
-        EndWay();
-        Scale *= scale / World.M11;
+        EnsureLayout();
+        slide?.Since = float.NegativeInfinity;  // marks the node as old: a row that glides lets only new nodes grow in
+        EndSlide();
+        Scale *= scale / WorldTransform.M11;
         Center = before;
     }
 
@@ -127,7 +127,7 @@ public partial class Node : Owner
         var list = children.ToList();
         list.Insert(at < 0 ? list.Count : at, child);
         (children, child.Parent) = ([.. list], this);
-        child.way = null;
+        child.slide = null;
         child.SetWaits();
         Sort();
     }
@@ -142,7 +142,7 @@ public partial class Node : Owner
     private void Sort()
     {
         byOrder = Array.TrueForAll(children, c => c.Order == 0) ? children : [.. children.OrderBy(c => c.Order)];
-        Stale();
+        InvalidateLayout();
     }
 
     internal void EnterTree(App into)
@@ -162,14 +162,14 @@ public partial class Node : Owner
     {
         if (entered) return;
         entered = true;
-        if (Lift != 0) app!.Lift(this, true);
+        if (OverlayOrder != 0) app!.SetOverlay(this, true);
         Log.Guard(OnEnter, this);
         foreach (var child in children) child.Enter();
     }
 
     private void SetActive(bool isParentActive, bool forGood = false)
     {
-        bool now = isParentActive && Active && InTree;
+        bool now = isParentActive && Active && IsInTree;
         if (now == active) return;
         active = now;
         if (now)
@@ -183,15 +183,15 @@ public partial class Node : Owner
         }
         foreach (var child in children) child.SetActive(now, forGood);
         if (now) return;
-        EndWay();
-        if (!forGood) LetArrive();
-        EndThings(onlyMotion: true);
+        EndSlide();
+        if (!forGood) FinishMotions();
+        EndOwned(onlyMotion: true);
         Log.Guard(OnHide, this);
     }
 
     private void SetWaits()
     {
-        bool now = Waits || Parent?.waits == true;
+        bool now = IsSuspended || Parent?.waits == true;
         if (now == waits) return;
         waits = now;
         if (shown) Appear();
@@ -202,16 +202,16 @@ public partial class Node : Owner
     private void Appear()
     {
         isNew = true;
-        if (ComesWhole) app!.Awake();
+        if (AppearsWhenPainted) app!.StayAwake();
         Redraw();
     }
 
     internal void UpdateTree(float delta, bool rests)
     {
-        rests = Lift == 0 && (rests || Rests);
-        bool isDue = isNew || !rests || !IsCalm;    // a new node needs one Update to find its place, even at rest
+        rests = OverlayOrder == 0 && (rests || PausesAmbient);
+        bool isDue = isNew || !rests || !IsAmbient;    // a new node needs one Update to find its place, even at rest
         isNew = false;
-        if (isOnWay) Stale();
+        if (isSliding) InvalidateLayout();
         try { if (isDue) Update(delta); }
         catch (Exception e) { Log.Error(e, this); }
         foreach (var child in children)

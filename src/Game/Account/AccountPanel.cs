@@ -9,7 +9,7 @@ public sealed class AccountPanel : ZimoButton
         (Layout, Padding) = (Layout.Column(18), new(20, 30, 20, 30));
         int chapter = Math.Max(1, ChaptersSave.ChapterOf(account.levels));
         bool isDated = account.installDate > 0 && account.installDate <= DateTime.MaxValue.Ticks;
-        string since = isDated ? Numbers.Written(new DateTime(account.installDate)) : "\u00a0";
+        string since = isDated ? Numbers.Format(new DateTime(account.installDate)) : "\u00a0";
         Children =
         [
             new PlacePicture(chapter, 0, isOnIslet: true) { Width = 300, Height = 250 },
@@ -18,7 +18,7 @@ public sealed class AccountPanel : ZimoButton
             {
                 Layout = Layout.Row(10), Children =
                 [
-                    new Icon("coin", 64), new Label(Numbers.Written(account.coins)) { FontSize = 52, Weight = 700 },
+                    new Icon("coin", 64), new Label(Numbers.Format(account.coins)) { FontSize = 52, Weight = 700 },
                 ],
             },
             new Label(since) { FontSize = 38, Color = Palette.Soft },

@@ -17,34 +17,34 @@ public sealed class AccountSyncPopup : PopupBase
 
     public AccountSyncPhase Phase { get; private set; }
     /// <summary>The coins that fly to their counter after the popup has closed.</summary>
-    public override IEnumerable<Reward> StillToShow => isPaid ? [Prize] : [];
+    public override IEnumerable<Reward> UnshownRewards => isPaid ? [Prize] : [];
 
     protected override Node Build() => card = MakeCard(AccountSyncPhase.SignIn,
     [
         new PlaceWindow(360, Pose.Point) { StaysSmall = true },
-        new Words(Text.Misc(KeyOf("account_sync_text"))),
+        new PopupText(Text.Misc(KeyOf("account_sync_text"))),
         new RewardTile("coin", $"{Coins}"),
-        new BigButton(Text.Misc("sign_in"), () => Online(() => Start(SignIn()))) { Name = "sign_in" },
+        new BigButton(Text.Misc("sign_in"), () => RunIfOnline(() => Start(SignIn()))) { Name = "sign_in" },
     ]);
 
     /// <summary>
     /// True if the server is the simulated one on this computer. Then signing in does not save the progress anywhere
     /// else, and only brings the coins.
     /// </summary>
-    private static bool IsHere => Outside.Instance.Line != null;
-    public static string Title => IsHere ? "sign_in" : "save_progress";
-    private static string KeyOf(string text) => IsHere ? text + "_here" : text;
+    private static bool IsServerLocal => ExternalServices.Instance.Line != null;
+    public static string Title => IsServerLocal ? "sign_in" : "save_progress";
+    private static string KeyOf(string text) => IsServerLocal ? text + "_here" : text;
 
     public override void Open()
     {
         base.Open();
-        Online(() => { });
+        RunIfOnline(() => { });
     }
 
     /// <summary>
     /// Runs the action if there is a network. Otherwise tells the player that there is none, and closes the popup.
     /// </summary>
-    private void Online(Action act)
+    private void RunIfOnline(Action act)
     {
         if (Util.IsInternetEnabled)
         {
@@ -66,35 +66,35 @@ public sealed class AccountSyncPopup : PopupBase
         var before = card;
         card = Add(MakeCard(phase, children));
         closeButton = card.Find<Button>("close");
-        Start(TakeOver(card, before));
+        Start(ReplaceCard(card, before));
     }
 
     /// <summary>Leaves the old card on the screen until the new one has been painted.</summary>
-    private static Steps TakeOver(PopupCard card, PopupCard before)
+    private static Steps ReplaceCard(PopupCard card, PopupCard before)
     {
         const float small = .92f;
-        (card.ComesWhole, card.Scale, before.Touchable) = (true, small, false);
-        do yield return null; while (card is { IsComing: true, InTree: true });
+        (card.AppearsWhenPainted, card.Scale, before.Touchable) = (true, small, false);
+        do yield return null; while (card is { IsPreparing: true, IsInTree: true });
         before.Remove();
-        card.Tween(.3f, t => card.Scale = small + (1 - small) * t, Ease.Settle);
+        card.Tween(.3f, t => card.Scale = small + (1 - small) * t, Ease.OutBack);
     }
 
     private Steps SignIn()
     {
         bool signedIn = false;
         Accounts.Login(() => signedIn = true);
-        if (signedIn) yield return Start(ServerTalk.Wait(web => web.SyncSignInAccounts()));
+        if (signedIn) yield return Start(BlockingRequest.Run(web => web.SyncSignInAccounts()));
         switch (signedIn ? Accounts.tempAccounts : null)
         {
             case null: ShowInfo("account_sync_error", Pose.Sorry); break;
             case []: Link(); break;
             case [_]:
-                using (SaveSystem.Hold(this, "an account and its coins"))
+                using (SaveSystem.DelaySaving(this, "an account and its coins"))
                 {
                     Link();
                     Player.Currencies.Increase(Consumable.Coin, Coins, "reward_account_sync", "account_sync_popup");
                 }
-                (isPaid, whenGone) = (true, ShowCoins);
+                (isPaid, whenClosed) = (true, ShowCoins);
                 break;
             case [var first, var second, ..]: Choose(first, second); break;
         }
@@ -110,44 +110,44 @@ public sealed class AccountSyncPopup : PopupBase
         PopupManager.Instance.ShowPopupNow(PopupType.Reward, new RewardParam([Prize]));
 
     private void ShowInfo(string text, Pose pose) => SetupRoot(AccountSyncPhase.Info,
-        new PlaceWindow(360, pose) { StaysSmall = true }, new Words(Text.Misc(text)),
+        new PlaceWindow(360, pose) { StaysSmall = true }, new PopupText(Text.Misc(text)),
         new BigButton(Text.Misc("ok"), Close) { Name = "ok" });
 
     // ---- two accounts
     private void Choose(AccountModel first, AccountModel second)
     {
-        SetupRoot(AccountSyncPhase.ChooseProgress, new Words(Text.Misc("choose_progress")), new Node
+        SetupRoot(AccountSyncPhase.ChooseProgress, new PopupText(Text.Misc("choose_progress")), new Node
         {
             Layout = Layout.Row(28), Children = [Panel("left", first, second), Panel("right", second, first)],
         });
 
         AccountPanel Panel(string name, AccountModel keep, AccountModel remove) =>
-            new(keep, () => Online(() => Confirm(keep, remove, () => Choose(first, second)))) { Name = name };
+            new(keep, () => RunIfOnline(() => Confirm(keep, remove, () => Choose(first, second)))) { Name = name };
     }
 
     private void Confirm(AccountModel keep, AccountModel remove, Action back) => SetupRoot(
         AccountSyncPhase.ConfirmChoice,
         new AccountPanel(keep, () => { }) { Touchable = false },
-        new Words(Text.Misc("confirm_progress")),
+        new PopupText(Text.Misc("confirm_progress")),
         new BigButton(Text.Misc("keep_this"),
-            () => Online(() => Start(UpdateDatabaseForChoice(keep.uniqueID, remove.uniqueID))))
+            () => RunIfOnline(() => Start(UpdateDatabaseForChoice(keep.uniqueID, remove.uniqueID))))
         {
-            Name = "confirm", Costs = true,
+            Name = "confirm", IsCostly = true,
         },
-        new QuietButton(Text.Misc("go_back"), () => Online(back)) { Name = "cancel" });
+        new QuietButton(Text.Misc("go_back"), () => RunIfOnline(back)) { Name = "cancel" });
 
     /// <summary>Changes the account only after the server has confirmed the choice.</summary>
     private Steps UpdateDatabaseForChoice(string keep, string remove)
     {
         bool done = false;
-        yield return Start(ServerTalk.Wait(web => web.UpdatePlayersMapUniqueIDs(keep, remove, () => done = true)));
+        yield return Start(BlockingRequest.Run(web => web.UpdatePlayersMapUniqueIDs(keep, remove, () => done = true)));
         if (!done)
         {
             Notice.Say(Text.Misc("no_answer"), "offline");
             yield break;
         }
         var web = WebServiceController.Instance;
-        if (keep != Player.UniqueID) whenGone = () => Player.SwitchAccount(keep, AccountManager.TempPlatformID);
+        if (keep != Player.UniqueID) whenClosed = () => Player.SwitchAccount(keep, AccountManager.TempPlatformID);
         else
         {
             web.Request(web.ForceSaveFullPlayer());

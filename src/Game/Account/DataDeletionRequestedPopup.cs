@@ -11,12 +11,12 @@ public sealed class DataDeletionRequestedPopup : DataPopup
     public DataDeletionRequestedPopup() => canBeClosed = false;
 
     protected override Node Build() =>
-        new PopupCard(Text.Misc("deletion_title"), closes: false) { Children = Questions };
+        new PopupCard(Text.Misc("deletion_title"), closes: false) { Children = CardContent };
 
-    protected override Node[] Ask() =>
+    protected override Node[] MakeQuestion() =>
     [
         new PlaceWindow(340, Pose.Farewell) { StaysSmall = true },
-        new Words(Text.Misc("deletion_text")),
+        new PopupText(Text.Misc("deletion_text")),
         new Tray
         {
             Height = 170, Layout = Layout.Row(20), Children =
@@ -25,23 +25,23 @@ public sealed class DataDeletionRequestedPopup : DataPopup
                 timerText = new Label(timerText.Text) { FontSize = 96, Weight = 800 },
             ],
         },
-        new BigButton(Text.Misc("deletion_cancel"), () => Start(TakeBack())) { Name = "cancel", Costs = true },
+        new BigButton(Text.Misc("deletion_cancel"), () => Start(CancelDeletion())) { Name = "cancel", IsCostly = true },
         new QuietButton(Text.Misc("leave"), Util.QuitGame) { Name = "leave" },
     ];
 
     protected override void OnShow()
     {
         base.OnShow();
-        this.Until(Player.TimeUntilDeleted, show: left => timerText.Text = Util.TimeSpanToString(left),
+        this.CountDownTo(Player.TimeUntilDeleted, show: left => timerText.Text = Util.TimeSpanToString(left),
             clock: () => Util.DateUtcNow);
     }
 
     /// <summary>Quits the game without a decision. The popup opens again at the next start.</summary>
     public override void BackButtonClose() => Util.QuitGame();
 
-    private Steps TakeBack()
+    private Steps CancelDeletion()
     {
-        yield return Start(ServerTalk.Wait(web => web.RequestDataDeletion(0)));
+        yield return Start(BlockingRequest.Run(web => web.RequestDataDeletion(0)));
         if (Player.DeleteFlag != 1) Close();
         else if (!Util.IsInternetEnabled) Rebuild();
         else Notice.Say(Text.Misc("no_answer"), "offline");

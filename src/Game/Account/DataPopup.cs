@@ -6,9 +6,9 @@ namespace Zimoweave;
 /// </summary>
 public abstract class DataPopup : PopupBase
 {
-    protected abstract Node[] Ask();
+    protected abstract Node[] MakeQuestion();
 
-    protected Node[] Questions => Util.IsInternetEnabled ? Ask()
+    protected Node[] CardContent => Util.IsInternetEnabled ? MakeQuestion()
         : [new NoConnection(() => Start(TryAgain()))];
 
     public override void Open()
@@ -20,7 +20,7 @@ public abstract class DataPopup : PopupBase
     /// <summary>
     /// Asks the server for the current state, because another device may have requested or cancelled the deletion.
     /// </summary>
-    private static Steps Check() => ServerTalk.Wait(web => web.CheckDataDeletion());
+    private static Steps Check() => BlockingRequest.Run(web => web.CheckDataDeletion());
 
     private Steps TryAgain()
     {

@@ -11,7 +11,8 @@ public sealed partial class WebServiceController
         (string, string?)[] known = [(Util.GetDeviceHandle, Player.deviceID), ("GPS", Player.PlatformID),
             (Util.UniqueIdHandle, Player.UniqueID)];
         return Send(new WebCall("getUniqueID", [.. known.Where(id => id.Item2 is { Length: > 0 })])
-            { WithoutId = true, IsSecret = true }, text => Adopt(JsonConvert.DeserializeObject<string[]>(text) ?? []));
+            { IsAnonymous = true, IsSecret = true }, text =>
+            AdoptAccount(JsonConvert.DeserializeObject<string[]>(text) ?? []));
     }
 
     private sealed record Account(int coins, int levels, long installDate);
@@ -37,21 +38,21 @@ public sealed partial class WebServiceController
     public Steps UpdatePlayersMapUniqueIDs(string keep, string remove, Action done)
     {
         var call = new WebCall("updatePlayersMapUniqueIDs", ("unique", keep), ("remove", remove))
-            { WhileLocked = true };
+            { IgnoresLock = true };
         return Send(call, Success(call, done, "UpdatePlayersMapUniqueIDs successful!", "Online save error: "));
     }
 
     /// <summary>
     /// Takes over the account from the server. If there are several, takes the one that this device remembers.
     /// </summary>
-    private static void Adopt(string[] ids)
+    private static void AdoptAccount(string[] ids)
     {
         ids = [.. ids.Where(one => !string.IsNullOrEmpty(one))];
         if (ids.Length == 0) return;
         string id = ids.Contains(IdentityVault.SessionRecoveredGuid) ? IdentityVault.SessionRecoveredGuid! : ids[0];
         if (ids.Length > 1)
             Log.Error($"getUniqueID returned {ids.Length} accounts "
-                + $"({string.Join(", ", ids.Select(MyPlayer.Shortened))}); adopting {MyPlayer.Shortened(id)}");
+                + $"({string.Join(", ", ids.Select(MyPlayer.ShortenId))}); adopting {MyPlayer.ShortenId(id)}");
         if (id == Player.UniqueID) return;
         if (Player.UniqueID is { Length: > 0 })
         {
@@ -69,8 +70,8 @@ public sealed partial class WebServiceController
     public void ForgetAccount()
     {
         ServerPullCompleted = false;
-        Learn(News.Unknown);
-        look?.End();
+        SetSyncState(SyncState.Unknown);
+        pull?.End();
         loaded.Clear();
         foreach (var bucket in Buckets.All) bucket.Forget();
     }

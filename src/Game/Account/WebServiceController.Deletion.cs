@@ -28,11 +28,11 @@ public sealed partial class WebServiceController
     /// Sends everything to the server again when the player goes on after a deletion. Another device would take a part
     /// of the data for all of it.
     /// </summary>
-    private void PlayOnAfterDeletion()
+    private void ResendAfterDeletion()
     {
         if (Player.DeleteFlag != Deleted) return;
         Player.DeleteFlag = 0;
-        OweEverything();
+        ResendEverything();
         Request(ForceSaveFullPlayer(), SendLeftovers);
     }
 
@@ -50,9 +50,9 @@ public sealed partial class WebServiceController
     /// <summary>Deletes the server's copy at once. For testers.</summary>
     public Steps DeleteAllProgress()
     {
-        var call = new WebCall("deleteAllProgress", ("id", Player.UniqueID)) { WhileLocked = true };
+        var call = new WebCall("deleteAllProgress", ("id", Player.UniqueID)) { IgnoresLock = true };
         return Send(call, Success(call, () => { },
-            $"deleteAllProgress successful for id {MyPlayer.Shortened(Player.UniqueID)}", "deleteAllProgress error: "));
+            $"deleteAllProgress successful for id {MyPlayer.ShortenId(Player.UniqueID)}", "deleteAllProgress error: "));
     }
 
     /// <summary>Reads when the data will be deleted: at 8:00 UTC on the day after the request.</summary>
@@ -63,4 +63,4 @@ public sealed partial class WebServiceController
     }, "deleteTimestamp");
 }
 
-public sealed class DataDeletionRequestEvent() : BaseAnalitycsEvent(AnalyticsRoad.Farewell, "1-0-0", 100);
+public sealed class DataDeletionRequestEvent() : BaseAnalitycsEvent(AnalyticsGateway.DeletionEvent, "1-0-0", 100);

@@ -3,7 +3,7 @@ namespace Zimoweave;
 /// <summary>Shows interstitials: ads between levels. A popup announces each of them, and each pays coins.</summary>
 public sealed partial class AdsController
 {
-    private const float AdBreakHoldSeconds = .1f, LongestBreak = 60, LongestGoodbye = 5;
+    private const float AdBreakHoldSeconds = .1f, AdTimeout = 60, CloseTimeout = 5;
 
     private AdPlacement interstitialPlacement;
     private bool isImpressionCounted;
@@ -33,7 +33,7 @@ public sealed partial class AdsController
     /// <summary>Everything that decides whether an interstitial may be shown, for the log.</summary>
     private string InterstitialState => $"{Interstitials} sdkLoaded={network.IsInterstitialAdReady}";
 
-    private static void Note(AdPlacement placement, string what) =>
+    private static void LogInterstitial(AdPlacement placement, string what) =>
         DebugLogger.Log(LoggingTopic.Ads, $"Interstitial {placement} {what}");
 
     /// <summary>
@@ -43,7 +43,7 @@ public sealed partial class AdsController
     {
         bool isReady = IsInitialized && !DebugLogger.SkipAds && Interstitials.GetBlockReason() == null
             && network.IsInterstitialAdReady;
-        Note(placement, $"{(isReady ? "showing" : "NOT shown")} | {InterstitialState}");
+        LogInterstitial(placement, $"{(isReady ? "showing" : "NOT shown")} | {InterstitialState}");
         if (!isReady)
         {
             if (IsInitialized) network.EnsureInterstitialLoaded();
@@ -63,15 +63,15 @@ public sealed partial class AdsController
         yield return Wait.RealSeconds(AdBreakHoldSeconds);
         bool isOver = false;
         ShowInterstitial(placement, () => isOver = true);
-        double latest = App.Current.RealTime + LongestBreak;
+        double latest = App.Current.RealTime + AdTimeout;
         yield return Wait.Until(() => isOver || App.Current.RealTime > latest);
         if (!isOver)                                    // gives up after a minute; the ad still pays if it ends later
         {
-            Uncover();
+            EndShowingAd();
             network.Load(AdKind.interstitial);
         }
         popup?.Close();
-        latest = App.Current.RealTime + LongestGoodbye;
+        latest = App.Current.RealTime + CloseTimeout;
         yield return Wait.Until(() => popup is not { Ended: false } || App.Current.RealTime > latest);
         if (popup is { Ended: false }) PopupManager.Instance.RemovePopupByType(PopupType.AdBreak);
         finished();
@@ -85,7 +85,7 @@ public sealed partial class AdsController
         Begin(show, show.Ad?.Network ?? "");
         network.ShowInterstitialAd(placement, isShown =>
         {
-            Uncover();
+            EndShowingAd();
             if (isShown) GrantInterstitialReward(show);
             else new AdClosedEvent(show).Send();
             finished();
@@ -100,7 +100,7 @@ public sealed partial class AdsController
         if (isImpressionCounted) return;
         isImpressionCounted = true;
         Interstitials.OnAdShown(interstitialPlacement);
-        Note(interstitialPlacement, $"displayed | shownToday={Interstitials.dailyAdsShown} "
+        LogInterstitial(interstitialPlacement, $"displayed | shownToday={Interstitials.dailyAdsShown} "
             + $"shownThisSession={Interstitials.sessionAdsShown}");
         OnAdStep.Raise(AdStep.Viewed, Show);
     }
@@ -108,7 +108,7 @@ public sealed partial class AdsController
     /// <summary>Gives the coins for an interstitial. The coins and the count of seen ads are saved together.</summary>
     private void GrantInterstitialReward(AdShow show)
     {
-        using var together = SaveSystem.Hold(this, "coins for a film between levels");
+        using var together = SaveSystem.DelaySaving(this, "coins for a film between levels");
         OnInterstitialAdDisplayed();
         if (GetInterstitialCoinReward is > 0 and var coins)
         {
@@ -116,7 +116,8 @@ public sealed partial class AdsController
             DebugLogger.Log(LoggingTopic.Ads, $"[Interstitial] granted {coins} coins");
         }
         Player.IncrementDailyAdsWatched();
-        Note(interstitialPlacement, $"closed | shownToday={Interstitials.dailyAdsShown} nextSlot={InterstitialState}");
+        LogInterstitial(interstitialPlacement,
+            $"closed | shownToday={Interstitials.dailyAdsShown} nextSlot={InterstitialState}");
         show.ReportWatched(isPaid: true);
     }
 
@@ -139,5 +140,5 @@ public sealed partial class AdsController
     }
 
     public static bool IsTierOneCountry(InterstitialAdConfig config) =>
-        InterstitialRules.Holds(config.TierOneCountries, Player.Settings.CountryCode);
+        InterstitialRules.ContainsText(config.TierOneCountries, Player.Settings.CountryCode);
 }

@@ -7,7 +7,7 @@ namespace Zimoweave;
 public sealed partial class AdsController
 {
     /// <summary>True while an ad is on the screen or about to appear.</summary>
-    internal bool IsCovered { get; private set; }
+    internal bool IsShowingAd { get; private set; }
 
     public void ShowRewardedAd(AdPlacementBase offer, AdShow show, Action<AdShow> onSuccess, Action<AdShow> onFail)
     {
@@ -22,12 +22,12 @@ public sealed partial class AdsController
         show.Ad = isHouseAd ? null : network.LoadedRewardedAd;
         OnAdStep.Raise(AdStep.Opportunity, show);
         Begin(show, show.Ad?.Network ?? "inhouse");
-        if (isHouseAd) house.ShowRewardedAd(offer.Prize, Answer);
+        if (isHouseAd) houseAds.ShowRewardedAd(offer.Prize, Answer);
         else network.ShowRewardedAd(offer.Placement, Answer);
 
         void Answer(bool isPaid)
         {
-            Uncover();
+            EndShowingAd();
             (isPaid ? onSuccess : onFail)(show);
         }
     }
@@ -38,23 +38,23 @@ public sealed partial class AdsController
         new AdStartedEvent(show).Send();
         new AdStartedTrackerEvent(show).Send();
         OnAdStep.Raise(AdStep.Started, show);
-        Cover(true);
+        SetShowingAd(true);
     }
 
     /// <summary>Pauses the music and the count of the play time while an ad is on the screen.</summary>
-    private void Cover(bool covers)
+    private void SetShowingAd(bool covers)
     {
-        if (IsCovered == covers) return;
-        IsCovered = covers;
+        if (IsShowingAd == covers) return;
+        IsShowingAd = covers;
         AudioManager.Instance.PuseMusic(covers);
         Game.SetAdShowingForTotalTimeInGame(covers);
     }
 
-    internal void Uncover() => Cover(false);
+    internal void EndShowingAd() => SetShowingAd(false);
 
     /// <summary>
     /// Returns the node from which a reward flies to its counter: the prize in the corner of a house ad, or else the
     /// given node.
     /// </summary>
-    public Node TakePrize(Node otherwise) => house.TakePrize() ?? otherwise;
+    public Node GetRewardSource(Node otherwise) => houseAds.TakePrize() ?? otherwise;
 }

@@ -7,7 +7,7 @@ namespace Zimoweave;
 public sealed partial class AdsController : PersistentSingleton<AdsController>
 {
     private readonly AdServiceOptimizer network;
-    private readonly AdServiceHouseAd house;
+    private readonly AdServiceHouseAd houseAds;
 
     /// <summary>Makes the next rewarded ad a house ad. For the debug menu.</summary>
     public bool ForceHouseAdOnce;
@@ -23,7 +23,7 @@ public sealed partial class AdsController : PersistentSingleton<AdsController>
 
     public bool IsInitialized { get; private set; }
 
-    public AdsController() => (network, house) = (Own(new AdServiceOptimizer()), new AdServiceHouseAd());
+    public AdsController() => (network, houseAds) = (Own(new AdServiceOptimizer()), new AdServiceHouseAd());
 
     public void Init()
     {
@@ -43,7 +43,7 @@ public sealed partial class AdsController : PersistentSingleton<AdsController>
     }
 
     private static IEnumerable<AdPlacementBase> AdPlacements =>
-        Kinds.Of<AdPlacementBase>().Select(type => (AdPlacementBase)SaveSystem.RecordOf(type));
+        Subclasses.Of<AdPlacementBase>().Select(type => (AdPlacementBase)SaveSystem.RecordOf(type));
 
     // ---- limits
     /// <summary>True if limits for each country replace the offers' own rules.</summary>
@@ -67,18 +67,18 @@ public sealed partial class AdsController : PersistentSingleton<AdsController>
 
     // ---- rewards without an ad
     /// <summary>The club event, if it lets the player skip ads at the moment; otherwise null.</summary>
-    public ISparesFilms? Club =>
-        EventsManager.Instance.All.OfType<ISparesFilms>().FirstOrDefault(club => club.SkipsLeft > 0);
+    public IAdSkipPerk? Club =>
+        EventsManager.Instance.All.OfType<IAdSkipPerk>().FirstOrDefault(club => club.SkipsLeft > 0);
     public bool IsSkipAdPerkAvailable => Util.IsInternetEnabled && Club != null;
 
     // ---- the ad network
     /// <summary>The name of the ad network, for analytics. Empty until the network has started.</summary>
-    public string AdServingName => network.LoadedAdUserGroup == null ? "" : Outside.Instance.AdNetwork!.Name;
+    public string AdServingName => network.LoadedAdUserGroup == null ? "" : ExternalServices.Instance.AdNetwork!.Name;
     public string BuildAdProviderName(string source) => AdServingName == "" ? source : $"{source}_{AdServingName}";
 }
 
 /// <summary>An event that lets the player skip a number of ads and still get the rewards.</summary>
-public interface ISparesFilms
+public interface IAdSkipPerk
 {
     int SkipsLeft { get; }
     void UseSkip();

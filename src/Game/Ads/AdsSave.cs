@@ -7,7 +7,8 @@ public sealed class AdsSave : SaveData<AdsSave>
 {
     public int lifetimeAdsWatched, dailyAdsWatched;
     public DateTime lastDatePlayed;
-    [JsonConverter(typeof(NotAhead))] public DateTime dailyAdsWatchedDate, lastTimeFreeLifeShown, lastTimeFreeTimeShown;
+    [JsonConverter(typeof(PastTimeConverter))] public DateTime dailyAdsWatchedDate, lastTimeFreeLifeShown,
+        lastTimeFreeTimeShown;
     public CoinMultiplierAdData CoinMultiplierAdData = new();
 
     /// <summary>Called at every start of the game.</summary>
@@ -27,7 +28,7 @@ public sealed class CoinMultiplierAdData
     /// </summary>
     public int CurrentCoinGained;
     /// <summary>When the multiplier ends, or has ended.</summary>
-    [JsonConverter(typeof(NotAhead), 24.0)] public DateTime LastDatePlayed;
+    [JsonConverter(typeof(PastTimeConverter), 24.0)] public DateTime LastDatePlayed;
 
     public bool IsMultiplierActive => LastDatePlayed > Util.DateNow;
     public TimeSpan GetRemainingTime => LastDatePlayed - Util.DateNow;

@@ -44,7 +44,7 @@ public sealed partial class AnalyticsController : PersistentSingleton<AnalyticsC
     }
 
     private static void Track(BaseAnalitycsEvent sent, string? group) =>
-        AnalyticsRoad.Tell(AnalyticsService.tracker, sent.Name, ("schema", sent.SchemaVersion),
+        AnalyticsGateway.Send(AnalyticsService.tracker, sent.Name, ("schema", sent.SchemaVersion),
             ("priority", sent.Priority), ("parameters", WithGroup(sent.Parameters, group)));
 
     /// <summary>

@@ -27,13 +27,13 @@ public abstract class BaseAnalitycsEvent
     public void Send() => AnalyticsController.Instance.SendEvent(this);
 
     // ---- parameters that are left out if there is no value
-    protected static (string Name, object? Value) If(bool isKnown, string name, object? value) =>
+    protected static (string Name, object? Value) ValueIf(bool isKnown, string name, object? value) =>
         isKnown ? (name, value) : default;
 
     /// <summary>The player's rating, if levels are chosen by skill.</summary>
     protected static (string Name, object? Value) PlayerElo => EloAs("player_elo");
     protected static (string Name, object? Value) EloAs(string name) =>
-        If(EloAnalyticsFields.PlayerEloOrNull != null, name, EloAnalyticsFields.PlayerEloOrNull);
+        ValueIf(EloAnalyticsFields.PlayerEloOrNull != null, name, EloAnalyticsFields.PlayerEloOrNull);
 }
 
 /// <summary>The player's rating and the chosen level, for events that include them even if they are null.</summary>

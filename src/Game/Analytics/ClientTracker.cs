@@ -35,37 +35,37 @@ public sealed class ClientTracker : PersistentSingleton<ClientTracker>
 
     public void Init()
     {
-        deviceContext = DeviceFacts.All();
-        Listen(Session.onSessionStarted, TellOfSession);
-        Listen(Session.onSessionEnded, ago => TellOfEnd(isTimeout: true, ago));
-        Listen(AppFocusManager.Instance.onAppQuit, () => TellOfEnd(isTimeout: false));
+        deviceContext = DeviceInfo.All();
+        Listen(Session.onSessionStarted, ReportSessionStart);
+        Listen(Session.onSessionEnded, ago => ReportSessionEnd(isTimeout: true, ago));
+        Listen(AppFocusManager.Instance.onAppQuit, () => ReportSessionEnd(isTimeout: false));
         if (GetRegistrationTime() == 0)
         {
             LogEvent("registration", "1-0-1", [("store", $"{Util.GetStore}"), Platform], 100, deviceContext);
             Store.Set(Registered, Milliseconds(App.Current.UtcNow));
         }
-        TellOfSession();
+        ReportSessionStart();
     }
 
-    private static (string, object?) Platform => ("device_platform", DeviceFacts.Platform);
+    private static (string, object?) Platform => ("device_platform", DeviceInfo.Platform);
 
-    private void TellOfSession() => LogEvent("login", "1-0-1", [("store", $"{Util.GetStore}"),
+    private void ReportSessionStart() => LogEvent("login", "1-0-1", [("store", $"{Util.GetStore}"),
         ("previous_session_id", Session.sessionData.PreviousSessionId), Platform], 1000, deviceContext);
 
     /// <param name="ago">How many seconds ago the session ended.</param>
-    private void TellOfEnd(bool isTimeout, double ago = 0) => LogEvent("logout", "1-0-0",
+    private void ReportSessionEnd(bool isTimeout, double ago = 0) => LogEvent("logout", "1-0-0",
         [("last_event_time", lastEventTime), ("timeout", isTimeout)], 100, ago: ago);
 
     public void LogEvent(string name, string schemaVersion, Values parameters, int priority, Values? device = null,
         double ago = 0)
     {
-        var context = EventContext(Session.Seconds - ago);
+        var context = EventContext(Session.Duration - ago);
         lastEventTime = Milliseconds(App.Current.UtcNow.AddSeconds(-ago));
-        AnalyticsRoad.Tell(AnalyticsService.collector, name, ("id", Guid.NewGuid()), ("tstamp", lastEventTime),
+        AnalyticsGateway.Send(AnalyticsService.collector, name, ("id", Guid.NewGuid()), ("tstamp", lastEventTime),
             ("priority", priority), ("schema", Schema(name, schemaVersion)), ("data", Flat(parameters)),
             ("contexts", device == null ? new[] { context } : [context, Record("device_context", "1-0-0", device)]));
         Store.Set(Last, name);
-        Session.Notice();
+        Session.NoteActivity();
     }
 
     private static Values EventContext(double sessionTime)

@@ -11,9 +11,9 @@ public sealed partial class WebServiceController
     /// <summary>True if something couldn't be sent, because there was no network or no account.</summary>
     public bool offlineMode { get; set; }
     /// <summary>True if the last call got no reply in time. Don't let the player wait for another one.</summary>
-    public bool IsSilent { get; private set; }
+    public bool IsUnresponsive { get; private set; }
 
-    private bool hasStartedAnew;
+    private bool hasRestarted;
     private Routine? sync;
 
     public void UnstuckDatabaseAvailability()
@@ -24,19 +24,19 @@ public sealed partial class WebServiceController
     /// <summary>Checks whether the server answers. After an outage, it is then asked for newer data.</summary>
     public Steps CheckDatabaseAvailability()
     {
-        if (news == News.Unknown && !IsSilent) Learn(News.Asked);
+        if (syncState == SyncState.Unknown && !IsUnresponsive) SetSyncState(SyncState.Asked);
         yield return Start(Send(
-            new WebCall("getConfig", """["live_check"]""") { WhileLocked = true, WithoutId = true }, text =>
+            new WebCall("getConfig", """["live_check"]""") { IgnoresLock = true, IsAnonymous = true }, text =>
             {
                 var reply = JsonConvert.DeserializeObject<Dictionary<string, string>>(text);
                 if (reply?.ContainsKey("live_check") != true || !(lockWebRequest || offlineMode)) return;
                 lockWebRequest = false;
-                GetInStep();
+                Resync();
             }));
-        if (news == News.Asked && look is not { Ended: false }) Learn(News.Unknown);
+        if (syncState == SyncState.Asked && pull is not { Ended: false }) SetSyncState(SyncState.Unknown);
     }
 
-    private void GetInStep()
+    private void Resync()
     {
         if (sync is { Ended: false }) Request(LoadLastUpdates());
         else sync = Start(SyncProgressAfterOffline());
@@ -48,23 +48,23 @@ public sealed partial class WebServiceController
     /// </summary>
     private Steps SyncProgressAfterOffline()
     {
-        yield return Start(LookAgain());
+        yield return Start(PullAgain());
         yield return Start(ForceSaveFullPlayer());
         yield return Start(SavePlayerEventData());
-        if (IsInStep(Buckets.Settings)) yield return Start(ReloadAbTestsData());
-        offlineMode = !Array.TrueForAll(Buckets.All, IsInStep);
-        Game.ShowWhatIsDue();
+        if (IsSynced(Buckets.Settings)) yield return Start(ReloadAbTestsData());
+        offlineMode = !Array.TrueForAll(Buckets.All, IsSynced);
+        Game.ShowDueInteractions();
     }
 
     /// <summary>
     /// Opens the splash screen again after the support team has changed the player's progress, so that everything is
     /// loaded anew. Done only once in a run.
     /// </summary>
-    public void StartAnew()
+    public void RestartGame()
     {
         if (ZimoSceneManager.Instance.IsActiveScene(Scenes.SplashScreen)) return;
-        if (hasStartedAnew) Log.Error("The game has started anew in this run before: it stays");
+        if (hasRestarted) Log.Error("The game has started anew in this run before: it stays");
         else ZimoSceneManager.Instance.ChangeSceneWhenLoaded(Scenes.SplashScreen);
-        hasStartedAnew = true;
+        hasRestarted = true;
     }
 }

@@ -8,9 +8,9 @@ namespace Zimoweave;
 public sealed partial class WebServiceController : PersistentSingleton<WebServiceController>
 {
     /// <summary>True if there is a server that keeps a copy of the player's records.</summary>
-    public static bool HasServer => Outside.Instance.Server != "";
+    public static bool HasServer => ExternalServices.Instance.Server != "";
 
-    protected override bool IsPrompt => true;
+    protected override bool ContinuesAtOnce => true;
 
     protected override void OnInstanceSet()
     {
@@ -18,14 +18,14 @@ public sealed partial class WebServiceController : PersistentSingleton<WebServic
         Listen(App.Current.FocusChanged, back =>
         {
             if (back) OnPlayerBack();
-            else TellCounts();
+            else SendCounts();
         });
-        Listen(GameManager.OnLevelStarted, _ => PlayOnAfterDeletion());
+        Listen(GameManager.OnLevelStarted, _ => ResendAfterDeletion());
         Listen(App.Current.Quitting, () => lockWebRequest = true);      // no reply could be handled any more
         _ = SaveSystem.Instance;  // created first, so that records are saved before the code below looks at them
         Listen(App.Current.FrameEnd, _ =>
         {
-            LookForPlayer();
+            DetectPlayerReturn();
             SendWaiting();
         });
     }
@@ -59,35 +59,35 @@ public sealed partial class WebServiceController : PersistentSingleton<WebServic
     /// </summary>
     private Steps Send(WebCall call, Action<string> read)
     {
-        if (!MayGo(call)) yield break;
+        if (!CanSend(call)) yield break;
         string? asked = Player.UniqueID;
         using var cut = new CancellationTokenSource();
-        var reply = Outside.Instance.Exchange(call, cut.Token);
+        var reply = ExternalServices.Instance.Exchange(call, cut.Token);
         double end = App.Current.RealTime + call.Timeout;
         while (!reply.IsCompleted && App.Current.RealTime < end) yield return null;
-        IsSilent = !reply.IsCompleted;
+        IsUnresponsive = !reply.IsCompleted;
         if (reply.IsCompletedSuccessfully)
         {
-            string heard = call.IsSecret ? "the player's account" : WithoutId(reply.Result);
-            if (!call.IsUnheard) DebugLogger.Log(LoggingTopic.Backend, $"{call.Called}:\nReceived: {heard}");
-            bool isLate = asked != Player.UniqueID && !call.WithoutId;          // the reply belongs to another account
+            string heard = call.IsSecret ? "the player's account" : RedactId(reply.Result);
+            if (!call.SkipsReplyLog) DebugLogger.Log(LoggingTopic.Backend, $"{call.LogName}:\nReceived: {heard}");
+            bool isLate = asked != Player.UniqueID && !call.IsAnonymous;  // the reply belongs to another account
             if (!isLate) Log.Guard(() => Read(call, reply.Result, read), call.Name);
             yield break;
         }
         cut.Cancel();
         if (reply.Exception?.InnerException is HttpRequestException { HttpRequestError: HttpRequestError.ConnectionError
-            or HttpRequestError.NameResolutionError }) call.Lost?.Invoke();
+            or HttpRequestError.NameResolutionError }) call.OnLost?.Invoke();
         LogFailure(call, reply.Exception?.InnerException);
-        lockWebRequest |= call.Locks;
+        lockWebRequest |= call.LocksOnFailure;
     }
 
     private static void Read(WebCall call, string text, Action<string> read)
     {
         try { read(text); }
-        catch (JsonException e) when (call.Complain is { } complain) { complain($"{call.Called}: {e.Message}"); }
-        catch (JsonException e) when (call.IsQuoted)
+        catch (JsonException e) when (call.OnFailure is { } complain) { complain($"{call.LogName}: {e.Message}"); }
+        catch (JsonException e) when (call.LogsBadReply)
         {
-            Log.Error($"{Outside.Instance.Server}{call.Path} returned a non-JSON response: {WithoutId(text)}\n{e}");
+            Log.Error($"{ExternalServices.Instance.Server}{call.Path} returned a non-JSON response: {RedactId(text)}\n{e}");
         }
     }
 
@@ -95,14 +95,15 @@ public sealed partial class WebServiceController : PersistentSingleton<WebServic
     {
         var code = (error as HttpRequestException)?.StatusCode;
         string why = code is { } number ? $"{(int)number}" : error?.Message ?? "Request timeout";
-        if (call.Complain is { } complain) complain($"{call.Called}: {why}");
-        else Log.Error(call.Called + (code == null ? ": Error: " : ": HTTP Error: ") + why);
+        if (call.OnFailure is { } complain) complain($"{call.LogName}: {why}");
+        else Log.Error(call.LogName + (code == null ? ": Error: " : ": HTTP Error: ") + why);
     }
 
-    private bool MayGo(WebCall call)
+    private bool CanSend(WebCall call)
     {
-        if ((call.Server ?? Outside.Instance.Server) == "" || lockWebRequest && !call.WhileLocked) return false;
-        if (Util.IsInternetEnabled && (call.WithoutId || Player.UniqueID is { Length: > 0 })) return true;
+        if ((call.Server ?? ExternalServices.Instance.Server) == "" || lockWebRequest && !call.IgnoresLock)
+            return false;
+        if (Util.IsInternetEnabled && (call.IsAnonymous || Player.UniqueID is { Length: > 0 })) return true;
         offlineMode |= !call.IsOptional;
         return false;
     }
@@ -110,8 +111,8 @@ public sealed partial class WebServiceController : PersistentSingleton<WebServic
     /// <summary>
     /// Shortens the player's id in a text for the log, because a whole id gives access to the account.
     /// </summary>
-    private static string WithoutId(string text) =>
-        Player.UniqueID is { Length: > 0 } id ? text.Replace(id, MyPlayer.Shortened(id)) : text;
+    private static string RedactId(string text) =>
+        Player.UniqueID is { Length: > 0 } id ? text.Replace(id, MyPlayer.ShortenId(id)) : text;
 
     private static void Ignore(string line) { }
 
@@ -123,10 +124,10 @@ public sealed partial class WebServiceController : PersistentSingleton<WebServic
         var reply = JsonConvert.DeserializeObject<Dictionary<string, string>>(text) ?? [];
         string? status = reply.GetValueOrDefault("status");
         if (status == "success") apply(reply);
-        else if (status == "outdated") Instance.LookFirst(call, reply);
+        else if (status == "outdated") Instance.PullFirst(call, reply);
         else if (status != null)
         {
-            string line = $"{Outside.Instance.Server}{call.Path} Status: {status}";
+            string line = $"{ExternalServices.Instance.Server}{call.Path} Status: {status}";
             if (refused == null) Log.Error(line);
             else refused(line);
         }
@@ -135,12 +136,12 @@ public sealed partial class WebServiceController : PersistentSingleton<WebServic
     /// <summary>Like the method above, but with its own messages for the log.</summary>
     private static Action<string> Success(WebCall call, Action apply, string done, string failed) => text =>
     {
-        Success(call, Apply, refused: _ => Log.Error(failed + WithoutId(text)))(text);
+        Success(call, Apply, refused: _ => Log.Error(failed + RedactId(text)))(text);
 
         void Apply(Dictionary<string, string> reply)
         {
             apply();
-            Whisper(done);
+            LogDebug(done);
         }
     };
 }

@@ -27,7 +27,7 @@ public sealed partial class TileManager
             if (y > 0) continue;
             for (int x = GridSize.x - 1; x >= 0; x--) pairHolders.Add(new PairHolder(this, x, isRow: true));
         }
-        Listen(TileStack.OnTileSolved, TellPairHolders);
+        Listen(TileStack.OnTileSolved, NotifyPairHolders);
 
         for (int x = 0; x < GridSize.x; x++)
             for (int y = 0; y < GridSize.y; y++) tiles[x, y] = new TileStack(this, new(x, y));
@@ -41,9 +41,9 @@ public sealed partial class TileManager
             strip.SetAmountOfNonDefaultTiles();
             strip.SpawnZeroText();
         }
-        helper = Game.Mode.IsPatient ? new HelperController(this) : null;
+        helper = Game.Mode.CanBeResumed ? new HelperController(this) : null;
         if (helper == null) AudioManager.Instance.PlaySound(AudioType.NonStopZimo_BoardSetup);
-        Made.Raise();
+        Built.Raise();
         InputBlockerController.UnblockInput("creating_board");
     }
 
@@ -62,7 +62,7 @@ public sealed partial class TileManager
         cell.SetupTile(value == -1 ? TileState.Incorrect : TileState.Default, value == 1, isLocked: false);
     }
 
-    private void TellPairHolders(Vector2Int cell)
+    private void NotifyPairHolders(Vector2Int cell)
     {
         foreach (var strip in pairHolders) strip.OnTileSolved(cell);
     }

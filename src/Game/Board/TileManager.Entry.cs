@@ -12,7 +12,7 @@ public sealed partial class TileManager
     /// <summary>
     /// True if this board was played on before, and the scene restores its cells after the entry (rejoined duels).
     /// </summary>
-    public bool GoesOn { get; set; }
+    public bool IsRejoined { get; set; }
 
     /// <summary>
     /// Closes all popups and blocks input while the scene of a board opens. Input is free again when the board has
@@ -27,7 +27,7 @@ public sealed partial class TileManager
 
     private Steps PlayEntryAnim(float startDelay, bool isRemade = false)
     {
-        bool lessonUncovers = isRemade && Player.Tutorials.HasTutorialOverride, wasLeft = IsResumed || GoesOn;
+        bool lessonUncovers = isRemade && Player.Tutorials.HasTutorialOverride, wasLeft = IsResumed || IsRejoined;
         InputBlockerController.BlockInput("EntryAnim", BlockerType.Board);
         if (!lessonUncovers && !wasLeft) ZimoSceneManager.Instance.ActionFadeOut.Raise();
         yield return Wait.Seconds(startDelay);
@@ -36,7 +36,7 @@ public sealed partial class TileManager
         if (levelIsMultilayer && !wasLeft) yield return multilayerComponent!.Start(multilayerComponent.Enter());
         zimoCharacterInLevel.Raise(ZimoAct.EnterLevel);
         Start(LazyShine());
-        using (new Haste(this)) yield return Wait.Seconds(.3f);
+        using (new FastForward(this)) yield return Wait.Seconds(.3f);
         currentTime = 0;
         GameManager.OnEnterLevelAnimationFinished.Raise();          // listeners restore the cells of a resumed board
         if (wasLeft) ZimoSceneManager.Instance.ActionFadeOut.Raise();       // shown only now, with the restored cells
@@ -52,7 +52,7 @@ public sealed partial class TileManager
 
     private void CheckIngametutorials()
     {
-        if (!Game.IsTutorial && (Game.Mode.HasLessons || Game.Mode.RefillsBoard))
+        if (!Game.IsTutorial && (Game.Mode.HasTutorials || Game.Mode.RefillsBoard))
             Player.Tutorials.RunIngameTutorials(this);
     }
 
@@ -100,21 +100,21 @@ public sealed partial class TileManager
         if (stats.Mode.EndsAtOnce || !stats.passed) return;
         zimoCharacterInLevel.Raise(ZimoAct.LevelWin);
         boardReadyToPlay = false;
-        if (!stats.Mode.LeadsOn) return;
+        if (!stats.Mode.OffersNextLevel) return;
         Start(ShowNextLevel(new PlayNextLevelParam(loadedLevel, stats.levelNumber, StockPicture)));
     }
 
     /// <summary>Waits until the solved picture has appeared, and lets the player look at it for a moment.</summary>
-    public Steps SeePicture()
+    public Steps WaitForPicture()
     {
-        yield return Picture;
+        yield return PictureAnimation;
         yield return Wait.Seconds(PictureSeconds);
     }
 
     private Steps ShowNextLevel(PlayNextLevelParam passed)
     {
         using var quiet = InputBlockerController.Block(this, "picture", BlockerType.Ui);
-        using (new Haste(this)) yield return Start(SeePicture());
+        using (new FastForward(this)) yield return Start(WaitForPicture());
         PopupManager.Instance.ShowPopupNow(PopupType.PlayNextLevel, passed,
             popupInfo: new(PopupGroup.Basic, PopupPlacement.Level, PopupPlacementType.Info, "PlayNextLevel"));
     }

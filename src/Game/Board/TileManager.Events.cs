@@ -58,7 +58,7 @@ public sealed partial class TileManager
     /// </summary>
     public static bool boardReadyToPlay
     {
-        get => App.One<Readiness>().Ready;
-        set => App.One<Readiness>().Ready = value;
+        get => App.Get<Readiness>().Ready;
+        set => App.Get<Readiness>().Ready = value;
     }
 }

@@ -8,12 +8,12 @@ public sealed partial class TileManager
     public SlimeObject? Slime { get; private set; }
     public WormBoard? wormsBoard { get; private set; }
     public readonly List<ShellBoardObject> Shells = [];
-    public readonly List<EventOnBoard> EventThings = [];
+    public readonly List<EventOnBoard> EventObjects = [];
 
-    public bool IsConeReservedTile(Vector2Int cell) => EventThings.Exists(thing => thing.HasConeAt(cell));
+    public bool IsConeReservedTile(Vector2Int cell) => EventObjects.Exists(thing => thing.HasConeAt(cell));
     /// <summary>True if a live event uses this cell. Creatures and the hedge boss must not enter it.</summary>
-    public bool IsKeptFree(Vector2Int cell) =>
-        IsConeReservedTile(cell) || EventThings.Exists(thing => thing.IsLightTile(cell));
+    public bool IsReserved(Vector2Int cell) =>
+        IsConeReservedTile(cell) || EventObjects.Exists(thing => thing.IsLightTile(cell));
 
     /// <summary>True when all worms are found. Wrong presses then cost nothing.</summary>
     public bool IsLastWormDone() => wormsBoard?.LastWormCondition == true;
@@ -40,7 +40,7 @@ public sealed partial class TileManager
     /// True if obstacles react to solved cells. They do so after the board's entry, when the cells of a resumed level
     /// are restored, and during the given tutorials.
     /// </summary>
-    public bool ObstaclesAnswer(params ReadOnlySpan<TutorialType> lessons) =>
+    public bool ObstaclesReact(params ReadOnlySpan<TutorialType> lessons) =>
         boardSettled || lessons.Contains(Game.currentTutorial);
 
     /// <summary>The number of cells that are still covered with soap.</summary>
@@ -50,21 +50,21 @@ public sealed partial class TileManager
     private void MakeMechanics()
     {
         BubbleSetup(Game.currentTutorial == TutorialType.Bubble ? [new(1, 3), new(3, 2)] : []);
-        if (PlayedLevelType == LevelType.Worm) wormsBoard = Put(new WormBoard(this));
+        if (PlayedLevelType == LevelType.Worm) wormsBoard = AddObject(new WormBoard(this));
         SetHedgePairHolders();
         foreach (var shell in loadedLevel.shells ?? [])
-            Shells.Add(Put(new ShellBoardObject(this, shell.Select(at => new Vector2Int(at[0], at[1])))));
-        if (loadedLevel.slimePattern is { } slime) Slime = Put(new SlimeObject(this, ReadSlime(slime)));
+            Shells.Add(AddObject(new ShellBoardObject(this, shell.Select(at => new Vector2Int(at[0], at[1])))));
+        if (loadedLevel.slimePattern is { } slime) Slime = AddObject(new SlimeObject(this, ReadSlime(slime)));
         unsolvedSoaptiles = loadedLevel.GetSoapTilesCount();
         SetFrostPairHolders();
         MakeNextBoss();
         MakeBees();
         foreach (var one in EventsManager.Instance.All)
-            Log.Guard(() => { if (one.PutOnBoard(this) is { } thing) EventThings.Add(Put(thing)); }, one.Name);
+            Log.Guard(() => { if (one.PutOnBoard(this) is { } thing) EventObjects.Add(AddObject(thing)); }, one.Name);
     }
 
     /// <summary>Registers an object that ends when the board is cleared.</summary>
-    private T Put<T>(T thing) where T : Owner
+    private T AddObject<T>(T thing) where T : Owner
     {
         boardObjects.Add(thing);
         return Own(thing);
@@ -77,7 +77,7 @@ public sealed partial class TileManager
         foreach (var thing in boardObjects) thing.End();
         boardObjects.Clear();
         Shells.Clear();
-        EventThings.Clear();
+        EventObjects.Clear();
         (Slime, wormsBoard, theBoss) = (null, null, null);
     }
 

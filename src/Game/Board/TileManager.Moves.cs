@@ -25,7 +25,7 @@ public sealed partial class TileManager
     /// <summary>Raised when the solved picture appears. It unfolds from the given cell.</summary>
     public readonly Signal<Vector2Int> PictogramRevealed = new();
     /// <summary>The animation of the solved picture, or null if no view shows one.</summary>
-    public Routine? Picture;
+    public Routine? PictureAnimation;
     /// <summary>Raised when a finished line has crossed out its remaining cells.</summary>
     public readonly Signal AutoFilled = new();
 
@@ -77,9 +77,9 @@ public sealed partial class TileManager
         if (!IsTileValid(cell)) return;
         var tile = this[cell];
         if (tile.IsClosed) interruptDrag?.Invoke(false);
-        if (tile.lockFaded) lockController.Remind();
+        if (tile.lockFaded) lockController.PulseLockedStrips();
         // The tutorial comments on a press on a locked cell, but not on a drag that only went one cell too far.
-        if (tile.isLockTile && solvedInOneMove.Count == 0) Player.Tutorials.Showing?.Answer(cell);
+        if (tile.isLockTile && solvedInOneMove.Count == 0) Player.Tutorials.Showing?.OnLockedCellPressed(cell);
         if (!IsSolvedInThisMove(cell) && tile.OnTilePressed()) AddSolvedInOneMove(cell);
     }
 

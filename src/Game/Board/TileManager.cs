@@ -20,7 +20,7 @@ public sealed partial class TileManager : Owner
     public TileSelectionHelper tileSelection { get; }
     public readonly Signal<ZimoAct> zimoCharacterInLevel = new();
     /// <summary>Raised when cells, clue strips and obstacles exist and can be drawn.</summary>
-    public readonly Signal Made = new();
+    public readonly Signal Built = new();
 
     /// <summary>The level on the board.</summary>
     public LevelModel loadedLevel

@@ -12,7 +12,7 @@ public static class AddressablesUtility
     {
         string key = path + assetName;
         if (FileOf(key) is not { } file) return null;
-        object? asset = typeof(T) == typeof(TextAsset) ? TextAsset.Load(key) : App.Current.Assets.Picture(file);
+        object? asset = typeof(T) == typeof(TextAsset) ? TextAsset.Load(key) : App.Current.Assets.LoadImage(file);
         if (asset != null) DebugLogger.Log(LoggingTopic.Misc, "Object Load Successful " + key);
         return asset as T;
     }

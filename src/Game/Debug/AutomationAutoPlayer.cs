@@ -50,7 +50,7 @@ public sealed class AutomationAutoPlayer : Owner
     /// <summary>Opens the next level. Removes a tutorial that waits for a touch.</summary>
     private static Steps OpenLevel()
     {
-        App.Current.Root.Find<ScreenLesson>()?.Remove();
+        App.Current.Root.Find<ScreenTutorial>()?.Remove();
         Say("Open Level Play Popup");
         PlayLevelButtonUi.TriggerCurrentFlow.Raise();
         yield return Wait.Seconds(1);
@@ -107,7 +107,8 @@ public sealed class AutomationAutoPlayer : Owner
     private static Steps Press(string what, string button, float rest)
     {
         Say(what);
-        if (Popups.popupStack.Peek()?.popupBase?.Find<Button>(button) is { Shown: true } found) found.OnTap?.Invoke();
+        if (Popups.popupStack.Peek()?.popupBase?.Find<Button>(button) is { IsVisible: true } found)
+            found.OnTap?.Invoke();
         return Rest(rest);
     }
 
@@ -141,22 +142,22 @@ public sealed class AutomationAutoPlayer : Owner
     // ---- starting and stopping from the debug menu
     private sealed class Current { public AutomationAutoPlayer? Player; }
 
-    public static void StartAnew()
+    public static void RestartGame()
     {
         Stop();
-        var player = App.One<Current>().Player = DebugTool.Instance.Own(new AutomationAutoPlayer());
+        var player = App.Get<Current>().Player = DebugTool.Instance.Own(new AutomationAutoPlayer());
         player.Start(player.Running());
         if (DebugLogger.IsAutoplayerTouch) player.Start(player.ClickOnLevel());
     }
 
-    public static void Stop() => App.One<Current>().Player?.End();
+    public static void Stop() => App.Get<Current>().Player?.End();
 }
 
-public sealed class AutoPlayerTesters : TestersRows
+public sealed class AutoPlayerDebugRows : DebugRows
 {
-    public override void Fill(TestersPages pages)
+    public override void Fill(DebugPages pages)
     {
-        pages.Dev.Button(91, "Start Auto-run", AutomationAutoPlayer.StartAnew);
+        pages.Dev.Button(91, "Start Auto-run", AutomationAutoPlayer.RestartGame);
         pages.Dev.Button(92, "Stop Auto-run", AutomationAutoPlayer.Stop);
     }
 }

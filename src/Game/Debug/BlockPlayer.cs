@@ -10,7 +10,7 @@ public static class BlockPlayer
 
     /// <summary>Returns the best place for one of the shapes, or null if none fits.</summary>
     /// <param name="isCareful">If false, returns the first place at which a shape fits.</param>
-    public static (ZimodokuShape Shape, int Row, int Column)? Choose(ZimodokuBoard board, bool isCareful = true)
+    public static (ZimodokuShape Shape, int Row, int Column)? FindBestPlace(ZimodokuBoard board, bool isCareful = true)
     {
         var places =
             from shape in board.Shapes.activeShapes
@@ -40,14 +40,14 @@ public static class BlockPlayer
     }
 
     /// <summary>Drags a shape to its place by simulated touches.</summary>
-    public static Steps Lay(SceneGameZimodoku game, ZimodokuShape shape, int row, int column)
+    public static Steps DragToPlace(SceneGameZimodoku game, ZimodokuShape shape, int row, int column)
     {
-        if (game.Find<BlockTable>() is not { } table || game.Shapes.Seen(shape) is not { } seen) yield break;
+        if (game.Find<BlockTable>() is not { } table || game.Shapes.ViewOf(shape) is not { } seen) yield break;
         var input = App.Current.Input;
         var from = seen.Center;
         input.Send(Phase.Press, from);
         yield return null;
-        var to = table.Box.Middle(row, column) - seen.Corner + seen.Grip;
+        var to = table.Box.Middle(row, column) - seen.CornerOffset + seen.Grip;
         for (int i = 1; i <= 12; i++)
         {
             yield return null;

@@ -8,13 +8,13 @@ public static class DebugLogger
     private sealed class Asset { public DebugSettings? Settings; }
     private static DebugSettings Now => GetDebugSettings();
 
-    public static DebugSettings GetDebugSettings() => App.One<Asset>().Settings ??= Load();
+    public static DebugSettings GetDebugSettings() => App.Get<Asset>().Settings ??= Load();
 
     private static DebugSettings Load()
     {
-        if (App.Current.Assets.Text("settings/DebugSettings.json") is { } json)
+        if (App.Current.Assets.ReadText("settings/DebugSettings.json") is { } json)
             return JsonConvert.DeserializeObject<DebugSettings>(json)!;
-        var none = App.One<Asset>().Settings = new();           // set first: listeners to the log may ask for it
+        var none = App.Get<Asset>().Settings = new();           // set first: listeners to the log may ask for it
         Engine.Log.Error("DebugSettings asset not found in Resources folder!");
         return none;
     }

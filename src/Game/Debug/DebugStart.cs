@@ -5,14 +5,14 @@ namespace Zimoweave;
 /// </summary>
 public static class DebugStart
 {
-    private const int PastLessons = 20;
+    private const int LevelAfterTutorials = 20;
 
     public static readonly IReadOnlyDictionary<string, Action> Modes = new Dictionary<string, Action>
     {
         ["nonstop"] = () => Game.StartEndlessLevel(),
         ["zimodoku"] = () => Game.StartZimodokuLevel(),
-        ["timed"] = TimedTesters.Begin,
-        ["duel"] = ZimoClashTesters.Begin,
+        ["timed"] = TimedDebugRows.Begin,
+        ["duel"] = ZimoClashDebugRows.Begin,
         ["testers"] = DebugTool.Instance.ToggleTestingTools,
     };
 
@@ -24,9 +24,9 @@ public static class DebugStart
         if (Game.currentLevel == 0)
         {
             Player.AcceptTC();
-            Player.SetLevelAndChapter(PastLessons, false);
+            Player.SetLevelAndChapter(LevelAfterTutorials, false);
         }
-        App.Current.Start(Later(open));
+        App.Current.Start(OpenAfterTitle(open));
     }
 
     /// <summary>
@@ -36,7 +36,7 @@ public static class DebugStart
         ConfigVariables.EloSystemNewUsersEnabled = ConfigVariables.EloSystemExistingUsersEnabled = true;
 
     /// <summary>Waits for the end of the title screen, and then opens the level.</summary>
-    internal static Steps Later(Action open)
+    internal static Steps OpenAfterTitle(Action open)
     {
         yield return null;
         var scenes = ZimoSceneManager.Instance;

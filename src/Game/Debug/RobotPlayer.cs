@@ -30,7 +30,7 @@ public sealed class RobotPlayer : Owner
     /// <summary>Plays for a number of seconds, and then quits the game.</summary>
     public static RobotPlayer PlayFor(float seconds)
     {
-        var robot = App.One<RobotPlayer>();
+        var robot = App.Get<RobotPlayer>();
         robot.Play();
         robot.Start(Leave());
         return robot;
@@ -49,11 +49,11 @@ public sealed class RobotPlayer : Owner
             yield return Wait.Seconds(Pause);
             if (ZimoSceneManager.Instance.SceneChangeInProgress) continue;
             hasDuelled |= ZimoClashMatch.Instance != null;
-            if (App.Current.Input.Writing != null) WriteName();
+            if (App.Current.Input.FocusedTextBox != null) WriteName();
             var covers = App.Current.Root.All<Node>().Where(one => one is ScreenCover or LeaveCard).ToArray();
             if (covers.Length > 0)
                 yield return Start(Tap(covers.SelectMany(cover => cover.All<BigButton>()).FirstOrDefault()));
-            else if (ScreenLesson() is { } taught)
+            else if (FollowScreenTutorial() is { } taught)
                 yield return Start(taught);
             else if (PopupManager.Instance.IsAnyPopupOpened())
                 yield return Start(Answer(PopupManager.Instance.popupStack.Front));
@@ -61,10 +61,10 @@ public sealed class RobotPlayer : Owner
                 yield return Start(Tap(App.Current.Root.Find<PlayLevelButtonUi>()));
             else if (App.Current.Root.Find<SceneGameZimodoku>() is { } blocks)
             {
-                if (BlockPlayer.Choose(blocks.Board) is var (shape, row, column))
-                    yield return Start(BlockPlayer.Lay(blocks, shape, row, column));
+                if (BlockPlayer.FindBestPlace(blocks.Board) is var (shape, row, column))
+                    yield return Start(BlockPlayer.DragToPlace(blocks, shape, row, column));
             }
-            else if (Lesson() is { } step)
+            else if (FollowTutorial() is { } step)
                 yield return Start(step);
             else if (TileManager.boardReadyToPlay && Game.tileManager is { dragActive: false } board)
                 yield return Start(Move(board));
@@ -85,7 +85,7 @@ public sealed class RobotPlayer : Owner
     private bool IsSilly => Chance.NextSingle() < Mischief;
 
     /// <summary>Taps a button in the popup. If a tutorial hand is shown there, follows the hand.</summary>
-    private Steps Answer(PopupBase? popup) => popup?.Find<TutorialHandHelper>() is { Shown: true } hand
+    private Steps Answer(PopupBase? popup) => popup?.Find<TutorialHandHelper>() is { IsVisible: true } hand
         ? Drag(hand.ToTouch(hand.startPos), hand.ToTouch(hand.endPos)) : Tap(ButtonOf(popup));
 
     private Node? ButtonOf(PopupBase? popup)
@@ -93,7 +93,7 @@ public sealed class RobotPlayer : Owner
         if (popup == null || popup.popuper.IsTransitioning) return null;
         var all = popup.All<ZimoButton>();
         ZimoButton[] buttons = [.. all.Where(b =>
-            b is { Shown: true, Interactable: true } and ({ Scale: > .95f } or RewardPackage))];
+            b is { IsVisible: true, IsEnabled: true } and ({ Scale: > .95f } or RewardPackage))];
         if (buttons.Length == 0) return popup.Find<TapAnywhere>();
         bool answers = buttons.Any(b => App.Current.Input.Reaches(b, b.Center));        // false during an animation
         int tried = tries[popup.GetType()] = tries.GetValueOrDefault(popup.GetType()) + (answers ? 1 : 0);
@@ -108,48 +108,49 @@ public sealed class RobotPlayer : Owner
         if (IsSilly || tried > 4) return buttons[Chance.Next(buttons.Length)];
         return buttons.OfType<BigButton>().FirstOrDefault(b => b.Tone == Tone.Warm)
             ?? buttons.FirstOrDefault(b => b is RewardPackage) ?? Named("close")
-            ?? buttons.FirstOrDefault(b => b.LeadsOn) ?? buttons[0];
+            ?? buttons.FirstOrDefault(b => b.IsDefault) ?? buttons[0];
 
         ZimoButton? Named(string name) => buttons.FirstOrDefault(button => button.Name == name);
     }
 
     private static Steps Tap(Node? node)
     {
-        if (node is not { Shown: true }) yield break;
+        if (node is not { IsVisible: true }) yield break;
         App.Current.Input.Send(Phase.Press, node.Center);
         yield return Wait.Seconds(.05f);
-        if (node.Shown) App.Current.Input.Send(Phase.Release, node.Center);
+        if (node.IsVisible) App.Current.Input.Send(Phase.Release, node.Center);
     }
 
     /// <summary>Does exactly what the tutorial hand shows. Returns null if no tutorial needs an answer.</summary>
-    private Steps? Lesson()
+    private Steps? FollowTutorial()
     {
         var root = App.Current.Root;
         if (Player.Tutorials.Showing is not { } lesson) return null;
-        if (root.All<SpotlightImage>().FirstOrDefault(one => one is { Shown: true, Touchable: true }) is { } asks)
-            return asks.Interactable ? Tap(asks) : Nothing();
-        if (root.Find<TapAnywhere>() is { Shown: true } anywhere) return Tap(anywhere);
-        if (root.Find<TutorialHandHelper>() is { Shown: true } hand)
+        if (root.All<SpotlightImage>().FirstOrDefault(one => one is { IsVisible: true, Touchable: true }) is { } asks)
+            return asks.IsEnabled ? Tap(asks) : Nothing();
+        if (root.Find<TapAnywhere>() is { IsVisible: true } anywhere) return Tap(anywhere);
+        if (root.Find<TutorialHandHelper>() is { IsVisible: true } hand)
             return Drag(hand.ToTouch(hand.startPos), hand.ToTouch(IsHesitant ? hand.startPos : hand.endPos));
         return lesson.IsBoardFree ? null : Nothing();
     }
 
     /// <summary>Follows a tutorial over a popup or the map: types, taps or touches, whatever it asks for.</summary>
-    private static Steps? ScreenLesson()
+    private static Steps? FollowScreenTutorial()
     {
         var (root, input) = (App.Current.Root, App.Current.Input);
-        if (root.Find<ScreenLesson>() is not { Shown: true } lesson) return null;
+        if (root.Find<ScreenTutorial>() is not { IsVisible: true } lesson) return null;
         var front = PopupManager.Instance.popupStack.Front;
         if (lesson.Up<PopupBase>() is { } home && home != front) return null;
-        if (input.Writing != null)
+        if (input.FocusedTextBox != null)
         {
             input.Type("Robo");
             input.Press(Key.Enter);
             input.Release(Key.Enter);
             return Nothing();
         }
-        if (lesson.Find<TapAnywhere>() is { Shown: true } anywhere) return Tap(anywhere);
-        if (lesson.Find<TutorialHandHelper>() is not { Shown: true } hand) return Tap(lesson.Find<SpotlightImage>());
+        if (lesson.Find<TapAnywhere>() is { IsVisible: true } anywhere) return Tap(anywhere);
+        if (lesson.Find<TutorialHandHelper>() is not { IsVisible: true } hand)
+            return Tap(lesson.Find<SpotlightImage>());
         return Drag(hand.ToTouch(hand.startPos), hand.ToTouch(hand.startPos));
     }
 

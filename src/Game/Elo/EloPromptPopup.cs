@@ -13,7 +13,7 @@ public sealed class EloPromptPopup : PopupBase
         Children =
         [
             new PlaceWindow(330, Pose.Look),
-            new Words(Text.Misc("starting_skill_question")),
+            new PopupText(Text.Misc("starting_skill_question")),
             Answer(EloStartingSkill.Beginner, 5),
             Answer(EloStartingSkill.Intermediate, 10),
             Answer(EloStartingSkill.Expert, 15),
@@ -57,7 +57,7 @@ public sealed class EloPromptPopup : PopupBase
         if (missing.Length == 0) return;
         tutorials.CompletedTutorialsIds = [.. tutorials.CompletedTutorialsIds, .. missing];
         tutorials.RefreshAvailableTutorials();
-        WebServiceController.Instance.Changed(tutorials);
+        WebServiceController.Instance.Upload(tutorials);
         DebugLogger.Log(LoggingTopic.GamePlay,
             $"[Elo] {skill} chosen, so these tutorials are marked complete: {string.Join(", ", missing)}");
     }

@@ -23,7 +23,7 @@ public static partial class GameConstants
             JsonConvert.DeserializeObject<Settings>(TextAsset.Load("settings/GameConstants")?.Text ?? "{}")!;
     }
 
-    private static Settings Now => App.One<Asset>().Settings;
+    private static Settings Now => App.Get<Asset>().Settings;
 
     public static string urlPrivacyPolicy => Now.urlPrivacyPolicy;
     public static string urlTermsAndConditions => Now.urlTermsAndConditions;

@@ -3,7 +3,7 @@ namespace Zimoweave;
 /// <summary>The state of the game: the player, the level being played and the attempt at it.</summary>
 public sealed partial class GameManager : Owner
 {
-    public static GameManager Instance => App.One<GameManager>();
+    public static GameManager Instance => App.Get<GameManager>();
 
     /// <summary>The board of the current level, or null if there is none.</summary>
     public TileManager? tileManager;

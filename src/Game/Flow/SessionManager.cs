@@ -10,9 +10,9 @@ public sealed record SessionData(string SessionID = "", int SessionIndex = 0, st
 public sealed class SessionManager : PersistentSingleton<SessionManager>
 {
     /// <summary>If the player is away for this long, in seconds, the session ends.</summary>
-    public const double Away = 300;
+    public const double AwayLimit = 300;
     /// <summary>If nothing happens in the game for this long, in seconds, the session ends, too.</summary>
-    private const double Still = 72_000;
+    private const double IdleLimit = 72_000;
     private const string IdKey = "sessionId", IndexKey = "sessionIndex";
 
     private bool first;
@@ -28,42 +28,42 @@ public sealed class SessionManager : PersistentSingleton<SessionManager>
     /// <summary>The id of the session. When it changes, limits per session begin anew.</summary>
     public string GetSessionID => sessionData.SessionID;
     /// <summary>How long the session has lasted, in seconds.</summary>
-    public double Seconds => App.Current.SinceStart - begun;
+    public double Duration => App.Current.TotalTime - begun;
 
     /// <summary>True if the player hadn't accepted the terms before this start, and so is new.</summary>
     public static bool isFirstSession
     {
-        get => App.One<SessionManager>().first;
-        set => App.One<SessionManager>().first = value;
+        get => App.Get<SessionManager>().first;
+        set => App.Get<SessionManager>().first = value;
     }
 
     protected override void OnInstanceSet()
     {
         Begin();
-        Listen(AppFocusManager.Instance.onAppFocusLost, () => leftAt = App.Current.SinceStart);
+        Listen(AppFocusManager.Instance.onAppFocusLost, () => leftAt = App.Current.TotalTime);
         Listen(AppFocusManager.Instance.onAppFocusBack, () =>
         {
-            if (App.Current.SinceStart - leftAt >= Away) BeginAnew(endedAt: leftAt + Away);
+            if (App.Current.TotalTime - leftAt >= AwayLimit) BeginAnew(endedAt: leftAt + AwayLimit);
         });
     }
 
     /// <summary>Called whenever something happens in the game.</summary>
-    public void Notice()
+    public void NoteActivity()
     {
         double before = lastSeen;
-        lastSeen = App.Current.SinceStart;
-        if (lastSeen - before >= Still) BeginAnew(endedAt: before + Still);
+        lastSeen = App.Current.TotalTime;
+        if (lastSeen - before >= IdleLimit) BeginAnew(endedAt: before + IdleLimit);
     }
 
     private void BeginAnew(double endedAt)
     {
-        onSessionEnded.Raise(App.Current.SinceStart - endedAt);
+        onSessionEnded.Raise(App.Current.TotalTime - endedAt);
         Begin();
     }
 
     private void Begin()
     {
-        begun = lastSeen = App.Current.SinceStart;
+        begun = lastSeen = App.Current.TotalTime;
         var store = Preferences.Current;
         sessionData = new($"{Guid.NewGuid()}", (int)store.GetInt(IndexKey) + 1, store.GetString(IdKey));
         store.Set(IdKey, sessionData.SessionID);

@@ -10,7 +10,7 @@ public static class ZimoweaveGame
     {
         _ = Preferences.Current;                // starts to read the save while the first picture is drawn
         Task.Run(() => Log.Guard(WarmUp, "warm-up"));
-        app.Beside(Label.Learn);
+        app.RunInBackground(Label.WarmUp);
         ZimoSceneManager.Instance.Load(Scenes.SplashScreen);
         app.Start(Companions());
     }
@@ -20,7 +20,7 @@ public static class ZimoweaveGame
     /// </summary>
     internal static void WarmUp()
     {
-        Outside.WarmUp();
+        ExternalServices.WarmUp();
         SHA256.HashData([]);                    // loads the system's library
     }
 
@@ -33,8 +33,8 @@ public static class ZimoweaveGame
         yield return null;                      // spreads the work over several frames
         _ = AudioManager.Instance;
         yield return null;
-        App.One<TotalTimeInGameTracker>();
-        App.One<StoreTroubleCard.Watch>();
+        App.Get<TotalTimeInGameTracker>();
+        App.Get<StorageErrorCard.Watcher>();
         if (DebugLogger.IsDebugActive) _ = DebugTool.Instance;
     }
 }

@@ -11,8 +11,8 @@ public sealed class ProfileImageButtonUi : RoundButton
     /// <summary>True if the settings are to show the profile page when they open next.</summary>
     public static bool ProfileImageClicked
     {
-        get => App.One<Last>().Clicked;
-        set => App.One<Last>().Clicked = value;
+        get => App.Get<Last>().Clicked;
+        set => App.Get<Last>().Clicked = value;
     }
 
     public static bool CanBeChanged => Game.currentLevel >= ConfigVariables.LevelsBeforeAvatars;
@@ -32,12 +32,12 @@ public sealed class ProfileImageButtonUi : RoundButton
 
     /// <summary>Shows the current avatar, which may have been changed in a popup.</summary>
     public void Refresh() =>
-        (Icon.Picture, Interactable) = (GameConstants.GetAvatarIcon(Player.PlayerAvatar), CanBeChanged);
+        (Icon.IconName, IsEnabled) = (GameConstants.GetAvatarIcon(Player.PlayerAvatar), CanBeChanged);
 
     /// <summary>
     /// Shows a padlock while avatars are still locked, like the locked buttons at the bottom of the map.
     /// </summary>
-    protected override void ShowInteractable() => (Icon.Opacity, padlock.Active) = (Interactable ? 1 : .35f, !Interactable);
+    protected override void ShowEnabled() => (Icon.Opacity, padlock.Active) = (IsEnabled ? 1 : .35f, !IsEnabled);
 
     private static void GoToCosmetics()
     {

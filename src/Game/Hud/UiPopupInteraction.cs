@@ -36,9 +36,9 @@ public sealed class UiPopupInteraction
     /// Hides the whole HUD until the returned lease ends, for an animation that needs the whole screen. While a popup
     /// covers that animation, the HUD follows the popup's rules instead.
     /// </summary>
-    public static Lease StepAside(Node show)
+    public static Lease HideHud(Node show)
     {
-        var shows = App.One<Shows>();
+        var shows = App.Get<Shows>();
         shows.Add(show);
         shows.Changed.Raise();
         return show.Lease("has the screen for itself", () =>
@@ -58,28 +58,28 @@ public sealed class UiPopupInteraction
         (this.widget, this.hidden, this.away, this.exeptions) = (widget, hidden, away, exeptions);
         this.staysOver = staysOver;
         IsShown = !hidden;
-        if (hidden) widget.Shift = new(0, away);
+        if (hidden) widget.Translation = new(0, away);
         widget.Listen(PopupManager.OnPopupFocusChanged, OnPopupFocus);
-        widget.Listen(GlobalPopupFocusOverrideHide, () => GiveWay(PopupType.ShowPictogramPrgress, 0));
-        widget.Listen(GlobalPopupFocusOverrideShow, () => GiveWay(PopupType.None, 0));
-        widget.Listen(App.One<Shows>().Changed, () => OnPopupFocus(PopupManager.Instance.TypeInFront, true, 0));
+        widget.Listen(GlobalPopupFocusOverrideHide, () => UpdateVisibility(PopupType.ShowPictogramPrgress, 0));
+        widget.Listen(GlobalPopupFocusOverrideShow, () => UpdateVisibility(PopupType.None, 0));
+        widget.Listen(App.Get<Shows>().Changed, () => OnPopupFocus(PopupManager.Instance.TypeInFront, true, 0));
         if (PopupManager.Instance.TypeInFront is not (var open and not PopupType.None)) return;
         OnPopupFocus(open, true, 0);
         moving?.End();
-        widget.Shift = widget.Shift with { Y = IsShown ? 0 : away };
+        widget.Translation = widget.Translation with { Y = IsShown ? 0 : away };
     }
 
     private void OnPopupFocus(PopupType type, bool isIn, float uiDelay)
     {
         if (!isIn) return;
-        bool isShowOn = App.One<Shows>().Any(PopupManager.Instance.popupStack.ShowsInFront);
-        GiveWay(isShowOn ? PopupType.ShowPictogramPrgress : type, uiDelay);
+        bool isShowOn = App.Get<Shows>().Any(PopupManager.Instance.popupStack.IsUncovered);
+        UpdateVisibility(isShowOn ? PopupType.ShowPictogramPrgress : type, uiDelay);
     }
 
-    private void GiveWay(PopupType type, float uiDelay)
+    private void UpdateVisibility(PopupType type, float uiDelay)
     {
         bool listed = type != PopupType.None && (exeptions.Contains(type) || staysOver?.Invoke(type) == true);
-        if (listed || type == PopupType.None || hidden) widget.Lift = listed ? Layers.Counter : 0;
+        if (listed || type == PopupType.None || hidden) widget.OverlayOrder = listed ? Layers.Counter : 0;
         if (listed || (type == PopupType.None && !hidden)) ShowMe(uiDelay);
         else HideMe();
     }
@@ -101,11 +101,11 @@ public sealed class UiPopupInteraction
 
     private void Move(float to, float delay)
     {
-        float from = widget.Shift.Y;
+        float from = widget.Translation.Y;
         moving?.End();
-        if (widget.Shown) moving = widget.Tween(.25f, t => Set(from + (to - from) * t), delay: delay);
+        if (widget.IsVisible) moving = widget.Tween(.25f, t => Set(from + (to - from) * t), delay: delay);
         else Set(to);
 
-        void Set(float y) => widget.Shift = widget.Shift with { Y = y };
+        void Set(float y) => widget.Translation = widget.Translation with { Y = y };
     }
 }

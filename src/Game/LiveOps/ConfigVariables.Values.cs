@@ -9,7 +9,8 @@ public static partial class ConfigVariables
     /// <summary>The values of one run: read from the file, then replaced by whatever the server says.</summary>
     private sealed class Values
     {
-        private readonly JObject file = JObject.Parse(App.Current.Assets.Text("settings/ConfigVariables.json") ?? "{}");
+        private readonly JObject file =
+            JObject.Parse(App.Current.Assets.ReadText("settings/ConfigVariables.json") ?? "{}");
         private readonly Dictionary<string, object?> read = [];
 
         internal T Get<T>(string name)
@@ -26,8 +27,8 @@ public static partial class ConfigVariables
         }
     }
 
-    private static T Get<T>([CallerMemberName] string name = "") => App.One<Values>().Get<T>(name);
-    private static void Set<T>(T value, [CallerMemberName] string name = "") => App.One<Values>().Set(name, value);
+    private static T Get<T>([CallerMemberName] string name = "") => App.Get<Values>().Get<T>(name);
+    private static void Set<T>(T value, [CallerMemberName] string name = "") => App.Get<Values>().Set(name, value);
 
     /// <summary>
     /// The allowed ranges of numbers that could otherwise break the game. A value outside becomes the nearest allowed
@@ -36,7 +37,7 @@ public static partial class ConfigVariables
     private static readonly Dictionary<string, (int Least, int Most)> limits = new()
     {
         [nameof(streakLevelStep)] = (1, HotStreakConfigData.MostWins),
-        [nameof(WeeklyLeaderboardPlayers)] = (2, LeaderboardBase.MostPlayers),
+        [nameof(WeeklyLeaderboardPlayers)] = (2, LeaderboardBase.PlayerLimit),
         [nameof(WeeklyLeaderboardStreakBaseScore)] = (0, 1000),
         [nameof(MaximumEnergy)] = (1, 100_000),
         [nameof(EnergyPerPeriod)] = (1, 1000),
@@ -52,6 +53,6 @@ public static partial class ConfigVariables
     private static void Set(int value, [CallerMemberName] string name = "")
     {
         var (least, most) = limits.GetValueOrDefault(name, (0, int.MaxValue));
-        App.One<Values>().Set(name, Math.Clamp(value, least, most));
+        App.Get<Values>().Set(name, Math.Clamp(value, least, most));
     }
 }

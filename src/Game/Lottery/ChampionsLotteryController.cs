@@ -29,7 +29,7 @@ public sealed class ChampionsLotteryController : PersistentSingleton<ChampionsLo
             Player.Chapters.ResolveChapterProgress();
             if (!Game.LastLevelReached) GoBackToCampaign();
             else if (Data.Ended) Init();
-            else GoOn();
+            else ContinueRaffle();
         }
         LogLottery("RefreshEnd");
     }
@@ -48,11 +48,11 @@ public sealed class ChampionsLotteryController : PersistentSingleton<ChampionsLo
     {
         Data.Ended = false;
         SetupForNewLevelGeneration();
-        GoOn();
+        ContinueRaffle();
         LogLottery("Init");
     }
 
-    private void GoOn()
+    private void ContinueRaffle()
     {
         State = EventState.InProgress;
         ActivateEvent();
@@ -70,7 +70,7 @@ public sealed class ChampionsLotteryController : PersistentSingleton<ChampionsLo
         if (!isEventActive || Game.IsTutorial || !stats.passed || !stats.IsMode(GameMode.ChampionsLottery)) return;
         SetupForNewLevelGeneration();
         Player.CurrentLevelTries = 0;
-        WebServiceController.Instance.Changed(Player.Levels);
+        WebServiceController.Instance.Upload(Player.Levels);
     }
 
     /// <summary>Prepares the next level: it is drawn when it is loaded, with the next difficulty.</summary>

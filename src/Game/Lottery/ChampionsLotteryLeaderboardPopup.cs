@@ -17,10 +17,10 @@ public sealed class ChampionsLotteryLeaderboardPopup : PopupBase
 
     protected override Node Build()
     {
-        LeadOn();
+        SetUpButton();
         return new PopupCard(Text.LiveOps("champions_raffle"))
         {
-            Width = 940, Padding = new(46, 124, 46, 60), Layout = Layout.Column(30), Livery = Livery.Night,
+            Width = 940, Padding = new(46, 124, 46, 60), Layout = Layout.Column(30), CardColours = CardColours.Night,
             Children =
             [
                 Util.IsInternetEnabled ? new Ranking(Leaderboard.Standings, "trophy",
@@ -34,7 +34,7 @@ public sealed class ChampionsLotteryLeaderboardPopup : PopupBase
     public override void Open()
     {
         base.Open();
-        if (Find<Ranking>() is { } ranking) Perform(() => ShowPlaces(ranking));
+        if (Find<Ranking>() is { } ranking) PlayAnimation(() => ShowPlaces(ranking));
     }
 
     private Steps ShowPlaces(Ranking ranking)
@@ -44,7 +44,7 @@ public sealed class ChampionsLotteryLeaderboardPopup : PopupBase
     }
 
     /// <summary>Sets up the button: it claims the prize first, and then starts the next level.</summary>
-    private void LeadOn()
+    private void SetUpButton()
     {
         bool wins = Leaderboard.prizeToClaim != null;
         playButton.buttonText.Text = Text.Misc(wins ? "claim" : "play");
@@ -55,9 +55,9 @@ public sealed class ChampionsLotteryLeaderboardPopup : PopupBase
     {
         var won = Leaderboard.Claim();
         var box = All<RankBox>().FirstOrDefault(box => box.IsMine);
-        if (box != null) PrizeBox.Open(this, box, box.Dress, won, LeadOn);
+        if (box != null) PrizeBox.Open(this, box, box.Style, won, SetUpButton);
         else
-            PopupManager.Instance.ShowPopupNow(PopupType.Reward, new RewardParam(won), onHideCallback: LeadOn,
+            PopupManager.Instance.ShowPopupNow(PopupType.Reward, new RewardParam(won), onHideCallback: SetUpButton,
                 showOverCurrentPopup: true);
     }
 }

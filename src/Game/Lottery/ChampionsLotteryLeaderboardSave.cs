@@ -11,7 +11,7 @@ public sealed class ChampionsLotteryLeaderboardSave : SaveData<ChampionsLotteryL
     public List<LeaderboardEntry> bots = [];
     /// <summary>The prize that was won but not given yet.</summary>
     public RankRewards? prizeToClaim;
-    [JsonConverter(typeof(NotAhead))] public DateTime lastBotUpdate;
+    [JsonConverter(typeof(PastTimeConverter))] public DateTime lastBotUpdate;
 
     /// <summary>The ranking, with the best first. Among equal scores, the player comes first.</summary>
     public List<Standing> Standings => [.. bots.Select(row => new Standing(row.name, row.avatar, row.score))
@@ -25,7 +25,7 @@ public sealed class ChampionsLotteryLeaderboardSave : SaveData<ChampionsLotteryL
     public List<Reward> Claim()
     {
         if (prizeToClaim is not { } won) return [];
-        using var together = SaveSystem.Hold(Game, "the raffle's prize");
+        using var together = SaveSystem.DelaySaving(Game, "the raffle's prize");
         Player.Currencies.Increase(won.Rewards, "reward_champions_lottery", "leaderboard_popup");
         prizeToClaim = null;
         Save();

@@ -9,7 +9,7 @@ public sealed class ChampionsLotteryStartPopup : PopupBase
     /// <summary>The number of pictures in the drum, and the number of levels from one to the next.</summary>
     private const int Pictures = 9, Apart = 7;
 
-    private readonly Framed drawn = new(Frame) { Anchor = Place.BottomLeft, Opacity = 0 };
+    private readonly PictureFrame drawn = new(Frame) { Anchor = Place.BottomLeft, Opacity = 0 };
     private LevelModel[] known = [];
     private string says = Text.LiveOps("champions_raffle_description");
     private RaffleDrum drum = null!;
@@ -23,7 +23,7 @@ public sealed class ChampionsLotteryStartPopup : PopupBase
             .OfType<LevelModel>()];
         return new PopupCard(Text.LiveOps("champions_raffle"))
         {
-            Width = 940, Livery = Livery.Night, Offset = new(0, 90),
+            Width = 940, CardColours = CardColours.Night, Offset = new(0, 90),
             Children =
             [
                 new Zimo(330, Pose.Cheer)
@@ -31,7 +31,7 @@ public sealed class ChampionsLotteryStartPopup : PopupBase
                     Loose = true, Anchor = Place.Top, Pivot = Zimo.Feet, Offset = new(-60, -52),
                 },
                 new PictureWindow(RaffleDrum.Tall, new RaffleTent(), drum = new RaffleDrum(known)) { Out = drawn },
-                new Words(says),
+                new PopupText(says),
                 new BigButton(Text.Misc("play"), PlayOn) { Name = "play" },
             ],
         };
@@ -42,7 +42,7 @@ public sealed class ChampionsLotteryStartPopup : PopupBase
     public override void Open()
     {
         base.Open();
-        if (known.Length > 0) Perform(Draw);
+        if (known.Length > 0) PlayAnimation(Draw);
     }
 
     private Steps Draw()
@@ -53,11 +53,11 @@ public sealed class ChampionsLotteryStartPopup : PopupBase
             yield return drum.Whirl();
             var picture = new SolvedPicture(known[i % known.Length]);
             drawn.Refill(picture);
-            yield return drawn.Tween(.6f, t => (drawn.Opacity, drawn.Scale, drawn.Shift) =
+            yield return drawn.Tween(.6f, t => (drawn.Opacity, drawn.Scale, drawn.Translation) =
                 (MathF.Min(1, 4 * t), .45f + .55f * t, way * (1 - t) - V(0, 420 * t * (1 - t))), Ease.InOut);
             yield return Wait.Seconds(.5f);
-            yield return picture.Tween(.5f, t => picture.Turn = Quarter * (1 + i % 3) * t, Ease.Settle);
-            yield return Wait.Idle(1.6f);
+            yield return picture.Tween(.5f, t => picture.Rotation = Quarter * (1 + i % 3) * t, Ease.OutBack);
+            yield return Wait.LoopPause(1.6f);
             yield return drawn.FadeOut(.2f);
         }
     }

@@ -8,7 +8,7 @@ public sealed class RaffleDrum : Node
     public const float Tall = 640;
     private const float Round = 196;
     /// <summary>The centre of the drum.</summary>
-    public static readonly Vector2 Hub = V(PictureWindow.Wide / 2, 300);
+    public static readonly Vector2 Hub = V(PictureWindow.StandardWidth / 2, 300);
     private static readonly Color gold = new(0xFFFFC544), wood = new(0xFF7B4FD0);
 
     private readonly RafflePicture[] cards;
@@ -17,7 +17,7 @@ public sealed class RaffleDrum : Node
 
     public RaffleDrum(IEnumerable<LevelModel> pictures)
     {
-        (Width, Height, Touchable) = (PictureWindow.Wide, Tall, false);
+        (Width, Height, Touchable) = (PictureWindow.StandardWidth, Tall, false);
         cards = [.. pictures.Select(picture => new RafflePicture(picture, 116)
         {
             Anchor = Place.TopLeft, Pivot = Place.Center, Offset = Hub,
@@ -33,57 +33,57 @@ public sealed class RaffleDrum : Node
     /// <summary>Spins the drum fast, until it slows down again.</summary>
     public Tween Whirl() => Tween(1.2f, t => speed = 1 + 6 * (1 - t), Ease.Out);
 
-    protected override bool IsCalm => speed == 1;
+    protected override bool IsAmbient => speed == 1;
     protected override void Update(float delta)
     {
         time += delta * speed;
-        handle.Turn = time * 1.3f;
+        handle.Rotation = time * 1.3f;
         foreach (var (i, card) in cards.Index())
         {
             // The cards rise along the glass, and fall down through the middle.
             float part = (time * .16f + i / (float)cards.Length) % 1, ring = .42f + .22f * (i % 3);
-            card.Shift = Outlines.Round(part, ring * (Round - 44), .86f * ring * (Round - 44)) + V(0, 20);
-            card.Turn = part * MathF.Tau * (i % 2 == 0 ? 1 : -1) + i;
+            card.Translation = Outlines.OvalPoint(part, ring * (Round - 44), .86f * ring * (Round - 44)) + V(0, 20);
+            card.Rotation = part * MathF.Tau * (i % 2 == 0 ? 1 : -1) + i;
         }
     }
 
     private sealed class Glass(bool isFront) : ClayPicture
     {
         protected override object? PaintKey => isFront;
-        protected override void Paint(Clay clay)
+        protected override void Paint(ClayPen clay)
         {
             if (!isFront)
             {
                 clay.Blur(Oval(Hub.X, Tall - 60, 270, 26), 14, Light.Noon.Shade.Fade(.4f));
-                clay.Line(V(Hub.X - Round - 40, Hub.Y), V(Hub.X + Round + 52, Hub.Y), 26, gold.Deep());
+                clay.Line(V(Hub.X - Round - 40, Hub.Y), V(Hub.X + Round + 52, Hub.Y), 26, gold.Darker());
                 clay.Flat(Disc(Hub, Round), new Color(0xB8E4F0FF));
                 return;
             }
             using var ball = Disc(Hub, Round);
-            clay.Inside(ball, () => clay.Blur(ball.Thick(6).Without(Disc(Hub - V(14, 20), Round - 14)), 16,
+            clay.Inside(ball, () => clay.Blur(ball.Thickened(6).Without(Disc(Hub - V(14, 20), Round - 14)), 16,
                 new Color(0x904A55C8)));
             using var rim = Disc(Hub, Round + 13).Without(Disc(Hub, Round - 7));
-            clay.Form(rim, gold, 9);
-            clay.Line(Bow(Hub + V(-140, -62), Hub + V(-104, -128), Hub + V(-34, -146)), 22, new Color(0xC8FFFFFF));
+            clay.Shape(rim, gold, 9);
+            clay.Line(Arc(Hub + V(-140, -62), Hub + V(-104, -128), Hub + V(-34, -146)), 22, new Color(0xC8FFFFFF));
             clay.Dot(Hub + V(8, -150), 11, new Color(0xC8FFFFFF));
             foreach (int side in (int[])[-1, 1])
             {
                 float x = Hub.X + side * (Round + 26);
-                clay.Form(Cut(12, V(x - 19, Hub.Y - 16), V(x + 19, Hub.Y - 16), V(x + 40, Tall - 66),
+                clay.Shape(Polygon(12, V(x - 19, Hub.Y - 16), V(x + 19, Hub.Y - 16), V(x + 40, Tall - 66),
                     V(x - 40, Tall - 66)), wood, 12);
-                clay.Form(Disc(V(x, Hub.Y), 31), gold, 9);
+                clay.Shape(Disc(V(x, Hub.Y), 31), gold, 9);
             }
-            clay.Form(Slab(Hub.X - Round - 92, Tall - 92, 2 * Round + 184, 44, 20), wood.Bright(), 12);
+            clay.Shape(RoundRect(Hub.X - Round - 92, Tall - 92, 2 * Round + 184, 44, 20), wood.Lighter(), 12);
         }
     }
 
     private sealed class Handle : ClayPicture
     {
         public Handle() => (Width, Height, Touchable) = (50, 150, false);
-        protected override void Paint(Clay clay)
+        protected override void Paint(ClayPen clay)
         {
-            clay.Form(Slab(15, 0, 20, 116, 10), gold, 6);
-            clay.Form(Slab(3, 100, 44, 44, 22), Palette.Coral, 9);
+            clay.Shape(RoundRect(15, 0, 20, 116, 10), gold, 6);
+            clay.Shape(RoundRect(3, 100, 44, 44, 22), Palette.Coral, 9);
         }
     }
 }

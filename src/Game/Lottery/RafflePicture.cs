@@ -12,18 +12,18 @@ public sealed class RafflePicture : ClayPicture
         (this.level, Width, Height, Touchable) = (level, size, size, false);
 
     protected override object? PaintKey => level;
-    protected override void Paint(Clay clay)
+    protected override void Paint(ClayPen clay)
     {
-        float side = Extent.X;
-        using var card = Slab(0, 0, side, side, 20);
+        float side = ActualSize.X;
+        using var card = RoundRect(0, 0, side, side, 20);
         clay.Blur(card.Moved(0, 6), 6, Light.Noon.Shade.Fade(.3f));
-        clay.Form(card, Palette.Paper, 7);
+        clay.Shape(card, Palette.Paper, 7);
         var (rows, columns) = (level.levelPattern.GetLength(0), level.levelPattern.GetLength(1));
         float step = (side - 2 * Margin) / Math.Max(rows, columns);
         var corner = V(side - step * columns, side - step * rows) / 2;
         for (int row = 0; row < rows; row++)
             for (int column = 0; column < columns; column++)
-                clay.Flat(Slab(corner.X + column * step, corner.Y + row * step, step - 1, step - 1, step * .2f),
+                clay.Flat(RoundRect(corner.X + column * step, corner.Y + row * step, step - 1, step - 1, step * .2f),
                     LevelPicture.ColourOf(level, row, column));
     }
 }

@@ -27,27 +27,28 @@ public sealed class Envelope : Node
 
     private sealed class Side : Node
     {
-        private readonly Action<Clay> draw;
-        public Side(Action<Clay> draw) =>
+        private readonly Action<ClayPen> draw;
+        public Side(Action<ClayPen> draw) =>
             (this.draw, Width, Height, Touchable, Loose) = (draw, Wide, High, false, true);
         protected override object? PaintKey => draw;
-        protected override void Paint(Pen pen) => draw(new Clay(pen, Light.Noon));
+        protected override void Paint(Pen pen) => draw(new ClayPen(pen, Light.Noon));
     }
 
-    private static void Back(Clay clay) =>
-        clay.Form(Cut(26, V(0, 10), V(Wide / 2, -Flap), V(Wide, 10), V(Wide, High), V(0, High)), inside, 12, .3f, .25f);
+    private static void Back(ClayPen clay) =>
+        clay.Shape(Polygon(26, V(0, 10), V(Wide / 2, -Flap), V(Wide, 10), V(Wide, High), V(0, High)), inside, 12, .3f,
+        .25f);
 
-    private static void Front(Clay clay)
+    private static void Front(ClayPen clay)
     {
         var middle = V(Wide / 2, High * .52f);
-        clay.Form(Cut(26, V(0, 0), middle, V(Wide, 0), V(Wide, High), V(0, High)), outside, 16, .6f, .2f);
-        clay.Line(Zigzag(V(24, High - 24), V(Wide / 2 - 30, High * .56f)), 5, outside.Deep().Fade(.5f));
-        clay.Line(Zigzag(V(Wide - 24, High - 24), V(Wide / 2 + 30, High * .56f)), 5, outside.Deep().Fade(.5f));
+        clay.Shape(Polygon(26, V(0, 0), middle, V(Wide, 0), V(Wide, High), V(0, High)), outside, 16, .6f, .2f);
+        clay.Line(Polyline(V(24, High - 24), V(Wide / 2 - 30, High * .56f)), 5, outside.Darker().Fade(.5f));
+        clay.Line(Polyline(V(Wide - 24, High - 24), V(Wide / 2 + 30, High * .56f)), 5, outside.Darker().Fade(.5f));
         Seal(clay, middle + V(0, 40));
     }
 
     /// <summary>Draws the seal: a heart made of cells, like the one on Zimo's wings.</summary>
-    private static void Seal(Clay clay, Vector2 at)
+    private static void Seal(ClayPen clay, Vector2 at)
     {
         clay.Ball(at.X, at.Y, 92, 92, Palette.Coral, 14);
         clay.HeartOfCells(at + V(2, 4), 24, Palette.Paper, flat: true);

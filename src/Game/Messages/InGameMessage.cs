@@ -13,12 +13,12 @@ public sealed class InGameMessage : Node
     private readonly Box paper;
     private readonly BigButton accept;
     private readonly List<Reward> gift;
-    private HeldBack held = null!;
+    private ArrivingRewards held = null!;
 
     public InGameMessage(MessageData letter, Action done)
     {
         gift = letter.Rewards ?? [];
-        rewards = [.. ZimoRewardsHolder.Together(gift).AsList().Take(MostInRow * MostRows)
+        rewards = [.. ZimoRewardsHolder.Combine(gift).AsList().Take(MostInRow * MostRows)
             .Select(reward => new RewardIcon().Setup(reward))];
         int widest = Math.Min(MostInRow, rewards.Count);
         float hidden = Math.Max(200, 80 + 75 * widest);               // a wider row needs more space above the envelope
@@ -28,10 +28,10 @@ public sealed class InGameMessage : Node
             Width = 800, Anchor = Place.Bottom, Offset = new(0, -190), Fill = Palette.Cream, Radius = 30, Shadow = 22,
             Padding = new(56, 56, 56, hidden), Layout = Layout.Column(34), Children =
             [
-                new Label(letter.Title) { Width = Length.Fill, FontSize = 66, Weight = 800, Lines = 3 },
+                new Label(letter.Title) { Width = Length.Fill, FontSize = 66, Weight = 800, MaxLines = 3 },
                 new Label(letter.Message)
                 {
-                    FontSize = 48, Lines = MostLines, Align = TextAlignment.Left, Plain = true,
+                    FontSize = 48, MaxLines = MostLines, Align = TextAlignment.Left, IsPlainText = true,
                 },
                 .. When(rewards.Count > 0, () => new TileRows(rewards, MostInRow, 18)),
             ],
@@ -46,8 +46,8 @@ public sealed class InGameMessage : Node
     /// </summary>
     protected override void OnArranged()
     {
-        float room = Extent.Y / 2 - (Extent.IsWide() ? Edge : UnderCounters);
-        (Scale, StandsScaled) = (MathF.Min(Card.Most, room / MathF.Max(1, paper.Extent.Y - Foot)), true);
+        float room = ActualSize.Y / 2 - (ActualSize.IsWide() ? Edge : UnderCounters);
+        (Scale, PaintsAtScale) = (MathF.Min(Card.MaxScale, room / MathF.Max(1, paper.ActualSize.Y - Foot)), true);
     }
 
     protected override void OnEnter() => held = new(this, gift);
@@ -55,8 +55,8 @@ public sealed class InGameMessage : Node
     protected override void OnShow()
     {
         accept.Scale = 0;
-        Tween(.6f, t => paper.Shift = new(0, 420 * (1 - t)), Ease.Settle);
-        accept.Tween(.3f, t => accept.Scale = t, Ease.Settle, delay: .5f);
+        Tween(.6f, t => paper.Translation = new(0, 420 * (1 - t)), Ease.OutBack);
+        accept.Tween(.3f, t => accept.Scale = t, Ease.OutBack, delay: .5f);
     }
 
     /// <summary>
@@ -64,17 +64,17 @@ public sealed class InGameMessage : Node
     /// </summary>
     private void Dismiss(Action done)
     {
-        accept.Interactable = false;
+        accept.IsEnabled = false;
         if (rewards.Count == 0) done();
         else Start(Fly());
 
         Steps Fly()
         {
             using var block = BlockInput("waitAMinute");
-            using var haste = new Haste(this);
+            using var haste = new FastForward(this);
             accept.FadeOut(.2f);
-            foreach (var icon in rewards) icon.Lift = Layers.Flight;                // over the envelope
-            yield return Start(new WayHome(this, held).Send(rewards));
+            foreach (var icon in rewards) icon.OverlayOrder = Layers.Flight;                // over the envelope
+            yield return Start(new RewardFlight(this, held).Send(rewards));
             done();
         }
     }

@@ -11,7 +11,7 @@ public sealed class InGameMessagesPopup : PopupBase
     private PopupCard mailbox = null!;
 
     private static MessagePlayerData Inbox => Player.MessagePlayerSave;
-    protected override ZimoInteraction Again =>
+    protected override ZimoInteraction ReopenAfterSync =>
         new InteractionShowAgain(PopupType.InGameMessages, () => Inbox.GetActiveMessages.Any());
 
     protected override Node Build()
@@ -54,12 +54,12 @@ public sealed class InGameMessagesPopup : PopupBase
                 new Portrait(letter.Sender ?? Portrait.Zimo, letter.Sender == null ? Palette.Grape : Palette.Leaf, 128),
                 new Label(letter.Title)
                 {
-                    Width = Length.Fill, FontSize = 50, Align = TextAlignment.Left, Plain = true,
+                    Width = Length.Fill, FontSize = 50, Align = TextAlignment.Left, IsPlainText = true,
                 },
                 .. When(letter.Rewards is { Count: > 0 }, () => new Icon("wrapped-gift", 76)),
             ];
             SetOnClickEvent(open);
-            LeadsOn = true;
+            IsDefault = true;
         }
     }
 }

@@ -33,7 +33,7 @@ public sealed class MessagePlayerData : SaveData<MessagePlayerData>
         if (isWhole)
             foreach (var entry in ActiveMessages.ToArray())
                 if (!letters.Exists(letter => letter.MessageId == entry.MsgId)) Archive(entry);
-        Tell();
+        SaveAndNotify();
     }
 
     /// <summary>Marks the letters as opened that were opened on another device.</summary>
@@ -49,12 +49,12 @@ public sealed class MessagePlayerData : SaveData<MessagePlayerData>
     public void ClaimMessageReward(MessageData letter)
     {
         if (ActiveMessages.Find(one => one.MsgId == letter.MessageId) is not { } entry) return;
-        using (SaveSystem.Hold(Web, "a letter's rewards"))
+        using (SaveSystem.DelaySaving(Web, "a letter's rewards"))
         {
             entry.HasRead = true;
             if (letter.Rewards is { Count: > 0 } rewards) Player.Currencies.Increase(rewards, "msg", "popup");
             Archive(entry);
-            Tell();
+            SaveAndNotify();
         }
         if (letter.CustomConditions?.isIdSpecific == true) Web.Request(Web.DeletePlayerMessage(letter.MessageId));
     }
@@ -65,7 +65,7 @@ public sealed class MessagePlayerData : SaveData<MessagePlayerData>
         ArchivedMessages.Add(entry);
     }
 
-    private void Tell()
+    private void SaveAndNotify()
     {
         Save();
         Web.Request(Web.SavePlayerSettings("messageDataSave"));

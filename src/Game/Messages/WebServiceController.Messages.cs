@@ -13,7 +13,7 @@ public sealed partial class WebServiceController
             ("daysSinceInstall", days.ToString(CultureInfo.InvariantCulture)), ("version", Player.LastPlayedAppVersion),
             ("platform", Util.GetDeviceHandle), ("language", Player.SelectedLanguage),
             ("country", Player.Settings.CountryCode), ("currentLevel", $"{Player.GetCurrentLevel()}"),
-            ("playerUniqueId", Player.UniqueID)) { WhileLocked = true, WithoutId = true };
+            ("playerUniqueId", Player.UniqueID)) { IgnoresLock = true, IsAnonymous = true };
         return Send(call, text =>
         {
             var letters = ServerList.Read<Dictionary<string, string?>>(text, "letters") ?? [];
@@ -37,5 +37,5 @@ public sealed partial class WebServiceController
 
     /// <summary>Deletes a letter that was written to this player alone, after it was opened.</summary>
     public Steps DeletePlayerMessage(string id) => Send(new WebCall("deletePlayerMessage",
-        ("playerUniqueId", Player.UniqueID), ("messageId", id)) { WhileLocked = true, WithoutId = true }, _ => { });
+        ("playerUniqueId", Player.UniqueID), ("messageId", id)) { IgnoresLock = true, IsAnonymous = true }, _ => { });
 }

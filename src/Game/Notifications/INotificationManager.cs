@@ -25,8 +25,8 @@ public static class NotificationManager
 
     public static INotificationManager Manager
     {
-        get => App.One<Door>().Way;
-        set => App.One<Door>().Way = value;
+        get => App.Get<Door>().Way;
+        set => App.Get<Door>().Way = value;
     }
 
     public static void ScheduleNotification(string title, string message, int delay, int id)

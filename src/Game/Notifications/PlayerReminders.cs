@@ -14,11 +14,11 @@ public static class PlayerReminders
 
     public static IEnumerable<Reminder> All =>
     [
-        new(1, EnergyIsFull, 2, 5),
+        new(1, EnergyFullTime, 2, 5),
         new(2, Morning, 6, 11), new(3, Morning.AddDays(1), 6, 11), new(4, Morning.AddDays(2), 6, 11),
-        new(5, If(IsRewardLeft, InTime(Evening.AddHours(2))), 12, 13),
-        new(6, If(Quests.HasAnyUncompletedQuest, InTime(Evening)), 14, 15),
-        new(7, If(Quests.HasAnyUncompletedQuest, Evening.AddDays(1)), 14, 15),
+        new(5, TimeIf(IsRewardLeft, UnlessTooSoon(Evening.AddHours(2))), 12, 13),
+        new(6, TimeIf(Quests.HasAnyUncompletedQuest, UnlessTooSoon(Evening)), 14, 15),
+        new(7, TimeIf(Quests.HasAnyUncompletedQuest, Evening.AddDays(1)), 14, 15),
         new(8, Now.AddHours(72), "title_0", "message_0"), new(9, Now.AddHours(120), "title_1", "message_1"),
     ];
 
@@ -32,12 +32,12 @@ public static class PlayerReminders
     /// The time at which the energy will be full; null if it is full now. Reading IsEnergyFull also adds the energy
     /// that has come back, which nothing else does during a level.
     /// </summary>
-    private static DateTime? EnergyIsFull =>
+    private static DateTime? EnergyFullTime =>
         Player.Currencies is { IsEnergyFull: false } wallet ? Now.AddSeconds(wallet.GetTimeUntilFullEnergy()) : null;
 
-    private static DateTime? If(bool isSo, DateTime? at) => isSo ? at : null;
+    private static DateTime? TimeIf(bool isSo, DateTime? at) => isSo ? at : null;
     /// <summary>
     /// Returns null if the time is less than ten minutes away. A player who has just left needs no reminder.
     /// </summary>
-    private static DateTime? InTime(DateTime at) => If((at - Now).TotalSeconds >= TooLate, at);
+    private static DateTime? UnlessTooSoon(DateTime at) => TimeIf((at - Now).TotalSeconds >= TooLate, at);
 }

@@ -10,15 +10,15 @@ public sealed record Reminder(int Id, DateTime? At, string Title, string Message
 
     /// <summary>Creates a reminder with one of several texts. The text is chosen at random, once in each run.</summary>
     public Reminder(int id, DateTime? at, params (string Title, string Message)[] texts)
-        : this(id, at, Drawn(id, texts).Title, Drawn(id, texts).Message) { }
+        : this(id, at, PickText(id, texts).Title, PickText(id, texts).Message) { }
 
     /// <summary>Creates a reminder with one of the texts whose keys end with these numbers.</summary>
     public Reminder(int id, DateTime? at, int first, int last)
         : this(id, at, [.. Enumerable.Range(first, last - first + 1).Select(n => ($"title_{n}", $"message_{n}"))]) { }
 
-    private static (string Title, string Message) Drawn(int id, (string, string)[] texts)
+    private static (string Title, string Message) PickText(int id, (string, string)[] texts)
     {
-        var draws = App.One<Draws>();
+        var draws = App.Get<Draws>();
         if (!draws.ContainsKey(id)) draws[id] = App.Current.Random.Next(texts.Length);
         return texts[draws[id]];
     }

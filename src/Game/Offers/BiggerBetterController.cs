@@ -18,8 +18,8 @@ public sealed class BiggerBetterController() : SegmentedOffer<BiggerBetter, Bigg
 {
     protected override string AnalyticsName => "florrin";
     public override string Icon => SaleOfferTitles.IsBiggerBetterCyberMonday ? "shooting-star" : base.Icon;
-    public override Livery Livery => BiggerBetterCard.Colours(EventData?.variant ?? 0);
-    protected override Shelf Stored(EventConfigData store) => new(store.BiggerBetterConfigs,
+    public override CardColours CardColours => BiggerBetterCard.Colours(EventData?.variant ?? 0);
+    protected override StoredLists GetStoredLists(EventConfigData store) => new(store.BiggerBetterConfigs,
         store.BiggerBetterBaseSegmentation, store.BiggerBetterBaseSegmentationElevated,
         store.BiggerBetterRfmSegmentation);
     protected override List<BiggerBetterOffer> OffersOf(BiggerBetter config) => config.segmentedOffers;
@@ -28,13 +28,13 @@ public sealed class BiggerBetterController() : SegmentedOffer<BiggerBetter, Bigg
     protected override void Register(BiggerBetterOffer offer)
     {
         foreach (var size in Enum.GetValues<BiggerBetterBundle>())
-            PurchaseController.Instance.UpdateProductData(offer[size].name, Holds(offer[size]));
+            PurchaseController.Instance.UpdateProductData(offer[size].name, RewardsOf(offer[size]));
     }
 
-    private static List<Reward> Holds(OfferItem item) => CurrentPrize.Of(item.description, item.rewards);
+    private static List<Reward> RewardsOf(OfferItem item) => CurrentPrize.Of(item.description, item.rewards);
 
     public ShopOffer? Sale(BiggerBetterBundle size) => Offer?[size] is not { } item ? null
-        : Sells(item.name, Holds(item), "biggerbetter") with
+        : MakeSale(item.name, RewardsOf(item), "biggerbetter") with
         {
             message = Text.Shop("best_value").ToUpperInvariant(), productDescription = item.description,
             details = $"{size}",
@@ -53,7 +53,7 @@ public sealed class BiggerBetterController() : SegmentedOffer<BiggerBetter, Bigg
     /// <summary>
     /// Marks a bundle as bought, because each can be bought only once. The offer ends with the third.
     /// </summary>
-    protected override void MoveOn(OwedPurchase bought)
+    protected override void AdvanceOffer(OwedPurchase bought)
     {
         var size = Enum.Parse<BiggerBetterBundle>(bought.details);
         if (PlayerData.IsBundleAvailable(size)) PlayerData.purchasedBundles.Add(size);

@@ -15,7 +15,7 @@ public sealed class BonusShopOfferController() : TimedOffer<BonusShopOffer, Bonu
     EventName.BonusShopOffer, "bonusshopoffer", "shopping-bags", "bonusshopoffer")
 {
     private List<BonusShopOfferItem> Offers =>
-        Content(EventData, Player.EventConfigData.BonusShopOfferConfigs)?.Offers ?? [];
+        ResolveContent(EventData, Player.EventConfigData.BonusShopOfferConfigs)?.Offers ?? [];
 
     protected override bool CanBegin => base.CanBegin && Offers.Count > 0;
 

@@ -8,9 +8,9 @@ public sealed class BuyOneGetOneFreeController()
         "bogof", "shopping-bags", "buyonegetonefree", BaseSegmentationOffer.BuyOneGetOneFree)
 {
     public override string Icon => SaleOfferTitles.IsBogofBlackFriday ? "shopping-cart" : base.Icon;
-    public override Livery Livery => OneForOneCard.Colours(EventData?.variant ?? 0);
-    protected override (string? Begins, string? IsOn, string? Ends) Reports => (null, Called, null);
-    protected override Shelf Stored(EventConfigData store) => new(store.BuyOneGetOneFreeConfigs,
+    public override CardColours CardColours => OneForOneCard.Colours(EventData?.variant ?? 0);
+    protected override (string? Begins, string? IsOn, string? Ends) ReportNames => (null, EventId, null);
+    protected override StoredLists GetStoredLists(EventConfigData store) => new(store.BuyOneGetOneFreeConfigs,
         store.BuyOneGetOneFreeBaseSegmentation, store.BuyOneGetOneFreeBaseSegmentationElevated,
         store.BuyOneGetOneFreeRfmSegmentation);
     protected override List<BuyOneGetOneFreeOffer> OffersOf(BuyOneGetOneFree config) => config.segmentedOffers;
@@ -19,13 +19,13 @@ public sealed class BuyOneGetOneFreeController()
     protected override int BuycountOf(BuyOneGetOneFreeOffer offer) => offer.Buycount;
     protected override void Register(BuyOneGetOneFreeOffer offer) =>
         PurchaseController.Instance.UpdateProductData(
-            offer.paidItem.name, [.. offer.paidItem.rewards, .. Free(offer)], "free");
+            offer.paidItem.name, [.. offer.paidItem.rewards, .. FreeRewardsOf(offer)], "free");
 
     public ShopOffer? Sale => Offer is not { paidItem: var paid } offer ? null
-        : Sells(paid.name, paid.rewards, "bogof") with { free = Free(offer) };
+        : MakeSale(paid.name, paid.rewards, "bogof") with { free = FreeRewardsOf(offer) };
 
     protected override void OnEnabled(Owner run) => ShowInShop(ShopPlace.BuyOneGetOneFree, () => Sale);
 
-    private static List<Reward> Free(BuyOneGetOneFreeOffer offer) =>
+    private static List<Reward> FreeRewardsOf(BuyOneGetOneFreeOffer offer) =>
         CurrentPrize.Of(offer.paidItem.name, offer.freeItem);
 }

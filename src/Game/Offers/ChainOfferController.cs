@@ -14,7 +14,7 @@ public sealed class ChainOfferPlayerData : SegmentedOfferData
     /// </summary>
     public int startingStep;
 
-    internal override long Reached => step;
+    internal override long RunProgress => step;
 }
 
 /// <summary>
@@ -29,9 +29,9 @@ public sealed class ChainOfferController()
 
     private static EventConfigData Store => Player.EventConfigData;
 
-    private static ChainOffer? ForSegments => EventsManager.ForSegments(Segmented,
+    private static ChainOffer? ForSegments => EventsManager.ChooseBySegment(Segmented,
         Store.ChainOfferBaseSegmentation, Store.ChainOfferBaseSegmentationElevated, Store.ChainOfferRfmSegmentation);
-    private static ChainOffer? OfSegmentation => Content(ForSegments, Store.ChainOfferConfigs);
+    private static ChainOffer? OfSegmentation => ResolveContent(ForSegments, Store.ChainOfferConfigs);
 
     private ChainOffer? Chain => OfSegmentation ?? ContentOf(Offer);
     /// <summary>All steps of the player's chain.</summary>
@@ -46,7 +46,7 @@ public sealed class ChainOfferController()
     public override string Icon => ChainCard.IconOf(GetVariantVersion);
 
     private static ChainOffer? ContentOf(SegmentedChainOffer? offer) =>
-        Content(offer?.ChainOffer, Store.ChainOfferConfigs) ?? offer?.ChainOffer;
+        ResolveContent(offer?.ChainOffer, Store.ChainOfferConfigs) ?? offer?.ChainOffer;
 
     // ---- configurations
     private const string Several = "SegmentedChainOffer";
@@ -72,14 +72,14 @@ public sealed class ChainOfferController()
         return config;
     }
 
-    protected override Shelf Stored(EventConfigData store) => new(null);
+    protected override StoredLists GetStoredLists(EventConfigData store) => new(null);
     protected override List<SegmentedChainOffer> OffersOf(SegmentedChainOffers config) => config.SegmentedOffers;
     protected override SegmentationConditions? ConditionsOf(SegmentedChainOffer offer) =>
         ContentOf(offer) is { items.Count: > 0 } ? offer.SegmentationConditions : null;
     protected override void Register(SegmentedChainOffer offer) { }
 
     // ---- the run
-    protected override bool OutlastsOlder => true;
+    protected override bool KeepsUnlistedRun => true;
 
     protected override void Setup(ChainOfferPlayerData data)
     {
@@ -89,7 +89,7 @@ public sealed class ChainOfferController()
             : chain.GetStartingStep(EventsManager.BaseSegmentation!.GetCurrentSegment(Segmented));
     }
 
-    protected override bool KeepsVariant(ChainOfferPlayerData data) => data.step < Items.Count;
+    protected override bool UpdateVariant(ChainOfferPlayerData data) => data.step < Items.Count;
 
     /// <summary>
     /// Keeps the steps unchanged while the player looks at the popup. An offer that the server no longer sends ends.
@@ -98,7 +98,7 @@ public sealed class ChainOfferController()
     {
         if (isEventActive && PopupManager.Instance.RetrievePopupBaseByType(PopupType.ChainOffer) != null) return;
         base.Check();
-        if (EventData == null && EventsManager.Instance.HasNews) EndEvent();
+        if (EventData == null && EventsManager.Instance.HasEventList) EndEvent();
     }
 
     /// <summary>Returns the steps that are still to come, without those that the player's segment leaves out.</summary>
@@ -111,13 +111,14 @@ public sealed class ChainOfferController()
 
     /// <summary>Returns what a step sells; null if the step is free.</summary>
     public ShopOffer? Sale(int step) => Items[step] is not { name: not "" } item ? null
-        : Sells(item.name, item.rewards, Called) with
+        : MakeSale(item.name, item.rewards, EventId) with
         {
-            productDescription = item.description, details = $"{step} {JsonConvert.SerializeObject(FreeBehind(step))}",
+            productDescription = item.description, details =
+                $"{step} {JsonConvert.SerializeObject(FreeStepsAfter(step))}",
         };
 
     /// <summary>Returns the free steps between this one and the next that has a price.</summary>
-    private List<OfferItem> FreeBehind(int step) =>
+    private List<OfferItem> FreeStepsAfter(int step) =>
         [.. GetUpcomingItemIndices().Where(i => i > step).Select(i => Items[i]).TakeWhile(item => item.name == "")];
 
     /// <summary>
@@ -126,14 +127,14 @@ public sealed class ChainOfferController()
     /// <param name="shown">The step as the player has seen it.</param>
     public List<Reward>? TakeFree(int step, int version, OfferItem shown) =>
         (step, version) != (PlayerData.step, PlayerData.version) ? null
-            : Pay(shown.rewards, "reward_" + shown.description, Called, version, ClaimChainOfferItem,
+            : Pay(shown.rewards, "reward_" + shown.description, EventId, version, ClaimChainOfferItem,
                 AnalyticGroupUsageType.UseCurrentGroup);
 
     /// <summary>
     /// Called when a step was bought. If the store answers only after the offer's end, the free steps behind the bought
     /// one are paid as well, because the player can no longer take them.
     /// </summary>
-    public override void Sold(OwedPurchase bought)
+    public override void OnSold(OwedPurchase bought)
     {
         string[] told = bought.details.Split(' ', 2);
         bool isOfThisRun = bought.version == PlayerData.version, isOver = !isOfThisRun || PlayerData.ended;
@@ -142,7 +143,7 @@ public sealed class ChainOfferController()
         if (isOfThisRun) ClaimChainOfferItem();
         if (!isOver || told.Length < 2) return;
         foreach (var gift in JsonConvert.DeserializeObject<List<OfferItem>>(told[1]) ?? [])
-            Pay(gift.rewards, "reward_" + gift.description, Called, bought.version, () => { });
+            Pay(gift.rewards, "reward_" + gift.description, EventId, bought.version, () => { });
     }
 
     /// <summary>Moves on to the next step after one has been taken.</summary>

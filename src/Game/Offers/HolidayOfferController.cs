@@ -7,9 +7,9 @@ public sealed class HolidayOfferPlayerData : SegmentedOfferData;
 public sealed class HolidayOfferController() : SegmentedOffer<HolidayOffer, HolidayOfferPlayerData, OfferItemSegmented>(
     EventName.HolidayOffer, "holiday_offer", "wrapped-gift", "holidayoffer")
 {
-    public override Livery Livery => Hall.Livery(Feast);
-    protected override (string? Begins, string? IsOn, string? Ends) Reports => ("holidayoffer", Called, null);
-    protected override Shelf Stored(EventConfigData store) => new(store.HolidayOfferConfigs);
+    public override CardColours CardColours => HolidayBackdrop.ColoursOf(Holiday);
+    protected override (string? Begins, string? IsOn, string? Ends) ReportNames => ("holidayoffer", EventId, null);
+    protected override StoredLists GetStoredLists(EventConfigData store) => new(store.HolidayOfferConfigs);
     protected override List<OfferItemSegmented> OffersOf(HolidayOffer config) => config.segmentedOffers;
     protected override SegmentationConditions? ConditionsOf(OfferItemSegmented offer) => offer.SegmentationConditions;
     protected override void Register(OfferItemSegmented offer) =>
@@ -18,9 +18,9 @@ public sealed class HolidayOfferController() : SegmentedOffer<HolidayOffer, Holi
     private List<Reward> RewardsOf(OfferItem offer) =>
         [.. EventData!.freeAvatars.Select(a => new Reward(Consumable.Avatar, (int)a.avatarType)), .. offer.rewards];
 
-    public Feast Feast => EventData?.CustomConditions?.DateStart.Month switch
+    public Holiday Holiday => EventData?.CustomConditions?.DateStart.Month switch
     {
-        >= 9 and <= 11 => Feast.Lanterns, 12 or 1 => Feast.Snow, _ => Feast.Hearts,
+        >= 9 and <= 11 => Holiday.Lanterns, 12 or 1 => Holiday.Snow, _ => Holiday.Hearts,
     };
 
     /// <summary>True in the first three days, when the shop shows this offer above all others.</summary>
@@ -32,7 +32,8 @@ public sealed class HolidayOfferController() : SegmentedOffer<HolidayOffer, Holi
         ShowInShop(ShopPlace.HolidayOffer, () => IsTopPriorityPhase ? null : Sale);
     }
 
-    public ShopOffer? Sale => Offer is not { } offer ? null : Sells(offer.name, RewardsOf(offer), "holiday_offer") with
+    public ShopOffer? Sale =>
+        Offer is not { } offer ? null : MakeSale(offer.name, RewardsOf(offer), "holiday_offer") with
     {
         message = Text.Shop("one_time_only").ToUpperInvariant(), productDescription = offer.description,
     };
@@ -40,9 +41,9 @@ public sealed class HolidayOfferController() : SegmentedOffer<HolidayOffer, Holi
     /// <summary>
     /// Called when the offer was bought. If these are the player's first avatars, a lesson shows where to choose them.
     /// </summary>
-    public override void Sold(OwedPurchase bought)
+    public override void OnSold(OwedPurchase bought)
     {
-        base.Sold(bought);
+        base.OnSold(bought);
         if (Player.IsTutorialCompleted(TutorialType.Avatar)) return;
         Game.AddMapInteraction(new InteractionAvatarTutorial());
         Game.RunMapInteractionQueue();  // on the map, the lesson starts when the rewards have been shown

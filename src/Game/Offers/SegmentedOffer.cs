@@ -12,22 +12,24 @@ public abstract class SegmentedOffer<TConfig, TData, TOffer>(
     where TConfig : ZimoEventConfig where TData : SegmentedOfferData, new() where TOffer : class
 {
     /// <summary>The stored lists of these offers: by name, and for each segmentation.</summary>
-    protected sealed record Shelf(Dictionary<string, TConfig>? Named, TConfig? Base = null, TConfig? Elevated = null,
+    protected sealed record StoredLists(Dictionary<string, TConfig>? Named, TConfig? Base = null, TConfig? Elevated =
+        null,
         TConfig? Rfm = null);
 
     // ---- what subclasses define
-    protected abstract Shelf Stored(EventConfigData store);
+    protected abstract StoredLists GetStoredLists(EventConfigData store);
     protected abstract List<TOffer> OffersOf(TConfig config);
     protected abstract SegmentationConditions? ConditionsOf(TOffer offer);
     protected virtual int BuycountOf(TOffer offer) => 1;
     /// <summary>Tells the catalogue what the offer's products contain.</summary>
     protected abstract void Register(TOffer offer);
 
-    private Shelf Kept => Stored(Player.EventConfigData);
+    private StoredLists CurrentLists => GetStoredLists(Player.EventConfigData);
 
     public TOffer? Offer => ChooseList().Offers.ElementAtOrDefault(PlayerData.segmentedIndex);
 
-    private List<TOffer> Read(TConfig? config) => Content(config, Kept.Named) is { } content ? OffersOf(content) : [];
+    private List<TOffer> Read(TConfig? config) =>
+        ResolveContent(config, CurrentLists.Named) is { } content ? OffersOf(content) : [];
 
     /// <summary>
     /// The index of the first variant whose conditions the player meets. Below 0 there is none, and the offer doesn't
@@ -41,7 +43,8 @@ public abstract class SegmentedOffer<TConfig, TData, TOffer>(
     /// </summary>
     private (string Source, List<TOffer> Offers) ChooseList()
     {
-        var offers = Read(EventsManager.ForSegments(kind, Kept.Base, Kept.Elevated, Kept.Rfm));
+        var offers =
+            Read(EventsManager.ChooseBySegment(kind, CurrentLists.Base, CurrentLists.Elevated, CurrentLists.Rfm));
         return offers.Count == 0 ? ("own", Read(EventData)) : (EventsManager.GetBaseSegmentSource(kind)!, offers);
     }
 
@@ -60,7 +63,7 @@ public abstract class SegmentedOffer<TConfig, TData, TOffer>(
         base.Check();
         if (!IsInProgress) return;
         EventsManager.DeferRfmUnlockForRunningVersion(kind, isRunning: true, PlayerData.segmentSource);
-        if (KeepsVariant(PlayerData)) ChooseList().Offers.ForEach(Register);
+        if (UpdateVariant(PlayerData)) ChooseList().Offers.ForEach(Register);
         else if (Player.EventConfigData.IsFilled) EndEvent();
     }
 
@@ -68,7 +71,7 @@ public abstract class SegmentedOffer<TConfig, TData, TOffer>(
     /// Checks whether the player's variant is still valid, and chooses another one if the lists have changed. Returns
     /// false if there is none for the player.
     /// </summary>
-    protected virtual bool KeepsVariant(TData data)
+    protected virtual bool UpdateVariant(TData data)
     {
         var (source, offers) = ChooseList();
         bool isSame = data.segmentSource == source, isThere = data.segmentedIndex < offers.Count;
@@ -94,19 +97,19 @@ public abstract class SegmentedOffer<TConfig, TData, TOffer>(
     }
 
     // ---- buying
-    protected override void MoveOn(OwedPurchase bought)
+    protected override void AdvanceOffer(OwedPurchase bought)
     {
         if (--PlayerData.buycount < 1) EndEvent();
         else PlayerData.Save();
     }
 
     /// <param name="called">The offer's name in the reports about its purchase.</param>
-    protected ShopOffer Sells(string product, List<Reward> rewards, string called)
+    protected ShopOffer MakeSale(string product, List<Reward> rewards, string called)
     {
         int variant = PlayerData.segmentedIndex;
         return new(product, rewards)
         {
-            runs = this, eventName = called, version = PlayerData.version,
+            liveEvent = this, eventName = called, version = PlayerData.version,
             segmentedIndex = kind is { } one ? EventsManager.GetCurrentOfferSegment(one, variant) : variant,
         };
     }

@@ -21,7 +21,7 @@ public abstract partial class PopupBase
     internal void Claim(Action take)
     {
         Claim(take, null);
-        App.Current.Awaited = claiming;
+        App.Current.BusyRoutine = claiming;
     }
 
     /// <summary>
@@ -33,16 +33,16 @@ public abstract partial class PopupBase
     private void Claim(Action take, Wait? first)
     {
         claiming?.End();
-        if (Server.IsLeft && IsOnMap) claiming = Start(ClaimWhenKnown(take, first));
+        if (Server.IsPlayerAway && IsOnMap) claiming = Start(ClaimWhenKnown(take, first));
         else take();
     }
 
     private Steps ClaimWhenKnown(Action take, Wait? first)
     {
         yield return first;  // null: waits for one frame, and by then the server has been asked
-        yield return Wait.Until(() => Server.NewsWaits || !Server.MayBringNews);
+        yield return Wait.Until(() => Server.IsNewerDataLoaded || !Server.IsSyncPending);
         if (IsClosing) yield break;  // the player has closed the popup, so it needn't open again either
-        if (Server.NewsWaits) ComeAgain();
+        if (Server.IsNewerDataLoaded) CloseForSync();
         else take();
     }
 
@@ -50,17 +50,17 @@ public abstract partial class PopupBase
     /// Closes all popups, because news from another device can be loaded only while the map is free. This popup opens
     /// again after that.
     /// </summary>
-    protected void ComeAgain()
+    protected void CloseForSync()
     {
-        if (Again is { } popup) Game.AddMapInteraction(popup);
+        if (ReopenAfterSync is { } popup) Game.AddMapInteraction(popup);
         PopupManager.Instance.CloseAllPopups();
     }
 
     /// <summary>
     /// What to open when the news has been loaded: by default the event to which the popup belongs, unless it is over.
     /// </summary>
-    protected virtual ZimoInteraction? Again =>
-        (leadsTo ?? EventsManager.Instance.All.FirstOrDefault(one => one.IsOpened)) is { } shown
+    protected virtual ZimoInteraction? ReopenAfterSync =>
+        (leadsTo ?? EventsManager.Instance.All.FirstOrDefault(one => one.IsPopupOpen)) is { } shown
             ? new InteractionOpenEvent(shown) : null;
 
     private LiveEvent? leadsTo;
@@ -69,7 +69,7 @@ public abstract partial class PopupBase
     /// Opens an event. Waits for the server like a reward does, because an event may pay something as it opens. If
     /// there is news, the event opens after that, in place of this popup.
     /// </summary>
-    protected void GoTo(LiveEvent one, Action go)
+    protected void OpenEvent(LiveEvent one, Action go)
     {
         leadsTo = one;
         Claim(go);
@@ -79,11 +79,11 @@ public abstract partial class PopupBase
     /// True if the player goes on playing in the popup, touch by touch. It then closes by itself as soon as another
     /// device has changed the player's data, because everything played after that would be lost or count twice.
     /// </summary>
-    protected virtual bool MakesWay => false;
+    protected virtual bool ClosesForSync => false;
 
-    private Steps MakeWay()
+    private Steps CloseOnSync()
     {
-        yield return Wait.Until(() => Server.NewsWaits && IsInFront && MakesWay && !IsClosing);
-        ComeAgain();
+        yield return Wait.Until(() => Server.IsNewerDataLoaded && IsInFront && ClosesForSync && !IsClosing);
+        CloseForSync();
     }
 }

@@ -15,24 +15,24 @@ public abstract partial class PopupBase
     private const float Patience = 5;
 
     /// <summary>True if the popup didn't open because of a touch.</summary>
-    internal bool CameByItself { get; private set; }
+    internal bool OpenedByItself { get; private set; }
 
     /// <summary>
     /// True if a wrong tap would cost something. Buttons with a price are found by this; popups with something else at
     /// stake override it.
     /// </summary>
-    protected virtual bool IsCostly => All<BigButton>().Any(button => button.Costs);
+    protected virtual bool IsCostly => All<BigButton>().Any(button => button.IsCostly);
 
     /// <summary>
     /// Blocks touches and the back key until the popup has stood still for a moment, and no other key has been pressed
     /// for as long: somebody who still plays by keyboard hasn't noticed the popup yet.
     /// </summary>
-    protected Steps StandStill()
+    protected Steps BlockEarlyInput()
     {
         using var deaf = BlockInput("it has just come");
         yield return Wait.Until(() => !popuper.IsTransitioning);
         yield return Wait.RealSeconds(LookTime);
         double end = App.Current.RealTime + Patience;
-        yield return Wait.Until(() => App.Current.RealTime >= Math.Min(App.Current.Input.KeyedAt + LookTime, end));
+        yield return Wait.Until(() => App.Current.RealTime >= Math.Min(App.Current.Input.LastKeyTime + LookTime, end));
     }
 }

@@ -9,11 +9,11 @@ public abstract partial class PopupBase
     /// <summary>True if there is room for a card and a scene side by side.</summary>
     protected static bool IsWide => App.Current.IsWide();
     /// <summary>True in half a screen, where there is room for something narrow at the side.</summary>
-    protected static bool IsHalf => App.Current.Extent.IsHalf();
+    protected static bool IsHalfScreen => App.Current.ScreenSize.IsHalfScreen();
 
     /// <summary>
-    /// True if the content depends on <see cref="Shape" /> and can be built again when the window changes. False while
-    /// something is going on that would be lost.
+    /// True if the content depends on <see cref="LayoutKey" /> and can be built again when the window changes. False
+    /// while something is going on that would be lost.
     /// </summary>
     protected virtual bool CanBeRebuilt => false;
 
@@ -21,24 +21,24 @@ public abstract partial class PopupBase
     /// The property of the window on which the content depends. By default only whether the window is wide; override
     /// this to use the whole size.
     /// </summary>
-    protected virtual Vector2 Shape => IsWide ? Vector2.One : default;
+    protected virtual Vector2 LayoutKey => IsWide ? Vector2.One : default;
 
     protected override void Update(float delta)
     {
-        if (builtFor != Shape && CanBeRebuilt) Rebuild();
+        if (builtFor != LayoutKey && CanBeRebuilt) Rebuild();
     }
 
     protected virtual void Rebuild()
     {
         closeButton = null;
-        Refill(PutUp());
+        Refill(BuildContent());
         FindCloseButton();
     }
 
-    private Node PutUp()
+    private Node BuildContent()
     {
         var tree = Build();
-        builtFor = Shape;
+        builtFor = LayoutKey;
         return tree;
     }
 

@@ -10,19 +10,19 @@ public abstract partial class PopupBase : Node
     private enum Leaving { No, Hidden, Closed }
 
     private Leaving leaving, wanted;
-    private Action? onCloseCallback, onHideCallback, onceIn;
+    private Action? onCloseCallback, onHideCallback, onOpened;
     private Routine? show;
 
     protected PopupBase()
     {
-        (Width, Height, ComesWhole) = (Length.Fill, Length.Fill, true);
+        (Width, Height, AppearsWhenPainted) = (Length.Fill, Length.Fill, true);
         popuper = new Popuper(this);
     }
 
     public PopupType popupType { get; internal set; }
     /// <summary>True if the popup closes for good, now or as soon as it has opened.</summary>
     internal bool IsClosing => leaving == Leaving.Closed || wanted == Leaving.Closed;
-    internal bool IsArriving => leaving == Leaving.No && popuper.IsTransitioning;
+    internal bool IsOpening => leaving == Leaving.No && popuper.IsTransitioning;
     public readonly Popuper popuper;
     /// <summary>Describes the popup in analytics, unless the caller gives a description.</summary>
     public virtual string Spec => "";
@@ -40,16 +40,16 @@ public abstract partial class PopupBase : Node
     /// <summary>
     /// An action that runs when the popup has left the screen, before anything else that waits for that.
     /// </summary>
-    protected Action? whenGone { set => onHideCallback = value + onHideCallback; }
+    protected Action? whenClosed { set => onHideCallback = value + onHideCallback; }
     /// <summary>True if something waits for the popup to close.</summary>
     protected bool IsAwaited => onHideCallback != null;
     /// <summary>An action that runs once, when the popup has moved in. Set it in <see cref="Open" />.</summary>
-    protected Action whenIn { set => onceIn = value; }
+    protected Action whenOpened { set => onOpened = value; }
     /// <summary>
     /// Rewards that the player has already, but that the popup will show only later. The counters leave them out until
     /// then.
     /// </summary>
-    public virtual IEnumerable<Reward> StillToShow => [];
+    public virtual IEnumerable<Reward> UnshownRewards => [];
     /// <summary>The delay, in seconds, with which counters appear above this popup.</summary>
     public float uiInteractionDelay { get; protected set; }
 
@@ -61,22 +61,22 @@ public abstract partial class PopupBase : Node
 
     internal void OnShow(object? param, Action? closed, Action? shown, Action? hidden)
     {
-        (onCloseCallback, onHideCallback, IsFromBar) = (closed, hidden, param is BottomButton.FromHere);
-        CameByItself = !App.Current.Input.IsAnswering;
-        if (!CameByItself) Game.ForgetTap();
+        (onCloseCallback, onHideCallback, IsFromBar) = (closed, hidden, param is BottomButton.FromBar);
+        OpenedByItself = !App.Current.Input.IsUserAction;
+        if (!OpenedByItself) Game.CancelWaitingAction();
         if (shown != null) Log.Guard(shown, this);
         AfterOnSnow(param);
-        Add(PutUp());
+        Add(BuildContent());
         FindCloseButton();
         Listen(popuper.OnEntryTransition, Arrive);
         Listen(popuper.OnExitTransition, Hide);
         Listen(PopupManager.OnPopupFocusChanged, OnFocusChanged);
-        Start(MakeWay());
+        Start(CloseOnSync());
         Open();
     }
 
     /// <summary>Shows the popup: at first, and again when a popup that hid it has closed.</summary>
-    public virtual void Open() => ComeIn();
+    public virtual void Open() => MoveIn();
 
     /// <summary>
     /// Shows the popup again after it was hidden, even if it is still moving out. Everything in it continues. A popup
@@ -85,18 +85,19 @@ public abstract partial class PopupBase : Node
     internal void Reopen()
     {
         if (IsClosing) return;
-        bool isBack = Waits;
-        (Waits, leaving, wanted) = (false, Leaving.No, Leaving.No);  // before Open, which may show the popup only later
+        bool isBack = IsSuspended;
+        // before Open, which may show the popup only later
+        (IsSuspended, leaving, wanted) = (false, Leaving.No, Leaving.No);
         if (isBack) Open();
-        else ComeIn();
+        else MoveIn();
     }
 
-    private void ComeIn()
+    private void MoveIn()
     {
         Touchable = true;
         Find<Card>()?.PlacePicture();  // first, because a popup that fills the screen has another transition
         popuper.DoTransitionIn();
-        if (!App.Current.Input.IsAnswering && IsCostly) Start(StandStill());
+        if (!App.Current.Input.IsUserAction && IsCostly) Start(BlockEarlyInput());
     }
 
     /// <summary>Closes the popup for good.</summary>
@@ -127,12 +128,12 @@ public abstract partial class PopupBase : Node
     /// <summary>Closes the popup, and then runs the action.</summary>
     protected void CloseAnd(Action then)
     {
-        whenGone = then;
+        whenClosed = then;
         Close();
     }
 
     /// <summary>Closes the popup and the ones behind it from which it was opened, and then runs the action.</summary>
-    protected void LeadOn(Action then)
+    protected void CloseAllAnd(Action then)
     {
         PopupManager.Instance.CloseHidden();
         CloseAnd(then);
@@ -142,7 +143,7 @@ public abstract partial class PopupBase : Node
     /// Shows the gifts that the player hasn't seen because the popup closed early. Call this in OnLeave. Whatever comes
     /// next waits for it.
     /// </summary>
-    protected void ShowFirst(ZimoRewardsHolder unseen)
+    protected void ShowMissedGifts(ZimoRewardsHolder unseen)
     {
         if (unseen.TotalCount == 0) return;
         var next = onHideCallback;
@@ -152,19 +153,19 @@ public abstract partial class PopupBase : Node
     /// <summary>
     /// Closes the popup and goes on to the next level, unless a place on the map is ready to come alive.
     /// </summary>
-    protected void PlayOn() => LeadOn(PlayLevelButtonUi.PlayOn);
+    protected void PlayOn() => CloseAllAnd(PlayLevelButtonUi.PlayOn);
     /// <summary>
     /// Closes the popup and goes on to the next level. If a place on the map is ready to come alive, that happens
     /// instead.
     /// </summary>
-    protected void PlayOrBuild() => LeadOn(PlayLevelButtonUi.PlayOrBuild);
+    protected void PlayOrBuild() => CloseAllAnd(PlayLevelButtonUi.PlayOrBuild);
     /// <summary>
     /// Closes the popup and opens the next level, if there is one, even if a place on the map is ready to come alive.
     /// </summary>
     protected void PlayLevel()
     {
         if (Game.currentLevel >= Game.maxLevel) PlayOn();
-        else LeadOn(() => Game.AfterWhatIsDue(() => PopupManager.Instance.ShowPopupLater(
+        else CloseAllAnd(() => Game.RunAfterInteractions(() => PopupManager.Instance.ShowPopupLater(
             Player.TimedLevels.TimeForATimedLevel() ? PopupType.TimedLevelPlay : PopupType.LevelPlay)));
     }
 
@@ -174,7 +175,7 @@ public abstract partial class PopupBase : Node
     /// <summary>
     /// Starts the main animation of the popup. It starts only once; while another popup hides this one, it pauses.
     /// </summary>
-    protected void Perform(Func<Steps> steps) => show ??= Start(steps());
+    protected void PlayAnimation(Func<Steps> steps) => show ??= Start(steps());
 
     /// <summary>Opens another popup over this one, and waits until the player has closed it.</summary>
     protected static Steps ShowOver(PopupType popup, object? param = null, PopupInfo? info = null)
@@ -186,7 +187,7 @@ public abstract partial class PopupBase : Node
     }
 
     /// <summary>Plays a clip to its end. A tap skips it.</summary>
-    protected Steps Watch(Clip clip)
+    protected Steps PlaySkippable(Clip clip)
     {
         var playing = Play(clip);
         var skip = Add(new TapAnywhere(playing.Finish));
@@ -197,18 +198,18 @@ public abstract partial class PopupBase : Node
     private void Arrive()
     {
         if (wanted != Leaving.No) Close(wanted == Leaving.Closed);
-        CallOnce(ref onceIn);
+        CallOnce(ref onOpened);
     }
 
     private void Hide()
     {
         if (leaving == Leaving.Hidden)
         {
-            Waits = true;
+            IsSuspended = true;
             return;
         }
         // the counters leave these rewards out until the next popup shows them
-        using var unseen = new HeldBack(PopupManager.Instance, StillToShow);
+        using var unseen = new ArrivingRewards(PopupManager.Instance, UnshownRewards);
         PopupManager.Instance.RemovePopup(this);
         CallOnce(ref onHideCallback);
     }
@@ -222,7 +223,7 @@ public abstract partial class PopupBase : Node
 
     private void OnFocusChanged(PopupType type, bool isIn, float uiDelay)
     {
-        if (type != popupType || isIn && Waits) return;
+        if (type != popupType || isIn && IsSuspended) return;
         if (isIn) OnFocus(); else OnDefocus();
     }
 
@@ -235,33 +236,33 @@ public abstract partial class PopupBase : Node
         DebugLogger.LogError(LoggingTopic.Popup, $"Closed by BackButton {popupType}");
 
     /// <summary>Lets the main button hop, because the player has tried to close a popup that needs an answer.</summary>
-    internal void ShowWayOn()
+    internal void HintMainButton()
     {
         if (leaving != Leaving.No) return;
         foreach (var button in All<BigButton>())
-            if (button is { Shown: true, Interactable: true, Scale: 1 } && button.Tone == Tone.Warm)
+            if (button is { IsVisible: true, IsEnabled: true, Scale: 1 } && button.Tone == Tone.Warm)
                 button.Tween(.45f, t => button.Scale = 1 + .09f * t, Ease.Punch(2));
     }
 
     /// <summary>True if a tap beside the card closes the popup although it has no close button.</summary>
-    internal bool IsLeftBeside => IsFromBar && canBeClosed;
+    internal bool ClosesOnOutsideTap => IsFromBar && canBeClosed;
 
     /// <summary>Handles a tap beside the card when no close button is visible.</summary>
-    internal void TapBeside()
+    internal void HandleOutsideTap()
     {
-        if (IsLeftBeside) Close();
-        else ShowWayOn();
+        if (ClosesOnOutsideTap) Close();
+        else HintMainButton();
     }
 
     /// <summary>
     /// Lets touches beside the card through to the veil, unless the veil isn't right behind this popup.
     /// </summary>
-    protected override bool Covers(Vector2 p) => popuper.LeavesFader;
+    protected override bool Covers(Vector2 p) => popuper.LeavesFaderInPlace;
 
-    protected override bool WantsOwnClick => true;
+    protected override bool NeedsSeparateClick => true;
     protected override bool OnTouch(Touch touch)
     {
-        PopupManager.Instance.TouchBeside(touch.Phase);
+        PopupManager.Instance.HandleOutsideTouch(touch.Phase);
         return true;
     }
 }

@@ -14,10 +14,10 @@ public sealed class PopupFader : Node
     private Tween? fading;
     /// <summary>The opacity of both layers together.</summary>
     private float alpha;
-    private Color colour = Livery.Usual.Veil;
+    private Color colour = CardColours.Usual.Veil;
 
     public PopupFader(Action<Phase> touched) =>
-        (this.touched, Width, Height, Solid) = (touched, Length.Fill, Length.Fill, true);
+        (this.touched, Width, Height, BlocksTouches) = (touched, Length.Fill, Length.Fill, true);
 
     protected override void OnEnter() => Parent!.Add(left);
 
@@ -26,7 +26,7 @@ public sealed class PopupFader : Node
     /// <summary>
     /// Moves the veil behind a popup. Call <see cref="FadeTo" /> afterwards, to fade out the layer that stays.
     /// </summary>
-    public void LieBehind(PopupBase popup)
+    public void MoveBehind(PopupBase popup)
     {
         int order = popup.Order - 1;
         if (order == Order) return;
@@ -51,7 +51,7 @@ public sealed class PopupFader : Node
         }, Ease.Linear);
     }
 
-    protected override bool WantsOwnClick => true;
+    protected override bool NeedsSeparateClick => true;
     protected override bool OnTouch(Touch touch)
     {
         touched(touch.Phase);
@@ -60,7 +60,7 @@ public sealed class PopupFader : Node
 
     protected override void Draw(Pen pen)
     {
-        if (Own > 0) pen.Box(new Rect(0, 0, Extent.X, Extent.Y), 0, colour.Fade(Own));
+        if (Own > 0) pen.Box(new Rect(0, 0, ActualSize.X, ActualSize.Y), 0, colour.Fade(Own));
     }
 
     private sealed class Part : Node
@@ -76,7 +76,7 @@ public sealed class PopupFader : Node
 
         protected override void Draw(Pen pen)
         {
-            if (Alpha > 0) pen.Box(new Rect(0, 0, Extent.X, Extent.Y), 0, colour.Fade(Alpha));
+            if (Alpha > 0) pen.Box(new Rect(0, 0, ActualSize.X, ActualSize.Y), 0, colour.Fade(Alpha));
         }
     }
 }

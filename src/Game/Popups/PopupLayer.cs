@@ -14,7 +14,7 @@ public sealed class PopupLayer : Node
     protected override void Update(float delta)
     {
         var front = stack.Front;
-        foreach (var other in Parent!.Children) other.Rests = front != null && other.Order < Order;
-        foreach (var popup in Children) popup.Rests = popup != front;
+        foreach (var other in Parent!.Children) other.PausesAmbient = front != null && other.Order < Order;
+        foreach (var popup in Children) popup.PausesAmbient = popup != front;
     }
 }

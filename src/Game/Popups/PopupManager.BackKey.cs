@@ -13,7 +13,7 @@ public sealed partial class PopupManager
     {
         if (App.Current.Root.Find<FilmTheatre>() is { } theatre)
         {
-            theatre.StepBack();
+            theatre.HandleBackKey();
             return;
         }
         DebugLogger.Log(LoggingTopic.UI, "BackButtonControl: " + StepBack());
@@ -33,7 +33,7 @@ public sealed partial class PopupManager
         {
             case Scenes.GameScene or Scenes.GameSceneZimodoku: LeaveLevel(); break;
             case Scenes.GameSceneZimoClash when Game.isIngameOptionsShowing: CloseOptions(); break;
-            case Scenes.GameSceneZimoClash: Game.tileManager?.PutBoosterDown(); break;
+            case Scenes.GameSceneZimoClash: Game.tileManager?.DeselectBooster(); break;
             case Scenes.LevelSelect when App.Current.Root.Find<TutorialZimoClub>() is { } lesson: lesson.Leave(); break;
             case Scenes.LevelSelect: ShowPopupNow(PopupType.GameQuit, popupInfo: quitInfo); break;
         }
@@ -48,10 +48,11 @@ public sealed partial class PopupManager
         if (Game.isIngameOptionsShowing) CloseOptions();
         else if (!Game.IsTutorial && Game.boosterActive != Consumable.None)
             Game.tileManager?.ActivateBooster(Consumable.None);
-        else if (!Game.IsEndlessMode && GameCanvasManager.Current?.skipTutButton is { Shown: true, OnTap: { } skip })
+        else if (!Game.IsEndlessMode
+            && GameCanvasManager.Current?.skipTutButton is { IsVisible: true, OnTap: { } skip })
             skip();
         // otherwise the tutorial is over, and continues by itself
         else if (!Game.IsTutorial || Player.Tutorials.Showing != null)
-            ShowPopupLater(Game.Mode.Pause);
+            ShowPopupLater(Game.Mode.PausePopup);
     }
 }

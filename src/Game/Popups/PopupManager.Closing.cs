@@ -27,7 +27,7 @@ public sealed partial class PopupManager
 
     private void Remove(PopupStackElement? element)
     {
-        bool isInFront = element == popupStack.Shown;
+        bool isInFront = element == popupStack.FrontElement;
         if (popupStack.Remove(element)) Destroy(element!, isInFront);
     }
 
@@ -94,13 +94,14 @@ public sealed partial class PopupManager
     public bool CloseLastPopup()
     {
         if (popupStack.Front is not { } popup) return popupStack.Count > 0;
-        if (popup.All<Node>().LastOrDefault(node => node is ISmallQuestion && node.Shown) is ISmallQuestion question)
+        if (popup.All<Node>()
+            .LastOrDefault(node => node is ISmallQuestion && node.IsVisible) is ISmallQuestion question)
             question.Refuse();
         else if (popup.canBeClosed) popup.Close(true);
         else
         {
-            App.Current.Input.Answer(popup.BackButtonClose);
-            popup.ShowWayOn();
+            App.Current.Input.RunAsUserAction(popup.BackButtonClose);
+            popup.HintMainButton();
         }
         return true;
     }

@@ -9,7 +9,7 @@ public sealed partial class PopupManager : Owner
     private PopupBase? touched;
     private int front;
 
-    public static PopupManager Instance => App.One<PopupManager>();
+    public static PopupManager Instance => App.Get<PopupManager>();
 
     /// <summary>
     /// Raised when a popup gets (true) or loses (false) the focus, with the delay for its counters in seconds. (None,
@@ -19,23 +19,23 @@ public sealed partial class PopupManager : Owner
 
     /// <summary>The number of popups that are moving in or out now.</summary>
     public static int TransitionsInProgress =>
-        Instance.layer.Children.Count(n => n is PopupTrace or PopupBase { popuper.IsTransitioning: true });
+        Instance.layer.Children.Count(n => n is PopupSnapshot or PopupBase { popuper.IsTransitioning: true });
     /// <summary>True while a popup that has closed is still visible.</summary>
     public static bool IsAnyLeaving =>
-        Instance.layer.Children.Any(n => n is PopupTrace or PopupBase { IsClosing: true });
+        Instance.layer.Children.Any(n => n is PopupSnapshot or PopupBase { IsClosing: true });
 
     public readonly PopupStack popupStack = new();
-    public readonly KeyFinger Keys = new();
+    public readonly KeyboardFocus Keys = new();
 
     public PopupManager()
     {
         layer = App.Current.Root.Add(new PopupLayer(popupStack));
-        fader = layer.Add(new PopupFader(TouchBeside));
+        fader = layer.Add(new PopupFader(HandleOutsideTouch));
         fader.Touchable = false;
         Own(Keys);
         Listen(focusChanged, OnPopupFocus);
         Listen(App.Current.Input.BackKey, _ => BackButtonControl());
-        Listen(LanguageController.Instance.Changed, _ => ForgetHidden());
+        Listen(LanguageController.Instance.Changed, _ => RemoveHidden());
     }
 
     // ---- opening
@@ -75,17 +75,17 @@ public sealed partial class PopupManager : Owner
     {
         if (IsMissing(element.type, element.onHideCallback)) return;
         var open = popupStack.popupList.Find(e => e.type == element.type && e.state == PopupState.ACTIVE);
-        if (open != null && (element.HasWords || open.popupBase!.IsClosing))
+        if (open != null && (element.HasArguments || open.popupBase!.IsClosing))
         {
             popupStack.InsertBehind(open, element);
             return;
         }
-        if (!element.HasWords && popupStack.GetIfExists(element.type) is { } known)
+        if (!element.HasArguments && popupStack.GetIfExists(element.type) is { } known)
         {
             BringBack(known, over, skipEvent);
             return;
         }
-        GiveWay(element, over);
+        HideFront(element, over);
         popupStack.Push(element);
         Show(element, skipEvent);
     }
@@ -97,7 +97,7 @@ public sealed partial class PopupManager : Owner
     private void BringBack(PopupStackElement known, bool over, bool skipEvent)
     {
         var all = popupStack.popupList.FindAll(one => one == known || one.LiesOver(known));
-        if (!all.Contains(popupStack.Shown!)) GiveWay(known, over);
+        if (!all.Contains(popupStack.FrontElement!)) HideFront(known, over);
         foreach (var one in all)
         {
             popupStack.Remove(one);
@@ -107,9 +107,9 @@ public sealed partial class PopupManager : Owner
     }
 
     /// <summary>Hides the popup in front, or leaves it visible beneath the new one.</summary>
-    private void GiveWay(PopupStackElement to, bool over)
+    private void HideFront(PopupStackElement to, bool over)
     {
-        if (popupStack.Shown is not { } current) return;
+        if (popupStack.FrontElement is not { } current) return;
         if (over) to.popupBeforeMe = current;
         else Hide(current);
     }
@@ -128,12 +128,12 @@ public sealed partial class PopupManager : Owner
     // ---- questions
 
     /// <summary>True if the game has such a popup. Features offer nothing whose popup doesn't exist yet.</summary>
-    public static bool Exists(PopupType type) => Templates.Instance.Has(type + "Popup");
+    public static bool Exists(PopupType type) => NodeFactory.Instance.Has(type + "Popup");
     public bool IsAnyPopupOpened() => popupStack.Count > 0;
     /// <summary>True if there is such a popup, even if it is hidden or still waiting.</summary>
     public bool IsPopupOpened(PopupType type) => popupStack.Contains(type);
     /// <summary>The type of the popup that the player sees in front.</summary>
-    public PopupType TypeInFront => popupStack.Shown?.type ?? PopupType.None;
+    public PopupType TypeInFront => popupStack.FrontElement?.type ?? PopupType.None;
     /// <summary>The type of the popup on top of the stack, which may still be waiting.</summary>
     public PopupType GetCurrentPopupType() => popupStack.Peek()?.type ?? PopupType.None;
     public PopupBase? RetrievePopupBaseByType(PopupType type) =>
@@ -157,14 +157,14 @@ public sealed partial class PopupManager : Owner
         else if (!Create(element)) return;
         if (element.popupBeforeMe is { } before) focusChanged.Raise(before.type, false, 0);
         if (!skipShowPopupEvent)
-            Tell(element.type, element.info,
+            TrackView(element.type, element.info,
                 element.popup_spec != "" ? element.popup_spec : element.popupBase!.Spec);
-        if (popupStack.Shown == element)                 // otherwise it has already opened another one over itself
+        if (popupStack.FrontElement == element)  // otherwise it has already opened another one over itself
             focusChanged.Raise(element.type, true, element.popupBase!.uiInteractionDelay);
     }
 
     /// <summary>Tells analytics that the player sees a popup.</summary>
-    internal void Tell(PopupType popup, PopupInfo? info = null, string spec = "") =>
+    internal void TrackView(PopupType popup, PopupInfo? info = null, string spec = "") =>
         new ShowPopupEvent(popup, info, spec, RewindMoneyPrice).Send();
 
     /// <summary>
@@ -177,7 +177,7 @@ public sealed partial class PopupManager : Owner
     {
         try
         {
-            var popup = Templates.Instance.Make<PopupBase>(element.type + "Popup")!;
+            var popup = NodeFactory.Instance.Create<PopupBase>(element.type + "Popup")!;
             popup.popupType = element.type;
             (element.popupBase, element.state) = (popup, PopupState.ACTIVE);
             layer.Add(popup);
@@ -198,7 +198,7 @@ public sealed partial class PopupManager : Owner
     /// <summary>
     /// Removes the hidden popups after a change of the language. They are created again when they are shown next.
     /// </summary>
-    private void ForgetHidden()
+    private void RemoveHidden()
     {
         foreach (var element in popupStack.popupList.FindAll(e => e.state == PopupState.HIDDEN))
         {
@@ -210,7 +210,7 @@ public sealed partial class PopupManager : Owner
     private void BringToFront(PopupBase popup)
     {
         popup.Order = front += 2;
-        if (!popup.popuper.LeavesFader) fader.LieBehind(popup);
+        if (!popup.popuper.LeavesFaderInPlace) fader.MoveBehind(popup);
     }
 
     private bool IsOnTop(PopupBase popup) =>
@@ -235,7 +235,7 @@ public sealed partial class PopupManager : Owner
     /// </summary>
     private void Destroy(PopupStackElement element, bool wasInFront)
     {
-        var next = popupStack.Shown;
+        var next = popupStack.FrontElement;
         if (element.popupBase is { } popup)
         {
             focusChanged.Raise(element.type, false, popup.uiInteractionDelay);
@@ -247,10 +247,10 @@ public sealed partial class PopupManager : Owner
     private void OnPopupFocus(PopupType type, bool isIn, float delay)
     {
         fader.Touchable = popupStack.Count > 0;
-        Keys.LeavePrice();
+        Keys.UnframePrice();
         var top = popupStack.Front;
-        if (top != null) App.Current.Input.LetGoBeneath(top);
-        if (top is { popuper.LeavesFader: false }) fader.LieBehind(top);
+        if (top != null) App.Current.Input.CancelTouchBelow(top);
+        if (top is { popuper.LeavesFaderInPlace: false }) fader.MoveBehind(top);
         Dim(top);
         if (ZimoSceneManager.Instance.IsOutOfGameScenes()) return;
         Game.PauseGame(popupStack.Count > 0);
@@ -261,14 +261,15 @@ public sealed partial class PopupManager : Owner
     /// Darkens what is behind the popup in front. If the popup fills the screen, there is nothing to darken.
     /// </summary>
     internal void Dim(PopupBase? front) =>
-        fader.FadeTo(front?.popuper is { fillsScreen: false } seen ? seen.faderTransparency : 0, front?.popuper.veil);
+        fader.FadeTo(front?.popuper is { fillsScreen: false } seen ? seen.faderTransparency
+        : 0, front?.popuper.veilColour);
 
     /// <summary>
     /// Handles a touch beside the card. It counts only for the popup that was in front when the touch began.
     /// </summary>
-    internal void TouchBeside(Phase phase)
+    internal void HandleOutsideTouch(Phase phase)
     {
-        if (phase == Phase.Press) touched = IsSomebodyAt(App.Current.Input.Pointer) ? null : popupStack.Front;
+        if (phase == Phase.Press) touched = IsFigureAt(App.Current.Input.Pointer) ? null : popupStack.Front;
         if (phase == Phase.Release && touched != null && touched == popupStack.Front) PressCloseButton();
     }
 
@@ -276,15 +277,16 @@ public sealed partial class PopupManager : Owner
     /// True if there is a figure at this place, such as Zimo: a tap on it doesn't count as a tap beside the card.
     /// Figures in lists are left out, because they are on the card or scrolled out of sight.
     /// </summary>
-    private bool IsSomebodyAt(Vector2 place) => popupStack.Front?.All<Node>().Any(one => one is ISomebody && one.Shown
+    private bool IsFigureAt(Vector2 place) => popupStack.Front?.All<Node>().Any(one => one is IFigure && one.IsVisible
         && one.Up<Scroll>() == null && one.Bounds.Contains(place.X, place.Y)) == true;
 
     internal void PressCloseButton()
     {
         if (popupStack.Front is not { Touchable: true } popup) return;
-        if (popup.popuper.IsTransitioning || App.Current.Input.HasStrayed) return;  // the player may be dragging a list
-        if (popup.closeButton is { Shown: true, Touchable: true, OnTap: { } close })
-            App.Current.Input.Answer(close);
-        else popup.TapBeside();
+        // the player may be dragging a list
+        if (popup.popuper.IsTransitioning || App.Current.Input.HasMovedAway) return;
+        if (popup.closeButton is { IsVisible: true, Touchable: true, OnTap: { } close })
+            App.Current.Input.RunAsUserAction(close);
+        else popup.HandleOutsideTap();
     }
 }

@@ -20,7 +20,7 @@ public sealed record PopupStackElement(PopupType type, object? param, Action? on
     /// <summary>
     /// True if the popup was opened with parameters or callbacks. No other popup of its type can take its place then.
     /// </summary>
-    public bool HasWords =>
+    public bool HasArguments =>
         param != null || onCloseCallback != null || onShowCallback != null || onHideCallback != null;
 }
 
@@ -32,11 +32,11 @@ public sealed class PopupStack
     public int Count => popupList.Count;
     public PopupStackElement? Peek() => popupList.LastOrDefault();
     /// <summary>The popup that the player sees in front. Above it there may be others that still wait.</summary>
-    public PopupStackElement? Shown => popupList.FindLast(e => e.state == PopupState.ACTIVE);
-    public PopupBase? Front => Shown?.popupBase;
+    public PopupStackElement? FrontElement => popupList.FindLast(e => e.state == PopupState.ACTIVE);
+    public PopupBase? Front => FrontElement?.popupBase;
 
     /// <summary>True if no other popup covers the node. A popup that is just closing doesn't count.</summary>
-    public bool ShowsInFront(Node? node)
+    public bool IsUncovered(Node? node)
     {
         var home = node as PopupBase ?? node?.Up<PopupBase>();
         return popupList.FindLast(e => e.state == PopupState.ACTIVE

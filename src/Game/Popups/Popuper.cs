@@ -12,8 +12,8 @@ public sealed class Popuper(PopupBase popup)
 
     private Routine? moving;
     private Lease? covering;
-    private bool isThere;
-    private double thereSince;
+    private bool isOpen;
+    private double openSince;
     /// <summary>
     /// True if the popup and another one that also fills the screen follow each other. Then it fades and doesn't slide.
     /// </summary>
@@ -22,7 +22,7 @@ public sealed class Popuper(PopupBase popup)
     public PopupDirection popupIn = PopupDirection.Bottom, popupOut = PopupDirection.Bottom;
     public float faderTransparency = 0.63f;
     /// <summary>The colour of the veil behind the popup.</summary>
-    public Color veil = Livery.Usual.Veil;
+    public Color veilColour = CardColours.Usual.Veil;
     /// <summary>True if the popup slides over another one and leaves the veil where it is.</summary>
     public bool slideOverPopup;
     /// <summary>
@@ -35,7 +35,7 @@ public sealed class Popuper(PopupBase popup)
         {
             if (field == value) return;
             field = value;
-            if (IsUnseen && popup.InTree) ChooseWay();
+            if (IsUnseen && popup.IsInTree) ChooseTransition();
             CoverMap();
             if (popup.IsInFront) PopupManager.Instance.Dim(popup);
         }
@@ -48,40 +48,40 @@ public sealed class Popuper(PopupBase popup)
     /// </summary>
     internal bool IsUnseen { get; private set; } = true;
     /// <summary>True if the popup has stood still for this many seconds.</summary>
-    internal bool StandsFor(float seconds) => isThere && App.Current.RealTime >= thereSince + seconds;
-    internal bool LeavesFader => slideOverPopup || popupOut == PopupDirection.FadeOverlay;
+    internal bool IsOpenFor(float seconds) => isOpen && App.Current.RealTime >= openSince + seconds;
+    internal bool LeavesFaderInPlace => slideOverPopup || popupOut == PopupDirection.FadeOverlay;
 
     /// <summary>
     /// Decides whether the popup slides or fades. This is done just before each transition, because the popups beneath
     /// may have changed.
     /// </summary>
-    private void ChooseWay() => popup.AwaitsAll = staysInPlace =
+    private void ChooseTransition() => popup.WaitsForLateParts = staysInPlace =
         fillsScreen && popup.Parent!.Children.Any(other => other.Order < popup.Order && IsPlace(other));
-    private static bool IsPlace(Node other) => other is PopupTrace { IsLeaving: false }
-        or PopupBase { Shown: true, popuper: { isThere: true, fillsScreen: true } };
+    private static bool IsPlace(Node other) => other is PopupSnapshot { IsLeaving: false }
+        or PopupBase { IsVisible: true, popuper: { isOpen: true, fillsScreen: true } };
 
     public void DoTransitionIn()
     {
-        ChooseWay();
+        ChooseTransition();
         Begin(popupIn, isIn: true, SecondsIn);
     }
 
     /// <summary>
     /// Starts the transition out. A popup that fills the screen disappears at once; its picture stays until it is known
-    /// what follows (see <see cref="PopupTrace" />).
+    /// what follows (see <see cref="PopupSnapshot" />).
     /// </summary>
     public void DoTransitionOut()
     {
-        ChooseWay();
-        bool leavesTrace = isThere && fillsScreen && popupOut == PopupDirection.Bottom && !staysInPlace
-            && PopupTrace.Leave(popup);
+        ChooseTransition();
+        bool leavesTrace = isOpen && fillsScreen && popupOut == PopupDirection.Bottom && !staysInPlace
+            && PopupSnapshot.Take(popup);
         Begin(IsUnseen ? PopupDirection.None : popupOut, isIn: false, leavesTrace ? OneFrame : SecondsOut);
     }
 
     private void Begin(PopupDirection way, bool isIn, float seconds)
     {
         moving?.End();
-        isThere = false;
+        isOpen = false;
         CoverMap();
         IsTransitioning = way != PopupDirection.None;
         if (IsTransitioning) moving = popup.Start(Move(way, isIn, seconds));
@@ -94,10 +94,10 @@ public sealed class Popuper(PopupBase popup)
         for (float time = 0; time < seconds;)
         {
             // no swing beyond its place, which would show what is behind it
-            var arrive = fillsScreen ? Ease.Out : Ease.Settle;
+            var arrive = fillsScreen ? Ease.Out : Ease.OutBack;
             Put(way, isIn ? arrive(time / seconds) : 1 - Ease.In(time / seconds));
             yield return null;
-            for (int i = 0; isIn && popup.IsComing && i < Patience; i++) yield return null;
+            for (int i = 0; isIn && popup.IsPreparing && i < Patience; i++) yield return null;
             float delta = real ? App.Current.RealDelta : App.Current.Delta;
             time += MathF.Min(delta, 1 / 30f);                       // a slow first frame must not skip the animation
         }
@@ -108,16 +108,16 @@ public sealed class Popuper(PopupBase popup)
     private void End(PopupDirection way, bool isIn)
     {
         Put(way, isIn ? 1 : 0);
-        (isThere, thereSince) = (isIn, App.Current.RealTime);
+        (isOpen, openSince) = (isIn, App.Current.RealTime);
         CoverMap();
-        if (isIn) PopupTrace.Clear(popup);
+        if (isIn) PopupSnapshot.Clear(popup);
         (isIn ? OnEntryTransition : OnExitTransition).Raise();
     }
 
     private void CoverMap()
     {
         covering?.End();
-        covering = isThere && fillsScreen ? LevelsController.Instance?.Cover(popup) : null;
+        covering = isOpen && fillsScreen ? LevelsController.Instance?.HideBehind(popup) : null;
     }
 
     /// <summary>
@@ -127,14 +127,14 @@ public sealed class Popuper(PopupBase popup)
     {
         IsUnseen = at <= 0;
         bool fades = way is PopupDirection.Fade or PopupDirection.FadeOverlay;
-        popup.Shift = staysInPlace ? default : CalculateCoordinates(way) * (1 - at);
+        popup.Translation = staysInPlace ? default : CalculateCoordinates(way) * (1 - at);
         popup.Scale = fades ? 0.8f + 0.2f * at : 1;
         popup.Opacity = fades || staysInPlace || way == PopupDirection.None ? Math.Clamp(at, 0, 1) : 1;
     }
 
     private Vector2 CalculateCoordinates(PopupDirection way)
     {
-        var screen = popup.Parent!.Extent;
+        var screen = popup.Parent!.ActualSize;
         return way switch
         {
             PopupDirection.Top => new(0, -screen.Y),

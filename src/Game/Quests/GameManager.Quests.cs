@@ -54,25 +54,25 @@ public sealed partial class GameManager
         if (waits)
             PopupQueue.Instance.AddToActivePopup("daily_prize", () => playerInfo.DailyPrize.currentPrizeAvailable);
         AttentionIndicatorSpawner.Set(AttentionIndicatorType.DailyPrize, waits);
-        AwaitDay();
+        ScheduleNewDay();
     }
 
-    private void AwaitDay()
+    private void ScheduleNewDay()
     {
         newDay?.End();
-        newDay = Until(Util.Day.AddDays(1), BeginDay, clock: () => Util.DateNow);
+        newDay = CountDownTo(Util.Day.AddDays(1), OnNewDay, clock: () => Util.DateNow);
     }
 
     /// <summary>
     /// Called at midnight. There is certainly a new prize, so its sign appears even if the player has been idle for a
     /// while.
     /// </summary>
-    private void BeginDay()
+    private void OnNewDay()
     {
-        AwaitDay();
+        ScheduleNewDay();
         CheckResetHelper();
         Server.Request(Server.GetInGameMessages());
         AttentionIndicatorSpawner.Set(AttentionIndicatorType.DailyPrize, DailyPrizeSave.IsUnlocked);
-        ShowWhatIsDue();
+        ShowDueInteractions();
     }
 }

@@ -20,17 +20,17 @@ public sealed class ShelfWall(Color above, Color below, string[] things, params 
     /// <summary>The width of the part of the wall that is visible.</summary>
     private float Sight { get; set { if (field != value) Repaint(); field = value; } }
 
-    protected override void OnArranged() => Sight = Up<PictureWindow>()?.Sight ?? Extent.X;
+    protected override void OnArranged() => Sight = Up<PictureWindow>()?.VisibleWidth ?? ActualSize.X;
 
     protected override object? PaintKey => (above, Sight);
-    protected override void Paint(Clay clay)
+    protected override void Paint(ClayPen clay)
     {
-        clay.Fall(Slab(0, 0, Extent.X, Extent.Y), above, below);
+        clay.Gradient(RoundRect(0, 0, ActualSize.X, ActualSize.Y), above, below);
         foreach (var (top, far) in Boards())
         {
             float end = far > 0 ? -40 : 16;                     // ends beyond the wall's edge, or before it
-            clay.Blur(Slab(end + 8, top + 18, Extent.X - 2 * end - 16, 18, 9), 8, Light.Noon.Shade.Fade(.25f));
-            clay.Form(Slab(end, top, Extent.X - 2 * end, 22, 11), new(0xFFE3B27C), 6);
+            clay.Blur(RoundRect(end + 8, top + 18, ActualSize.X - 2 * end - 16, 18, 9), 8, Light.Noon.Shade.Fade(.25f));
+            clay.Shape(RoundRect(end, top, ActualSize.X - 2 * end, 22, 11), new(0xFFE3B27C), 6);
             int thing = 2 * (int)(top / Next);                  // each shelf begins with another thing
             foreach (float x in Places(far)) clay.Icon(things[thing++ % things.Length], x, top + 6, Tall);
         }
@@ -39,20 +39,20 @@ public sealed class ShelfWall(Color above, Color below, string[] things, params 
     /// <summary>Returns the height of each shelf, and how much of each of its ends isn't hidden.</summary>
     private IEnumerable<(float Top, float Far)> Boards()
     {
-        float far = (Extent.X - Middle) / 2, upper = Extent.Y / 2 + shelves[0] - Next,
-            last = Extent.Y / 2 + shelves[^1], lower = MathF.Min(last + Next, Extent.Y - Foot);
-        foreach (float shelf in shelves) yield return (Extent.Y / 2 + shelf, far);
-        if (far > 0 && upper > Things) yield return (upper, Extent.X / 2);
-        if (far > 0 && lower > last + Least) yield return (lower, Extent.X / 2);
+        float far = (ActualSize.X - Middle) / 2, upper = ActualSize.Y / 2 + shelves[0] - Next,
+            last = ActualSize.Y / 2 + shelves[^1], lower = MathF.Min(last + Next, ActualSize.Y - Foot);
+        foreach (float shelf in shelves) yield return (ActualSize.Y / 2 + shelf, far);
+        if (far > 0 && upper > Things) yield return (upper, ActualSize.X / 2);
+        if (far > 0 && lower > last + Least) yield return (lower, ActualSize.X / 2);
     }
 
     /// <summary>Returns where things stand on a shelf.</summary>
     private IEnumerable<float> Places(float far)
     {
-        for (float x = far - Apart / 2; x > (Extent.X - Sight + Apart) / 2; x -= Apart)
+        for (float x = far - Apart / 2; x > (ActualSize.X - Sight + Apart) / 2; x -= Apart)
         {
             yield return x;
-            yield return Extent.X - x;
+            yield return ActualSize.X - x;
         }
     }
 

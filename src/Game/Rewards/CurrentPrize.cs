@@ -13,7 +13,7 @@ public static class CurrentPrize
     public static List<Reward> Of(string rewardId, List<Reward> rewards)
     {
         foreach (var one in EventsManager.Instance.All)
-            Log.Guard(() => rewards = one.InPrize(rewardId, rewards), one.Name);
+            Log.Guard(() => rewards = one.AdjustPrize(rewardId, rewards), one.Name);
         return rewards;
     }
 
@@ -22,6 +22,6 @@ public static class CurrentPrize
     /// comes by itself, or isn't given a second time.
     /// </summary>
     /// <param name="reason">The reason with which the event pays the rewards.</param>
-    public static List<Reward> Shown(List<Reward> rewards, string payer, int version, string reason) =>
-        EventsManager.Instance.All.Aggregate(rewards, (all, one) => one.WhenPaid(all, payer, version, reason));
+    public static List<Reward> WithExtras(List<Reward> rewards, string payer, int version, string reason) =>
+        EventsManager.Instance.All.Aggregate(rewards, (all, one) => one.AdjustPayment(all, payer, version, reason));
 }

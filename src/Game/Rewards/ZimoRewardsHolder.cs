@@ -9,7 +9,7 @@ public sealed class ZimoRewardsHolder : RewardsHolder<Reward, Consumable>
     /// <summary>
     /// Returns a bundle in which rewards of the same kind are added up, so that fewer tiles are needed.
     /// </summary>
-    public static ZimoRewardsHolder Together(IEnumerable<Reward> rewards)
+    public static ZimoRewardsHolder Combine(IEnumerable<Reward> rewards)
     {
         var all = new ZimoRewardsHolder();
         foreach (var reward in rewards) all.AddClassicReward(reward);

@@ -19,8 +19,8 @@ public static class IdentityVault
     /// <summary>The id that was restored from the file in this run, or null if the save still had it.</summary>
     public static string? SessionRecoveredGuid
     {
-        get => App.One<Session>().RecoveredGuid;
-        private set => App.One<Session>().RecoveredGuid = value;
+        get => App.Get<Session>().RecoveredGuid;
+        private set => App.Get<Session>().RecoveredGuid = value;
     }
 
     /// <summary>Called at the start. Restores a lost id from the file, or writes the known id to the file.</summary>
@@ -39,13 +39,13 @@ public static class IdentityVault
     {
         if (string.IsNullOrEmpty(id)) return;
         if (SessionRecoveredGuid is { Length: > 0 } recovered && recovered != id)
-            Log.Error($"[IdentityVault] refusing to overwrite recovered id {MyPlayer.Shortened(recovered)} " +
-                $"with {MyPlayer.Shortened(id)} - durable copies " +
+            Log.Error($"[IdentityVault] refusing to overwrite recovered id {MyPlayer.ShortenId(recovered)} " +
+                $"with {MyPlayer.ShortenId(id)} - durable copies " +
                 "kept so the account stays recoverable.");
         else
         {
             var (path, text) = (FilePath, Encode(id, DateTime.UtcNow.Ticks));
-            SideFiles.Write(() => WriteFile(path, text));
+            BackgroundFiles.Write(() => WriteFile(path, text));
         }
     }
 
@@ -61,7 +61,7 @@ public static class IdentityVault
     /// </summary>
     public static string? Recover()
     {
-        SideFiles.Written.Wait();
+        BackgroundFiles.Written.Wait();
         return Decode(ReadFile(FilePath)) ?? Decode(ReadFile(Temporary(FilePath)));
     }
 

@@ -16,7 +16,7 @@ public sealed class StoredAttribute(string name) : Attribute
 /// </summary>
 public static class RecordNames
 {
-    private static readonly Dictionary<string, Type> types = Kinds.Of<SaveData>()
+    private static readonly Dictionary<string, Type> types = Subclasses.Of<SaveData>()
         .ToDictionary(type => type.GetCustomAttribute<StoredAttribute>()?.Name ?? type.Name);
 
     private static readonly Dictionary<Type, string> names = types.ToDictionary(t => t.Value, t => t.Key);

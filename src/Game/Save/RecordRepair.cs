@@ -10,19 +10,20 @@ namespace Zimoweave;
 internal sealed class RecordRepair(Type type, IContractResolver contracts, Action<JObject> read)
 {
     /// <summary>What was removed, at its original place.</summary>
-    public readonly JObject Unread = [];
+    public readonly JObject UnreadableParts = [];
 
     /// <summary>
     /// Removes all members that can't be read. Lists and tables lose only the entries that can't be read.
     /// </summary>
-    public void TakeOut(JObject record)
+    public void RemoveUnreadable(JObject record)
     {
         foreach (var member in record.Properties().ToArray())
         {
-            if (Reads(member.Name, member.Value)) continue;
-            if (member.Value is JContainer entries && HoldsEntries(member.Name)) TakeOutEntries(member.Name, entries);
-            if (Reads(member.Name, member.Value)) continue;
-            Unread[member.Name] = member.Value;
+            if (CanRead(member.Name, member.Value)) continue;
+            if (member.Value is JContainer entries && HoldsEntries(member.Name))
+                RemoveUnreadableEntries(member.Name, entries);
+            if (CanRead(member.Name, member.Value)) continue;
+            UnreadableParts[member.Name] = member.Value;
             member.Remove();
         }
     }
@@ -31,31 +32,31 @@ internal sealed class RecordRepair(Type type, IContractResolver contracts, Actio
     /// Adds what was removed to the record's text again, because a later version may be able to read it. Values that
     /// exist now are kept, and entries of lists are added at the end.
     /// </summary>
-    public static void PutBack(JObject unread, JObject record)
+    public static void RestoreUnreadable(JObject unread, JObject record)
     {
         foreach (var (name, value) in unread)
             if (!record.TryGetValue(name, out var now)) record[name] = value;
-            else if (value is JObject old && now is JObject table) PutBack(old, table);
+            else if (value is JObject old && now is JObject table) RestoreUnreadable(old, table);
             else if (value is JArray entries && now is JArray list) foreach (var entry in entries) list.Add(entry);
     }
 
-    private void TakeOutEntries(string name, JContainer entries)
+    private void RemoveUnreadableEntries(string name, JContainer entries)
     {
         JContainer unread = entries is JArray ? new JArray() : new JObject();
         foreach (var entry in entries.ToArray())
         {
-            if (Reads(name, entries is JArray ? new JArray(entry) : new JObject(entry))) continue;
+            if (CanRead(name, entries is JArray ? new JArray(entry) : new JObject(entry))) continue;
             entry.Remove();
             unread.Add(entry);
         }
-        if (unread.HasValues) Unread[name] = unread;
+        if (unread.HasValues) UnreadableParts[name] = unread;
     }
 
     private bool HoldsEntries(string name) =>
         (contracts.ResolveContract(type) as JsonObjectContract)?.Properties.GetClosestMatchProperty(name) is { } member
         && contracts.ResolveContract(member.PropertyType!) is JsonDictionaryContract or JsonArrayContract;
 
-    private bool Reads(string name, JToken value)
+    private bool CanRead(string name, JToken value)
     {
         try
         {

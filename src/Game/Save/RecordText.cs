@@ -34,9 +34,9 @@ public static class RecordText
     public static string Write(SaveData record)
     {
         string text = Write(record, writer);
-        if (record.Unread == null) return text;
+        if (record.UnreadableParts == null) return text;
         var whole = Parse(text);
-        RecordRepair.PutBack(record.Unread, whole);
+        RecordRepair.RestoreUnreadable(record.UnreadableParts, whole);
         return whole.ToString();
     }
 
@@ -47,7 +47,7 @@ public static class RecordText
     /// Returns the record as text on one line, without values that are the default of their type, even if a new record
     /// begins with others.
     /// </summary>
-    public static string WriteOnlyWhatIsSet(SaveData record) => Write(record, sparing);
+    public static string WriteWithoutDefaults(SaveData record) => Write(record, sparing);
 
     private static string Write(SaveData record, JsonSerializer by)
     {
@@ -70,9 +70,9 @@ public static class RecordText
         {
             var whole = Parse(text);
             var repair = new RecordRepair(type, Contracts, part => reader.Deserialize(part.CreateReader(), type));
-            repair.TakeOut(whole);
+            repair.RemoveUnreadable(whole);
             var record = (SaveData)reader.Deserialize(whole.CreateReader(), type)!;
-            record.Unread = repair.Unread;
+            record.UnreadableParts = repair.UnreadableParts;
             return record;
         }
     }

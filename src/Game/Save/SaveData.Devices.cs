@@ -10,35 +10,35 @@ public abstract partial class SaveData
     /// </summary>
     internal virtual long RunNumber => 0;
     /// <summary>The player's progress in that run. Higher is further.</summary>
-    internal virtual long Reached => 0;
+    internal virtual long RunProgress => 0;
     /// <summary>
     /// True if a copy from an earlier run never replaces one from a later run, because the earlier run has nothing left
     /// to pay.
     /// </summary>
-    internal virtual bool OutlastsOlder => false;
+    internal virtual bool ReplacesOlderRuns => false;
     /// <summary>Adds what the player got on the other device in the same run and can't get again.</summary>
-    internal virtual void Unite(SaveData other) { }
+    internal virtual void AddGainsFrom(SaveData other) { }
 
     /// <summary>
     /// A text that is different after every change, even if the change brings no progress, such as a lost streak or a
     /// payment.
     /// </summary>
-    internal virtual string Stand => $"{RunNumber} {Reached}";
+    internal virtual string Revision => $"{RunNumber} {RunProgress}";
 
     /// <summary>True if this record stays and the other device's record is dropped.</summary>
-    /// <param name="told">The <see cref="Stand"/> of the record in the server's previous copy.</param>
-    internal virtual bool Outlasts(SaveData theirs, string? told)
+    /// <param name="told">The <see cref="Revision"/> of the record in the server's previous copy.</param>
+    internal virtual bool Replaces(SaveData theirs, string? told)
     {
         bool isSame = RunNumber == theirs.RunNumber;
-        return OutlastsOlder && !isSame ? RunNumber > theirs.RunNumber
-            : Stand != told && (theirs.Stand == told || isSame && Reached > theirs.Reached);
+        return ReplacesOlderRuns && !isSame ? RunNumber > theirs.RunNumber
+            : Revision != told && (theirs.Revision == told || isSame && RunProgress > theirs.RunProgress);
     }
 
     /// <summary>Merges the two records, saves the result and returns it.</summary>
-    internal SaveData Join(SaveData theirs, string? told)
+    internal SaveData MergeWith(SaveData theirs, string? told)
     {
-        var (stays, goes) = Outlasts(theirs, told) ? (this, theirs) : (theirs, this);
-        if (stays.RunNumber == goes.RunNumber) stays.Unite(goes);
+        var (stays, goes) = Replaces(theirs, told) ? (this, theirs) : (theirs, this);
+        if (stays.RunNumber == goes.RunNumber) stays.AddGainsFrom(goes);
         stays.Save(saveOnline: false);
         return stays;
     }

@@ -9,13 +9,13 @@ namespace Zimoweave;
 public abstract partial class SaveData
 {
     /// <summary>The parts of the saved text that this version can't read. They are written again unchanged.</summary>
-    internal JObject? Unread;
+    internal JObject? UnreadableParts;
 
     /// <summary>Saves the record at the end of this frame.</summary>
     public virtual void Save(bool saveOnline = true) => SaveSystem.Save(this, false);
 
     /// <summary>Returns the record to write. A record may leave out what it gets anew at every start.</summary>
-    internal virtual SaveData ForStore() => this;
+    internal virtual SaveData PrepareForSaving() => this;
 
     /// <summary>
     /// Called when it turns out that the device's clock was ahead. Gives back what the record has lost only because
@@ -23,7 +23,7 @@ public abstract partial class SaveData
     /// </summary>
     /// <param name="before">The record as it was before the clock went ahead. Usually it continues, and the current one
     /// comes back when its time has come.</param>
-    internal virtual void TakeBack(SaveData before)
+    internal virtual void UndoClockError(SaveData before)
     {
         Lapsed.PutOff(this);
         before.Save();

@@ -15,16 +15,16 @@ public static class SaveStorageGuard
 
     public static string SentinelPath => Path.Combine(App.Current.DataFolder, SentinelFileName);
     public static bool IsProtectedDataAvailable => true;
-    public static bool DeviceHasSave => App.One<Sentinel>().Exists;
+    public static bool DeviceHasSave => App.Get<Sentinel>().Exists;
     public static bool IsEmptyReadSuspicious => DeviceHasSave;
 
     /// <param name="stored">The task that writes the save. The file is written after it.</param>
     public static void MarkDeviceHasSave(Task stored)
     {
-        var (sentinel, path) = (App.One<Sentinel>(), SentinelPath);
+        var (sentinel, path) = (App.Get<Sentinel>(), SentinelPath);
         if (sentinel.Exists) return;
         sentinel.Exists = true;
-        SideFiles.Write(() => sentinel.Exists = Write(path), after: stored);
+        BackgroundFiles.Write(() => sentinel.Exists = Write(path), after: stored);
     }
 
     /// <returns>False if the file couldn't be written. The next save tries again.</returns>

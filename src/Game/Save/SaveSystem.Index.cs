@@ -80,7 +80,7 @@ public sealed partial class SaveSystem
         {
             var record = RecordText.Read(text, RecordNames.TypeOf(key)!);
             DebugLogger.LogError(LoggingTopic.Misc, $"LOAD SUCCESSFUL {key} : {ForLog(key, text)}");
-            if (record?.Unread != null) KeepUnread(key, text, $"{record.Unread}");
+            if (record?.UnreadableParts != null) KeepUnread(key, text, $"{record.UnreadableParts}");
             return record;
         }
         catch (Exception e)

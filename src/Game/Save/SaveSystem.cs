@@ -15,7 +15,7 @@ public sealed partial class SaveSystem : PersistentSingleton<SaveSystem>
     {
         _ = Preferences.Current;            // created first, so that it ends last
         ReadIndex();
-        App.Current.Judge = Clock.Read;
+        App.Current.CorrectTime = Clock.Read;
         Listen(App.Current.FrameEnd, _ =>
         {
             Clock.PutRight();
@@ -63,18 +63,18 @@ public sealed partial class SaveSystem : PersistentSingleton<SaveSystem>
     /// Delays all saving until the returned lease ends, at the latest with its owner, so that a payment and what it
     /// buys are saved together. <c>using var hold = SaveSystem.Hold(this, "buying energy");</c>
     /// </summary>
-    public static Lease Hold(Owner owner, string why)
+    public static Lease DelaySaving(Owner owner, string why)
     {
         var system = Instance;
         system.holds++;
-        Preferences.Current.Deferred = true;
-        return owner.Lease(why, system.Release);
+        Preferences.Current.DefersCommits = true;
+        return owner.Lease(why, system.ResumeSaving);
     }
 
-    private void Release()
+    private void ResumeSaving()
     {
         if (--holds > 0) return;
-        Preferences.Current.Deferred = false;
+        Preferences.Current.DefersCommits = false;
         if (urgent || Ended) Flush(atOnce: true);
     }
 
@@ -122,12 +122,12 @@ public sealed partial class SaveSystem : PersistentSingleton<SaveSystem>
         bool isFirst = keys.Count > 0 && !SaveStorageGuard.DeviceHasSave;
         if (atOnce) Preferences.Current.Commit();
         else Preferences.Current.CommitSoon();
-        if (isFirst) SaveStorageGuard.MarkDeviceHasSave(Preferences.Current.Written);
+        if (isFirst) SaveStorageGuard.MarkDeviceHasSave(Preferences.Current.WhenWritten);
     }
 
     private void Store(string key, SaveData record)
     {
-        Preferences.Current.Set(key, RecordText.Write(record.ForStore()));
+        Preferences.Current.Set(key, RecordText.Write(record.PrepareForSaving()));
         if (keys.Contains(key)) return;
         keys.Add(key);
         WriteIndex();

@@ -8,6 +8,7 @@ public static class SeasonAir
     /// <summary>
     /// Returns an island's time of day with the sky and the water of the season. The land keeps its own light.
     /// </summary>
-    public static Hour InSeason(this Hour hour) => SkinableResourceProvider.AssetFetch<Air>("air") is { } air
-        ? hour with { Sky = Hours.Colours(air.sky), Water = Hours.Colours(air.water), Glow = air.glow } : hour;
+    public static TimeOfDay InSeason(this TimeOfDay hour) => SkinableResourceProvider.AssetFetch<Air>("air") is { } air
+        ? hour with { Sky = TimesOfDay.Colours(air.sky), Water = TimesOfDay.Colours(air.water), Glow = air.glow }
+        : hour;
 }

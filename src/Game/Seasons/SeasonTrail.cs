@@ -11,32 +11,33 @@ public sealed record Trimmings(string lights, string beside);
 /// Draws a string of lamps on both edges of the path, and a few things beside it where the island has room.
 /// </summary>
 /// <param name="room">Finds out where there is room. It is called once, on another thread.</param>
-public sealed class SeasonTrail(Trimmings season, SKPath way, Func<FreeGround> room) : Lively
+public sealed class SeasonTrail(Trimmings season, SKPath way, Func<FreeSpaceMap> room) : AmbientNode
 {
     private const float Edge = 35, Apart = 40, Tall = 76;
     private const int Most = 7;
     private static readonly Color cord = new(0xFF5A50B4);
 
-    private readonly (Vector2 At, float Phase, Color Colour)[] lamps = [.. Lamps(way, Hours.Colours(season.lights))];
+    private readonly (Vector2 At, float Phase, Color Colour)[] lamps =
+        [.. Lamps(way, TimesOfDay.Colours(season.lights))];
     private readonly Lazy<List<(Vector2 At, string Icon)>> things =
         new(() => Place(way, season.beside.Split(' '), room));
 
-    public static Trimmings? Now => SkinableResourceProvider.AssetFetch<Trimmings>("trail");
+    public static Trimmings? Current => SkinableResourceProvider.AssetFetch<Trimmings>("trail");
 
-    protected override bool PaintsAnywhere => true;
-    protected override bool CanComeLate => true;
+    protected override bool IsPaintThreadSafe => true;
+    protected override bool CanAppearLate => true;
 
     private static IEnumerable<(Vector2, float, Color)> Lamps(SKPath way, Color[] colours) =>
-        way.Walk(Apart).SelectMany((step, i) => new[] { 0, 1 }.Select(side =>
+        way.PointsEvery(Apart).SelectMany((step, i) => new[] { 0, 1 }.Select(side =>
             (step.At + Aside(step.Along, side) * Edge, i * .9f + side * 2, colours[(i + side) % colours.Length])));
 
     private static Vector2 Aside(Vector2 along, int side) => side == 0 ? V(along.Y, -along.X) : V(-along.Y, along.X);
 
-    private static List<(Vector2 At, string Icon)> Place(SKPath way, string[] icons, Func<FreeGround> room)
+    private static List<(Vector2 At, string Icon)> Place(SKPath way, string[] icons, Func<FreeSpaceMap> room)
     {
         var placed = new List<(Vector2 At, string Icon)>();
         using var ground = room();
-        foreach (var (at, along) in way.Walk(Apart))
+        foreach (var (at, along) in way.PointsEvery(Apart))
             foreach (int side in new[] { 0, 1 })
                 foreach (int away in new[] { 78, 92, 108, 126 })
                 {
@@ -51,17 +52,17 @@ public sealed class SeasonTrail(Trimmings season, SKPath way, Func<FreeGround> r
 
     protected override void Paint(Pen pen)
     {
-        var clay = new Clay(pen, Light.Noon);
+        var clay = new ClayPen(pen, Light.Noon);
         for (int i = 2; i < lamps.Length; i++)
         {
             Vector2 from = lamps[i - 2].At, to = lamps[i].At;
-            clay.Line(Bow(from, (from + to) / 2 + V(0, 7), to), 3, cord.Fade(.55f));
+            clay.Line(Arc(from, (from + to) / 2 + V(0, 7), to), 3, cord.Fade(.55f));
         }
         foreach (var (at, icon) in things.Value) clay.Icon(icon, at.X, at.Y, Tall);
     }
 
-    protected override float Steps => 10;
-    protected override void Stir() => Redraw();
+    protected override float StepsPerSecond => 10;
+    protected override void Animate() => Redraw();
 
     protected override void Draw(Pen pen)
     {
@@ -69,7 +70,7 @@ public sealed class SeasonTrail(Trimmings season, SKPath way, Func<FreeGround> r
         {
             float shine = .5f + .5f * MathF.Sin(Time * 2.2f + phase);
             pen.Circle(at, 11 + 3 * shine, colour.Fade(.12f + .2f * shine));
-            pen.Circle(at, 7, colour.Mix(colour.Deep(), .5f * (1 - shine)));
+            pen.Circle(at, 7, colour.Mix(colour.Darker(), .5f * (1 - shine)));
             pen.Circle(at - V(1.5f, 2), 2.6f, SKColors.White.Fade(.35f + .6f * shine));
         }
     }

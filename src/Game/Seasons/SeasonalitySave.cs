@@ -7,7 +7,7 @@ public sealed class SeasonalitySave : SaveData<SeasonalitySave>
 {
     public ActiveSeasonality skin;
     /// <summary>The beginning and the end of the season, in UTC.</summary>
-    [JsonConverter(typeof(InUtc))] public DateTime startDate = DateTime.MaxValue, endDate = DateTime.MaxValue;
+    [JsonConverter(typeof(UtcConverter))] public DateTime startDate = DateTime.MaxValue, endDate = DateTime.MaxValue;
     /// <summary>The lowest version of the app that has this season, as a number without dots.</summary>
     public int minVersion;
 

@@ -17,25 +17,25 @@ public static class SkinableResourceProvider
     }
 
     /// <summary>Raised when everything that depends on the season has to change its look.</summary>
-    public static Signal ForceLoadActiveSkin => App.One<Wardrobe>().Changed;
+    public static Signal ForceLoadActiveSkin => App.Get<Wardrobe>().Changed;
 
     public static ActiveSeasonality ActiveSeasonality
     {
-        get => App.One<Wardrobe>().Season;
+        get => App.Get<Wardrobe>().Season;
         set
         {
-            var wardrobe = App.One<Wardrobe>();
+            var wardrobe = App.Get<Wardrobe>();
             (wardrobe.Season, wardrobe.Skin) = (value, ChapterAssets.Read<JObject>($"Seasons/{value}Skin") ?? []);
             wardrobe.Fetched.Clear();
         }
     }
 
     /// <summary>True if the season has something of its own under this name.</summary>
-    public static bool AssetExists(string name) => App.One<Wardrobe>().Skin.ContainsKey(name);
+    public static bool AssetExists(string name) => App.Get<Wardrobe>().Skin.ContainsKey(name);
 
     public static T? AssetFetch<T>(string name) where T : class
     {
-        var wardrobe = App.One<Wardrobe>();
+        var wardrobe = App.Get<Wardrobe>();
         if (!wardrobe.Fetched.TryGetValue(name, out var asset))
             wardrobe.Fetched[name] = asset = wardrobe.Skin[name]?.ToObject<T>();
         return (T?)asset;

@@ -18,7 +18,7 @@ public sealed class AcceptTCPopup : PopupBase
         Children =
         [
             new PlaceWindow(420, Pose.Wave),
-            new Label(Text.Misc("accept_tc_description")) { FontSize = 52, Lines = 4 },
+            new Label(Text.Misc("accept_tc_description")) { FontSize = 52, MaxLines = 4 },
             new Node
             {
                 Layout = Layout.Row(30), Children =

@@ -12,7 +12,7 @@ public sealed class AllowAppTrackingPopup : PopupBase
         Children =
         [
             new Icon("locked", 260),
-            new Label(Text.Misc("tracking_description")) { FontSize = 52, Lines = 4 },
+            new Label(Text.Misc("tracking_description")) { FontSize = 52, MaxLines = 4 },
             new BigButton(Text.Misc("continue"), Close),
         ],
     };

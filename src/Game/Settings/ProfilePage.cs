@@ -18,7 +18,7 @@ public sealed class ProfilePage : Node
     {
         this.popup = popup;
         (Width, Anchor, Layout) = (Length.Fill, Place.Top, Layout.Column(34));
-        Avatar.SetOnClickEvent(() => Dress(Avatar, CosmeticPopupState.Avatars));
+        Avatar.SetOnClickEvent(() => OpenCosmetics(Avatar, CosmeticPopupState.Avatars));
         pulseImage = Avatar.Add(new Badge("!") { Offset = new(-44, 44) });
         Children =
         [
@@ -35,14 +35,15 @@ public sealed class ProfilePage : Node
                     new RoundButton("pencil", () => nameInput!.Focus()),
                 ],
             },
-            DressButton(),
+            CosmeticsButton(),
             new Tray
             {
                 Active = Player.UniqueID is { Length: > 0 },
                 Height = 116, Padding = new(36, 0, 14, 0), Layout = Layout.Row(20), Children =
                 [
                     new Label(Text.Misc("player_id")) { FontSize = 38, Color = Palette.Soft },
-                    new Label(MyPlayer.Shortened(Player.UniqueID)) { Width = Length.Fill, FontSize = 38, Plain = true },
+                    new Label(MyPlayer.ShortenId(Player.UniqueID)) { Width = Length.Fill, FontSize = 38, IsPlainText =
+                        true },
                     copy = new RoundButton("clipboard", CopyID, 88),
                 ],
             },
@@ -53,9 +54,9 @@ public sealed class ProfilePage : Node
     /// <summary>Shows picture and name again, because another popup may have changed them.</summary>
     public void Refresh()
     {
-        Avatar.Icon.Picture = GameConstants.GetAvatarIcon(Player.PlayerAvatar);
-        pulseImage.Active = Player.CosmeticsSave.HasNews;
-        if (!nameInput.IsWriting) nameInput.Text = Player.SafePlayerName("");
+        Avatar.Icon.IconName = GameConstants.GetAvatarIcon(Player.PlayerAvatar);
+        pulseImage.Active = Player.CosmeticsSave.HasNewLooks;
+        if (!nameInput.IsFocused) nameInput.Text = Player.SafePlayerName("");
     }
 
     private void Rename(string name)
@@ -76,7 +77,7 @@ public sealed class ProfilePage : Node
     /// <summary>
     /// Opens the choice of pictures or themes. Until that is unlocked, tells at which level it will be.
     /// </summary>
-    private static void Dress(ZimoButton button, CosmeticPopupState page)
+    private static void OpenCosmetics(ZimoButton button, CosmeticPopupState page)
     {
         if (Locked) ShowLockBubble(button);
         else SettingsPopup.Show(PopupType.Cosmetics, page);
@@ -84,18 +85,18 @@ public sealed class ProfilePage : Node
 
     private static void ShowLockBubble(ZimoButton button)
     {
-        button.Interactable = false;
+        button.IsEnabled = false;
         string text = Text.Misc("unlocks_at_level_number", ("NUMBER", ConfigVariables.LevelsBeforeAvatars + 1));
-        ToolTipBubble.ShowToolTip(text, new(button.Center.X, button.Bounds.Top), () => button.Interactable = true);
+        ToolTipBubble.ShowToolTip(text, new(button.Center.X, button.Bounds.Top), () => button.IsEnabled = true);
     }
 
-    private static BigButton DressButton()
+    private static BigButton CosmeticsButton()
     {
         var button = new BigButton(Text.Misc("themes"), icon: Locked ? "locked" : "artist-palette")
         {
             Height = 148, Tone = Tone.Blue, buttonText = { FontSize = 54 },
         };
-        button.SetOnClickEvent(() => Dress(button, CosmeticPopupState.Themes));
+        button.SetOnClickEvent(() => OpenCosmetics(button, CosmeticPopupState.Themes));
         return button;
     }
 }

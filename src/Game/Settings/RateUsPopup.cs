@@ -21,7 +21,7 @@ public sealed class RateUsPopup : PopupBase
     protected override Node Build()
     {
         Listen(popuper.OnEntryTransition, () => Start(Shine()));
-        var given = new ZimoButton { Layout = Layout.Row(14), Children = stars, Costs = true };
+        var given = new ZimoButton { Layout = Layout.Row(14), Children = stars, IsCostly = true };
         given.SetOnClickEvent(RateAndReview);                     // a tap on a star means that the player wants to rate
         return new PopupCard(Text.Misc("rate_us"))
         {
@@ -30,9 +30,9 @@ public sealed class RateUsPopup : PopupBase
             [
                 new PlaceWindow(360, Pose.Cheer),
                 given,
-                new Label(Text.Misc("rate_us_description")) { FontSize = 54, Lines = 3 },
+                new Label(Text.Misc("rate_us_description")) { FontSize = 54, MaxLines = 3 },
                 // protected from accidental presses, because it leads out of the game
-                new BigButton(Text.Misc("rate"), RateAndReview) { Costs = true },
+                new BigButton(Text.Misc("rate"), RateAndReview) { IsCostly = true },
                 new QuietButton(Text.Misc("rate_us_decline"), Decline),
             ],
         };

@@ -44,7 +44,7 @@ public sealed class Tab : ZimoButton
         get;
         set
         {
-            if (value && !field && Shown) SpeechBubbleManager.DismissTips();   // the tips belong to the page before
+            if (value && !field && IsVisible) SpeechBubbleManager.DismissTips();   // the tips belong to the page before
             field = value;
             Touchable = !value;
             Fill = value ? Palette.Paper : null;
@@ -64,7 +64,7 @@ public sealed class SettingButton : ZimoButton
         Children =
         [
             new Icon(icon, 74),
-            new Label(Text.Misc(key)) { Width = Length.Fill, FontSize = 42, Lines = 2, Align = TextAlignment.Left },
+            new Label(Text.Misc(key)) { Width = Length.Fill, FontSize = 42, MaxLines = 2, Align = TextAlignment.Left },
         ];
         SetOnClickEvent(tap);
     }

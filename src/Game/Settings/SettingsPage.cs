@@ -38,7 +38,7 @@ public sealed class SettingsPage : Node
                     new SettingButton("speech-balloon", "support", SupportDeskManager.Instance.OpenSupportDesk)
                     {
                         Name = "support", Active = SupportDeskManager.HasDesk,
-                        Interactable = SupportDeskManager.Instance.IsSupportDeskAvailable,
+                        IsEnabled = SupportDeskManager.Instance.IsSupportDeskAvailable,
                     },
                     new SettingButton("graduation-cap", "lessons", () => SettingsPopup.Show(PopupType.ReplayTutorials))
                     {

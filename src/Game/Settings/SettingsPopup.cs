@@ -11,7 +11,7 @@ public sealed class SettingsPopup : PopupBase
     private readonly Badge news = new("!") { Offset = new(-8, 6) };
     private SettingState first;
     /// <summary>True if the tutorial about the player's picture leads through this popup.</summary>
-    private bool isLesson;
+    private bool isTutorial;
 
     /// <summary>True if a setting has changed that the server stores, too.</summary>
     public bool settingsChanged;
@@ -33,7 +33,7 @@ public sealed class SettingsPopup : PopupBase
     {
         first = ProfileImageButtonUi.ProfileImageClicked ? SettingState.Profile : SettingState.Settings;
         ProfileImageButtonUi.ProfileImageClicked = false;
-        isLesson = param is TutorialType.Avatar;
+        isTutorial = param is TutorialType.Avatar;
         var cosmetics = Player.CosmeticsSave;
         cosmetics.UserClickedIndicator = true;
         cosmetics.Save();
@@ -52,7 +52,8 @@ public sealed class SettingsPopup : PopupBase
             Children =
             [
                 new PlaceWindow(480, new Icon("gear", 250) { Offset = new(170, 60) },
-                    new Zimo(350, Pose.Look) { Anchor = Place.Bottom, Offset = new(-100, -36) }) { OnlyAside = true },
+                    new Zimo(350, Pose.Look) { Anchor = Place.Bottom, Offset = new(-100, -36) }) { OnlyBesideText =
+                        true },
                 new Tray
                 {
                     Height = 124, Padding = 12, Layout = Layout.Row(8), Children = [settingsButton, profileButton],
@@ -65,18 +66,18 @@ public sealed class SettingsPopup : PopupBase
     public override void Open()
     {
         base.Open();
-        if (isLesson && !Player.IsTutorialCompleted(TutorialType.Avatar) && Find<AvatarLesson>() == null)
-            whenIn = Teach;
+        if (isTutorial && !Player.IsTutorialCompleted(TutorialType.Avatar) && Find<AvatarTutorial>() == null)
+            whenOpened = StartTutorial;
     }
 
     /// <summary>
     /// Starts the tutorial on the profile page. A quick player may have turned to the other page meanwhile, where there
     /// would be nothing to tap.
     /// </summary>
-    private void Teach()
+    private void StartTutorial()
     {
         SetPopupScreenState(SettingState.Profile);
-        Add(new AvatarLesson(profilePage.Avatar, ChooseAvatar, Text.Misc("choose_avatar")));
+        Add(new AvatarTutorial(profilePage.Avatar, ChooseAvatar, Text.Misc("choose_avatar")));
     }
 
     private void ChooseAvatar()
@@ -100,8 +101,8 @@ public sealed class SettingsPopup : PopupBase
     {
         settingsPage.Refresh();
         profilePage.Refresh();
-        profileButton.Icon.Picture = GameConstants.GetAvatarIcon(Player.PlayerAvatar);
-        news.Active = Player.CosmeticsSave.HasNews;
+        profileButton.Icon.IconName = GameConstants.GetAvatarIcon(Player.PlayerAvatar);
+        news.Active = Player.CosmeticsSave.HasNewLooks;
     }
 
     protected override void OnLeave()

@@ -13,7 +13,7 @@ public sealed class SocialLikePopup : PopupBase
     {
         if (param is SocialParam social) page = social.page;
         else if (param is "follow") page = SocialPage.Follow;
-        page.Shown(Player.Settings);
+        page.MarkShown(Player.Settings);
         Player.Settings.Save();
     }
 
@@ -24,8 +24,8 @@ public sealed class SocialLikePopup : PopupBase
             new PlaceWindow(460,
                 new Zimo(330, Pose.Wave) { Offset = new(-140, 20) },
                 new Icon(page.Icon, 240) { Offset = new(150, 20) }),
-            new Label(Text.Misc(page.Description, ("NUMBER", page.Coins()))) { FontSize = 54, Lines = 3 },
-            new RewardTile("coin", Numbers.Written(page.Coins())),
+            new Label(Text.Misc(page.Description, ("NUMBER", page.Coins()))) { FontSize = 54, MaxLines = 3 },
+            new RewardTile("coin", Numbers.Format(page.Coins())),
             new BigButton($"{Text.Misc(page.Action)} <icon={page.Icon}>", () => Claim(Visit)) { Tone = Tone.Blue },
         ],
     };
@@ -46,7 +46,7 @@ public sealed class SocialLikePopup : PopupBase
         if (page.IsClaimed(Player.Settings)) return;
         page.Claim(Player.Settings);
         Player.Settings.Save();
-        WebServiceController.Instance.Request(page.Tell());
+        WebServiceController.Instance.Request(page.SaveClaim());
         Player.Currencies.Increase(Consumable.Coin, page.Coins(), page.Reason, "facebook_like_popup");
         var given = new RewardParam([new Reward(Consumable.Coin, page.Coins())]);
         PopupManager.Instance.ShowPopupNow(PopupType.Reward, given,

@@ -12,8 +12,8 @@ public sealed class SocialPage
     public required Func<int> Coins { get; init; }
     public required Func<MyPlayerSave, bool> IsClaimed { get; init; }
     public required Action<MyPlayerSave> Claim { get; init; }
-    public required Action<MyPlayerSave> Shown { get; init; }
-    public required Func<Steps> Tell { get; init; }
+    public required Action<MyPlayerSave> MarkShown { get; init; }
+    public required Func<Steps> SaveClaim { get; init; }
 
     private static WebServiceController Server => WebServiceController.Instance;
 
@@ -23,8 +23,8 @@ public sealed class SocialPage
         Reason = "reward_facebook_like",
         Address = () => GameConstants.facebookPageURL, Coins = () => GameConstants.facebookLikeCoinRewardAmount,
         IsClaimed = s => s.claimedFacebookLikeReward, Claim = s => s.claimedFacebookLikeReward = true,
-        Shown = s => s.likePagePopupShown = true,
-        Tell = () => Server.SavePlayerSettings(nameof(MyPlayerSave.claimedFacebookLikeReward)),
+        MarkShown = s => s.likePagePopupShown = true,
+        SaveClaim = () => Server.SavePlayerSettings(nameof(MyPlayerSave.claimedFacebookLikeReward)),
     };
 
     public static readonly SocialPage Follow = new()
@@ -33,8 +33,8 @@ public sealed class SocialPage
         Reason = "reward_instagram_follow",
         Address = () => GameConstants.instagramProfileURL, Coins = () => GameConstants.instagramFollowCoinRewardAmount,
         IsClaimed = s => s.claimedInstagramFollowReward, Claim = s => s.claimedInstagramFollowReward = true,
-        Shown = s => s.followProfilePopupShown = true,
-        Tell = () => Server.SavePlayerSettings(nameof(MyPlayerSave.claimedInstagramFollowReward)),
+        MarkShown = s => s.followProfilePopupShown = true,
+        SaveClaim = () => Server.SavePlayerSettings(nameof(MyPlayerSave.claimedInstagramFollowReward)),
     };
 }
 

@@ -17,7 +17,7 @@ public sealed class ProductData
         set
         {
             field = priceAmount = value;
-            price = Written(value);
+            price = FormatPrice(value);
         }
     }
     public StoreProductType productType;
@@ -29,7 +29,7 @@ public sealed class ProductData
     public double priceAmount;
     public string storeTitle = "";
 
-    public static string Written(double usd) => usd.ToString(CultureInfo.InvariantCulture) + "$";
+    public static string FormatPrice(double usd) => usd.ToString(CultureInfo.InvariantCulture) + "$";
 
     public void SetPriceFromStore(StoreProduct product)
     {

@@ -11,9 +11,9 @@ public sealed partial class PurchaseController
         public readonly List<List<string>> segmentationMap = [];
     }
 
-    private readonly Task<Catalogue> reading = OfferText.Read<Catalogue>("Products");
+    private readonly Task<Catalogue> reading = OfferFiles.Read<Catalogue>("Products");
 
-    public static PurchaseController Instance => App.One<PurchaseController>();
+    public static PurchaseController Instance => App.Get<PurchaseController>();
 
     internal bool IsRead => reading.IsCompleted;
     private Catalogue All => reading.GetAwaiter().GetResult();
@@ -25,7 +25,7 @@ public sealed partial class PurchaseController
     /// <summary>Returns the store's price if the store sells the product, or else the catalogue's.</summary>
     public string GetDisplayPrice(string id) =>
         controller?.Find(id) is { availableToPurchase: true } sold ? sold.localizedPriceString
-            : ProductData.Written(GetProductData(id)?.priceUSD ?? 0);
+            : ProductData.FormatPrice(GetProductData(id)?.priceUSD ?? 0);
 
     /// <summary>
     /// Sets what a product contains, and the text beside it. Products that only the store knows are added to the

@@ -18,7 +18,7 @@ public sealed record ShopOffer(string productId, List<Reward> rewards)
     /// <summary>The text on the banner, in addition to the picture.</summary>
     public string description { get; init; } = "";
     /// <summary>The rewards that the banner shows if the purchase itself gives nothing at once.</summary>
-    public List<Reward> promises { get; init; } = [];
+    public List<Reward> promisedRewards { get; init; } = [];
     /// <summary>Rewards that are added for free.</summary>
     public List<Reward> free { get; init; } = [];
     public string productDescription { get; init; } = productId;
@@ -32,20 +32,20 @@ public sealed record ShopOffer(string productId, List<Reward> rewards)
     /// The event that the offer belongs to. The offer ends with the event, and the event is told when the offer is
     /// sold.
     /// </summary>
-    public LiveEvent? runs { get; init; }
+    public LiveEvent? liveEvent { get; init; }
     /// <summary>What the event needs to know when the offer is sold.</summary>
     public string details { get; init; } = "";
     public string eventName { get; init; } = "";
     public int version { get; init; }
     public int segmentedIndex { get; init; } = -1;
     /// <summary>The popup that a tap on the banner opens, if the banner doesn't sell the offer directly.</summary>
-    public PopupType opens { get; init; }
+    public PopupType popup { get; init; }
     /// <summary>The text on the banner's button, instead of a price.</summary>
     public string? button { get; init; }
     /// <summary>
     /// True if the offer is always shown, however many others there are: right after the season pass, or last.
     /// </summary>
-    public bool isExtra { get; init; }
+    public bool isAlwaysShown { get; init; }
     /// <summary>True if this offer is preferred when only one stands above the coins.</summary>
     public bool isPromoted { get; init; }
 
@@ -55,7 +55,7 @@ public sealed record ShopOffer(string productId, List<Reward> rewards)
 /// <summary>
 /// Everything that the shop offers besides coins. Each offer registers once, and returns null while it isn't running.
 /// </summary>
-public sealed class ShopOffers : Lines<ShopPlace, ShopOffer>
+public sealed class ShopOffers : PopupLines<ShopPlace, ShopOffer>
 {
-    public static ShopOffers Instance => App.One<ShopOffers>();
+    public static ShopOffers Instance => App.Get<ShopOffers>();
 }

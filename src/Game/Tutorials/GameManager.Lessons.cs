@@ -19,7 +19,7 @@ public sealed partial class GameManager
     /// Records that the player has passed a level by playing a tutorial. Returns false if the player is past that level
     /// already.
     /// </summary>
-    public bool CountLesson(int level)
+    public bool CountTutorial(int level)
     {
         if (level <= currentLevel) return false;
         LastLevelCompleted = level;
@@ -27,7 +27,7 @@ public sealed partial class GameManager
         playerInfo.LastPassedLevel = level;
         (levelStats.levelNumber, levelStats.passed) = (level, true);
         InvokeOnBeforeEndGameCore();
-        Server.Changed(playerInfo.Levels, playerInfo.Chapters);
+        Server.Upload(playerInfo.Levels, playerInfo.Chapters);
         return true;
     }
 }

@@ -9,7 +9,7 @@ using static TutorialType;
 public sealed record Lesson(Func<LevelModel, TutorialModel, bool>? IsDue = null)
 {
     /// <summary>The tutorial is due with the first board that has this feature.</summary>
-    public LevelFeatures About { get; init; }
+    public LevelFeatures Feature { get; init; }
     /// <summary>Returns the level at which the player gets the thing that the tutorial is about.</summary>
     public Func<int>? Unlocked { get; init; }
     /// <summary>
@@ -17,13 +17,13 @@ public sealed record Lesson(Func<LevelModel, TutorialModel, bool>? IsDue = null)
     /// </summary>
     public bool IsInLevel { get; init; }
     /// <summary>True if the tutorial is left out while levels are chosen by the player's skill.</summary>
-    public bool IsExtra { get; init; }
+    public bool IsOptional { get; init; }
 
     /// <summary>True for tutorials that may follow one another. Any other plays alone.</summary>
-    public bool IsAboutObstacle => About != LevelFeatures.None && !IsInLevel;
+    public bool IsAboutObstacle => Feature != LevelFeatures.None && !IsInLevel;
 
     internal bool IsDueIn(LevelModel level, List<LevelFeatures> shown, TutorialModel row) =>
-        About != LevelFeatures.None ? shown.Contains(About)
+        Feature != LevelFeatures.None ? shown.Contains(Feature)
         : Unlocked != null ? Game.currentLevel + 1 >= Unlocked() : IsDue!(level, row);
 }
 
@@ -32,7 +32,7 @@ public sealed record Lesson(Func<LevelModel, TutorialModel, bool>? IsDue = null)
 /// </summary>
 public sealed class Lessons
 {
-    public static Lessons Instance => App.One<Lessons>();
+    public static Lessons Instance => App.Get<Lessons>();
 
     private readonly Dictionary<TutorialType, Lesson> all = new()
     {
@@ -41,36 +41,37 @@ public sealed class Lessons
         [IntroOld] = new((_, _) => true),
         [CrossOld] = new((_, row) => HasReached(row)),
         [MultipleNumbers] = new((level, row) => HasReached(row) && HasLineWithMultipleNumbers(level.levelPattern))
-            { IsExtra = true },
-        [First10X10] = new((level, row) => HasReached(row) && level.levelPattern.GetLength(0) >= 10) { IsExtra = true },
+            { IsOptional = true },
+        [First10X10] =
+            new((level, row) => HasReached(row) && level.levelPattern.GetLength(0) >= 10) { IsOptional = true },
 
         [BoosterShovel] = new() { Unlocked = () => ConfigVariables.OnboardingShovelUnlock },
         [BoosterRockets] = new() { Unlocked = () => ConfigVariables.OnboardingRocketUnlock },
         [BoosterPaint] = new() { Unlocked = () => ConfigVariables.OnboardingRollerUnlock },
-        [TurboCharger] = new() { Unlocked = () => ConfigVariables.ChargerBarUnlockLevel, IsExtra = true },
-        [TutorialType.Lock] = new() { Unlocked = () => ConfigVariables.OnboardingLockUnlock, IsExtra = true },
+        [TurboCharger] = new() { Unlocked = () => ConfigVariables.ChargerBarUnlockLevel, IsOptional = true },
+        [TutorialType.Lock] = new() { Unlocked = () => ConfigVariables.OnboardingLockUnlock, IsOptional = true },
 
-        [Hedge] = new() { About = LevelFeatures.Hedge },
-        [Worm] = new() { About = LevelFeatures.Worm },
-        [Slime] = new() { About = LevelFeatures.Slime },
-        [Frost] = new() { About = LevelFeatures.Frost },
-        [TutorialType.Bubble] = new() { About = LevelFeatures.Bubble },
-        [Shell] = new() { About = LevelFeatures.Shell },
-        [Soap] = new() { About = LevelFeatures.Soap },
-        [SaveTheBee] = new() { About = LevelFeatures.Bee },
-        [TutorialType.HedgeBoss] = new() { About = LevelFeatures.HedgeBoss },
-        [TutorialType.SpiderBoss] = new() { About = LevelFeatures.SpiderBoss },
-        [TutorialType.IceBoss] = new() { About = LevelFeatures.IceBoss },
+        [Hedge] = new() { Feature = LevelFeatures.Hedge },
+        [Worm] = new() { Feature = LevelFeatures.Worm },
+        [Slime] = new() { Feature = LevelFeatures.Slime },
+        [Frost] = new() { Feature = LevelFeatures.Frost },
+        [TutorialType.Bubble] = new() { Feature = LevelFeatures.Bubble },
+        [Shell] = new() { Feature = LevelFeatures.Shell },
+        [Soap] = new() { Feature = LevelFeatures.Soap },
+        [SaveTheBee] = new() { Feature = LevelFeatures.Bee },
+        [TutorialType.HedgeBoss] = new() { Feature = LevelFeatures.HedgeBoss },
+        [TutorialType.SpiderBoss] = new() { Feature = LevelFeatures.SpiderBoss },
+        [TutorialType.IceBoss] = new() { Feature = LevelFeatures.IceBoss },
 
-        [NoMistake] = new() { About = LevelFeatures.Bomb, IsInLevel = true },
-        [TwoLives] = new() { About = LevelFeatures.TwoLives, IsInLevel = true, IsExtra = true },
+        [NoMistake] = new() { Feature = LevelFeatures.Bomb, IsInLevel = true },
+        [TwoLives] = new() { Feature = LevelFeatures.TwoLives, IsInLevel = true, IsOptional = true },
         [TutorialType.NonStop] = new((_, _) => Game.IsEndlessMode) { IsInLevel = true },
     };
 
     /// <summary>The tutorial of any live event. It has the same name as the event.</summary>
     private static readonly Lesson ofEvent = new((_, row) =>
         Enum.TryParse<EventName>($"{row.tutorialType}", out var name)
-        && EventsManager.Instance.Find(name)?.IsLessonDue == true) { IsExtra = true };
+        && EventsManager.Instance.Find(name)?.IsTutorialDue == true) { IsOptional = true };
 
     public void Add(TutorialType type, Lesson lesson) => all[type] = lesson;
     public Lesson Of(TutorialType type) => all.GetValueOrDefault(type, ofEvent);

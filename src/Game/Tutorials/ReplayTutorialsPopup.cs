@@ -18,7 +18,7 @@ public sealed class ReplayTutorialsPopup : PopupBase
         Children =
         [
             new PlaceWindow(360, Pose.Point),
-            new Words(Text.Tutorials("replay_text")),
+            new PopupText(Text.Tutorials("replay_text")),
             .. lessons.Select(one => new BigButton(Text.Tutorials("replay_" + one.Name), icon: one.Picture,
                 tap: () => ForceLoadTutorialLevel(one.Lesson)) { Name = one.Name, Width = 760, Tone = Tone.Blue }),
         ],

@@ -19,7 +19,7 @@ public sealed partial class TutorialSave
     private static bool AreSkipped => DebugLogger.IsDebugActive && DebugLogger.SkipTutorials;
 
     public bool HasTutorial => currentTutorials is not { Count: 0 } && !AreSkipped
-        && Game.Mode.HasLessons;
+        && Game.Mode.HasTutorials;
     public bool HasIngameTutorial => ingameCurrentTutorials is not { Count: 0 } && !AreSkipped;
 
     public Tutorial? GetCurrentTutorial() => currentTutorial = Living(currentTutorial) ?? First(currentTutorials);
@@ -78,7 +78,7 @@ public sealed partial class TutorialSave
     /// Records that the player has finished a tutorial. This comes before its end is shown, because the game may be
     /// closed meanwhile. Returns false if it isn't the first time.
     /// </summary>
-    public bool Record(Tutorial tutorial)
+    public bool MarkFinished(Tutorial tutorial)
     {
         var type = tutorial.tutorialType;
         var due = (currentTutorials ?? []).Concat(ingameCurrentTutorials ?? []);
@@ -105,7 +105,7 @@ public sealed partial class TutorialSave
 
     private void Close(List<TutorialModel>? queue, ref Tutorial? tutorial)
     {
-        if (tutorial != null) Record(tutorial);
+        if (tutorial != null) MarkFinished(tutorial);
         if (queue is [_, ..]) queue.RemoveAt(0);
         tutorial?.End();
         tutorial = null;

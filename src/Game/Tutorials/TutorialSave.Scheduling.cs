@@ -18,7 +18,7 @@ public sealed partial class TutorialSave
             if (GetConfig().Find(row => row.tutorialType == type) is not { } tutorial) continue;
             var lesson = Lessons.Instance.Of(type);
             bool isLeftOut = isResumed && !lesson.IsInLevel
-                || Elo.IsServingLevels && (lesson.IsExtra || Elo.IsExistingUserEloTest && !lesson.IsInLevel);
+                || Elo.IsServingLevels && (lesson.IsOptional || Elo.IsExistingUserEloTest && !lesson.IsInLevel);
             if (isLeftOut || !lesson.IsDueIn(level, shown, tutorial) || !HasTemplate(type)) continue;
             (lesson.IsInLevel ? ingameCurrentTutorials! : currentTutorials!).Add(tutorial);
         }

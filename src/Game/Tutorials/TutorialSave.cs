@@ -27,7 +27,7 @@ public sealed partial class TutorialSave : SaveData<TutorialSave>
     public void RemoveFinishedTutorialType(TutorialType type) => completedTutorialsIds.Remove(type);
 
     /// <summary>Makes a finished tutorial due again, because it has something new to say.</summary>
-    public void TeachAgain(TutorialType type)
+    public void MakeDueAgain(TutorialType type)
     {
         if (!IsTutorialFinished(type)) return;
         RemoveFinishedTutorialType(type);
@@ -114,6 +114,6 @@ public sealed partial class TutorialSave : SaveData<TutorialSave>
     private void SaveAndUpload()
     {
         Save();
-        WebServiceController.Instance.Changed(this);
+        WebServiceController.Instance.Upload(this);
     }
 }

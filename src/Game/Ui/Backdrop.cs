@@ -23,13 +23,13 @@ public class Backdrop : Node
     /// <summary>
     /// The width that a card at the right leaves visible: landmarks are placed within it. 0: nothing is hidden.
     /// </summary>
-    public float Sight { get; set { if (field != value) Repaint(); field = value; } }
+    public float VisibleWidth { get; set { if (field != value) Repaint(); field = value; } }
 
     /// <summary>True if several figures stand on the board, not only Zimo: near things would then distract.</summary>
     public bool IsCrowded { get; init; }
 
     /// <summary>True if the nodes in front may be shown before the landscape has been painted.</summary>
-    public bool ComesLate { get; init; }
+    public bool AppearsLate { get; init; }
 
     public Backdrop(Scenery? scenery = null)
     {
@@ -37,19 +37,19 @@ public class Backdrop : Node
         Scenery = scenery ?? CosmeticLoader.GetThemePreview(CosmeticsSave.Default);
     }
 
-    protected override bool PaintsAnywhere => true;
-    protected override bool ComesAgain => true;
-    protected override bool CanComeLate => ComesLate;
-    protected override bool Stretches => true;
-    protected override object? PaintKey => (Scenery, IsBare, IsCrowded, Horizon, Sight);
+    protected override bool IsPaintThreadSafe => true;
+    protected override bool KeepsImage => true;
+    protected override bool CanAppearLate => AppearsLate;
+    protected override bool StretchesImage => true;
+    protected override object? PaintKey => (Scenery, IsBare, IsCrowded, Horizon, VisibleWidth);
     protected override void Paint(Pen pen)
     {
-        var room = pen.Room;
+        var room = pen.Size;
         var all = new Rect(0, 0, room.X, room.Y);
-        pen.Use(all);  // without this, things that reach over the edges would make the image larger
+        pen.ReportArea(all);  // without this, things that reach over the edges would make the image larger
         pen.Canvas.ClipRect(all);
         Landscape.Paint(pen.Canvas, Scenery, room, Horizon > 0 ? Horizon : AboveBoard(room), IsBare,
-            Horizon > 0 ? Foreground.None : IsCrowded ? Foreground.Crowd : Foreground.Board, Sight);
+            Horizon > 0 ? Foreground.None : IsCrowded ? Foreground.Crowd : Foreground.Board, VisibleWidth);
     }
 
     /// <summary>

@@ -24,7 +24,7 @@ public static class Palette
     public static readonly Color Sea = new(0xFF4D8DF6);
     public static readonly Color Grape = new(0xFF8E6CF0);
     /// <summary>Highlights a word or a number in a text: <c>$"You found the {Palette.Strong("lion")}!"</c></summary>
-    public static string Strong(string words) => $"<color=#C9480A>{words}</color>";
+    public static string Highlight(string words) => $"<color=#C9480A>{words}</color>";
 
     // ---- the board
     public static readonly Fill Cell = new(new(0xFF6FB0FF), new(0xFF3D7BF0));
@@ -34,9 +34,9 @@ public static class Palette
     public static readonly Color StripLight = new(0xFFEFF5FE);
     public static readonly Color OwnStrip = new(0xFFC9EFEA);
     public static readonly Color OwnStripLight = new(0xFFE0F7F3);
-    public static readonly Color Whisper = new(0xFFDCE6F5);
+    public static readonly Color PaleGrey = new(0xFFDCE6F5);
     public static readonly Color Blush = new(0xFFFFDCD9);
-    public static readonly Color SkyBit = new(0xFF9CCBFF);
+    public static readonly Color PaleBlue = new(0xFF9CCBFF);
 
     public static readonly Color[] Confetti = [Coral, Sun, Leaf, Sea, Grape, Paper];
 }
@@ -60,8 +60,9 @@ public sealed record Tone(Fill Face, Color Edge, Color Tail, Color Fold, Color R
     /// <summary>Creates all colours from one, for things with a colour of their own.</summary>
     public static Tone From(Color own)
     {
-        var deep = own.Deep();
-        return new(new Fill(own.Bright(), own), deep.Deep(), own.Mix(deep, .4f), deep.Deep(), deep.Deep().Deep());
+        var deep = own.Darker();
+        return new(new Fill(own.Lighter(), own), deep.Darker(), own.Mix(deep, .4f), deep.Darker(),
+            deep.Darker().Darker());
     }
 
     private static Tone Of(uint light, uint face, uint edge, uint tail, uint fold, uint rim) =>

@@ -12,9 +12,9 @@ public sealed class Stage : Node
     private readonly Node above, below;
 
     /// <summary>The important part of the scene, in the scene's units.</summary>
-    public Rect Seen { get; }
+    public Rect FocusArea { get; }
     /// <summary>The part of the window that nothing covers.</summary>
-    public Rect Free { get; private set; }
+    public Rect FreeArea { get; private set; }
 
     /// <param name="size">The size of the scene. It must be larger than a screen on all sides, so that it reaches every
     /// edge.</param>
@@ -22,7 +22,7 @@ public sealed class Stage : Node
     public Stage(Node scene, Vector2 size, Rect seen, Node[]? above = null, Node[]? below = null,
         bool hasCounters = false)
     {
-        (this.size, Seen, Width, Height) = (size, seen, Length.Fill, Length.Fill);
+        (this.size, FocusArea, Width, Height) = (size, seen, Length.Fill, Length.Fill);
         (scene.Width, scene.Height, scene.Anchor) = (size.X, size.Y, Place.TopLeft);
         Children =
         [
@@ -37,17 +37,18 @@ public sealed class Stage : Node
 
     protected override void OnArranged()
     {
-        float top = above.Children.Count == 0 ? 0 : above.Extent.Y + Gap;
-        Free = new Rect(0, top, Extent.X, Extent.Y - (below.Children.Count == 0 ? 0 : below.Extent.Y + Gap));
-        (camera.Zoom, camera.Look) = Aim(Seen);
+        float top = above.Children.Count == 0 ? 0 : above.ActualSize.Y + Gap;
+        FreeArea =
+            new Rect(0, top, ActualSize.X, ActualSize.Y - (below.Children.Count == 0 ? 0 : below.ActualSize.Y + Gap));
+        (camera.Zoom, camera.Target) = Aim(FocusArea);
     }
 
     private (float Zoom, Vector2 Look) Aim(Rect at)
     {
-        float cover = MathF.Max(Extent.X / size.X, Extent.Y / size.Y);
-        float zoom = MathF.Max(cover, MathF.Min(Free.Width / at.Width, Free.Height / at.Height));
-        Vector2 half = Extent / 2 / zoom, look = new Vector2(at.MidX, at.MidY)
-            - (new Vector2(Free.MidX, Free.MidY) - Extent / 2) / zoom;
+        float cover = MathF.Max(ActualSize.X / size.X, ActualSize.Y / size.Y);
+        float zoom = MathF.Max(cover, MathF.Min(FreeArea.Width / at.Width, FreeArea.Height / at.Height));
+        Vector2 half = ActualSize / 2 / zoom, look = new Vector2(at.MidX, at.MidY)
+            - (new Vector2(FreeArea.MidX, FreeArea.MidY) - ActualSize / 2) / zoom;
         return (zoom, Vector2.Clamp(look, half, Vector2.Max(half, size - half)));
     }
 }

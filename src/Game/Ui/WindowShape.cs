@@ -18,7 +18,7 @@ public static class WindowShape
     /// pass; on the map the play button beside the bar of buttons. A card is larger, and its picture is at the left if
     /// that makes the text clearly larger. The shop has its offers beside the coins as soon as both fit.
     /// </summary>
-    public const float Half = 1600;
+    public const float HalfScreen = 1600;
     /// <summary>
     /// Half a screen that is broader than high, such as 1100 x 900. The map's island is as high as the window, between
     /// its name and the play button. In the calendar, the club and the story, things are at the side that are below the
@@ -35,12 +35,12 @@ public static class WindowShape
 
     public static bool IsTablet(this Vector2 window) => window.Reaches(Tablet);
     /// <summary>True for half of a desktop screen, broad or not, but not for a wide window.</summary>
-    public static bool IsHalf(this Vector2 window) => window.Reaches(Half) && !window.IsWide();
+    public static bool IsHalfScreen(this Vector2 window) => window.Reaches(HalfScreen) && !window.IsWide();
     /// <summary>True for a broad window and for a wide one.</summary>
     public static bool IsBroad(this Vector2 window) => window.Reaches(Broad);
     public static bool IsWide(this Vector2 window) => window.Reaches(Wide);
     /// <summary>True if the whole window is wide. For nodes that are smaller than the window.</summary>
-    public static bool IsWide(this App app) => app.Extent.IsWide();
+    public static bool IsWide(this App app) => app.ScreenSize.IsWide();
     /// <summary>
     /// True if the window is hardly higher than 9:16: it has room for only one row of buttons below a board.
     /// </summary>
@@ -56,23 +56,24 @@ public static class WindowShape
     private const float Over = 1.003f;
 
     /// <summary>In a wide window, shows a part of a screen larger, scaled around its Origin. It stays sharp.</summary>
-    public static void EnlargeIn(this Node part, Vector2 window, float scale) =>
-        (part.Scale, part.StandsScaled) = (window.IsWide() ? scale : 1, true);
+    public static void EnlargeIfWide(this Node part, Vector2 window, float scale) =>
+        (part.Scale, part.PaintsAtScale) = (window.IsWide() ? scale : 1, true);
 
     /// <summary>Returns how many times as broad as a tablet's screen the window is, from 1 to a maximum.</summary>
-    public static float Breadth(this Vector2 window, float most) => Math.Clamp(window.X / Length.Stage.Value, 1, most);
+    public static float RelativeWidth(this Vector2 window, float most) =>
+        Math.Clamp(window.X / Length.FillCapped.Value, 1, most);
 
     /// <summary>
     /// Shows a part of a screen larger the broader the window is, even in half a screen. For parts with room around
     /// them.
     /// </summary>
-    public static void EnlargeUpTo(this Node part, Vector2 window, float most) =>
-        (part.Scale, part.StandsScaled) = (window.Breadth(most), true);
+    public static void EnlargeWithWindow(this Node part, Vector2 window, float most) =>
+        (part.Scale, part.PaintsAtScale) = (window.RelativeWidth(most), true);
 
     /// <summary>In a wide window, shows a whole scene larger. It still fills its parent.</summary>
-    public static void GrowIn(this Node scene, Vector2 window, float scale)
+    public static void EnlargeSceneIfWide(this Node scene, Vector2 window, float scale)
     {
-        scene.EnlargeIn(window, scale);
+        scene.EnlargeIfWide(window, scale);
         scene.Width = scene.Height = Length.Share(window.IsWide() ? Over / scale : 1);
     }
 }

@@ -15,7 +15,7 @@ public sealed class AnalyticsFile : Owner, IAnalyticsServices
     private readonly StringBuilder unwritten = new();
     private readonly System.Threading.Timer clock;
     private bool isDue;
-    private CollectorPost? post;
+    private EventUploader? post;
 
     public string FilePath => Path.Combine(folder, "analytics.jsonl");
     /// <summary>The events that the collector hasn't confirmed yet.</summary>
@@ -26,8 +26,8 @@ public sealed class AnalyticsFile : Owner, IAnalyticsServices
     /// <summary>Starts to write the game's events into the file.</summary>
     public static AnalyticsFile Open()
     {
-        var file = App.One<AnalyticsFile>();
-        Outside.Instance.Analytics = file;
+        var file = App.Get<AnalyticsFile>();
+        ExternalServices.Instance.Analytics = file;
         return file;
     }
 
@@ -38,17 +38,17 @@ public sealed class AnalyticsFile : Owner, IAnalyticsServices
     public bool SendTo(string? collector)
     {
         if (collector == null) return true;
-        if (Outside.Safe(collector) == null) return false;
+        if (ExternalServices.GetSafeAddress(collector) == null) return false;
         post = new(collector, WaitingPath);
         return true;
     }
 
-    public void Take(AnalyticsService service, string name, string line)
+    public void Send(AnalyticsService service, string name, string line)
     {
         if (service == AnalyticsService.collector) post?.Add(line);
         lock (unwritten)
         {
-            if (name != AnalyticsRoad.Farewell) unwritten.Append(line).Append('\n');
+            if (name != AnalyticsGateway.DeletionEvent) unwritten.Append(line).Append('\n');
             if (isDue) return;
             isDue = true;
             clock.Change(pause, Timeout.InfiniteTimeSpan);
@@ -79,7 +79,7 @@ public sealed class AnalyticsFile : Owner, IAnalyticsServices
     }
 
     /// <summary>Everything that the file contains. What still waits is written first.</summary>
-    public string Told
+    public string RecentEvents
     {
         get
         {

@@ -15,7 +15,7 @@ public sealed record DuelHabits(
     /// The haste of the computer's players. They need as much thought as a person, but play faster, because nobody
     /// likes to wait that long for them.
     /// </summary>
-    private const double House = .65;
+    private const double BotSpeed = .65;
 
     /// <summary>The lowest strength. A weaker player would be too slow to watch.</summary>
     public const int Kindest = -60;
@@ -28,6 +28,6 @@ public sealed record DuelHabits(
     {
         double share = strength / 100.0;
         return new(3.3 - 2.6 * share, (int)Math.Round(4 * share), .13 - .12 * share, .1 + .5 * share, .1 + .8 * share,
-            House);
+            BotSpeed);
     }
 }

@@ -9,16 +9,16 @@ public sealed class PlayMoneyCard : ScreenCover
     /// <param name="answer">Called once, with true if the player pays.</param>
     public PlayMoneyCard(StoreProduct product, int purse, Action<bool> answer) : base(darkens: false)
     {
-        Lift = Layers.Transition;
+        OverlayOrder = Layers.Transition;
         bool isEnough = purse >= product.localizedPrice;
-        var rewards = ZimoRewardsHolder.Together(PurchaseController.Instance.HeldBy(product.id)).AsList();
-        string money = Palette.Strong(PlayStore.Written(purse));
-        string missing = PlayStore.Written((int)product.localizedPrice - purse);
+        var rewards = ZimoRewardsHolder.Combine(PurchaseController.Instance.GetShownRewards(product.id)).AsList();
+        string money = Palette.Highlight(PlayMoneyStore.Format(purse));
+        string missing = PlayMoneyStore.Format((int)product.localizedPrice - purse);
         int coins = rewards is [{ type: Consumable.Coin } heap] ? heap.amount : 0;
-        string says = PurchaseController.Tell(product.id);
+        string says = PurchaseController.DescribeProduct(product.id);
         refuse = () => Answer(false);
         string title = coins == 0 ? product.localizedTitle
-            : Text.Shop("coins_number", ("NUMBER", Numbers.Written(coins)));
+            : Text.Shop("coins_number", ("NUMBER", Numbers.Format(coins)));
         Add(card = new PopupCard(title, closes: false)
         {
             Ribbon = { Tone = Tone.Green },
@@ -26,10 +26,11 @@ public sealed class PlayMoneyCard : ScreenCover
             [
                 coins > 0 ? OnTable(coins)
                     : new TileRows(rewards.Select(reward => new RewardIcon().Setup(reward)), most: 3),
-                .. When(says != "", () => new Words(says)),
+                .. When(says != "", () => new PopupText(says)),
                 new Label("<icon=purse> " + Text.Shop("purse_holds", ("money", money))) { FontSize = 60, Weight = 800 },
-                new Words(isEnough ? Text.Shop("play_money")
-                    : Text.Shop("purse_fills", ("missing", missing), ("gain", PlayStore.Written(PlayStore.GainADay)))),
+                new PopupText(isEnough ? Text.Shop("play_money")
+                    : Text.Shop("purse_fills", ("missing", missing),
+                    ("gain", PlayMoneyStore.Format(PlayMoneyStore.GainADay)))),
                 isEnough
                     ? new BigButton(Text.Shop("pay", ("price", product.localizedPriceString)), () => Answer(true))
                         { Name = "pay", Width = 700, HasPrice = true }
@@ -48,7 +49,7 @@ public sealed class PlayMoneyCard : ScreenCover
 
     private static PictureWindow OnTable(int coins) => new(400,
     [
-        new CellWall(Tone.Green.Face.First, Palette.Mist), new Cloth(Tone.Green.Face.First, 270, 336),
+        new CellWall(Tone.Green.Face.First, Palette.Mist), new Tablecloth(Tone.Green.Face.First, 270, 336),
         new Icon(GameConstants.GetIconFor(Consumable.Coin, coins), 350)
             { Anchor = Place.Top, Pivot = Place.Bottom, Offset = new(0, 360) },
     ]) { Width = Length.Fill };
@@ -58,6 +59,6 @@ public sealed class PlayMoneyCard : ScreenCover
     protected override void OnShow()
     {
         this.FadeIn(.1f);
-        card.ComeIn();
+        card.PopIn();
     }
 }

@@ -3,10 +3,11 @@
 /// </summary>
 public sealed class AdLimitTests : AdTest
 {
-    private static void Limit(AdPlacementBase offer, int day = 0, int sitting = 0, int cooldown = 0, int level = 0) =>
+    private static void SetLimits(AdPlacementBase offer, int day = 0, int sitting = 0, int cooldown = 0, int level =
+        0) =>
         offer.ApplyConfig(new() { DailyCap = day, SessionCap = sitting, Cooldown = cooldown, MinLevel = level }, true);
 
-    private void See(AdPlacementBase offer, int times = 1)
+    private void WatchAds(AdPlacementBase offer, int times = 1)
     {
         DebugLogger.GetDebugSettings().Unlocked = DebugLogger.SkipAds = true;  // pays at once, without showing a film
         for (int i = 0; i < times; i++) offer.ShowAd(() => { }, () => Assert.Fail("it was not paid"));
@@ -18,56 +19,57 @@ public sealed class AdLimitTests : AdTest
     [InlineData(3, 0, 3, false)]
     [InlineData(3, 2, 2, false)]
     [InlineData(0, 2, 5, true)]             // without a limit per day, the limit per session doesn't count either
-    public void Limits_of_a_day_and_of_a_sitting(int day, int sitting, int seen, bool isReady)
+    public void Video_ads_stop_at_the_daily_limit_and_at_the_session_limit(int day, int sitting, int seen, bool isReady)
     {
-        Begin();
-        var offer = Offer<AdClashStreak>();
-        Limit(offer, day, sitting);
-        See(offer, seen);
+        StartAds();
+        var offer = Placement<AdClashStreak>();
+        SetLimits(offer, day, sitting);
+        WatchAds(offer, seen);
         Assert.Equal(isReady, offer.IsReady);
     }
 
     [Fact]
-    public void They_begin_anew_with_the_next_sitting_and_the_next_day()
+    public void Video_ad_limits_are_reset_by_a_new_session_and_a_new_day()
     {
-        Begin();
-        var offer = Offer<AdClashStreak>();
-        Limit(offer, day: 3, sitting: 2);
-        See(offer, 2);
+        StartAds();
+        var offer = Placement<AdClashStreak>();
+        SetLimits(offer, day: 3, sitting: 2);
+        WatchAds(offer, 2);
         Assert.Equal((false, (TimeSpan?)null), (offer.IsReady, offer.Pause));
         ComeBack(after: 290);
         Assert.False(offer.IsReady);
         ComeBack();
         Assert.True(offer.IsReady);
-        See(offer);
+        WatchAds(offer);
         Assert.Equal((false, UntilTomorrow), (offer.IsReady, offer.Pause));
         Now += UntilTomorrow;
         Assert.True(offer.IsReady);
     }
 
     [Theory, InlineData(30), InlineData(3000)]
-    public void A_pause_is_kept_over_a_restart_and_a_level_opens_the_door(int minutes)
+    public void Video_ads_start_at_their_minimum_level_and_keep_their_cooldown_after_a_restart(int minutes)
     {
-        Begin();
-        Limit(Offer<AdFreeTicket>(), day: 5, cooldown: minutes, level: 10);
+        StartAds();
+        SetLimits(Placement<AdFreeTicket>(), day: 5, cooldown: minutes, level: 10);
         Player.LastPassedLevel = 8;
-        Assert.False(Offer<AdFreeTicket>().IsReady);
+        Assert.False(Placement<AdFreeTicket>().IsReady);
         Player.LastPassedLevel = 9;
-        Assert.True(Offer<AdFreeTicket>().IsReady);
-        See(Offer<AdFreeTicket>());
+        Assert.True(Placement<AdFreeTicket>().IsReady);
+        WatchAds(Placement<AdFreeTicket>());
         Host.Run(.1f);
         KillAndStart();
-        Begin();
+        StartAds();
         Now += TimeSpan.FromMinutes(minutes - 1);
-        Assert.Equal((false, TimeSpan.FromMinutes(1)), (Offer<AdFreeTicket>().IsReady, Offer<AdFreeTicket>().Pause));
+        Assert.Equal((false, TimeSpan.FromMinutes(1)),
+            (Placement<AdFreeTicket>().IsReady, Placement<AdFreeTicket>().Pause));
         Now += TimeSpan.FromMinutes(2);
-        Assert.True(Offer<AdFreeTicket>().IsReady);
+        Assert.True(Placement<AdFreeTicket>().IsReady);
     }
 
     [Fact]
-    public void Only_a_film_that_was_seen_starts_the_pause_of_tickets_and_lost_block_games()
+    public void Skipped_ads_do_not_start_the_cooldown_of_free_tickets_and_block_game_rewinds()
     {
-        Begin();
+        StartAds();
         new ZimoClubEarlyBirdBundlePlayerData
         {
             IsActive = true, BundleResetDate = Now.AddDays(9), PerkSet = { FreeAdSkipPerkAmount = 2 },
@@ -75,10 +77,10 @@ public sealed class AdLimitTests : AdTest
         (DateTime, DateTime) Seen() => (EventsManager.Get<EndlessEventController>().PlayerData.lastAdClaimedTicket,
             EventsManager.Get<ZimodokuEventController>().PlayerData.lastAdRewind);
 
-        AdPlacementBase[] offers = [Offer<AdFreeTicket>(), Offer<AdZimodokuRewind>()];
+        AdPlacementBase[] offers = [Placement<AdFreeTicket>(), Placement<AdZimodokuRewind>()];
         foreach (var offer in offers) offer.ProceedWithoutAd(() => { }, "test");
         Assert.Equal(default, Seen());
-        foreach (var offer in offers) See(offer);
+        foreach (var offer in offers) WatchAds(offer);
         Assert.Equal((Util.DateNow, Util.DateUtcNow), Seen());
     }
 
@@ -90,7 +92,7 @@ public sealed class AdLimitTests : AdTest
     [InlineData("de", 7)]
     [InlineData("JP", 9)]
     [InlineData(null, 9)]
-    public void Each_country_may_have_its_own(string? country, int cap)
+    public void Video_ad_limits_depend_on_the_country(string? country, int cap)
     {
         Player.Settings.CountryCode = country;
         Player.EventConfigData.Init();
@@ -104,15 +106,15 @@ public sealed class AdLimitTests : AdTest
             ],
         };
         Ads.Init();
-        Assert.Equal(cap, Offer<AdFreeTime>().DailyCap);
+        Assert.Equal(cap, Placement<AdFreeTime>().DailyCap);
     }
 
     /// <summary>Without a limit players could collect the film's reward again and again.</summary>
     [Fact]
-    public void Every_film_that_pays_has_a_limit()
+    public void Every_rewarded_video_ad_has_a_daily_limit()
     {
-        Begin();
-        foreach (var type in Kinds.Of<AdPlacementBase>())
+        StartAds();
+        foreach (var type in Subclasses.Of<AdPlacementBase>())
         {
             var offer = (AdPlacementBase)SaveSystem.RecordOf(type);
             if (offer.Key != null) Assert.True(offer.DailyCap > 0, type.Name);
@@ -120,11 +122,11 @@ public sealed class AdLimitTests : AdTest
     }
 
     [Fact]
-    public void A_pets_quest_of_each_kind_is_sped_up_once_a_day()
+    public void Each_kind_of_pet_quest_can_be_sped_up_by_ad_once_a_day()
     {
-        Begin();
-        var offer = Offer<AdRavudadeQuestSpeedUp>();
-        Limit(offer, day: 2);
+        StartAds();
+        var offer = Placement<AdRavudadeQuestSpeedUp>();
+        SetLimits(offer, day: 2);
         Assert.Equal("paid", Ask(RavudadeQuestType.Feed));
         Assert.Equal("not", Ask(RavudadeQuestType.Feed));
         Assert.Equal("paid", Ask(RavudadeQuestType.Play));
@@ -145,17 +147,18 @@ public sealed class AdLimitTests : AdTest
     [InlineData(false, 0, 2)]
     [InlineData(true, 5, 5)]
     [InlineData(true, 0, 2)]
-    public void Jello_comes_twice_a_day_or_as_often_as_the_country_says(bool isLimited, int cap, int times)
+    public void Free_jello_ads_are_limited_to_two_a_day_unless_the_country_has_its_own_limit(bool isLimited, int cap,
+        int times)
     {
         Player.AcceptTC();
         Player.EventConfigData.Init();
         Player.EventConfigData.GeosAdPlacementConfig = new();
         Ads.Init();
-        var offer = Offer<AdFreeZimodokuJello>();
-        if (isLimited) Limit(offer, cap, sitting: cap);
-        See(offer, times - 1);
+        var offer = Placement<AdFreeZimodokuJello>();
+        if (isLimited) SetLimits(offer, cap, sitting: cap);
+        WatchAds(offer, times - 1);
         Assert.Equal((1, times, null), (offer.AdsLeft, offer.AdsCap, offer.GetLimitResetTime()));
-        See(offer);
+        WatchAds(offer);
         Assert.Equal((0, false, Player.GetServerTime().Date.AddDays(1)),
             (offer.AdsLeft, offer.IsReady, offer.GetLimitResetTime()));
     }

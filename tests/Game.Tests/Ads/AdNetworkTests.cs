@@ -5,7 +5,7 @@ public sealed class AdNetworkTests : AdTest
 {
     private readonly List<string> answers = [];
 
-    private void Ask() => Offer<AdFreeEnergy>().ShowAd(() => answers.Add("paid"), () => answers.Add("not"));
+    private void RequestAd() => Placement<AdFreeEnergy>().ShowAd(() => answers.Add("paid"), () => answers.Add("not"));
 
     [Theory]
     [InlineData(AdOutcome.Seen, 0, "paid")]
@@ -14,39 +14,40 @@ public sealed class AdNetworkTests : AdTest
     [InlineData(AdOutcome.GiftComesTooLate, 2.2f, "not")]
     [InlineData(AdOutcome.CannotBeShown, 0, "not")]
     [InlineData(AdOutcome.NeverEnds, 121, "not")]
-    public void Each_tap_has_one_answer(AdOutcome outcome, float after, string answer)
+    public void Each_ad_request_gets_exactly_one_answer_whatever_the_ad_network_does(AdOutcome outcome, float after,
+        string answer)
     {
-        Begin(network: true);
+        StartAds(network: true);
         AudioManager.Instance.PlayMusic(AudioType.MUSIC_Map);
-        Ask();
+        RequestAd();
         Assert.True(AudioManager.Instance.IsMusicPaused);
-        Answer(outcome);
+        EndAd(outcome);
         Assert.Equal(after == 0 ? 1 : 0, answers.Count);
         Host.Run(after + .1f);
         Assert.Equal(answer == "not", App.Root.Find<Notice>() != null);         // a player who gets nothing is told so
         Host.Run(3);
         Assert.Equal([answer], answers);
         Assert.Equal((answer == "paid" ? 1 : 0, false),
-            (Offer<AdFreeEnergy>().dailyAdsShown, AudioManager.Instance.IsMusicPaused));
+            (Placement<AdFreeEnergy>().dailyAdsShown, AudioManager.Instance.IsMusicPaused));
 
-        Ask();                                                          // the next film can be seen
-        Answer(AdOutcome.Seen);
+        RequestAd();                                                          // the next film can be seen
+        EndAd(AdOutcome.Seen);
         Assert.Equal([answer, "paid"], answers);
     }
 
     [Fact]
-    public void One_that_waits_for_its_gift_is_answered_before_the_next()
+    public void An_ad_that_still_waits_for_its_reward_fails_when_the_next_ad_starts()
     {
-        Begin(network: true);
+        StartAds(network: true);
         AudioManager.Instance.PlayMusic(AudioType.MUSIC_Map);
-        Ask();
-        Answer(AdOutcome.GiftComesTooLate);
+        RequestAd();
+        EndAd(AdOutcome.GiftComesTooLate);
         Host.Run(1);
-        Ask();
+        RequestAd();
         Assert.Equal(["not"], answers);
         Host.Run(2);
         Assert.True(AudioManager.Instance.IsMusicPaused);
-        Answer(AdOutcome.Seen);
+        EndAd(AdOutcome.Seen);
         Host.Run(4);
         Assert.Equal(["not", "paid"], answers);
     }
@@ -55,11 +56,11 @@ public sealed class AdNetworkTests : AdTest
     /// While the network has no film, the game asks it again after 2, 4, 8 … seconds and shows films of its own.
     /// </summary>
     [Fact]
-    public void Without_a_film_the_game_shows_its_own()
+    public void House_ads_are_shown_while_requests_to_the_ad_network_are_retried()
     {
-        Network.HasFilms = false;
-        Begin(network: true);
-        Ask();
+        Network.HasAds = false;
+        StartAds(network: true);
+        RequestAd();
         Assert.NotNull(Theatre);
         Host.Run(16);
         Assert.Equal(["paid"], answers);
@@ -67,15 +68,15 @@ public sealed class AdNetworkTests : AdTest
         Assert.Equal(4, requests);
         Host.Run(128);
         Assert.Equal(7, Network.Requests / 2);
-        Network.HasFilms = true;
+        Network.HasAds = true;
         Host.Run(65);
         Assert.True(Network.IsReady(AdKind.rewarded));
         Ads.ForceHouseAdOnce = true;
-        Ask();
+        RequestAd();
         Assert.Null(Button($"{AdOutcome.Seen}"));
     }
 
-    private sealed class Listening : IAdNetwork
+    private sealed class SilentNetwork : IAdNetwork
     {
         public (string User, bool HasConsent) Heard;
         public string Name => "listening";
@@ -88,17 +89,17 @@ public sealed class AdNetworkTests : AdTest
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void It_learns_neither_who_the_player_is_nor_what_they_did_not_agree_to(bool agrees)
+    public void The_ad_network_gets_an_anonymous_id_and_the_consent_of_the_player(bool agrees)
     {
-        var network = new Listening();
-        Outside.Instance.AdNetwork = network;
+        var network = new SilentNetwork();
+        ExternalServices.Instance.AdNetwork = network;
         Player.GoogleConsentAnswered = agrees;
         Player.EventConfigData.Init();
         Ads.Init();
         Assert.Equal((32, agrees), (network.Heard.User.Length, network.Heard.HasConsent));
         Assert.DoesNotContain(Player.UniqueID!.Replace("-", ""), network.Heard.User,
             StringComparison.OrdinalIgnoreCase);
-        Ask();
+        RequestAd();
         Assert.NotNull(Theatre);  // this network never answers, so the game shows its own film
     }
 }

@@ -6,20 +6,20 @@ using Zimoweave.LocalServices;
 public abstract class AdTest : WorldTest
 {
     protected static AdsController Ads => AdsController.Instance;
-    protected static PlayNetwork Network => App.One<PlayNetwork>();
+    protected static FakeAdNetwork Network => App.Get<FakeAdNetwork>();
     protected FilmTheatre? Theatre => App.Root.Find<FilmTheatre>();
     protected Button? Button(string name) => App.Root.Find<Button>(name);
-    protected AdButton? Watch => App.Root.Find<AdButton>();
+    protected AdButton? WatchButton => App.Root.Find<AdButton>();
 
     /// <summary>The time until the player's next midnight, by the clock of their computer.</summary>
     protected static TimeSpan UntilTomorrow => Util.DateNow.Date.AddDays(1) - Util.DateNow;
 
-    protected static T Offer<T>() where T : AdPlacementBase, new() => Ads.GetAdPlacement<T>()!;
+    protected static T Placement<T>() where T : AdPlacementBase, new() => Ads.GetAdPlacement<T>()!;
 
-    protected void Begin(bool network = false)
+    protected void StartAds(bool network = false)
     {
         Player.AcceptTC();
-        Outside.Instance.AdNetwork = network ? Network : null;
+        ExternalServices.Instance.AdNetwork = network ? Network : null;
         Player.EventConfigData.Init();
         Ask(Web.GetEventConfigData());
         Ads.Init();
@@ -27,24 +27,24 @@ public abstract class AdTest : WorldTest
     }
 
     /// <summary>Comes back to the game after so many seconds, by default enough for a new session.</summary>
-    protected void ComeBack(double after = SessionManager.Away)
+    protected void ComeBack(double after = SessionManager.AwayLimit)
     {
         App.SetFocus(false);
-        App.Slept += after;
+        App.DeviceSleepTime += after;
         App.SetFocus(true);
     }
 
     /// <summary>Taps on the advert's button and watches the film to its end.</summary>
-    protected void See()
+    protected void WatchAd()
     {
-        Host.Tap(Watch!);
+        Host.Tap(WatchButton!);
         Assert.True(Host.RunUntil(() => Theatre != null));
         Assert.True(Host.RunUntil(() => Theatre == null, 20));
         Host.Run(1.5f);
     }
 
     /// <summary>Ends the network's film with this outcome.</summary>
-    protected void Answer(AdOutcome outcome)
+    protected void EndAd(AdOutcome outcome)
     {
         Assert.True(Host.RunUntil(() => Button($"{outcome}") != null));
         Host.Run(.5f);

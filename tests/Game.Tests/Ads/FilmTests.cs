@@ -5,7 +5,7 @@ public class FilmTests : GameTest
     private FilmTheatre Show(Film film) => App.Root.Add(new FilmTheatre(film, "coin", "25", answers.Add));
 
     [Fact]
-    public void Each_film_is_told_to_its_end_in_ten_seconds()
+    public void Each_house_ad_plays_for_ten_seconds_without_errors_or_missing_sounds()
     {
         var seen = new HashSet<Type>();
         for (var last = typeof(Film); seen.Count < 6; answers.Clear())
@@ -13,44 +13,44 @@ public class FilmTests : GameTest
             var film = Films.Next();
             Assert.NotEqual(last, last = film.GetType());
             if (!seen.Add(last)) continue;
-            Log.Heard.Clear();
+            Log.RecentLines.Clear();
             App.Sound.Played.Clear();
             var theatre = Show(film);
-            Host.RunUntil(() => film.Seen > 0);
-            Host.Run(Film.Seconds);
-            Assert.Equal(1, film.Seen);
+            Host.RunUntil(() => film.Progress > 0);
+            Host.Run(Film.Duration);
+            Assert.Equal(1, film.Progress);
             Assert.True(App.Sound.Played.Count > 10);
-            Host.RunUntil(() => !theatre.InTree);
+            Host.RunUntil(() => !theatre.IsInTree);
             Assert.Equal([true], answers);
-            Assert.Empty(Log.Heard);                                   // no error, and no missing sound
+            Assert.Empty(Log.RecentLines);                                   // no error, and no missing sound
         }
     }
 
     [Fact]
-    public void Who_wants_to_leave_before_it_begins_misses_nothing()
+    public void A_house_ad_does_not_start_while_the_leave_question_is_open()
     {
         var film = new PearlFilm();
         var theatre = Show(film);
         Host.Run(.3f);
         Host.Tap(theatre.Find<RoundButton>("leave")!);
-        Host.Run(2 * Film.Seconds);
-        Assert.Equal((0, 0), (film.Seen, answers.Count));
+        Host.Run(2 * Film.Duration);
+        Assert.Equal((0, 0), (film.Progress, answers.Count));
         Host.Tap(theatre.Find<ZimoButton>("stay")!);
-        Host.RunUntil(() => !theatre.InTree, 20);
-        Assert.Equal((1, true), (film.Seen, answers.Single()));
+        Host.RunUntil(() => !theatre.IsInTree, 20);
+        Assert.Equal((1, true), (film.Progress, answers.Single()));
     }
 
     [Fact]
-    public void The_way_out_asks_once_and_lets_go()
+    public void The_leave_question_pauses_a_house_ad_and_can_end_it_without_a_reward()
     {
         var film = new PearlFilm();
         var theatre = Show(film);
-        Host.RunUntil(() => film.Seen > .3f);
+        Host.RunUntil(() => film.Progress > .3f);
         Ask("stay");
-        Assert.True(film.Seen > .35f);
+        Assert.True(film.Progress > .35f);
         Ask("go");
         int heard = App.Sound.Played.Count;
-        Host.RunUntil(() => !theatre.InTree);
+        Host.RunUntil(() => !theatre.IsInTree);
         Host.Run(2);
         Assert.Equal([false], answers);
         Assert.Equal(heard, App.Sound.Played.Count);
@@ -58,9 +58,9 @@ public class FilmTests : GameTest
         void Ask(string answer)
         {
             Host.Tap(theatre.Find<RoundButton>("leave")!);
-            float before = film.Seen;
+            float before = film.Progress;
             Host.Run(3);
-            Assert.Equal(before, film.Seen);                            // the film stops until the player has answered
+            Assert.Equal(before, film.Progress);  // the film stops until the player has answered
             Host.Tap(theatre.Find<ZimoButton>(answer)!);
             Host.Run(1);
         }

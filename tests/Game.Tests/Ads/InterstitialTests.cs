@@ -3,37 +3,37 @@ using Zimoweave.LocalServices;
 /// <summary>Films between levels: who sees them, how often, and what ends them.</summary>
 public sealed class InterstitialTests : AdTest
 {
-    private static AdInterstitial Seen => AdsController.Interstitials;
+    private static AdInterstitial Interstitials => AdsController.Interstitials;
     private static InterstitialAdConfig Config => Player.EventConfigData.InterstitialAdConfig!;
 
-    private void BeginWithFilms()
+    private void EnableInterstitials()
     {
-        Begin(network: true);
-        AdTesters.EnableInterstitialsForTesting();
+        StartAds(network: true);
+        AdDebugRows.EnableInterstitialsForTesting();
     }
 
     private int calls;
-    private void Break(AdOutcome? outcome = null)
+    private void ShowInterstitial(AdOutcome? outcome = null)
     {
         calls = 0;
         Ads.TryShowInterstitialWithAdBreak(AdPlacement.interstitialLevelPassed, () => calls++);
         if (outcome is not { } comes) return;
         Assert.True(PopupManager.Instance.IsPopupOpened(PopupType.AdBreak));
-        Answer(comes);
+        EndAd(comes);
     }
 
     [Fact]
-    public void After_a_won_level_one_can_touch_it_and_the_way_on_follows()
+    public void An_interstitial_after_a_win_accepts_taps_and_the_continue_button_follows()
     {
-        BeginWithFilms();
+        EnableInterstitials();
         Player.Levels.currentLevel = 59;
         Game.StartLevel(59);
         ZimoSceneManager.Instance.Load(Scenes.GameScene);
         Assert.True(Host.RunUntil(() => TileManager.boardReadyToPlay));
-        Seen.levelsPassedSinceAd = 99;
+        Interstitials.levelsPassedSinceAd = 99;
         Game.EndGame(true);
-        Answer(AdOutcome.Seen);
-        Assert.True(Host.RunUntil(() => Button("continue") is { Shown: true, Scale: 1 }, 5));
+        EndAd(AdOutcome.Seen);
+        Assert.True(Host.RunUntil(() => Button("continue") is { IsVisible: true, Scale: 1 }, 5));
     }
 
     [Theory]
@@ -42,76 +42,76 @@ public sealed class InterstitialTests : AdTest
     [InlineData(AdOutcome.ClosedEarly, 10)]
     [InlineData(AdOutcome.CannotBeShown, 0)]
     [InlineData(AdOutcome.NeverEnds, 0)]
-    public void It_is_announced_pays_coins_and_holds_nobody_up(AdOutcome outcome, int coins)
+    public void An_interstitial_is_announced_pays_coins_and_never_blocks_the_game(AdOutcome outcome, int coins)
     {
-        BeginWithFilms();
-        Break(outcome);
+        EnableInterstitials();
+        ShowInterstitial(outcome);
         Host.Run(outcome == AdOutcome.NeverEnds ? 64 : 2);
         Assert.Equal((coins, 1, false), (Coins, calls, PopupManager.Instance.IsAnyPopupOpened()));
-        Assert.Equal(coins / 10, Seen.dailyAdsShown);
-        Break(AdOutcome.Seen);
+        Assert.Equal(coins / 10, Interstitials.dailyAdsShown);
+        ShowInterstitial(AdOutcome.Seen);
         Host.Run(2);
         Assert.Equal((coins + 10, 1), (Coins, calls));
     }
 
     [Fact]
-    public void One_that_takes_longer_than_the_game_waits_pays_all_the_same()
+    public void An_interstitial_that_ends_after_the_timeout_still_pays_its_coins()
     {
-        BeginWithFilms();
-        Break();
+        EnableInterstitials();
+        ShowInterstitial();
         Host.Run(64);
         Assert.Equal((0, 1), (Coins, calls));
-        Answer(AdOutcome.Seen);
+        EndAd(AdOutcome.Seen);
         Assert.Equal((10, 1), (Coins, calls));
     }
 
     [Fact]
-    public void After_one_that_never_ended_the_next_is_asked_for_until_there_is_an_answer()
+    public void The_next_interstitial_is_requested_again_until_the_ad_network_answers()
     {
-        BeginWithFilms();
-        Break(AdOutcome.NeverEnds);
+        EnableInterstitials();
+        ShowInterstitial(AdOutcome.NeverEnds);
         Network.Answers = false;
         Host.Run(64 + (float)AdServiceOptimizer.InterstitialLoadRetrySeconds);
         Network.Answers = true;
-        Break();                                                // no film is ready yet, so the game asks for one again
+        ShowInterstitial();  // no film is ready yet, so the game asks for one again
         Host.Run(1);
-        Break(AdOutcome.Seen);
+        ShowInterstitial(AdOutcome.Seen);
         Assert.Equal(10, Coins);
     }
 
     /// <summary>The world that comes with the game sends no rules for these films, so nobody sees any there.</summary>
     [Fact]
-    public void Nobody_sees_one_who_has_paid_or_came_by_themselves()
+    public void Payers_and_players_without_an_ad_campaign_see_no_interstitials()
     {
-        Begin(network: true);
-        Assert.Equal("not_enabled", Seen.GetBlockReason());
-        Break();
+        StartAds(network: true);
+        Assert.Equal("not_enabled", Interstitials.GetBlockReason());
+        ShowInterstitial();
         Assert.Equal(1, calls);
 
-        BeginWithFilms();
-        Assert.Null(Seen.GetBlockReason());
+        EnableInterstitials();
+        Assert.Null(Interstitials.GetBlockReason());
         Player.Settings.SetAsPayer();  // paid for a life in a lost level, which the purchase history doesn't contain
-        Assert.Equal("not_enabled", Seen.GetBlockReason());
+        Assert.Equal("not_enabled", Interstitials.GetBlockReason());
         Player.Settings.payer = false;
         Config.CampaignTargetingKillSwitch = true;
-        Assert.Null(Seen.GetBlockReason());
+        Assert.Null(Interstitials.GetBlockReason());
         Attribute("(not set)");
-        Assert.Equal("not_enabled", Seen.GetBlockReason());
+        Assert.Equal("not_enabled", Interstitials.GetBlockReason());
         Attribute("Another");
-        Assert.Null(Seen.GetBlockReason());
+        Assert.Null(Interstitials.GetBlockReason());
         Config.CampaignTargetingKillSwitch = false;
-        Assert.Equal("not_enabled", Seen.GetBlockReason());
+        Assert.Equal("not_enabled", Interstitials.GetBlockReason());
         Config.CampaignNames = [" ANOTHER "];
-        Assert.Null(Seen.GetBlockReason());
+        Assert.Null(Interstitials.GetBlockReason());
 
         static void Attribute(string campaign) => AttributionManager.Instance.ApplyServerAttribution(
             new Dictionary<string, string> { ["afServerCampaign"] = campaign });
     }
 
     [Fact]
-    public void The_rules_are_asked_in_their_order()
+    public void Interstitials_are_blocked_by_level_cooldown_and_limits_in_a_fixed_order()
     {
-        BeginWithFilms();
+        EnableInterstitials();
         Player.Settings.installTimestamp = Util.DateNow.AddDays(-3).Ticks;
         var slot = Config.DayOnePlusSessions!;
         Player.LastPassedLevel = 3;
@@ -119,54 +119,56 @@ public sealed class InterstitialTests : AdTest
         (slot.DailyCap, slot.SessionCap, slot.Cooldown) = (3, 2, 60);
         Expect("min_level");
         Player.LastPassedLevel = 4;
-        Seen.RegisterRewardedAdClosed();
+        Interstitials.RegisterRewardedAdClosed();
         Expect("rewarded_cooldown");
         Now += TimeSpan.FromSeconds(91);
         Expect(null);
-        Seen.OnAdShown(AdPlacement.interstitialLevelPassed);
+        Interstitials.OnAdShown(AdPlacement.interstitialLevelPassed);
         Expect("cooldown");
-        Seen.OnAdShown(AdPlacement.interstitialLevelPassed);
+        Interstitials.OnAdShown(AdPlacement.interstitialLevelPassed);
         Expect("session_cap");
         ComeBack();
         Expect("cooldown");
-        Seen.OnAdShown(AdPlacement.interstitialLevelPassed);
+        Interstitials.OnAdShown(AdPlacement.interstitialLevelPassed);
         Expect("daily_cap");
         Now += UntilTomorrow;
         Expect(null);
         Config.DayOnePlusSessions = null;
         Expect("no_slot");
 
-        static void Expect(string? reason) => Assert.Equal(reason, Seen.GetBlockReason());
+        static void Expect(string? reason) => Assert.Equal(reason, Interstitials.GetBlockReason());
     }
 
     /// <summary>A player who only looks away for a moment continues the same session.</summary>
     [Fact]
-    public void The_first_day_has_sittings_of_its_own()
+    public void Interstitial_rules_depend_on_the_day_and_session_since_the_installation()
     {
-        BeginWithFilms();
+        EnableInterstitials();
         Player.Settings.installTimestamp = Util.DateNow.Ticks;
         Config.SessionResumeGraceSeconds = 400;
-        Assert.Equal((1, PacingSlot.DayZeroFirstSession), (Seen.sessionsToday, Seen.GetRules()!.When));
+        Assert.Equal((1, PacingSlot.DayZeroFirstSession),
+            (Interstitials.sessionsToday, Interstitials.GetRules()!.When));
         ComeBack(after: 350);
-        Assert.Equal(1, Seen.sessionsToday);
+        Assert.Equal(1, Interstitials.sessionsToday);
         App.SetFocus(false);
         Now += TimeSpan.FromSeconds(401);
-        App.Slept += 401;
+        App.DeviceSleepTime += 401;
         App.SetFocus(true);
-        Assert.Equal((2, PacingSlot.DayZeroOtherSessions), (Seen.sessionsToday, Seen.GetRules()!.When));
+        Assert.Equal((2, PacingSlot.DayZeroOtherSessions),
+            (Interstitials.sessionsToday, Interstitials.GetRules()!.When));
         Now += UntilTomorrow;
-        Assert.Equal(PacingSlot.DayOnePlusSessions, Seen.GetRules()!.When);
+        Assert.Equal(PacingSlot.DayOnePlusSessions, Interstitials.GetRules()!.When);
     }
 
     [Fact]
-    public void It_comes_after_so_many_levels_of_a_kind()
+    public void An_interstitial_is_due_after_a_set_number_of_won_or_lost_levels()
     {
-        BeginWithFilms();
+        EnableInterstitials();
         Config.DayZeroFirstSession = Config.DayOnePlusSessions = new() { LevelPassLimit = 2 };
         Assert.Equal([false, false, true, true], Enumerable.Range(0, 4).Select(_ => Ads.RegisterPassedLevel()));
         Assert.True(Ads.RegisterFailedLevel());
-        Seen.OnAdShown(AdPlacement.interstitialLevelPassed);
-        Assert.Equal((0, 1), (Seen.levelsPassedSinceAd, Seen.levelsFailedSinceAd));
+        Interstitials.OnAdShown(AdPlacement.interstitialLevelPassed);
+        Assert.Equal((0, 1), (Interstitials.levelsPassedSinceAd, Interstitials.levelsFailedSinceAd));
     }
 
     /// <summary>
@@ -177,7 +179,8 @@ public sealed class InterstitialTests : AdTest
     [InlineData(4.9f, 1, "low")]
     [InlineData(5f, 1, "high")]
     [InlineData(5f, 50, "all")]
-    public void A_test_may_set_the_pace_by_what_a_film_is_worth(float? worth, int hours, string found)
+    public void Interstitial_rules_of_an_AB_test_depend_on_the_value_of_the_first_video_ad(float? worth, int hours,
+        string found)
     {
         var test = new InterstitialTestConfig
         {
@@ -192,14 +195,14 @@ public sealed class InterstitialTests : AdTest
     }
 
     [Fact]
-    public void Whoever_has_seen_one_may_buy_that_there_are_no_more()
+    public void The_remove_ads_offer_opens_by_itself_and_its_purchase_ends_interstitials()
     {
         StartOnMap(20);
-        BeginWithFilms();
+        EnableInterstitials();
         Config.DefaultRemoveAdsOffers = [new() { ProductId = "nap_low_1", Rewards = [new(Consumable.Coin, 7)] }];
         var offer = EventsManager.Get<RemoveAdsController>();
         Assert.True(offer.IsOnMap);
-        Assert.Contains(ShopOffers.Instance.Now(), one => one.opens == PopupType.RemoveAds);
+        Assert.Contains(ShopOffers.Instance.GetLines(), one => one.popup == PopupType.RemoveAds);
         Assert.True(Host.RunUntil(() =>  // the offer also opens once by itself, after other popups
         {
             if (PopupManager.Instance.IsPopupOpened(PopupType.RemoveAds)) return true;
@@ -214,8 +217,8 @@ public sealed class InterstitialTests : AdTest
         Host.Tap(Button("pay")!);
         Assert.True(Host.RunUntil(() => PopupManager.Instance.IsPopupOpened(PopupType.Reward)));
         Host.Run(1.5f);
-        Assert.Equal((coins + 7, false, "not_enabled"), (Coins, offer.IsOnMap, Seen.GetBlockReason()));
-        Assert.True(Seen.removeAdsPopupShown);
+        Assert.Equal((coins + 7, false, "not_enabled"), (Coins, offer.IsOnMap, Interstitials.GetBlockReason()));
+        Assert.True(Interstitials.removeAdsPopupShown);
     }
 
     /// <summary>
@@ -223,13 +226,13 @@ public sealed class InterstitialTests : AdTest
     /// the end of the films.
     /// </summary>
     [Fact]
-    public void What_was_paid_for_without_films_is_never_lost()
+    public void A_pending_purchase_of_ad_removal_is_completed_after_a_restart()
     {
-        BeginWithFilms();
+        EnableInterstitials();
         var shop = PurchaseController.Instance;
         shop.StartInit();
         RemoteConfigController.Instance.Init();
         shop.ProcessPurchase(new(new("nap_t1_1", "", "Z 1", 1, "ZIM") { transactionID = "1" }));
-        Assert.Equal((true, "not_enabled"), (Player.IsPayer(), Seen.GetBlockReason()));
+        Assert.Equal((true, "not_enabled"), (Player.IsPayer(), Interstitials.GetBlockReason()));
     }
 }

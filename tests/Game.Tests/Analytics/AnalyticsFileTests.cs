@@ -9,15 +9,15 @@ public sealed class AnalyticsFileTests : AnalyticsTest
     private static string LineOf(int number) => $$"""{"event":"{{number}}","text":"{{new string('x', 990)}}"}""";
 
     [Fact]
-    public void It_never_grows_large_and_keeps_the_latest()
+    public void The_analytics_file_stays_below_two_megabytes_and_keeps_the_latest_events()
     {
         var file = AnalyticsFile.Open();
         for (int i = 0; i < 5000; i++)
         {
-            file.Take(AnalyticsService.tracker, "", LineOf(i));
-            if (i % 500 == 499) _ = file.Told;  // reading `Told` writes everything that waits to the file
+            file.Send(AnalyticsService.tracker, "", LineOf(i));
+            if (i % 500 == 499) _ = file.RecentEvents;  // reading `Told` writes everything that waits to the file
         }
-        string[] lines = file.Told.Split('\n', StringSplitOptions.RemoveEmptyEntries);
+        string[] lines = file.RecentEvents.Split('\n', StringSplitOptions.RemoveEmptyEntries);
         Assert.InRange(new FileInfo(file.FilePath).Length, 1 << 20, 2 << 20);
         Assert.Equal(Enumerable.Range(5000 - lines.Length, lines.Length),
             lines.Select(one => (int)JObject.Parse(one)["event"]!));
@@ -83,7 +83,7 @@ public sealed class AnalyticsFileTests : AnalyticsTest
         /// </summary>
         public bool Has(Func<Collector, bool> test) => SpinWait.SpinUntil(() =>
         {
-            _ = App.One<AnalyticsFile>().Told;                              // makes the file send everything that waits
+            _ = App.Get<AnalyticsFile>().RecentEvents;  // makes the file send everything that waits
             Thread.Sleep(5);
             lock (Events) return test(this);
         }, 300_000);
@@ -91,18 +91,18 @@ public sealed class AnalyticsFileTests : AnalyticsTest
     }
 
     [Fact]
-    public void What_a_collector_does_not_answer_waits_for_it_over_a_restart()
+    public void Events_that_the_collector_refused_are_sent_again_after_a_restart()
     {
         using var collector = new Collector();
         // without encryption others could read the events on their way
         Assert.False(AnalyticsFile.Open().SendTo("http://elsewhere.example/"));
         Assert.True(AnalyticsFile.Open().SendTo(collector.Address));
-        for (int i = 0; i < 5100; i++) App.One<AnalyticsFile>().Take(AnalyticsService.collector, "", LineOf(i));
+        for (int i = 0; i < 5100; i++) App.Get<AnalyticsFile>().Send(AnalyticsService.collector, "", LineOf(i));
         Assert.True(collector.Has(it => it.Calls > 0));
         StartAgain();
         collector.IsBroken = false;
         AnalyticsFile.Open().SendTo(collector.Address);
-        App.One<AnalyticsFile>().Take(AnalyticsService.collector, "", """{"event":"last","text":"ä"}""");
+        App.Get<AnalyticsFile>().Send(AnalyticsService.collector, "", """{"event":"last","text":"ä"}""");
         Assert.True(collector.Has(it => it.Events is [.., "last"]));
         // a late call of the first game may have brought events before these
         Assert.Equal("101", collector.Events[^5000]);

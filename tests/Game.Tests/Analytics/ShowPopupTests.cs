@@ -25,7 +25,7 @@ public sealed class ShowPopupTests : EventTest
         + "Enter_event_update_advent_calendar_start christmas_advent_calendar")]
     [InlineData("seasonal_collection_main",
         "SeasonalCollectionEvent Basic Basic None seasonal_collection_main seasonal_collection_")]
-    public void One_that_comes_by_itself_says_when_it_was_chosen(
+    public void A_popup_that_opens_by_itself_is_reported_with_its_reason_and_placement(
         string popupName, string told, PopupPlacement chosen = PopupPlacement.Enter)
     {
         Begin();
@@ -40,7 +40,8 @@ public sealed class ShowPopupTests : EventTest
     [InlineData(EventName.AdventCalendar, "AdventCalendarStart None None Event  christmas_advent_calendar")]
     [InlineData(EventName.ZimoClubEarlyBirdBundle, "ZimoClub None Map Event  ",
         "ZimoClub None None None  ")]
-    public void A_button_on_the_map_has_its_own_words(EventName of, string first, string? second = null)
+    public void Popups_opened_by_map_buttons_are_reported_with_the_expected_parameters(EventName of, string first,
+        string? second = null)
     {
         Begin();
         EventsManager.Instance.Find(of)!.Open();
@@ -51,12 +52,12 @@ public sealed class ShowPopupTests : EventTest
 
     /// <summary>The report tells a chest that a team fills from one that the player fills alone.</summary>
     [Theory, InlineData(true, "solo"), InlineData(false, "team")]
-    public void The_chest_says_who_fills_it(bool isSolo, string told)
+    public void The_treasure_chest_popup_report_says_solo_or_team(bool isSolo, string told)
     {
         Begin();
         var chest = Event<TreasureChestController>();
-        chest.SetSeen();
-        chest.Choose(isSolo);
+        chest.MarkIntroSeen();
+        chest.ChooseMode(isSolo);
         Game.ClearMapInteractions();
         chest.Check();
         Game.MapInteractionQueue.RunNext();
@@ -69,7 +70,8 @@ public sealed class ShowPopupTests : EventTest
     [Theory]
     [InlineData(PopupType.Shop, "purchase_failed", ""), InlineData(PopupType.SuperSale, "", "purchase_failed")]
     [InlineData(PopupType.None, "", "")]
-    public void A_purchase_that_fails_is_named_once(PopupType seller, string offline, string refused)
+    public void The_info_popup_report_names_a_failed_purchase_depending_on_the_seller(PopupType seller, string offline,
+        string refused)
     {
         Begin();
         if (seller != PopupType.None) PopupManager.Instance.ShowPopupNow(seller);

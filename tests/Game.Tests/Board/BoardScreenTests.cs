@@ -39,20 +39,20 @@ public class BoardScreenTests : GameTest
     /// Cells of the finished picture don't shake.
     /// </summary>
     [Fact]
-    public void A_solved_cell_from_which_one_slides_on_shakes_its_head()
+    public void A_solved_cell_shakes_when_a_drag_starts_on_it()
     {
         Open("###", "###");
         Drag(new Vector2Int(0, 0));
         Host.Run(1);
         Host.Drag(View.OnScreen(new(0, 0)), View.OnScreen(new(0, 2)));
-        Assert.Equal(new Vector2Int(0, 0), View.All<CellView>().Single(cell => cell.Shift.X != 0).Index);
+        Assert.Equal(new Vector2Int(0, 0), View.All<CellView>().Single(cell => cell.Translation.X != 0).Index);
         Host.Run(1);
         Assert.Equal("#??", Row(0));
         Drag(new(0, 1), new(0, 2));
         Drag(new(1, 0), new(1, 2));
         Assert.True(Host.RunUntil(() => Game.gameEndInProgress));
         Host.Drag(View.OnScreen(new(0, 0)), View.OnScreen(new(0, 2)));
-        Assert.All(View.All<CellView>(), cell => Assert.Equal(0, cell.Shift.X));
+        Assert.All(View.All<CellView>(), cell => Assert.Equal(0, cell.Translation.X));
     }
 
     /// <summary>
@@ -60,7 +60,7 @@ public class BoardScreenTests : GameTest
     /// </summary>
     [Theory]
     [InlineData(Consumable.BoosterShovel), InlineData(Consumable.BoosterRocket), InlineData(Consumable.BoosterPaint)]
-    public void A_cell_for_which_the_tool_in_the_hand_does_nothing_shakes_its_head(Consumable booster)
+    public void A_solved_cell_shakes_when_a_booster_is_used_on_it(Consumable booster)
     {
         Open("###", "###");
         Drag(new Vector2Int(0, 0));
@@ -68,7 +68,7 @@ public class BoardScreenTests : GameTest
         Board.ActivateBooster(booster);
         Host.Run(1);
         Host.Drag(View.OnScreen(new(0, 0)));
-        Assert.Equal(new Vector2Int(0, 0), View.All<CellView>().Single(cell => cell.Shift.X != 0).Index);
+        Assert.Equal(new Vector2Int(0, 0), View.All<CellView>().Single(cell => cell.Translation.X != 0).Index);
         Assert.Equal(booster, Game.boosterActive);
     }
 
@@ -77,20 +77,20 @@ public class BoardScreenTests : GameTest
     /// may end while the board is still open.
     /// </summary>
     [Fact]
-    public void Until_the_board_is_left_one_plays_where_it_was_opened()
+    public void The_scenery_of_a_level_does_not_change_until_the_level_is_left()
     {
         Open("##", "##");
-        var place = SceneGame.Surroundings;
+        var place = SceneGame.CurrentScenery;
         Player.CosmeticsSave.cosmeticTheme = "Lava";
-        Assert.Same(place, SceneGame.Surroundings);
+        Assert.Same(place, SceneGame.CurrentScenery);
         ZimoSceneManager.Instance.Load(Scenes.LevelSelect);
         Host.Run(1);
-        Assert.Same(CosmeticLoader.GetThemePreview("Lava"), SceneGame.Surroundings);
+        Assert.Same(CosmeticLoader.GetThemePreview("Lava"), SceneGame.CurrentScenery);
     }
 
     /// <summary>If the menu opened earlier, the level would begin beneath it.</summary>
     [Fact]
-    public void The_gear_answers_as_soon_as_the_board_has_entered()
+    public void The_gear_button_does_not_work_before_the_board_is_ready()
     {
         Game.StartLevel(0);
         ZimoSceneManager.Instance.ChangeSceneWhenLoaded(Scenes.GameScene);
@@ -104,7 +104,7 @@ public class BoardScreenTests : GameTest
     }
 
     [Fact]
-    public void A_locked_booster_hears_nothing_until_its_tip_has_gone()
+    public void A_locked_booster_ignores_taps_while_its_tip_is_shown()
     {
         Open("##", "##");
         var booster = App.Root.Find<BoosterButton>()!;
@@ -113,12 +113,12 @@ public class BoardScreenTests : GameTest
         var tip = App.Root.Find<ToolTipBubble>();
         Host.Tap(booster);
         Assert.Same(tip, App.Root.Find<ToolTipBubble>());
-        Assert.True(Host.RunUntil(() => tip!.Ended && booster.Interactable, 5));
+        Assert.True(Host.RunUntil(() => tip!.Ended && booster.IsEnabled, 5));
     }
 
     /// <summary>Players maximise the window while a level is open, and make it small again.</summary>
     [Fact]
-    public void Nothing_that_one_needs_lies_on_the_board_or_outside_of_the_window()
+    public void Controls_never_cover_the_board_or_leave_the_window_at_any_size()
     {
         Open("##", "##");
         foreach (var (width, height) in new[]
@@ -152,7 +152,7 @@ public class BoardScreenTests : GameTest
 
     /// <summary>Otherwise the clock of a timed level would run on before the player is ready.</summary>
     [Fact]
-    public void The_click_that_brings_the_window_to_the_front_ends_no_pause()
+    public void The_click_that_brings_the_window_to_the_front_does_not_end_a_pause()
     {
         Open("##", "##");
         var menu = App.Root.Find<InGameOptionsUi>()!;
@@ -168,7 +168,7 @@ public class BoardScreenTests : GameTest
     }
 
     [Fact]
-    public void Who_clicks_on_and_on_at_what_lay_over_the_board_plays_no_cell()
+    public void Repeated_clicks_on_a_button_over_the_board_play_no_cell_behind_it()
     {
         Open("##", "##");
         var place = View.OnScreen(new(1, 1));
@@ -186,7 +186,7 @@ public class BoardScreenTests : GameTest
     }
 
     [Fact]
-    public void Who_clicks_on_at_a_cell_since_it_came_into_sight_plays_it()
+    public void Clicking_a_cell_repeatedly_while_the_board_opens_does_play_it()
     {
         Game.StartLevel(0);
         Game.LevelModel = RobotHand.Level(3, "##", "##");
@@ -202,7 +202,7 @@ public class BoardScreenTests : GameTest
     }
 
     [Theory, InlineData(450, 975), InlineData(1600, 900)]
-    public void The_numbers_above_a_column_take_the_roller(int width, int height)
+    public void The_roller_can_be_used_by_tapping_the_clue_above_a_column(int width, int height)
     {
         Open("#", ".", "#", ".", "#", ".", "#");
         App.Resize(width, height);
@@ -216,7 +216,7 @@ public class BoardScreenTests : GameTest
 
     /// <summary>The cell that comes under the finger is an empty one: filling it would cost a heart.</summary>
     [Fact]
-    public void A_finger_plays_no_cell_that_comes_under_it_because_the_window_changes()
+    public void A_drag_plays_no_more_cells_after_the_window_was_resized()
     {
         Open("##..", "....", "....", "....");
         App.Input.Send(Phase.Press, View.OnScreen(new(3, 0)));
@@ -249,7 +249,7 @@ public class BoardScreenTests : GameTest
     }
 
     [Theory, InlineData(Consumable.BoosterShovel), InlineData(Consumable.BoosterRocket)]
-    public void A_booster_hits_its_cell_also_when_the_window_changes_meanwhile(Consumable booster)
+    public void A_flying_booster_still_hits_its_cell_after_the_window_was_resized(Consumable booster)
     {
         Open("###", "###", "###");
         Vector2Int cell = new(0, 2);
@@ -257,13 +257,13 @@ public class BoardScreenTests : GameTest
         Host.Run(.2f);
         App.Resize(1600, 900);
         Host.Run(TileManager.BoosterPace(booster).First - .2f);
-        var tool = Assert.Single(App.Root.Find<BoosterShow>()!.Children);
+        var tool = Assert.Single(App.Root.Find<BoosterAnimation>()!.Children);
         Assert.InRange((tool.Center - View.OnScreen(cell)).Length(), 0, BoardView.Cell);
     }
 
     /// <summary>The slime's next move begins while it still crawls to the last cell.</summary>
     [Fact]
-    public void A_slime_never_leaps()
+    public void A_slime_moves_smoothly_even_if_its_next_move_begins_early()
     {
         var level = RobotHand.Level(3, [.. Enumerable.Repeat("#####", 5)]);
         level.slimePattern = RobotHand.Pattern(".....", ".....", ".123.", ".....", ".....");
@@ -281,17 +281,17 @@ public class BoardScreenTests : GameTest
     }
 
     [Fact]
-    public void A_touch_is_played_in_its_frame()
+    public void A_touch_plays_its_cell_in_the_same_frame()
     {
         Open("##", "##");
         App.Input.Send(Phase.Press, View.OnScreen(new(1, 0)));
         Host.Step();
         Assert.Equal("#?", Row(1));
-        Assert.True(App.Changed);
+        Assert.True(App.NeedsRedraw);
     }
 
     [Fact]
-    public void The_board_is_played_on_while_only_the_screen_around_it_is_blocked()
+    public void The_board_stays_playable_while_only_the_buttons_around_it_are_blocked()
     {
         Open("##", "##");
         InputBlockerController.BlockInput("lesson", BlockerType.Ui);
@@ -303,7 +303,7 @@ public class BoardScreenTests : GameTest
     }
 
     [Fact]
-    public void Keys_play_as_a_finger_does()
+    public void Cells_and_lines_can_be_filled_and_crossed_with_the_keyboard()
     {
         Open("###", ".##", "###");
         var input = App.Input;
@@ -340,7 +340,7 @@ public class BoardScreenTests : GameTest
     /// With this setting a drag first marks a line, and plays it when it ends. A slip costs no heart.
     /// </summary>
     [Fact]
-    public void Where_a_finger_only_marks_a_line_until_it_is_let_go_a_key_does_so_too()
+    public void A_held_key_marks_a_line_and_plays_it_on_release_if_marking_is_on()
     {
         Player.TileSelectionActive = true;
         Open("###", ".##", "###");
@@ -357,50 +357,50 @@ public class BoardScreenTests : GameTest
     }
 
     [Fact]
-    public void The_numbers_of_the_frame_are_lit()
+    public void The_clues_of_the_cell_with_the_keyboard_cursor_are_lit()
     {
         Open("###", "###", "###");
         Host.Press(Key.Up);
         Host.Press(Key.Left);
-        SeeLit(new(1, 0));
+        AssertLitClues(new(1, 0));
         Host.Press(Key.Space);
         Host.Step(3);
-        SeeLit(new(1, 0));
+        AssertLitClues(new(1, 0));
         Host.Drag(View.OnScreen(new(2, 2)));  // the player changes from keys to a touch
-        SeeLit(null);
+        AssertLitClues(null);
     }
 
     [Fact]
-    public void The_numbers_of_the_cell_under_the_mouse_are_lit_while_it_can_be_played()
+    public void The_clues_of_the_cell_under_the_mouse_are_lit_while_it_is_playable()
     {
         Open("###", "###", "###");
         App.Input.HasMouse = true;
         App.Input.Send(Phase.Drag, View.OnScreen(new(1, 0)));
         Host.Step();
-        SeeLit(new(1, 0));
+        AssertLitClues(new(1, 0));
         Host.Press(Key.Up);  // shows the frame, in the middle of the board
-        SeeLit(new(1, 1));
+        AssertLitClues(new(1, 1));
         Host.Drag(View.OnScreen(new(2, 2)));
-        SeeLit(new(2, 2));
+        AssertLitClues(new(2, 2));
         PopupManager.Instance.ShowPopupNow(PopupType.GamePause);
         Host.Step();
-        SeeLit(null);
+        AssertLitClues(null);
         PopupManager.Instance.CloseAllPopups();
         Host.Run(1);
-        SeeLit(new(2, 2));
+        AssertLitClues(new(2, 2));
         Board.lockController.LockTiles(Board.GetPairHolder(0, true));
         Host.Step();
-        SeeLit(null);                                                           // the cell is greyed out
+        AssertLitClues(null);                                                           // the cell is greyed out
         Board.lockController.Reset();
         Host.Step();
-        SeeLit(new(2, 2));
+        AssertLitClues(new(2, 2));
         App.Input.HasMouse = false;                                             // the mouse has left the window
         Host.Step();
-        SeeLit(null);
+        AssertLitClues(null);
     }
 
     [Fact]
-    public void The_mouse_shows_a_hand_where_a_click_plays_a_cell_locks_a_line_or_uses_the_booster()
+    public void The_mouse_pointer_is_a_hand_only_where_a_click_has_an_effect()
     {
         Player.Levels.currentLevel = 99;
         Open("###", "###", "###");
@@ -426,7 +426,7 @@ public class BoardScreenTests : GameTest
     }
 
     [Fact]
-    public void As_soon_as_the_mouse_moves_over_the_board_it_plays_again_and_the_next_arrow_goes_on_where_keys_were()
+    public void Moving_the_mouse_hides_the_keyboard_cursor_until_the_next_arrow_key()
     {
         Open("####", "####", "####", "####");
         App.Input.HasMouse = true;
@@ -437,12 +437,12 @@ public class BoardScreenTests : GameTest
         Host.Step();
         App.Resize(500, 975);  // the window grows, which moves the board under the mouse: the frame stays
         Host.Step(2);
-        SeeLit(new(2, 2));
+        AssertLitClues(new(2, 2));
         Point(new(0, 1));
-        SeeLit(new(0, 1));
-        Assert.False(App.Root.Find<BoardKeys>()!.Shown);
+        AssertLitClues(new(0, 1));
+        Assert.False(App.Root.Find<BoardKeys>()!.IsVisible);
         Host.Press(Key.Left);
-        SeeLit(new(2, 1));
+        AssertLitClues(new(2, 1));
 
         void Point(Vector2Int cell)
         {
@@ -451,28 +451,28 @@ public class BoardScreenTests : GameTest
         }
     }
 
-    private void SeeLit(Vector2Int? cell) => Assert.All(View.All<ClueView>(),
+    private void AssertLitClues(Vector2Int? cell) => Assert.All(View.All<ClueView>(),
         clue => Assert.Equal(cell is { } at && clue.BelongsTo(at), clue.IsLit));
 
     [Fact]
-    public void Keys_take_boosters_and_use_them_where_the_frame_is()
+    public void Boosters_can_be_selected_by_key_and_used_at_the_keyboard_cursor()
     {
         Player.Levels.currentLevel = 99;
         Open("####", "####", "####", "####");
         foreach (var booster in TileManager.Boosters) Wallet.Increase(booster, 2, "test", "test");
         Press(Key.Up, Key.Digit1, Key.Space);                                   // uses the shovel on the middle cell
-        Assert.Equal(("??#?", 1), (Row(2), Solved));
+        Assert.Equal(("??#?", 1), (Row(2), SolvedCount));
         Press(Key.Digit1);
         Host.Press(Key.Space);  // this cell is solved already, so the frame shakes
-        Assert.NotEqual(0, App.Root.Find<BoardKeys>()!.Shift.X);
+        Assert.NotEqual(0, App.Root.Find<BoardKeys>()!.Translation.X);
         Press(Key.Digit2, Key.Enter);  // takes rockets instead of the shovel, and fires them
-        Assert.Equal(4, Solved);
+        Assert.Equal(4, SolvedCount);
         Press(Key.Digit3, Key.Left, Key.Left, Key.Escape, Key.Digit3, Key.Space);
         Assert.All(Enumerable.Range(0, 4), row => Assert.Equal('#', Row(row)[1]));
     }
 
     [Fact]
-    public void A_booster_that_a_key_has_taken_goes_where_the_mouse_points()
+    public void A_booster_selected_by_key_is_aimed_at_the_cell_under_the_mouse()
     {
         Player.Levels.currentLevel = 99;
         Open("####", "####", "####", "####");
@@ -481,16 +481,16 @@ public class BoardScreenTests : GameTest
         App.Input.Send(Phase.Drag, View.OnScreen(new(1, 0)));
         Host.Step();
         Press(Key.Digit1);
-        SeeLit(new(1, 0));
+        AssertLitClues(new(1, 0));
         Press(Key.Space);  // the first space only shows which cell the next one will hit
-        Assert.Equal(0, Solved);
+        Assert.Equal(0, SolvedCount);
         Press(Key.Space);
         Assert.True(Board[new(1, 0)].IsSolved());
         Press(Key.Digit2);  // rockets choose their cells themselves, so none is lit
-        SeeLit(null);
+        AssertLitClues(null);
     }
 
-    private static int Solved => Board.Cells.Count(cell => cell.IsSolved());
+    private static int SolvedCount => Board.Cells.Count(cell => cell.IsSolved());
 
     private void Press(params Key[] keys)
     {
@@ -503,7 +503,7 @@ public class BoardScreenTests : GameTest
     }
 
     [Fact]
-    public void Who_plays_on_by_keys_buys_no_booster_where_none_is_left()
+    public void Keys_meant_for_the_board_do_not_buy_a_booster_that_has_run_out()
     {
         Player.Levels.currentLevel = 99;
         Open("####", "####", "####", "####");
@@ -514,7 +514,7 @@ public class BoardScreenTests : GameTest
     }
 
     [Fact]
-    public void Arrows_go_on_from_the_cell_that_the_mouse_has_played()
+    public void Arrow_keys_continue_from_the_last_cell_played_with_the_mouse()
     {
         Open("####", "####", "####", "####");
         Host.Drag(View.OnScreen(new(3, 0)), View.OnScreen(new(3, 1)));
@@ -526,7 +526,7 @@ public class BoardScreenTests : GameTest
     /// The switch beside the board shows these keys, so a player may press one of them before there is a frame.
     /// </summary>
     [Theory, InlineData(Key.Space), InlineData(Key.X), InlineData(Key.Enter)]
-    public void The_first_key_only_shows_which_cell_it_means(Key key)
+    public void The_first_key_press_only_shows_the_keyboard_cursor(Key key)
     {
         Open("####", "####", "####", "####");
         Press(key, Key.Space);
@@ -535,7 +535,7 @@ public class BoardScreenTests : GameTest
 
     /// <summary>The hand in the first lesson shows exactly this.</summary>
     [Fact]
-    public void Who_holds_the_first_key_draws_a_line_from_there()
+    public void Holding_the_first_key_and_pressing_an_arrow_draws_a_line()
     {
         Open("####", "####", "####", "####");
         App.Input.Press(Key.Space);
@@ -547,7 +547,7 @@ public class BoardScreenTests : GameTest
 
     /// <summary>A held arrow key stops at the edge of the board. Only a new press goes on to the numbers.</summary>
     [Fact]
-    public void From_the_edge_an_arrow_leads_to_the_numbers_that_lock_a_line()
+    public void Arrow_keys_lead_to_the_clues_where_space_locks_a_line()
     {
         Player.Levels.currentLevel = 99;
         Open("####", "####", "####", "####");
@@ -579,7 +579,7 @@ public class BoardScreenTests : GameTest
     }
 
     [Fact]
-    public void Who_comes_back_to_a_fresh_board_finds_the_frame_around_a_cell()
+    public void Returning_to_an_untouched_board_by_tab_shows_the_cursor_on_a_cell()
     {
         Open("####", "####", "####", "####");
         Press(Key.Tab, Key.Tab);
@@ -590,7 +590,7 @@ public class BoardScreenTests : GameTest
 
     /// <summary>A quick player presses one key too many after the last cell.</summary>
     [Fact]
-    public void No_frame_comes_back_onto_the_found_picture()
+    public void The_keyboard_cursor_stays_hidden_on_the_finished_picture()
     {
         Open("##", "##");
         foreach (var key in (Key[])[Key.Up, Key.Space, Key.Left, Key.Space, Key.Down, Key.Space, Key.Right, Key.Space])
@@ -601,7 +601,7 @@ public class BoardScreenTests : GameTest
         Host.Run(.1f);
         Host.Press(Key.Left);
         Host.Run(.5f);
-        Assert.Equal((true, false), (Game.levelStats.passed, App.Root.Find<BoardKeys>()!.Shown));
+        Assert.Equal((true, false), (Game.levelStats.passed, App.Root.Find<BoardKeys>()!.IsVisible));
     }
 
     [Fact]
@@ -624,7 +624,7 @@ public class BoardScreenTests : GameTest
     }
 
     [Fact]
-    public void Keys_wait_while_a_finger_would()
+    public void Keys_play_nothing_while_input_is_blocked()
     {
         Open("####", "####", "####", "####");
         var block = App.BlockInput("three, two, one");
@@ -656,7 +656,7 @@ public class BoardScreenTests : GameTest
     }
 
     [Fact]
-    public void A_drag_may_end_outside_and_the_other_button_changes_nothing_in_it()
+    public void A_drag_may_end_outside_the_board_and_ignores_the_other_mouse_button()
     {
         Open("####", "####", "####", "####");
         var input = App.Input;
@@ -672,7 +672,7 @@ public class BoardScreenTests : GameTest
     }
 
     [Fact]
-    public void The_right_button_marks_its_line_first_where_the_left_one_does()
+    public void The_right_mouse_button_also_marks_a_line_before_playing_it()
     {
         Open("##", "..");
         Player.TileSelectionActive = true;
@@ -687,7 +687,7 @@ public class BoardScreenTests : GameTest
     }
 
     [Theory, InlineData(Consumable.BoosterShovel, 0), InlineData(Consumable.BoosterPaint, -1)]
-    public void The_right_button_only_puts_a_booster_down(Consumable booster, int column)
+    public void A_right_click_with_a_selected_booster_only_deselects_it(Consumable booster, int column)
     {
         Open("####", "#..#", "####", "####");
         Wallet.Increase(booster, 1, "test", "test");
@@ -700,7 +700,7 @@ public class BoardScreenTests : GameTest
     }
 
     [Fact]
-    public void A_selection_is_played_when_it_is_let_go_over_the_board()
+    public void A_marked_line_is_played_only_if_it_is_released_over_the_board()
     {
         Open("###", "###", "###");
         Player.TileSelectionActive = true;
@@ -769,7 +769,7 @@ public class BoardScreenTests : GameTest
     }
 
     [Theory, InlineData(false), InlineData(true)]
-    public void A_quick_finger_plays_up_to_where_it_is_lifted(bool marksFirst)
+    public void A_quick_drag_plays_all_cells_up_to_where_it_is_released(bool marksFirst)
     {
         Open("#####", "#####");
         Player.TileSelectionActive = marksFirst;
@@ -784,7 +784,7 @@ public class BoardScreenTests : GameTest
     /// The cells of a line are filled one per frame, so a quick thumb reaches the switch before the last of them.
     /// </summary>
     [Theory, InlineData(false), InlineData(true)]
-    public void Who_moves_the_switch_after_a_line_has_still_filled_all_of_it(bool marksFirst)
+    public void Changing_the_input_mode_right_after_a_line_does_not_affect_that_line(bool marksFirst)
     {
         Open("######", "######", "######", "######", "######", "######");
         Player.TileSelectionActive = marksFirst;
@@ -820,7 +820,7 @@ public class BoardScreenTests : GameTest
     }
 
     [Fact]
-    public void A_found_picture_makes_room_for_the_next_layer()
+    public void The_picture_of_a_finished_layer_disappears_before_the_next_layer()
     {
         Game.StartLevel(Player.Levels.currentLevel = LayerTests.LevelWith(3) - 1);
         ZimoSceneManager.Instance.ChangeSceneWhenLoaded(Scenes.GameScene);
@@ -835,7 +835,7 @@ public class BoardScreenTests : GameTest
     }
 
     [Fact]
-    public void The_last_cell_ends_the_level_and_the_picture_is_celebrated()
+    public void Solving_the_last_cell_wins_the_level_and_opens_the_win_popup()
     {
         Open("##", "..");
         Drag(new(1, 0), new(1, 1));
@@ -844,7 +844,7 @@ public class BoardScreenTests : GameTest
     }
 
     [Fact]
-    public void A_found_picture_is_seen_whole_before_anything_covers_it()
+    public void The_finished_picture_is_shown_completely_before_a_popup_covers_it()
     {
         var level = RobotHand.Level(3, "##", "..");
         level.levelImage = new SkiaSharp.SKColor[2, 2];
@@ -856,7 +856,7 @@ public class BoardScreenTests : GameTest
     }
 
     [Fact]
-    public void Where_a_boss_has_fallen_the_next_one_stands_upright()
+    public void The_next_boss_stands_upright_after_the_first_one_has_fallen_over()
     {
         var level = RobotHand.Level(3, "##", "##");
         level.bosses = [new() { bossType = BossType.HedgeBoss }, new() { bossType = BossType.IceBoss }];
@@ -866,7 +866,7 @@ public class BoardScreenTests : GameTest
         Board[new(0, 1)].SolveDefaultState();
         Assert.True(Host.RunUntil(() => Board is { bossesKilled: 1, theBoss.isDead: false }));
         Host.Run(1);
-        Assert.Equal(0, App.Root.Find<BossView>()!.Turn);
+        Assert.Equal(0, App.Root.Find<BossView>()!.Rotation);
     }
 
     /// <summary>
@@ -874,7 +874,7 @@ public class BoardScreenTests : GameTest
     /// back over the picture.
     /// </summary>
     [Fact]
-    public void The_numbers_give_way_to_the_picture_that_rockets_have_found()
+    public void Clues_stay_hidden_after_rockets_have_finished_the_picture()
     {
         var level = RobotHand.Level(3, "##", "..");
         level.levelImage = new SkiaSharp.SKColor[2, 2];
@@ -889,29 +889,29 @@ public class BoardScreenTests : GameTest
 
     /// <summary>A popup may open over a booster in use, for example when the time of a level is up.</summary>
     [Fact]
-    public void A_booster_in_the_hand_shines_above_the_dark_but_not_above_a_popup_or_the_menu()
+    public void A_selected_booster_is_drawn_above_the_dimmed_screen_but_below_popups()
     {
         Player.Levels.currentLevel = 99;
         Open("##", "..");
         Player.Currencies.Increase(Consumable.BoosterRocket, 1, "test", "test");
         var button = App.Root.Find<BoosterButton>(nameof(Consumable.BoosterRocket))!;
         Host.Tap(button);
-        Assert.Equal(Layers.Counter, button.Lift);
+        Assert.Equal(Layers.Counter, button.OverlayOrder);
         PopupManager.Instance.ShowPopupNow(PopupType.GamePause);
         Host.Run(1);
-        Assert.Equal(0, button.Lift);
+        Assert.Equal(0, button.OverlayOrder);
         PopupManager.Instance.ClosePopupByType(PopupType.GamePause);
         Host.Run(1);
-        Assert.Equal(Layers.Counter, button.Lift);
+        Assert.Equal(Layers.Counter, button.OverlayOrder);
         var menu = App.Root.Find<InGameOptionsUi>()!;
         menu.OpenOptions();
-        Assert.Equal(0, button.Lift);
+        Assert.Equal(0, button.OverlayOrder);
         menu.CloseOptions();
-        Assert.Equal(Layers.Counter, button.Lift);
+        Assert.Equal(Layers.Counter, button.OverlayOrder);
     }
 
     [Fact]
-    public void Praise_that_a_mistake_has_ended_does_not_come_back()
+    public void Praise_hidden_by_a_mistake_does_not_reappear()
     {
         Open("##.", ".#.", ".#.");
         Drag(new(2, 0), new(2, 1));
@@ -920,14 +920,14 @@ public class BoardScreenTests : GameTest
         Assert.Equal(1, praise.Opacity);
         Drag(new Vector2Int(0, 2));
         Host.Run(.2f);
-        for (; praise.InTree; Host.Step()) Assert.Equal(0, praise.Opacity);
+        for (; praise.IsInTree; Host.Step()) Assert.Equal(0, praise.Opacity);
     }
 
     /// <summary>
     /// The first column needs only the cell that is played here. Filled, it earns praise; crossed, it is a mistake.
     /// </summary>
     [Fact]
-    public void Praise_comes_with_the_line_that_earned_it_and_never_for_a_mistake()
+    public void Praise_appears_for_a_finished_line_but_never_for_a_mistake()
     {
         string? Said() => App.Root.Find<TextCurveShape>()?.Text;
         var level = RobotHand.Level(3, "##.", ".#.", ".##");
@@ -959,10 +959,10 @@ public class BoardScreenTests : GameTest
 
     /// <summary>There is little room above the board in such a window. Level 121 has worms.</summary>
     [Theory, InlineData(70), InlineData(120)]
-    public void Praise_lies_beside_what_is_counted(int level)
+    public void Praise_does_not_cover_the_counters_above_the_board(int level)
     {
         App.Resize(720, 1280);
-        OpenOfCampaign(level);
+        OpenCampaignLevel(level);
         var stats = Game.levelStats;
         (stats.beeSavedInLevel, stats.slimesSolvedInLevel, stats.rewardedShellSolved) = (2, 1, 1);
         BonusElementUi.UpdateStats.Raise();
@@ -975,7 +975,7 @@ public class BoardScreenTests : GameTest
         Assert.False(praise.Bounds.IntersectsWith(App.Root.Find<BonusElementUi>()!.Bounds));
     }
 
-    private void OpenOfCampaign(int level)
+    private void OpenCampaignLevel(int level)
     {
         Player.Levels.currentLevel = level;
         Game.StartLevel(level);
@@ -985,10 +985,10 @@ public class BoardScreenTests : GameTest
 
     /// <summary>Level 121 has seven worms, the most of all levels.</summary>
     [Theory, InlineData(1300, 920), InlineData(1440, 900), InlineData(1600, 900)]
-    public void What_is_counted_of_many_worms_has_room_beside_the_board(int width, int height)
+    public void The_counters_of_seven_worms_fit_beside_the_board(int width, int height)
     {
         App.Resize(width, height);
-        OpenOfCampaign(120);
+        OpenCampaignLevel(120);
         var worms = App.Root.Find<WormsLevelUiIndicator>()!;
         Assert.Equal(7, worms.Children.Count);
         Assert.True(App.Root.Bounds.Contains(worms.Bounds) && !View.Up<Card>()!.Bounds.IntersectsWith(worms.Bounds));

@@ -21,7 +21,7 @@ public class BoardTests : GameTest
         }));
 
     [Fact]
-    public void A_wrong_cell_ends_the_drag_costs_a_life_and_shows_the_truth()
+    public void A_mistake_ends_the_drag_costs_a_life_and_reveals_the_cell()
     {
         var hand = Play("###.#", "#####");
         hand.Drag(new(1, 0), new(1, 4));
@@ -30,7 +30,7 @@ public class BoardTests : GameTest
     }
 
     [Fact]
-    public void A_drag_keeps_its_axis_and_plays_a_cell_a_frame()
+    public void A_drag_stays_in_its_row_or_column_and_plays_a_cell_per_frame()
     {
         var hand = Play("#####", "#####", "#####");
         var input = hand.Board.playerInput;
@@ -48,7 +48,7 @@ public class BoardTests : GameTest
     }
 
     [Fact]
-    public void The_right_button_crosses_without_changing_the_mode()
+    public void The_right_mouse_button_crosses_cells_without_changing_the_input_mode()
     {
         var hand = Play("#..#.", "#####");
         hand.Drag(new(1, 1), new(1, 2), crosses: true);
@@ -61,14 +61,14 @@ public class BoardTests : GameTest
     [InlineData("##.##", "2 2")]
     [InlineData("#x#..", "1 1")]                // a cell that isn't part of the puzzle (x) separates two runs
     [InlineData(".....", "0")]
-    public void A_strip_tells_the_runs_of_its_line(string row, string numbers)
+    public void Clue_numbers_match_the_runs_of_filled_cells_in_their_line(string row, string numbers)
     {
         var strip = Play(row, "#####").Board.GetPairHolder(1, isRow: true);
         Assert.Equal(numbers, string.Join(' ', strip.TextPairs.Select(number => number.GetNumber())));
     }
 
     [Fact]
-    public void Numbers_grey_from_the_ends_of_their_line()
+    public void Clue_numbers_turn_grey_from_the_ends_of_their_line()
     {
         var hand = Play("##.#.#", "######");
         bool[] Grey() => [.. hand.Board.GetPairHolder(1, isRow: true).TextPairs.Select(number => number.isSolved)];
@@ -82,7 +82,7 @@ public class BoardTests : GameTest
     }
 
     [Fact]
-    public void A_row_and_a_column_lock_all_but_their_crossing()
+    public void Locking_a_row_and_a_column_leaves_only_their_crossing_playable()
     {
         var hand = Play("###", "###", "###");
         var (board, row, column) = (hand.Board, hand.Board.GetPairHolder(1, true), hand.Board.GetPairHolder(2, false));
@@ -105,7 +105,7 @@ public class BoardTests : GameTest
     }
 
     [Fact]
-    public void In_a_locked_row_the_finger_slides_over_what_has_finished_its_column()
+    public void A_drag_in_a_locked_row_continues_past_a_cell_that_is_already_solved()
     {
         var hand = Play("##.##", "#####");
         hand.Board.lockController.LockTiles(hand.Board.GetPairHolder(0, isRow: true));
@@ -116,7 +116,7 @@ public class BoardTests : GameTest
     }
 
     [Fact]
-    public void Numbers_that_are_tapped_again_free_their_line_and_go_out()
+    public void Tapping_a_clue_again_unlocks_its_line_and_ends_its_highlight()
     {
         var board = Play("##", "##").Board;
         var row = board.GetPairHolder(1, isRow: true);
@@ -128,7 +128,7 @@ public class BoardTests : GameTest
     }
 
     [Fact]
-    public void The_faint_crosses_follow_the_lock()
+    public void In_cross_mode_faint_crosses_appear_only_in_the_locked_line()
     {
         var board = RobotHand.Play(Host, 73, RobotHand.Level(3, "#.#", "###", "#.#")).Board;
         Game.ToggleInputMode();

@@ -14,7 +14,8 @@ public class BoosterTests : GameTest
     [InlineData(Consumable.BoosterShovel, 1, false)]
     [InlineData(Consumable.BoosterRocket, 3, false)]
     [InlineData(Consumable.BoosterRocket, 3, true)]
-    public void A_booster_solves_cells_once_and_is_put_down(Consumable booster, int cells, bool isSoaped)
+    public void Using_a_booster_solves_its_cells_costs_one_and_deselects_it(Consumable booster, int cells,
+        bool isSoaped)
     {
         var level = Plain;
         if (isSoaped) level.soapPattern = RobotHand.Pattern("11111", "11111", "11111", "11111", "11111");
@@ -42,7 +43,7 @@ public class BoosterTests : GameTest
     }
 
     [Fact]
-    public void The_roller_lights_those_lines_that_it_takes()
+    public void The_roller_highlights_only_the_lines_on_which_it_can_be_used()
     {
         var level = Plain;
         level.hedgePattern = RobotHand.Pattern("1....", ".....", ".....", ".....", ".....");
@@ -58,7 +59,7 @@ public class BoosterTests : GameTest
     /// obstacle.
     /// </summary>
     [Fact]
-    public void A_row_that_is_finished_while_the_roller_rolls_crosses_itself_afterwards()
+    public void A_row_finished_while_the_roller_moves_gets_its_crosses_afterwards()
     {
         var level = RobotHand.Level(3, "#.......", "....#...", "########");
         level.hedgePattern = RobotHand.Pattern("........", "1.......", "........");
@@ -75,7 +76,7 @@ public class BoosterTests : GameTest
     /// a booster in the hand.
     /// </summary>
     [Fact]
-    public void No_picture_appears_in_the_dark_around_a_booster()
+    public void Finishing_the_board_with_a_booster_selected_deselects_it()
     {
         var hand = Begin(Consumable.BoosterShovel, 1, RobotHand.Level(3, "#.", ".."));
         Assert.Equal(Consumable.BoosterShovel, Game.boosterActive);
@@ -84,7 +85,7 @@ public class BoosterTests : GameTest
     }
 
     [Fact]
-    public void A_refused_shovel_costs_nothing_and_sliding_on_tries_the_next_cell()
+    public void A_shovel_on_a_locked_cell_is_free_and_dragging_on_digs_the_next_cell()
     {
         var hand = Begin(Consumable.BoosterShovel, 1);
         hand.Board[new(0, 0)].isLockTile = true;
@@ -97,7 +98,7 @@ public class BoosterTests : GameTest
     }
 
     [Fact]
-    public void Who_leaves_while_rockets_fly_has_their_cells()
+    public void Quitting_while_rockets_fly_still_saves_the_cells_they_solve()
     {
         var hand = Begin(Consumable.BoosterRocket, 1);
         hand.Board.UseRocketBooster();

@@ -7,7 +7,7 @@ using System.Collections.Concurrent;
 public sealed class CampaignTests
 {
     /// <summary>A level number that comes after all lessons.</summary>
-    private const int past = 300;
+    private const int afterTutorials = 300;
 
     private delegate string? Player(ref HeadlessHost host, int number);
 
@@ -30,7 +30,7 @@ public sealed class CampaignTests
     /// Plays every level with obstacles, or each step-th of them, in an app of its own. The test fails with a list of
     /// the levels that couldn't be won.
     /// </summary>
-    private static void Win(int step, Player play)
+    private static void WinLevels(int step, Player play)
     {
         int levels;
         using (new HeadlessHost(new App(Files.FindAssets()))) levels = Game.maxLevel;
@@ -65,7 +65,7 @@ public sealed class CampaignTests
     }
 
     /// <summary>Plays all layers of a level. Returns what went wrong, or null.</summary>
-    private static string? Play(HeadlessHost host, TileManager board, Func<string?> playBoard)
+    private static string? PlayAllLayers(HeadlessHost host, TileManager board, Func<string?> playBoard)
     {
         while (true)
         {
@@ -75,16 +75,16 @@ public sealed class CampaignTests
         }
     }
 
-    private static string? Think(HeadlessHost host, TileManager board) =>
-        Play(host, board, () => new CarefulHand(host, board).Play());
+    private static string? PlayByLogic(HeadlessHost host, TileManager board) =>
+        PlayAllLayers(host, board, () => new CarefulHand(host, board).Play());
 
     [Fact]
-    public void Every_level_with_an_obstacle_is_won_by_thinking() =>
-        Win(1, (ref host, number) => Think(host, RobotHand.Play(host, number).Board));
+    public void Every_level_with_an_obstacle_can_be_won_by_logic() =>
+        WinLevels(1, (ref host, number) => PlayByLogic(host, RobotHand.Play(host, number).Board));
 
     /// <summary>Testers pass a level with the row "PASS" of their menu.</summary>
     [Fact]
-    public void Testers_pass_any_level() => Win(5, (ref host, number) =>
+    public void The_testers_pass_command_wins_any_level() => WinLevels(5, (ref host, number) =>
     {
         _ = RobotHand.Play(host, number);
         Game.DebugPassLevel();
@@ -94,13 +94,14 @@ public sealed class CampaignTests
     /// <summary>These events put things on the board, which must not make any level impossible.</summary>
     [Theory, InlineData(EventName.ZodedeDariduriRework), InlineData(EventName.ZodedeDariduri),
         InlineData(EventName.RadizIvadure)]
-    public void Live_events_play_along(EventName name) => Win(3, (ref host, number) =>
+    public void Levels_can_still_be_won_when_live_events_add_things_to_the_board(EventName name) =>
+        WinLevels(3, (ref host, number) =>
     {
         ConfigVariables.LeaderboardEventsAvailableOffline = true;
         Game.playerInfo.LastPassedLevel = number;
         EventTest.BeginForYears(name);
         var board = RobotHand.Play(host, number).Board;
-        return board.EventThings.Count == 0 ? "the event isn't there" : Think(host, board);
+        return board.EventObjects.Count == 0 ? "the event isn't there" : PlayByLogic(host, board);
     });
 
     /// <summary>
@@ -115,7 +116,7 @@ public sealed class CampaignTests
     }
 
     [Fact]
-    public void So_is_every_level_that_is_only_chosen_by_skill()
+    public void Every_level_outside_the_campaign_can_be_won_by_logic()
     {
         const int first = 1001;
         ConcurrentBag<string> lost = [];
@@ -126,7 +127,8 @@ public sealed class CampaignTests
             if (Read(number) is not { } level) return;
             if (!HasObstacle(level) || level.levelType == LevelType.Multilayered) return;
             Interlocked.Increment(ref played);
-            if (Think(host, RobotHand.Play(host, past, level).Board) is { } trouble) lost.Add($"{number}: {trouble}");
+            if (PlayByLogic(host, RobotHand.Play(host, afterTutorials, level).Board) is { } trouble)
+                lost.Add($"{number}: {trouble}");
         });
         Assert.True(lost.IsEmpty, string.Join('\n', lost.Order()));
         Assert.True(played > 100, $"only {played} levels were played");
@@ -137,7 +139,7 @@ public sealed class CampaignTests
     /// moves.
     /// </summary>
     [Theory, InlineData(false), InlineData(true)]
-    public void No_boss_falls_before_it_has_thrown_anything_or_buries_the_board(bool tapsCells)
+    public void Every_boss_attacks_between_one_and_ten_times_in_a_level(bool tapsCells)
     {
         ConcurrentBag<string> unfair = [];
         int played = 0;
@@ -146,7 +148,7 @@ public sealed class CampaignTests
             using var host = Start(number);
             if (Read(number) is not { bosses: [{ bossType: BossType.HedgeBoss or BossType.IceBoss }] } level) return;
             Interlocked.Increment(ref played);
-            var board = RobotHand.Play(host, past, level).Board;
+            var board = RobotHand.Play(host, afterTutorials, level).Board;
             string? trouble = new CarefulHand(host, board) { TapsCells = tapsCells }.Play();
             int attacks = Game.levelStats.hedgeBossAbilitiesUsed + Game.levelStats.iceBossAbilitiesUsed;
             if (trouble != null || attacks is < 1 or > 10) unfair.Add($"{number}: {attacks} attacks {trouble}");
@@ -160,7 +162,7 @@ public sealed class CampaignTests
     /// always be a cell that is certain.
     /// </summary>
     [Fact]
-    public void Nobody_has_to_guess_when_a_web_holds_the_switch()
+    public void Levels_need_no_guess_while_a_web_allows_only_crosses()
     {
         ConcurrentBag<string> stuck = [];
         int[] numbers;
@@ -188,18 +190,18 @@ public sealed class CampaignTests
     }
 
     [Fact]
-    public void A_level_that_was_left_in_the_middle_is_won_all_the_same() => Win(3, (ref host, number) =>
+    public void A_level_resumed_after_a_kill_can_still_be_won() => WinLevels(3, (ref host, number) =>
     {
         var board = RobotHand.Play(host, number).Board;
         if (new CarefulHand(host, board).Play(moves: 12) is { } early) return early;
-        if (board.endCoroutineAlreadyCalled) return board.levelIsMultilayer ? Think(host, board) : null;
+        if (board.endCoroutineAlreadyCalled) return board.levelIsMultilayer ? PlayByLogic(host, board) : null;
         KillAndStart(ref host, number);
-        return Think(host, RobotHand.Continue(host).Board);
+        return PlayByLogic(host, RobotHand.Continue(host).Board);
     });
 
     [Fact]
-    public void Whatever_one_does_and_whenever_the_game_is_killed_a_level_can_still_be_won() =>
-        Win(2, (ref host, number) =>
+    public void Clumsy_play_and_a_kill_never_make_a_level_impossible() =>
+        WinLevels(2, (ref host, number) =>
         {
             var board = RobotHand.Play(host, number).Board;
             if (new ClumsyHand(host, board, number).Play(moves: 3 + number % 37) is { } early) return early;
@@ -209,6 +211,6 @@ public sealed class CampaignTests
                 board = RobotHand.Continue(host).Board;
             }
             var (now, there) = (host, board);
-            return Play(host, board, () => new ClumsyHand(now, there, number + 1).Play());
+            return PlayAllLayers(host, board, () => new ClumsyHand(now, there, number + 1).Play());
         });
 }

@@ -1,7 +1,7 @@
 public class LevelModelTests : GameTest
 {
     [Theory, InlineData("../../Levels/Islands/Level1"), InlineData("3.json"), InlineData(""), InlineData("999")]
-    public void A_match_begins_only_on_a_shipped_board(string name)
+    public void A_duel_can_only_start_on_a_shipped_board(string name)
     {
         Assert.Throws<LevelFileException>(() => Game.StartZimoClashLevel(name));
         Assert.Null(Game.LevelModel);
@@ -20,7 +20,7 @@ public class LevelModelTests : GameTest
     }
 
     [Fact]
-    public void A_turn_keeps_every_obstacle_on_its_cell()
+    public void Rotating_a_level_keeps_every_obstacle_on_its_cell()
     {
         var level = Load(Square);
         for (int turn = 1; turn <= 4; turn++)
@@ -38,7 +38,7 @@ public class LevelModelTests : GameTest
     }
 
     [Fact]
-    public void Worms_make_the_pattern_unless_the_mode_has_a_board_of_its_own()
+    public void Worms_define_the_solution_except_in_modes_with_their_own_board()
     {
         const string worms = """
             "worms": [7], "wormsPattern": [[1,2,-1],[4,3,0],[5,6,7]],
@@ -53,7 +53,7 @@ public class LevelModelTests : GameTest
     }
 
     [Fact]
-    public void The_file_does_not_choose_the_mode_and_no_lives_mean_three()
+    public void A_level_file_cannot_set_the_game_mode_and_has_three_lives_by_default()
     {
         var level = Load(""" "levelPattern": [[1]], "gameMode": 4, "levelType": 3, "difficulty": "super hard" """);
         Assert.Equal((GameMode.Regular, LevelType.Multilayered, 3), (level.gameMode, level.levelType, level.lives));
@@ -70,7 +70,7 @@ public class LevelModelTests : GameTest
     [InlineData("""{ "levelPattern": [[1,0],[1,1]], "bees": [[2,0]] }""",
         "bees names a cell outside the board: [2, 0]")]
     [InlineData("""{ "levelPattern": [[1,0],[1,1]], "shells": [[[0,0],[0,-1]]] }""", "shells names a cell outside")]
-    public void An_unsound_file_is_refused_by_name_and_changes_nothing(string text, string reason)
+    public void An_invalid_level_file_is_rejected_and_leaves_the_level_unchanged(string text, string reason)
     {
         var level = Load(Square);
         var refusal = Assert.Throws<LevelFileException>(() =>
@@ -91,7 +91,7 @@ public class LevelModelTests : GameTest
     [Fact]
     public void The_game_keeps_its_level_when_the_next_file_is_broken()
     {
-        string assets = Directory.CreateDirectory(Files.PassingFolder()).FullName;
+        string assets = Directory.CreateDirectory(Files.NewTempFolder()).FullName;
         Directory.CreateDirectory(Path.Combine(assets, "Levels/Islands"));
         Directory.CreateDirectory(Path.Combine(assets, "settings"));
         File.Copy(Path.Combine(Files.FindAssets(), "settings/ConfigVariables.json"),
@@ -108,7 +108,7 @@ public class LevelModelTests : GameTest
     }
 
     [Fact]
-    public void Whatever_lies_on_a_board_has_a_picture_and_a_name()
+    public void Every_obstacle_has_a_picture_and_a_name()
     {
         var named = LanguageController.Instance.Table(Language.English, LocalizationTable.Mechanics).Texts;
         var others = new[] { LevelFeatures.None, LevelFeatures.Hard, LevelFeatures.Bomb, LevelFeatures.Multilayer };

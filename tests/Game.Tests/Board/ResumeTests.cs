@@ -7,7 +7,7 @@ public sealed class ResumeTests : GameTest
     private static int Energy => Wallet.Get(Consumable.Energy);
 
     [Fact]
-    public void A_killed_level_goes_on_as_it_stood_after_the_last_move()
+    public void A_level_resumes_after_a_kill_as_it_was_after_the_last_move()
     {
         var hand = RobotHand.Play(Host, Plain);
         var empty = hand.Board.Cells.First(cell => !cell.ShouldBeFilled).TileIndex;
@@ -41,7 +41,7 @@ public sealed class ResumeTests : GameTest
     }
 
     [Theory, InlineData(2), InlineData(40), InlineData(90)]
-    public void Rockets_and_their_cells_are_lost_together_or_kept_together(int framesAfterTheTap)
+    public void A_kill_saves_both_a_used_rocket_and_its_solved_cells_or_neither(int framesAfterTheTap)
     {
         var hand = RobotHand.Play(Host, Plain);
         Wallet.Increase(Consumable.BoosterRocket, 2, "test", "test");
@@ -59,7 +59,7 @@ public sealed class ResumeTests : GameTest
     }
 
     [Fact]
-    public void A_board_is_not_offered_to_whom_was_put_to_another_level()
+    public void A_saved_board_is_not_offered_after_the_player_was_moved_to_another_level()
     {
         RobotHand.Play(Host, Plain);
         Host.Step();
@@ -75,7 +75,7 @@ public sealed class ResumeTests : GameTest
     /// one.
     /// </summary>
     [Fact]
-    public void A_board_of_a_level_that_has_changed_is_paid_back()
+    public void A_saved_board_is_refunded_if_an_update_has_changed_its_level()
     {
         Wallet.Increase(Consumable.BoosterShovel, 2, "test", "test");
         Wallet.Set(Consumable.FreeExtraLives, 1);
@@ -100,7 +100,7 @@ public sealed class ResumeTests : GameTest
     /// and until the map has come. It must not be stored again.
     /// </summary>
     [Theory, InlineData("lost"), InlineData("left")]
-    public void The_board_of_an_attempt_that_is_over_does_not_come_back(string end)
+    public void The_board_of_a_lost_or_quit_level_is_not_saved_again(string end)
     {
         var hand = RobotHand.Play(Host, Plain);
         var run = hand.Board.PairHolders.First(strip => strip.IsRow).TextPairs[0].TileIndexes;
@@ -118,7 +118,7 @@ public sealed class ResumeTests : GameTest
     /// there.
     /// </summary>
     [Theory, InlineData(false), InlineData(true)]
-    public void A_level_that_was_paid_and_not_yet_seen_waits_for_the_player(bool isKilled)
+    public void Closing_the_game_before_a_paid_level_opens_loses_no_energy(bool isKilled)
     {
         var hand = RobotHand.Play(Host, Plain);
         var run = hand.Board.PairHolders.First(strip => strip.IsRow).TextPairs[0].TileIndexes;
@@ -138,7 +138,7 @@ public sealed class ResumeTests : GameTest
     }
 
     [Theory, InlineData(false), InlineData(true)]
-    public void A_board_that_a_switch_has_made_useless_is_paid_back(bool layers)
+    public void A_saved_board_is_refunded_if_a_server_switch_disables_it(bool layers)
     {
         RobotHand.Play(Host, layers ? LayerTests.LevelWith(3) : Plain);
         Host.Step();
@@ -151,7 +151,7 @@ public sealed class ResumeTests : GameTest
     }
 
     [Fact]
-    public void A_board_of_the_raffle_is_paid_back_when_new_levels_have_ended_that()
+    public void A_saved_raffle_board_is_refunded_when_new_levels_end_the_raffle()
     {
         Player.SetLevelAndChapter(Game.maxLevel + 1, false);
         ChampionsLotteryController.Instance.RefreshState();
@@ -166,7 +166,7 @@ public sealed class ResumeTests : GameTest
     }
 
     [Theory, InlineData(0), InlineData(5), InlineData(12), InlineData(30), InlineData(45), InlineData(70)]
-    public void A_win_is_kept_whole_or_can_be_won_again(int framesAfterTheLastCell)
+    public void A_win_interrupted_by_a_kill_is_saved_completely_or_can_be_repeated(int framesAfterTheLastCell)
     {
         var hand = RobotHand.Play(Host, Plain);
         int coins = Coins, energy = Energy;

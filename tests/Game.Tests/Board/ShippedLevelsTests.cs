@@ -2,7 +2,7 @@
 public class ShippedLevelsTests : GameTest
 {
     [Fact]
-    public void The_game_knows_what_comes_next_and_ends_with_the_last_level()
+    public void The_preview_of_coming_obstacles_ends_with_the_last_level()
     {
         Player.Levels.currentLevel = 30;
         Assert.NotEqual(LevelFeatures.None, Game.FindFirstNextIngredient());
@@ -26,7 +26,7 @@ public class ShippedLevelsTests : GameTest
     }
 
     [Fact]
-    public void Hard_levels_stand_apart_and_a_single_heart_is_first_met_in_an_easy_one()
+    public void Hard_levels_rarely_follow_each_other_and_the_first_one_life_level_is_easy()
     {
         var levels = Load("Levels/Islands/Level", 1).Select(item => item.Level).ToArray();
         Assert.InRange(levels.Zip(levels.Skip(1)).Count(two => two is { First.IsHardLevel: true, Second.IsHardLevel: true }),
@@ -37,7 +37,7 @@ public class ShippedLevelsTests : GameTest
     private static void CheckAll(List<(string Path, LevelModel Level)> levels, int count)
     {
         Assert.Equal(count, levels.Count);
-        var names = TextTable.Read(App.Current.Assets.Text("texts/English/Levels.txt")).Texts;
+        var names = TextTable.Read(App.Current.Assets.ReadText("texts/English/Levels.txt")).Texts;
         Assert.All(levels, item =>
         {
             var solved = LevelRating.Solve(item.Level);
@@ -49,7 +49,8 @@ public class ShippedLevelsTests : GameTest
                 || App.Current.Assets.Has($"icons/{LevelIcons.Of(item.Level.levelName)}.webp"),
                 $"{item.Path} has no picture");
             if (item.Level.levelType != LevelType.Multilayered)
-                Assert.Equal(LevelRating.Word(LevelRating.Rate(item.Level, solved)), item.Level.difficulty);
+                Assert.Equal(LevelRating.GetDifficultyName(LevelRating.Rate(item.Level, solved)),
+                    item.Level.difficulty);
         });
     }
 
@@ -68,7 +69,7 @@ public class ShippedLevelsTests : GameTest
     }
 
     [Fact]
-    public void The_campaign_is_as_long_as_its_missions_and_fair_throughout()
+    public void All_campaign_levels_are_solvable_by_logic_and_match_the_chapters()
     {
         var chapters = ChapterAssets.Load("Chapters/Configs");
         Assert.Equal(16, chapters.Count);
@@ -90,7 +91,7 @@ public class ShippedLevelsTests : GameTest
     }
 
     [Fact]
-    public void The_levels_beside_the_campaign_are_fair()
+    public void All_levels_outside_the_campaign_are_solvable_by_logic()
     {
         var levels = Load("Levels/Islands/Level", 1001);
         CheckAll(levels, 181);
@@ -102,7 +103,8 @@ public class ShippedLevelsTests : GameTest
     [InlineData("EndlessLevels/EndlessLevel", 1, 9, GameMode.NonStopZimo)]
     [InlineData("ZimoClash/ClashLevel", 1, 12, GameMode.ZimoClash)]
     [InlineData("Levels/Islands/TimedLevels/Level", 1, 15, GameMode.Timed)]
-    public void The_other_modes_have_fair_boards(string prefix, int from, int count, GameMode mode)
+    public void All_boards_of_the_other_game_modes_are_solvable_by_logic(string prefix, int from, int count,
+        GameMode mode)
     {
         var levels = Load(prefix, from, mode);
         CheckAll(levels, count);

@@ -6,7 +6,7 @@ public class AudioTests : GameTest
     public AudioTests() => App.Clock = () => new DateTime(2026, 1, 1).AddSeconds(App.Time);
 
     [Fact]
-    public void Every_type_has_its_clips_and_an_index_beyond_them_is_silent()
+    public void Every_audio_type_has_clips_and_an_invalid_index_plays_nothing()
     {
         foreach (var type in Enum.GetValues<AudioType>()[1..])
             Assert.True(Sound.Has(audio.LoadSound(type)!.clip), $"{type}");
@@ -17,7 +17,7 @@ public class AudioTests : GameTest
     }
 
     [Fact]
-    public void Music_steps_back_for_an_effect()
+    public void Music_gets_quieter_while_the_win_sound_plays()
     {
         audio.PlaySound(AudioType.GAMEPLAY_EndLevelSuccess);
         Assert.Equal(-5.6f, Sound.Music.Decibels, 0.01f);
@@ -29,7 +29,7 @@ public class AudioTests : GameTest
     }
 
     [Fact]
-    public void The_piece_that_plays_goes_on_and_what_was_faded_away_begins_again()
+    public void Playing_the_current_music_again_continues_it_unless_it_was_faded_out()
     {
         audio.PlayMusic(AudioType.MUSIC_Map);
         audio.PlayMusic(AudioType.MUSIC_Map, fadeTime: 1);
@@ -43,7 +43,7 @@ public class AudioTests : GameTest
     }
 
     [Fact]
-    public void Levels_choose_their_pieces_in_turn_and_another_try_keeps_its_own()
+    public void Levels_take_turns_with_the_music_pieces_and_a_retry_keeps_its_piece()
     {
         foreach (int level in (int[])[60, 61, 62, 62, 63])
         {
@@ -57,7 +57,7 @@ public class AudioTests : GameTest
     }
 
     [Fact]
-    public void What_is_muted_and_saved_stays_silent()
+    public void Muted_effects_play_nothing_and_the_setting_is_saved()
     {
         audio.SetSFXMute(true, saveSettings: true);
         audio.PlaySound(AudioType.UI_ButtonClick);

@@ -6,7 +6,7 @@ public class CoreTests : GameTest
     public CoreTests() => Now = new(2026, 3, 2, 21, 0, 0, DateTimeKind.Utc);
 
     [Fact]
-    public void The_calendar_looks_ahead_and_the_clock_is_shifted_only_for_developers()
+    public void The_next_weekday_is_found_and_only_developers_can_shift_the_clock()
     {
         Assert.Equal(new DateTime(2026, 3, 9), Util.GetUtcDateByDayOfWeek(DayOfWeek.Monday));
         Assert.Equal(new DateTime(2026, 3, 3), Util.GetUtcDateByDayOfWeek(DayOfWeek.Tuesday));
@@ -18,7 +18,7 @@ public class CoreTests : GameTest
     }
 
     [Theory, InlineData("2026-03-08T11:30:00+02:00"), InlineData("2026-03-08T09:30:00")]
-    public void Whoever_writes_a_date_may_do_so_in_any_zone(string date)
+    public void Dates_in_any_time_zone_are_read_as_UTC(string date)
     {
         DateTime[] read =
         [
@@ -38,7 +38,7 @@ public class CoreTests : GameTest
     [InlineData("1.2a", -1, 1)]
     [InlineData("", -1, -1)]
     [InlineData(null, -1, -1)]
-    public void A_version_is_a_number(string? version, int whole, int withoutPatch)
+    public void Version_texts_are_parsed_to_comparable_numbers(string? version, int whole, int withoutPatch)
     {
         Assert.Equal(whole, Util.ParseVersionString(version));
         Assert.Equal(withoutPatch, Util.ConvertAppVersionWithoutPatch(version));
@@ -50,7 +50,7 @@ public class CoreTests : GameTest
         Assert.InRange(Util.ParseVersionString(Util.GetAppVersion), 101000, int.MaxValue);
 
     [Fact]
-    public void Input_stays_blocked_while_a_name_is_left()
+    public void Input_stays_blocked_until_every_named_block_is_removed()
     {
         InputBlockerController.BlockInput("a");
         InputBlockerController.BlockInput("a");
@@ -64,7 +64,7 @@ public class CoreTests : GameTest
     }
 
     [Fact]
-    public void Timers_end_one_a_second_once_and_only_for_those_who_are_still_there()
+    public void Timers_fire_once_at_most_one_per_second_and_not_for_removed_owners()
     {
         List<string> ended = [];
         var label = App.Root.Add(new Label());
@@ -93,20 +93,20 @@ public class CoreTests : GameTest
     }
 
     [Fact]
-    public async Task Work_from_another_thread_runs_with_the_frames_and_answers()
+    public async Task Work_from_other_threads_runs_on_the_main_thread_and_returns_exceptions()
     {
         var dispatcher = MainThreadDispatcher.Instance;
         List<int> ran = [];
         var good = Task.Run(() => dispatcher.EnqueueAsync(() => { ran.Add(1); dispatcher.Enqueue(() => ran.Add(2)); }));
-        while (!good.IsCompleted) App.Frame(0.01f);
+        while (!good.IsCompleted) App.RunFrame(0.01f);
         Assert.Equal([1, 2], ran);
         var bad = dispatcher.EnqueueAsync(() => throw new InvalidOperationException());
-        App.Frame(0.01f);
+        App.RunFrame(0.01f);
         await Assert.ThrowsAsync<InvalidOperationException>(() => bad);
     }
 
     [Fact]
-    public void Icons_lie_in_even_rows_and_a_seed_gives_one_order()
+    public void Icons_are_split_into_balanced_rows_and_seeded_shuffles_repeat()
     {
         Assert.Equal([4, 3, 3], Extensions.PyramidSort(10, 4));
         Assert.Equal([4, 3], Extensions.PyramidSort(7, 4));

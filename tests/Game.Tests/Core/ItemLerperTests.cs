@@ -3,7 +3,7 @@ using System.Numerics;
 public class ItemLerperTests : GameTest
 {
     [Fact]
-    public void An_item_arrives_where_its_target_is_then_and_grows_once()
+    public void A_flying_item_reaches_its_moving_target_and_is_scaled_only_once()
     {
         var item = new Node { Size = 100, Scale = 2 };
         var target = App.Root.Add(new Node { Size = 10, Anchor = Place.TopLeft });
@@ -16,7 +16,7 @@ public class ItemLerperTests : GameTest
         lerper.StartLerping();
         lerper.StartLerping();
         Host.Run(.5f);
-        target.Shift = new Vector2(300, 400);
+        target.Translation = new Vector2(300, 400);
         Host.Run(.6f);
         Assert.Equal(1, ended);
         Assert.True(Vector2.Distance(target.Center, item.Center) < 1, $"{item.Center}");
@@ -30,7 +30,7 @@ public class ItemLerperTests : GameTest
     /// The points of a duel move this way: they grow, stay for a moment so that they can be read, and then fly.
     /// </summary>
     [Fact]
-    public void An_item_that_waits_flies_as_large_as_it_has_become()
+    public void A_delayed_item_starts_its_flight_at_its_current_size()
     {
         var item = App.Root.Add(new Node { Size = 100, Scale = 0 });
         item.Tween(.2f, t => item.Scale = t);

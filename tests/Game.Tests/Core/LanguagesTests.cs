@@ -9,14 +9,14 @@ public partial class LanguagesTests : GameTest
     public static TheoryData<Language> All => [.. Enum.GetValues<Language>()];
 
     [Theory, MemberData(nameof(All))]
-    public void Each_language_has_all_texts_with_all_that_is_put_into_them(Language language)
+    public void Each_language_has_all_texts_with_all_their_placeholders(Language language)
     {
         List<string> faults = [];
         foreach (var table in tables)
         {
             var english = LanguageController.Instance.Table(Language.English, table).Texts;
             var own = LanguageController.Instance.Table(language, table);
-            faults.AddRange(own.Doubles.Select(key => $"{table}: {key} stands there twice"));
+            faults.AddRange(own.Duplicates.Select(key => $"{table}: {key} stands there twice"));
             faults.AddRange(english.Keys.Except(own.Texts.Keys).Select(key => $"{table}: {key} is missing"));
             faults.AddRange(own.Texts.Keys.Except(english.Keys).Select(key => $"{table}: {key} is unknown"));
             foreach (var (key, text) in own.Texts.Where(one => english.ContainsKey(one.Key)))
@@ -50,7 +50,7 @@ public partial class LanguagesTests : GameTest
     public void Each_letter_is_in_the_fonts_of_its_language(Language language)
     {
         LanguageController.Instance.ChangeLanguage(language);
-        string[] round = FormsOf(language) == 1 ? App.Assets.Scripts : [];
+        string[] round = FormsOf(language) == 1 ? App.Assets.ScriptOrder : [];
         SKFont[] fonts = [.. round.Select(script => $"Round{script}-700").Prepend("Baloo2-700")
             .Select(name => new SKFont(App.Assets.Font(name)))];
         var texts = tables.SelectMany(table => LanguageController.Instance.Table(language, table).Texts);
@@ -63,7 +63,7 @@ public partial class LanguagesTests : GameTest
     }
 
     [Fact]
-    public void A_name_has_its_letters_in_each_alphabet_of_Europe() =>
+    public void Player_names_in_any_European_alphabet_can_be_displayed() =>
         Assert.All("ЩукаЂорђеЇжакҚасымΓιώργοςԱնահիտნინო", letter => Assert.NotNull(
             TextFonts.Of(App.Assets).MatchCharacter("", 800, 0, SKFontStyleSlant.Upright, [], letter)));
 }

@@ -5,7 +5,7 @@ public partial class TextTests : GameTest
     private static readonly LocalizationTable[] tables = Enum.GetValues<LocalizationTable>()[1..];
 
     [Fact]
-    public void Every_text_that_the_code_asks_for_stands_in_the_tables_once()
+    public void Every_text_key_used_in_the_code_exists_exactly_once()
     {
         string code = Path.Combine(Files.FindAssets(), "../src/Game");
         List<string> faults = [];
@@ -19,7 +19,8 @@ public partial class TextTests : GameTest
                     faults.Add($"{table}: '{use.Groups[2].Value}' is missing, used by {Path.GetFileName(file)}");
             }
         }
-        faults.AddRange(tables.SelectMany(t => English(t).Doubles.Select(key => $"{t}: '{key}' stands there twice")));
+        faults.AddRange(
+            tables.SelectMany(t => English(t).Duplicates.Select(key => $"{t}: '{key}' stands there twice")));
         Assert.Empty(faults.Distinct());
     }
 
@@ -30,7 +31,7 @@ public partial class TextTests : GameTest
         LanguageController.Instance.Table(Language.English, table);
 
     [Fact]
-    public void A_text_is_filled_in_and_what_is_missing_says_so()
+    public void Durations_are_formatted_missing_texts_are_reported_and_files_are_parsed()
     {
         Assert.Equal("1d 3h", Util.TimeSpanToString(new TimeSpan(1, 3, 5, 0)));
         Assert.Equal("1h 0m", Util.TimeSpanToString(TimeSpan.FromHours(1)));
@@ -47,16 +48,16 @@ public partial class TextTests : GameTest
     [InlineData(Language.Polish, 12, "12 obrazków")]
     [InlineData(Language.Polish, 23, "23 obrazki")]
     [InlineData(Language.English, 3, "3 pictures")]
-    public void A_word_goes_with_its_number(Language language, int count, string expected)
+    public void Plural_forms_match_their_number(Language language, int count, string expected)
     {
         LanguageController.Instance.ChangeLanguage(language);
         Assert.Equal(expected, Text.Misc("layer", ("count", count)));
-        string strong = Palette.Strong($"{count}");
+        string strong = Palette.Highlight($"{count}");
         Assert.Equal(expected, Text.Misc("layer", ("count", strong)).Replace(strong, $"{count}"));
     }
 
     [Fact]
-    public void No_language_shows_a_choice_of_words()
+    public void No_language_shows_unresolved_placeholders_or_plural_forms()
     {
         List<string> faults = [];
         foreach (var language in LanguageController.AvailableLanguages)
@@ -81,7 +82,7 @@ public partial class TextTests : GameTest
     [InlineData("ru", "RU", Language.Spanish)]
     [InlineData("en", "GB", Language.English)]
     [InlineData("zh", "TW", Language.ChineseTraditional)]
-    public void The_first_start_speaks_the_devices_language_and_later_ones_the_players(
+    public void The_first_start_uses_the_device_language_and_later_starts_keep_it(
         string language, string country, Language expected)
     {
         Device.Instance.Locales = [(language, country), ("xx", ""), ("es", "")];
@@ -93,7 +94,7 @@ public partial class TextTests : GameTest
     }
 
     [Fact]
-    public void A_label_follows_the_language_and_reads_what_it_is_bound_to()
+    public void A_localised_label_updates_when_its_bound_value_or_key_changes()
     {
         int level = 3;
         var label = App.Root.Add(new LocalizationComponent(LocalizationTable.Misc, "level_number")
@@ -139,7 +140,7 @@ public partial class TextTests : GameTest
     [InlineData("ミニガーデン, ファックス係, プレイプラン, まんまる子, サセックス, よしねこ, しんのすけ, パチンコ玉")]
     [InlineData("강 간호사, 시발점, 해보지마, 하나치킨, 깜둥이, 김창녕, 지호야 동생, 김보지훈")]
     [InlineData("做愛吃的菜, 這支那支, 港口交通, 王小明, 破麻袋, 出口交给我, 操场上的猫, 贱贱的小狗")]
-    public void Names_of_many_countries_are_welcome(string names)
+    public void Usual_names_of_many_countries_are_not_refused(string names)
     {
         ProfanityFilter.Instance.Init();
         Assert.DoesNotContain(names.Split(", "), ProfanityFilter.Instance.ContainsProfanity);

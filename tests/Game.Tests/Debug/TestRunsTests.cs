@@ -4,7 +4,7 @@
 public sealed class TestRunsTests : EventTest
 {
     [Fact]
-    public void Each_of_them_begins_at_once_and_again()
+    public void Testers_can_start_each_event_at_once_and_repeatedly()
     {
         Game.playerInfo.LastPassedLevel = 12;                   // a level at which some live events are still locked
         for (int time = 0; time < 2; time++)
@@ -28,12 +28,12 @@ public sealed class TestRunsTests : EventTest
             int before = one.Record!.version;
             TestRuns.Start<T>();
             Assert.Equal((one.Name, EventState.InProgress), (one.Name, one.State));
-            Assert.True(one.Record!.version > before && !one.Record.ended && one.Ends > Now, $"{one.Name}");
+            Assert.True(one.Record!.version > before && !one.Record.ended && one.EndTime > Now, $"{one.Name}");
         }
     }
 
     [Fact]
-    public void Any_day_of_the_calendar_can_be_today()
+    public void Testers_can_jump_to_any_day_of_the_advent_calendar()
     {
         (DebugLogger.GetDebugSettings().Unlocked, DebugLogger.GetDebugSettings().IsDebugActive) = (true, true);
         Announce(EventName.AdventCalendar, Config(1, 9 * 24, new
@@ -53,6 +53,6 @@ public sealed class TestRunsTests : EventTest
         Assert.Equal(5, Event<AdventCalendarController>().CurrentDay);
 
         static void Tap(string row, string typed) =>
-            ((InputFieldAction)new TestersPages().Find(row).Single()).ActionOnValueChange(typed);
+            ((InputFieldAction)new DebugPages().Find(row).Single()).ActionOnValueChange(typed);
     }
 }

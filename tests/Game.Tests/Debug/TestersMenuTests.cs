@@ -40,14 +40,14 @@ public sealed class TestersMenuTests : EventTest
     }
 
     [Fact]
-    public void Players_have_none()
+    public void The_testers_menu_does_not_exist_for_normal_players()
     {
         _ = Tool;
         Assert.Null(App.Root.Find<Node>("testers"));
     }
 
     [Fact]
-    public void A_held_corner_opens_it_and_a_row_acts_and_closes_it()
+    public void Holding_a_screen_corner_opens_the_menu_and_using_a_row_closes_it()
     {
         Unlock();
         Announce(EventName.RaceEvent, Config(1, 50, new { }));
@@ -87,15 +87,15 @@ public sealed class TestersMenuTests : EventTest
             Tool.ToggleTestingTools();
         }
         Host.Run(1);
-        string before = AllThatIsKept();
+        string before = ReadAllRecords();
         int told = Tool.GetConsoleListByType(LogKind.Log).Count;
         Type(row, typed);
-        Assert.Equal(before, AllThatIsKept());
+        Assert.Equal(before, ReadAllRecords());
         Assert.Equal((told + 1, true), (Tool.GetConsoleListByType(LogKind.Log).Count, Tool.IsOpen));
     }
 
     [Fact]
-    public void Only_the_enter_key_means_an_empty_text()
+    public void An_empty_text_is_accepted_only_with_the_enter_key()
     {
         Open("LIVEOPS");
         AttributionManager.Instance.AFCampaignId = "summer";
@@ -105,11 +105,11 @@ public sealed class TestersMenuTests : EventTest
         Assert.Equal("", AttributionManager.Instance.AFCampaignId);
     }
 
-    private static string AllThatIsKept() => string.Join('\n',
+    private static string ReadAllRecords() => string.Join('\n',
         RecordNames.All.Select(name => RecordText.Write(SaveSystem.RecordOf(RecordNames.TypeOf(name)!))));
 
     [Fact]
-    public void A_film_is_never_worth_more_than_can_be_counted()
+    public void An_ad_revenue_that_is_too_large_is_rejected()
     {
         Open("ECPM & AD TESTS");
         Type("Set first ECPM override ($)", "2,5");
@@ -118,7 +118,7 @@ public sealed class TestersMenuTests : EventTest
     }
 
     [Fact]
-    public void Who_types_finds_a_row_of_any_page_and_the_back_key_leads_out()
+    public void Typing_finds_a_row_of_any_page_and_escape_leaves_the_menu()
     {
         Open("LIVEOPS");
         foreach (var key in (Key[])[Key.J, Key.E, Key.L, Key.L, Key.O]) Press(key);
@@ -135,7 +135,7 @@ public sealed class TestersMenuTests : EventTest
     }
 
     [Fact]
-    public void All_lessons_come_once_more_also_after_a_restart()
+    public void All_tutorials_can_be_reset_and_stay_reset_after_a_restart()
     {
         Player.SetLevelAndChapter(60, false);
         Player.Tutorials.Init();
@@ -151,7 +151,7 @@ public sealed class TestersMenuTests : EventTest
     }
 
     [Fact]
-    public void Any_quest_of_the_catalogue_can_be_todays()
+    public void Testers_can_set_any_quest_as_todays_quest()
     {
         Player.Levels.currentLevel = 60;
         Player.DailyQuests.Init();
@@ -178,12 +178,12 @@ public sealed class TestersMenuTests : EventTest
         DebugLogger.SkipTutorials = withoutLessons;
         ConfigVariables.TimedLevelUnlock = 1;
         Player.TimedLevels.ForceTimedLevelLoad();
-        AutomationAutoPlayer.StartAnew();
+        AutomationAutoPlayer.RestartGame();
         AdOutcome? film = null;
-        App.Root.Add(new PlayFilmCard(AdKind.interstitial, outcome => film = outcome));
+        App.Root.Add(new FakeAdCard(AdKind.interstitial, outcome => film = outcome));
         Assert.True(Host.RunUntil(() => film == AdOutcome.Seen));
         Assert.True(Host.RunUntil(() => Game.currentLevel >= 30, 240), $"{Game.currentLevel}");
-        Assert.Contains(Log.Heard, line => line.Contains("Coin Count SUCCESS"));
+        Assert.Contains(Log.RecentLines, line => line.Contains("Coin Count SUCCESS"));
         AutomationAutoPlayer.Stop();
         Host.Run(20);
         Assert.InRange(Game.currentLevel, 30, 31);

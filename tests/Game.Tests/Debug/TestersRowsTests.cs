@@ -94,23 +94,23 @@ public sealed class TestersRowsTests : GameTest
         +Use Real First ECPM | +~IAA Pacing Test Group B | +~Hybrid ECPM Test Group B
         """;
 
-    private static string Written(NamedAction row) => (row.Stays ? "+" : "") + row switch
+    private static string Describe(NamedAction row) => (row.Stays ? "+" : "") + row switch
     {
         InputFieldAction => ":", ToggleAction => "~", DropdownAction => "^", _ => "",
     } + row.Name;
 
     [Fact]
-    public void All_known_rows_are_at_their_places()
+    public void All_known_menu_rows_keep_their_place_kind_and_name()
     {
         (DebugLogger.GetDebugSettings().Unlocked, DebugLogger.GetDebugSettings().IsDebugActive) = (true, true);
-        Log.Heard.Clear();
-        var pages = new TestersPages();
-        Assert.Empty(Log.Heard);
+        Log.RecentLines.Clear();
+        var pages = new DebugPages();
+        Assert.Empty(Log.RecentLines);
         foreach (string page in Expected.Split('[')[1..])
         {
             var (title, rows) = (page.Split(']')[0], page.Split(']')[1].ReplaceLineEndings(" "));
             Row[] expected = [.. rows.Split(" | ").Select((row, i) => (i + 1, row.Trim()))];
-            Row[] there = [.. pages.Named(title).Places.Select(row => (row.Key, Written(row.Value)))];
+            Row[] there = [.. pages.Named(title).Places.Select(row => (row.Key, Describe(row.Value)))];
             Assert.Equal($"{title}: ", $"{title}: {string.Join('\n', expected.Except(there))}");
         }
     }

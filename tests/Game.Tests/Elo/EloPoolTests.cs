@@ -48,7 +48,7 @@ public class EloPoolTests : GameTest
     }
 
     [Fact]
-    public void Harder_levels_are_looked_at_first_and_only_an_open_search_goes_on()
+    public void The_level_search_prefers_harder_levels_and_widens_only_without_filters()
     {
         var pool = Plain(48, 53);
         Assert.True(pool.TryPickLevel(50, new(2, 3), new(EloLevelFilter.Any, null), out var level));
@@ -70,7 +70,7 @@ public class EloPoolTests : GameTest
     [InlineData(Layered, Layered, 0, false, false)]
     [InlineData(Layered | Hedge, Hedge, Hedge | Layered, false, true)]
     [InlineData(0, Hedge, Hedge, false, false)]
-    public void A_filter_lets_in_what_is_allowed_and_what_is_new_only_alone(
+    public void A_level_filter_accepts_allowed_ingredients_and_new_ones_only_alone(
         int type, int allowed, int taught, bool regular, bool passes)
     {
         var filter = new EloLevelFilter
@@ -110,7 +110,7 @@ public class EloPoolTests : GameTest
     }
 
     [Fact]
-    public void A_tier_rates_levels_by_what_makes_them_hard()
+    public void A_pricing_tier_is_chosen_by_progress_and_rates_levels_by_their_obstacles()
     {
         var level = new EloLevelPricing(1000, Lives: 1, Bubbles: 0, 0, 0, HedgeThrows: 2, 0, 0);
         Assert.Equal(1291, EloTierParams.Default.Price(level, 0, 10));

@@ -22,7 +22,7 @@ public class EloSystemTests : WorldTest
     /// <summary>
     /// Answers the question how well the new player knows such puzzles, and goes on to the first level.
     /// </summary>
-    private void Answer(string skill)
+    private void StartWithSkill(string skill)
     {
         Begin();
         Host.Tap(Popup<EloPromptPopup>().Find<BigButton>(skill)!);
@@ -30,9 +30,9 @@ public class EloSystemTests : WorldTest
     }
 
     [Fact]
-    public void Levels_follow_the_skill_from_the_first_one_on_also_after_a_loss_and_a_restart()
+    public void Levels_are_chosen_by_the_players_rating_also_after_a_loss_and_a_restart()
     {
-        Answer("intermediate");
+        StartWithSkill("intermediate");
         Assert.Equal(550, Record.PlayerElo);
         int board = Record.ServedLevelGrid;
         Assert.InRange(board, 10, 15);
@@ -50,7 +50,7 @@ public class EloSystemTests : WorldTest
         Assert.Equal((1, 0, board), (Record.Losses, Game.currentLevel, Record.ServedLevelGrid));
 
         ZimoSceneManager.Instance.ChangeSceneWhenLoaded(Scenes.LevelSelect);
-        var robot = App.One<RobotPlayer>();
+        var robot = App.Get<RobotPlayer>();
         robot.Play();
         Assert.True(Host.RunUntil(() => robot.LevelsWon == 2, 300));
         // the first levels cost no energy
@@ -61,7 +61,7 @@ public class EloSystemTests : WorldTest
         Host.Run(1);
         App.Quit();
         StartAgain();
-        World.Open();
+        LocalServer.Open();
         Begin();
         Host.Tap(Popup<ContinueLevelPopup>().Find<BigButton>("continue")!);
         Assert.True(Host.RunUntil(() => TileManager.boardReadyToPlay, 60));
@@ -69,12 +69,12 @@ public class EloSystemTests : WorldTest
     }
 
     [Fact]
-    public void A_level_that_is_given_up_at_the_next_start_is_told_though_it_was_never_resumed()
+    public void A_level_that_is_given_up_after_a_restart_is_still_reported_as_played()
     {
-        Answer("intermediate");
+        StartWithSkill("intermediate");
         App.Quit();
         StartAgain();
-        World.Open();
+        LocalServer.Open();
         Begin();
         List<BaseAnalitycsEvent> heard = [];
         Game.Listen(AnalyticsController.Instance.OnSendEvent, (sent, _) => heard.Add(sent));
@@ -84,7 +84,7 @@ public class EloSystemTests : WorldTest
     }
 
     [Fact]
-    public void Beginners_warm_up_and_a_lost_level_of_those_comes_again()
+    public void Beginners_start_with_warm_up_levels_and_repeat_the_ones_they_lose()
     {
         Begin();
         Host.Tap(Popup<EloPromptPopup>().Find<BigButton>("beginner")!);
@@ -105,7 +105,8 @@ public class EloSystemTests : WorldTest
     [InlineData(1000, 1000, 0, true, 16)]
     [InlineData(1000, 1000, 0, false, -16)]
     [InlineData(1400, 1000, 2, true, 1)]            // a win never lowers the rating
-    public void A_result_moves_the_rating_by_how_surprising_it_is(int player, int level, int mistakes, bool won, int by)
+    public void The_rating_changes_more_if_the_result_was_unexpected(int player, int level, int mistakes, bool won,
+    int by)
     {
         ConfigVariables.EloSystemNewUsersEnabled = true;
         Player.EventConfigData.EloSystem = new() { Version = 1, MistakeGradingDrop = .1 };
@@ -114,7 +115,7 @@ public class EloSystemTests : WorldTest
     }
 
     [Fact]
-    public void Whatever_is_wrong_the_usual_order_holds()
+    public void Players_who_do_not_qualify_for_ratings_keep_the_usual_level_order()
     {
         StartOnMap(20);
         Assert.Equal((0, 20, false), (Elo.GetServedLevel(), Game.ResolveContentLevel(20), Elo.IsServingLevels));
@@ -125,7 +126,7 @@ public class EloSystemTests : WorldTest
     }
 
     [Fact]
-    public void Without_a_sound_pool_nobody_is_asked_and_the_usual_order_holds()
+    public void A_missing_level_pool_keeps_the_usual_order_and_skips_the_skill_question()
     {
         ConfigVariables.EloSystemNewUsersEnabled = true;
         Player.EventConfigData.EloSystem = new() { Version = 1, NewUserMaxLevel = 10 };
@@ -135,7 +136,7 @@ public class EloSystemTests : WorldTest
     }
 
     [Fact]
-    public void Who_knows_the_game_begins_at_the_hardest_levels_that_they_have_won()
+    public void The_first_rating_of_existing_players_comes_from_the_hardest_levels_they_won()
     {
         Assert.Equal((1267, 1250, 1252), (EloSystemController.MeanOfHardest([900, 1500, 1200, 1100], 3),
             EloSystemController.MeanOfHardest([1250, 1251], 2), EloSystemController.MeanOfHardest([1251, 1252], 2)));
@@ -148,22 +149,22 @@ public class EloSystemTests : WorldTest
     }
 
     [Fact]
-    public void A_player_of_steady_strength_wins_as_often_as_the_configuration_aims_at()
+    public void A_player_of_constant_skill_wins_as_often_as_configured()
     {
         App.Quit();
         StartAgain();
         Player.EventConfigData.EloSystem = JObject.Parse(TextAsset.Load("world/documents")!.Text)["EloSystem"]!
             .ToObject<EloSystem>();
-        var player = new SteadyPlayer(900);
+        var player = new SimulatedPlayer(900);
         player.Begin();
         player.Play(300);
-        Assert.InRange(player.Share, .80, .95);
+        Assert.InRange(player.WinRate, .80, .95);
         Assert.Equal(Player.EventConfigData.EloSystem!.LevelExcludeLimit,
             Record.LevelExcludeList.Distinct().Count());
     }
 
     [Fact]
-    public void Now_and_then_another_level_breaks_the_order()
+    public void A_spike_replaces_every_fifth_level_and_does_not_change_the_rating()
     {
         ConfigVariables.EloSpikeTestTracking = ConfigVariables.EloSpikeTestEnabled = true;
         var config = Player.EventConfigData.EloSpikeTest = new()
@@ -172,7 +173,7 @@ public class EloSystemTests : WorldTest
             EloSearchWindow = 100, PricingTiers = [new() { MinLevel = 32, SpikePattern = ["Difficult"] }],
         };
         Player.Levels.currentLevel = 39;
-        StartPulled();
+        SyncPlayer();
         Elo.LoadLevelIndex();
         Elo.CheckActivateEloSystem();
         Record.PlayerElo = 700;
@@ -192,5 +193,5 @@ public class EloSystemTests : WorldTest
         Assert.Equal(40, Game.ResolveContentLevel(40));
     }
 
-    private void StartPulled() => Ask(Web.SyncFullPlayer());
+    private void SyncPlayer() => Ask(Web.SyncFullPlayer());
 }

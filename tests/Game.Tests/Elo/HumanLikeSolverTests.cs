@@ -17,14 +17,14 @@ public class HumanLikeSolverTests
     }
 
     [Fact]
-    public void One_cell_is_solved_by_the_opening()
+    public void A_board_of_one_cell_is_solved_by_the_opening()
     {
         var result = HumanLikeSolver.Solve(Grid("#"));
         Assert.Equal((true, 1, 1, 1), (result.Solved, result.OpeningLength, result.FalseStarts, result.Footholds));
     }
 
     [Fact]
-    public void Two_solutions_need_a_guess()
+    public void A_puzzle_with_two_solutions_needs_guessing()
     {
         var result = HumanLikeSolver.Solve(Grid("#. .#"));
         Assert.Equal((false, true, 4), (result.Solved, result.NeedsGuessing, result.UnsolvedCells));
@@ -32,7 +32,7 @@ public class HumanLikeSolverTests
     }
 
     [Fact]
-    public void A_level_that_breaks_the_rules_is_not_solved()
+    public void An_invalid_level_is_not_solved_and_its_problems_are_listed()
     {
         Assert.Equal(["Row 1: empty"], HumanLikeSolver.Solve(Grid("### ... ###")).Problems);
         var crowded = HumanLikeSolver.Solve(Grid("#.#.#.#.#.#.# #############"));
@@ -60,7 +60,7 @@ public class HumanLikeSolverTests
     }
 
     [Fact]
-    public void Soap_needs_a_known_cell_beside_it()
+    public void Soap_can_only_be_cleared_beside_a_solved_cell()
     {
         var result = HumanLikeSolver.Solve(Heart, soap: Grid("..... ..... ##### ..... ....."));
         Assert.Equal((true, 5, 5), (result.Solved, result.SoapCells, result.SoapCleared));
@@ -68,7 +68,7 @@ public class HumanLikeSolverTests
     }
 
     [Fact]
-    public void A_bubble_gives_two_cells_or_what_is_left()
+    public void A_bubble_frees_two_cells_or_as_many_as_are_left()
     {
         var result = HumanLikeSolver.Solve(Grid("## ##"), bubbles: 4);
         Assert.True(result.Solved);
@@ -93,7 +93,7 @@ public class HumanLikeSolverTests
     }
 
     [Fact]
-    public void Creatures_never_leave_the_board_unsolvable_and_the_seed_repeats_a_solve()
+    public void Creatures_keep_the_board_solvable_and_the_same_seed_repeats_the_solve()
     {
         var slime = Grid("..... ..... 12... ..... .....");
         var first = HumanLikeSolver.Solve(Heart, slime: slime, beeRow: 2, beeColumn: 3, seed: 5);
@@ -104,7 +104,7 @@ public class HumanLikeSolverTests
     }
 
     [Fact]
-    public void The_rating_weighs_what_the_solve_noted()
+    public void The_level_rating_is_computed_from_the_statistics_of_the_solve()
     {
         HumanLikeSolver.Result Noted() => new()
         {

@@ -34,7 +34,7 @@ public sealed class AdventTests : EventTest
         Player.UpdateServerTime(Now);
     }
 
-    private void Day(int day, double hour = 12)
+    private void GoToDay(int day, double hour = 12)
     {
         SetClock(day, hour);
         Advent.Check();
@@ -48,7 +48,7 @@ public sealed class AdventTests : EventTest
         Assert.NotNull(Advent.OpenDoor(1));
         Assert.Null(Advent.OpenDoor(1));
         Assert.Equal(10, Coins);
-        Day(3);
+        GoToDay(3);
         Assert.Equal([2], Advent.GetMissedDays());
         Assert.Null(Advent.OpenDoor(2));                                // yesterday's window, still on the screen
         Assert.Null(Advent.BuyMissedDoor(2));                        // 10 coins are too few
@@ -71,7 +71,7 @@ public sealed class AdventTests : EventTest
         Begin();
         for (int day = 1; day <= 3; day++)
         {
-            Day(day);
+            GoToDay(day);
             Assert.NotNull(Advent.OpenDoor(day));
         }
         Begin(day: 12, version: 2);
@@ -88,7 +88,7 @@ public sealed class AdventTests : EventTest
     public void A_calendar_that_ends_early_pays_its_last_prize_only_for_all_doors(int doors, bool isNamed, int coins)
     {
         Begin(3);
-        var config = JObject.Parse(EventsManager.TextsOf(Advent)[0]);
+        var config = JObject.Parse(EventsManager.GetConfigTexts(Advent)[0]);
         config["CustomConditions"]!["DateStart"] = At(1).AddHours(6);
         Announce(EventName.AdventCalendar, config);
         Data.OpenedDoors = [.. Enumerable.Range(1, doors)];
@@ -99,7 +99,7 @@ public sealed class AdventTests : EventTest
     }
 
     [Fact]
-    public void Analytics_sees_doors_that_are_bought_together_with_what_was_paid_for_them()
+    public void Analytics_groups_the_prizes_of_doors_bought_together_with_their_price()
     {
         Begin(day: 3);
         Wallet.Increase([new(Consumable.Coin, 200)], "test", "test");
@@ -118,7 +118,7 @@ public sealed class AdventTests : EventTest
     }
 
     [Fact]
-    public void The_sign_at_its_button_goes_as_soon_as_the_calendar_is_seen()
+    public void The_badge_on_the_event_button_disappears_once_the_calendar_was_seen()
     {
         Begin();
         var sign = App.Root.Add(new EventButton(Advent)).Find<Badge>()!;
@@ -129,7 +129,7 @@ public sealed class AdventTests : EventTest
     }
 
     [Fact]
-    public void A_clock_that_was_set_opens_nothing()
+    public void Setting_the_computers_clock_forward_opens_no_door()
     {
         Begin();
         Now = At(3);  // only the clock of the computer was set, not the server's
@@ -142,14 +142,14 @@ public sealed class AdventTests : EventTest
     {
         Begin();
         Advent.OpenDoor(1);
-        Data.TakeOver("""{ "version": 1, "ended": false, "OpenedDoors": [2] }""");
+        Data.MergeServerCopy("""{ "version": 1, "ended": false, "OpenedDoors": [2] }""");
         Assert.Equal([1, 2], Data.OpenedDoors.Order());
     }
 
     [Fact]
-    public void Days_without_a_window_have_a_door_and_a_missed_one_is_bought_with_one_tap()
+    public void Days_without_a_window_have_a_simple_door_that_opens_or_sells_with_one_tap()
     {
-        Day(27);
+        GoToDay(27);
         var config = Config(1, 0, new
         {
             MissedDoorCost = 100, FinalDoorReward = new { type = Coin, amount = 1000 },
@@ -174,13 +174,13 @@ public sealed class AdventTests : EventTest
     /// last prize comes.
     /// </summary>
     [Fact]
-    public void A_last_chance_that_comes_late_opens_all_that_was_missed()
+    public void A_last_chance_offer_delivered_after_the_end_still_opens_all_missed_doors()
     {
         Begin(4);
         Assert.Equal([1, 2], Advent.GetMissedDays());
         Assert.Equal("advent_event_offer_1", Advent.GetLastChanceProductId());
         var bought = new OwedPurchase("t", "advent_event_offer_1", Advent.GetMissedDoorRewards(), 1, "", 1, "1,2");
-        Day(7);
+        GoToDay(7);
         Assert.True(Data.ended);
         Advent.Deliver(bought);
         Assert.Equal((10 + 20 + 30 + 1000, true), (Coins, Data.FinalRewardGranted));
@@ -191,12 +191,12 @@ public sealed class AdventTests : EventTest
 
     /// <summary>The store delivers the purchase while the game starts, before the calendar has been checked.</summary>
     [Fact]
-    public void A_last_chance_that_was_paid_for_before_a_kill_opens_its_doors()
+    public void A_last_chance_offer_paid_before_a_kill_opens_its_doors_at_the_next_start()
     {
         Begin(4);
         var purchases = SaveSystem.GetData<PurchasesSave>();
         purchases.Show("advent_event_offer_1", new("advent_event_offer_1", Advent.GetMissedDoorRewards(), 1, "1,2"));
-        purchases.Owe(new("advent_event_offer_1", "", "Z 1", 1, "ZIM") { transactionID = "t" }, []);
+        purchases.AddOwed(new("advent_event_offer_1", "", "Z 1", 1, "ZIM") { transactionID = "t" }, []);
         Host.Step();
         KillAndStart();
         PurchaseController.Instance.StartInit();
@@ -209,11 +209,11 @@ public sealed class AdventTests : EventTest
 
     /// <summary>A new device doesn't know yet what was sold, nor which doors there are.</summary>
     [Fact]
-    public void A_last_chance_waits_until_the_calendar_is_there()
+    public void A_last_chance_purchase_waits_until_the_calendar_is_loaded()
     {
         PurchaseController.Instance.StartInit();
         RemoteConfigController.Instance.Init();
-        Day(4);
+        GoToDay(4);
         PurchaseController.Instance.ProcessPurchase(
             new(new("advent_event_offer_1", "", "Z 1", 1, "ZIM") { transactionID = "t" }));
         Assert.Empty(SaveSystem.GetData<PurchasesSave>().handledTransactions);
@@ -226,7 +226,7 @@ public sealed class AdventTests : EventTest
     [Fact]
     public void Doors_show_and_pay_the_sweets_of_the_season()
     {
-        Day(4);
+        GoToDay(4);
         Announce(EventName.SeasonalCollectionEvent, Config(1, 50, new
         {
             TokensForReward = 80, FinalReward = new { type = 51, amount = 109 }, Sources = new[]
@@ -242,9 +242,10 @@ public sealed class AdventTests : EventTest
 
     /// <summary>A prize is worth what the same things cost in the shop.</summary>
     [Fact]
-    public void A_missed_door_costs_half_of_its_prize_in_coins()
+    public void A_missed_door_costs_at_most_half_of_its_prizes_value()
     {
-        var line = JArray.Parse(App.Assets.Text("world/calendar.json")!).First(l => $"{l["kind"]}" == "AdventCalendar");
+        var line =
+            JArray.Parse(App.Assets.ReadText("world/calendar.json")!).First(l => $"{l["kind"]}" == "AdventCalendar");
         var config = line["config"]!.ToObject<AdventCalendar>()!;
         int[] worth = [.. config.Doors.Select(door => Worth(door.reward)).Order()];
         Assert.True(2 * config.MissedDoorCost <= worth[0]);
@@ -257,13 +258,13 @@ public sealed class AdventTests : EventTest
     }
 
     [Fact]
-    public void The_last_chance_comes_by_itself_once_on_each_of_its_days()
+    public void The_last_chance_offer_opens_by_itself_once_a_day()
     {
         Begin(4);
         Assert.True(Advent.ShouldShowLastChanceToday);
         Advent.MarkLastChanceShownToday();
         Assert.Equal((true, false), (Advent.IsLastChanceActive, Advent.ShouldShowLastChanceToday));
-        Day(5);
+        GoToDay(5);
         Assert.True(Advent.ShouldShowLastChanceToday);
     }
 
@@ -276,11 +277,11 @@ public sealed class AdventTests : EventTest
         Tap("continue");
         Tap("day 2");
         Assert.Equal([2], Data.OpenedDoors);
-        StaysShutDuringTheFlight(2);
+        AssertOpensAfterThePrizeHasFlown(2);
         Host.Run(8);
         Tap("day 1");
         Tap("buy one");
-        StaysShutDuringTheFlight(1);
+        AssertOpensAfterThePrizeHasFlown(1);
         Host.Run(8);
         Assert.Equal([2, 1], Data.OpenedDoors);
         Assert.Equal(150 + 20 - 100 + 10, Coins);
@@ -290,7 +291,7 @@ public sealed class AdventTests : EventTest
     }
 
     [Fact]
-    public void Nobody_leaves_between_a_window_and_its_gift()
+    public void The_calendar_cannot_be_closed_before_the_opened_window_shows_its_prize()
     {
         Begin(2);
         Data.IsStartPopupShown = true;
@@ -301,12 +302,12 @@ public sealed class AdventTests : EventTest
         {
             Host.Press(Key.Escape);
             Host.Drag(cross);
-            return App.Root.Find<ClaimedRewards>() is { Shown: true };
+            return App.Root.Find<ClaimedRewards>() is { IsVisible: true };
         }, 5));
     }
 
     [Fact]
-    public void What_comes_over_the_calendar_while_a_window_opens_can_be_put_away()
+    public void A_popup_over_the_calendar_can_be_closed_while_a_window_opens()
     {
         Begin();
         PopupManager.Instance.ShowPopupNow(PopupType.AdventCalendar);
@@ -315,7 +316,7 @@ public sealed class AdventTests : EventTest
             showOverCurrentPopup: true);
         Host.Run(3);
         Tap("continue");
-        Assert.True(Host.RunUntil(() => App.Root.Find<ClaimedRewards>() is { Shown: true } && !IsCovered(), 3));
+        Assert.True(Host.RunUntil(() => App.Root.Find<ClaimedRewards>() is { IsVisible: true } && !IsCovered(), 3));
         Assert.True(Host.RunUntil(() => App.Root.Find<ClaimedRewards>() == null && !App.Input.Blocks.Any()));
 
         static bool IsCovered() => PopupManager.Instance.TypeInFront != PopupType.AdventCalendar;
@@ -323,17 +324,17 @@ public sealed class AdventTests : EventTest
 
     /// <summary>The computer slept over midnight. Its clock shows the new day before the server confirms it.</summary>
     [Fact]
-    public void A_house_that_was_left_open_over_midnight_calls_with_the_next_window()
+    public void A_calendar_left_open_over_midnight_highlights_the_next_days_window()
     {
         Begin();
         Data.IsStartPopupShown = true;
         Advent.Open();
         Host.Run(1);
-        Assert.True(Window(1).Calls);
+        Assert.True(Window(1).CanOpen);
         Now = At(2).AddHours(8);
         Host.Run(2);
         SetClock(2, 8);
-        Assert.Equal((false, true), (Window(1).Calls, Window(2).Calls));
+        Assert.Equal((false, true), (Window(1).CanOpen, Window(2).CanOpen));
         Host.Press(Key.Enter);
         Host.Step(2);
         Assert.Equal([2], Data.OpenedDoors);
@@ -345,7 +346,7 @@ public sealed class AdventTests : EventTest
         PurchaseController.Instance.StartInit();
         RemoteConfigController.Instance.Init();
         Begin(4);
-        Day(5);
+        GoToDay(5);
         Data.IsStartPopupShown = true;
         Advent.Open();                                                  // the last chance comes by itself
         Tap("buy");
@@ -361,7 +362,7 @@ public sealed class AdventTests : EventTest
     }
 
     [Fact]
-    public void Without_a_network_a_tap_on_the_last_chance_offers_nothing()
+    public void Tapping_the_last_chance_offline_only_shows_the_no_connection_card()
     {
         Begin(4);
         Data.IsStartPopupShown = true;
@@ -371,7 +372,7 @@ public sealed class AdventTests : EventTest
         Device.Instance.IsOnline = () => false;
         Tap("last chance");
         Assert.Equal(PopupType.AdventCalendar, PopupManager.Instance.GetCurrentPopupType());
-        Assert.True(App.Root.Find<NoConnectionCard>()!.Shown);
+        Assert.True(App.Root.Find<NoConnectionCard>()!.IsVisible);
     }
 
     /// <summary>
@@ -381,7 +382,7 @@ public sealed class AdventTests : EventTest
     [InlineData("buy all", false)]
     [InlineData("buy one", false)]
     [InlineData("buy all", true)]
-    public void What_was_bought_is_shown_whatever_comes_in_between(string offer, bool isClosed)
+    public void Prizes_of_bought_doors_are_shown_even_if_the_calendar_is_covered_or_closed(string offer, bool isClosed)
     {
         Begin(4);
         Wallet.Increase([new(Consumable.Coin, 250)], "test", "test");
@@ -395,12 +396,12 @@ public sealed class AdventTests : EventTest
         else PopupManager.Instance.ShowPopupNow(PopupType.Info, new InfoParam("no_internet"));
         Host.Run(2);
         PopupManager.Instance.ClosePopupByType(PopupType.Info);
-        Assert.True(Host.RunUntil(() => App.Root.Find<RewardPopup>() is { Shown: true }
-            || App.Root.Find<ClaimedRewards>() is { Shown: true }, 5));
+        Assert.True(Host.RunUntil(() => App.Root.Find<RewardPopup>() is { IsVisible: true }
+            || App.Root.Find<ClaimedRewards>() is { IsVisible: true }, 5));
     }
 
     [Fact]
-    public void The_first_page_counts_whole_days_and_its_cross_leads_to_the_house()
+    public void The_start_page_shows_whole_days_left_and_its_close_button_opens_the_calendar()
     {
         Begin(4);
         Advent.Open();
@@ -412,7 +413,7 @@ public sealed class AdventTests : EventTest
 
     private DayWindow Window(int day) => App.Root.All<DayWindow>().First(window => window.Day == day);
 
-    private void StaysShutDuringTheFlight(int day)
+    private void AssertOpensAfterThePrizeHasFlown(int day)
     {
         var window = Window(day);
         Host.Run(.5f);
@@ -424,7 +425,7 @@ public sealed class AdventTests : EventTest
 
     private void Tap(string name)
     {
-        Assert.True(Host.RunUntil(() => App.Root.Find<Button>(name) is { Shown: true }, 5), name);
+        Assert.True(Host.RunUntil(() => App.Root.Find<Button>(name) is { IsVisible: true }, 5), name);
         Host.Run(1.2f);
         Host.Tap(App.Root.Find<Button>(name)!);
         Host.Step(2);

@@ -19,7 +19,7 @@ public sealed class ClubTests : WorldTest
     /// </summary>
     private void Join(int level = 60)
     {
-        World = World.Open();
+        World = LocalServer.Open();
         PurchaseController.Instance.StartInit();
         Ask(Web.GetConfig());
         RemoteConfigController.Instance.Init();
@@ -46,7 +46,7 @@ public sealed class ClubTests : WorldTest
     {
         T? found = null;
         Assert.True(Host.RunUntil(() =>
-            (found = App.Root.All<T>().LastOrDefault(one => one.Shown && test(one))) != null));
+            (found = App.Root.All<T>().LastOrDefault(one => one.IsVisible && test(one))) != null));
         Host.Run(.6f);
         return found!;
     }
@@ -58,7 +58,7 @@ public sealed class ClubTests : WorldTest
     /// change in every frame.
     /// </summary>
     [Theory, InlineData(1111, 777), InlineData(1440, 860), InlineData(1920, 1061), InlineData(2560, 1440)]
-    public void In_a_wide_window_the_tickets_come_to_rest_beside_the_way_out(int width, int height)
+    public void Tickets_keep_a_stable_size_beside_the_close_button_in_a_wide_window(int width, int height)
     {
         App.Resize(width, height);
         AdsController.Instance.Init();  // adds the cinema's ticket, which needs adverts
@@ -74,7 +74,7 @@ public sealed class ClubTests : WorldTest
     }
 
     [Fact]
-    public void A_week_with_the_first_ticket()
+    public void The_first_ticket_refills_its_free_boosters_daily_for_a_week()
     {
         Join();
         Club.Open();
@@ -130,7 +130,7 @@ public sealed class ClubTests : WorldTest
     }
 
     [Fact]
-    public void A_ticket_is_filled_also_when_an_update_lets_others_in_later()
+    public void An_active_ticket_still_refills_after_an_update_raises_the_required_level()
     {
         Join();
         Activate(TicketDesign.Intro);
@@ -144,7 +144,7 @@ public sealed class ClubTests : WorldTest
 
     /// <summary>The store delivers a purchase of which this game knows nothing but its name.</summary>
     [Fact]
-    public void A_ticket_that_comes_late_is_given_by_the_club_as_soon_as_it_knows_it()
+    public void A_ticket_that_the_store_delivers_late_is_still_activated()
     {
         PurchaseController.Instance.StartInit();
         RemoteConfigController.Instance.Init();
@@ -159,7 +159,7 @@ public sealed class ClubTests : WorldTest
     /// ended.
     /// </summary>
     [Theory, InlineData(0), InlineData(9)]
-    public void What_was_paid_twice_runs_twice_and_is_seen(int daysLater)
+    public void A_ticket_that_was_paid_twice_runs_twice_even_after_the_offer_has_ended(int daysLater)
     {
         Join();
         Ticket.BundleAvailabilityInDays = 3;
@@ -179,7 +179,7 @@ public sealed class ClubTests : WorldTest
     }
 
     [Fact]
-    public void A_ticket_for_no_day_is_seen_once_and_the_shop_leads_to_the_club_all_the_same()
+    public void A_ticket_offered_for_zero_days_disappears_and_the_shop_still_shows_the_club()
     {
         Join();
         Ticket.BundleAvailabilityInDays = 0;
@@ -187,11 +187,11 @@ public sealed class ClubTests : WorldTest
         Host.Run(1);
         Assert.Equal((true, 2), (Intro.IsLocked, App.Root.All<ZimoClubTicket>().Count()));
         foreach (var ticket in Club.GetEnabledZimoClubControllers()) Club.Activate(ticket, new(ticket.Bundle!));
-        Assert.Equal(PopupType.ZimoClub, Assert.Single(ShopOffers.Instance.Now()).opens);
+        Assert.Equal(PopupType.ZimoClub, Assert.Single(ShopOffers.Instance.GetLines()).popup);
     }
 
     [Fact]
-    public void Offline_nothing_is_had_not_even_a_free_ticket()
+    public void Even_a_free_ticket_cannot_be_activated_offline()
     {
         Join();
         Ticket.IsFree = true;
@@ -214,12 +214,12 @@ public sealed class ClubTests : WorldTest
 
     /// <summary>30 days aren't whole weeks. The last weeks are whole ones, so the first is short.</summary>
     [Fact]
-    public void A_ticket_that_is_filled_weekly_says_so_and_is_full_when_its_clock_has_run_down()
+    public void A_weekly_ticket_says_so_and_refills_when_its_countdown_ends()
     {
         Join();
         var ticket = Of(TicketDesign.Toolbox);
         (ticket.Bundle!.PerkSetDurationInDays, ticket.Bundle.BundleDurationInDays) = (7, 30);
-        Assert.EndsWith("every 7 days, for 30 days", Club.Tell(ticket.Bundle.Name));
+        Assert.EndsWith("every 7 days, for 30 days", Club.DescribeProduct(ticket.Bundle.Name));
         Activate(TicketDesign.Toolbox);
         foreach (int days in (int[])[2, 7, 7, 7])
         {
@@ -233,7 +233,7 @@ public sealed class ClubTests : WorldTest
     }
 
     [Fact]
-    public void What_can_be_had_only_once_goes_when_its_days_are_over_and_others_can_be_had_again()
+    public void The_one_time_ticket_disappears_after_its_days_and_others_can_be_rebought()
     {
         Join();
         Activate(TicketDesign.Toolbox);
@@ -256,7 +256,8 @@ public sealed class ClubTests : WorldTest
     [InlineData(34, 0, 2)]
     [InlineData(60, 1, 0)]
     [InlineData(60, 0, 3)]
-    public void It_opens_with_the_level_unless_the_server_closes_it(int level, int killSwitch, int tickets)
+    public void The_club_opens_at_the_required_level_unless_the_server_disables_it(int level, int killSwitch,
+        int tickets)
     {
         Join(level);
         Player.EventConfigData.ZimoClub!.KillSwitch = killSwitch;
@@ -277,20 +278,21 @@ public sealed class ClubTests : WorldTest
         Player.EventConfigData.Init();
         Club.Check();
         Host.Run(.3f);
-        Assert.Equal((false, 0), (Club.IsOnMap, ShopOffers.Instance.Now(place => place == ShopPlace.ZimoClub).Length));
+        Assert.Equal((false, 0),
+            (Club.IsOnMap, ShopOffers.Instance.GetLines(place => place == ShopPlace.ZimoClub).Length));
     }
 
     [Fact]
-    public void An_older_copy_of_the_server_closes_no_ticket_and_fills_none()
+    public void An_older_server_copy_neither_removes_nor_refills_a_ticket()
     {
         Join();
-        string before = Toolbox.ForServer();
+        string before = Toolbox.WriteForServer();
         Activate(TicketDesign.Toolbox);
-        Toolbox.TakeOver(before);
+        Toolbox.MergeServerCopy(before);
         Assert.True(Toolbox.IsBundleActive);
-        string full = Toolbox.ForServer();
+        string full = Toolbox.WriteForServer();
         Club.UsePerk(Rocket);
-        Toolbox.TakeOver(full);
+        Toolbox.MergeServerCopy(full);
         Assert.Equal(0, Club.UsesLeft(Rocket));
     }
 
@@ -320,7 +322,7 @@ public sealed class ClubTests : WorldTest
     /// also the one to which the hand points.
     /// </summary>
     [Fact]
-    public void A_popup_over_the_lesson_does_not_carry_its_hand_away()
+    public void The_lessons_hand_still_points_at_the_club_after_a_popup_has_covered_it()
     {
         BeginLesson();
         PopupManager.Instance.ShowPopupNow(PopupType.Chapters);
@@ -344,7 +346,7 @@ public sealed class ClubTests : WorldTest
     }
 
     [Fact]
-    public void Who_knows_the_club_from_another_machine_is_not_led_there_again()
+    public void The_lesson_is_skipped_if_it_was_completed_on_another_device()
     {
         BeginLesson(() => Player.Tutorials.FromDatabaseFormat(ServerCopy.Write(
             (nameof(TutorialSave.completedTutorialsIds), new[] { TutorialType.ZimoClub }))));
@@ -353,7 +355,7 @@ public sealed class ClubTests : WorldTest
     }
 
     [Fact]
-    public void Where_there_is_one_ticket_Zimo_only_shows_the_way_in()
+    public void Zimo_only_shows_the_way_into_the_club_if_there_is_just_one_ticket()
     {
         BeginLesson(hasOneTicket: true);
         See<TutorialZimoClub>(_ => true);
@@ -361,12 +363,12 @@ public sealed class ClubTests : WorldTest
         Host.Tap(Door);
         Assert.Single(See<ZimoClubPopup>(_ => true).All<ZimoClubTicket>());
         Host.Run(1);
-        Assert.Null(App.Root.Find<ScreenLesson>());
+        Assert.Null(App.Root.Find<ScreenTutorial>());
         Assert.Null(App.Root.Find<SpeechBubble>());
     }
 
     [Fact]
-    public void Who_pressed_play_before_the_lesson_came_gets_the_level_after_it()
+    public void The_level_opens_after_the_lesson_if_play_was_pressed_before_it()
     {
         BeginLesson(() =>
         {
@@ -377,7 +379,7 @@ public sealed class ClubTests : WorldTest
         See<TutorialZimoClub>(_ => true);
         Host.Run(1);
         Host.Tap(Door);
-        See<TicketsLesson>(_ => true);
+        See<TicketsTutorial>(_ => true);
         Host.Run(1);
         PopupManager.Instance.ClosePopupByType(PopupType.ZimoClub);
         See<LevelPlayPopup>(_ => true);
@@ -396,14 +398,14 @@ public sealed class ClubTests : WorldTest
         Assert.NotNull(App.Root.Find<TutorialZimoClub>());
         if (byKey) Host.Press(Key.Enter);  // enter presses the button to which the hand points
         else Host.Tap(Door);
-        See<TicketsLesson>(_ => true);
+        See<TicketsTutorial>(_ => true);
         for (int step = 1; step <= 4; step++)
         {
             Assert.NotNull(App.Root.Find<SpeechBubble>()!.Find<TapToContinue>());
             Host.Tap(App.Root);
             Host.Run(.6f);
         }
-        Assert.Null(App.Root.Find<TicketsLesson>());
+        Assert.Null(App.Root.Find<TicketsTutorial>());
         Assert.True(SaveSystem.GetData<ZimoClubSave>().TutorialSeen);
         Assert.True(Player.IsTutorialCompleted(TutorialType.ZimoClub));
         Tap("buy Intro");

@@ -12,7 +12,7 @@ public sealed class DiceTests : EventTest
     /// </summary>
     private void Begin(double hours = 90, Action<JObject>? change = null)
     {
-        var line = JArray.Parse(App.Assets.Text("world/calendar.json")!)
+        var line = JArray.Parse(App.Assets.ReadText("world/calendar.json")!)
             .First(one => (string?)one["kind"] == "Vedarudo");
         var config = Config(1, hours, line["config"]!);
         change?.Invoke(config);
@@ -35,7 +35,7 @@ public sealed class DiceTests : EventTest
         (Data.SubmittedScore, Data.CurrentScore, Data.CurrentTileIndex) = (4, 12, 7);
         Game.levelStats = new() { gameMode = mode };
         Game.livesCount = lives;
-        Assert.Equal(mode == GameMode.Timed ? [] : ["3", "12"], Stakes.Instance.Now()
+        Assert.Equal(mode == GameMode.Timed ? [] : ["3", "12"], Stakes.Instance.GetLines()
             .Where(stake => stake.icon is "game-die" or VedarudoController.Points).Select(stake => stake.amount));
         if (passed) Win(mode: mode);
         else Lose(mode: mode);
@@ -44,7 +44,7 @@ public sealed class DiceTests : EventTest
     }
 
     [Fact]
-    public void A_level_without_mistakes_has_its_own_dice_and_offline_there_are_none()
+    public void A_no_mistakes_level_pays_its_own_number_of_dice_and_offline_wins_pay_none()
     {
         Begin();
         Game.livesCount = 1;
@@ -59,7 +59,7 @@ public sealed class DiceTests : EventTest
     }
 
     [Fact]
-    public void Numbers_grow_with_each_lap_up_to_the_last_and_begin_anew_after_the_bank()
+    public void Tile_points_grow_with_each_lap_and_start_over_after_banking()
     {
         Begin();
         Data.DiceRolls = 100;
@@ -87,7 +87,7 @@ public sealed class DiceTests : EventTest
     }
 
     [Fact]
-    public void Killed_while_the_die_rolls_the_tile_is_counted_and_its_gift_is_paid()
+    public void A_throw_counts_and_pays_its_gift_even_if_the_game_is_killed_meanwhile()
     {
         Begin(change: config =>
             config["VedarudoTileBases"]![3]!["Rewards"] = JArray.Parse("[{ type: 10, amount: 40 }]"));
@@ -99,7 +99,7 @@ public sealed class DiceTests : EventTest
     }
 
     [Fact]
-    public void A_board_with_too_few_numbers_is_not_played()
+    public void A_configuration_with_too_few_tiles_is_ignored()
     {
         Begin(change: config => ((JArray)config["VedarudoTileBases"]!).RemoveAt(0));
         Assert.Null(Dice.EventData);
@@ -111,7 +111,7 @@ public sealed class DiceTests : EventTest
     {
         T? found = null;
         Assert.True(Host.RunUntil(() =>
-            (found = App.Root.All<T>().LastOrDefault(one => one.Name == name && one.Shown)) != null), name);
+            (found = App.Root.All<T>().LastOrDefault(one => one.Name == name && one.IsVisible)) != null), name);
         return found!;
     }
 
@@ -149,7 +149,7 @@ public sealed class DiceTests : EventTest
             {
                 PopupType.Reward => "continue", PopupType.VedarudoSubmitScore => "submit", _ => "throw",
             };
-            if (App.Root.All<Button>().LastOrDefault(button => button.Name == next && button.Shown) is { } button)
+            if (App.Root.All<Button>().LastOrDefault(button => button.Name == next && button.IsVisible) is { } button)
                 Host.Tap(button);
             Host.Run(.5f);
         }
@@ -157,7 +157,7 @@ public sealed class DiceTests : EventTest
     }
 
     [Fact]
-    public void A_player_throws_fills_the_pouch_banks_and_takes_the_prize()
+    public void A_player_can_throw_collect_points_bank_them_and_win_the_prize()
     {
         OpenBoard(dice: 30);
         PlayOn(() => Data is { DiceRolls: 0 } && Seen == PopupType.Vedarudo);
@@ -165,7 +165,7 @@ public sealed class DiceTests : EventTest
         PlayOn(() => Seen == PopupType.Vedarudo && !App.Input.Blocks.Any());    // the last throw may lead to a gift
         Data.SubmittedScore = 5000;
         int coins = Coins;
-        Pass(TimeSpan.FromHours(91));
+        AdvanceTime(TimeSpan.FromHours(91));
         Assert.True(Host.RunUntil(() => Seen == PopupType.Reward, 20));
         Assert.Equal((coins + 400, true), (Coins, Data.ended));
         Host.Run(3);
@@ -175,18 +175,18 @@ public sealed class DiceTests : EventTest
     }
 
     [Fact]
-    public void In_a_window_that_is_maximised_the_wide_table_lies_beneath_the_gift_of_a_throw()
+    public void Maximising_the_window_changes_the_layout_beneath_an_open_reward_popup()
     {
         OpenBoard(dice: 30);
         PlayOn(() => Seen == PopupType.Reward);
         App.Resize(1600, 900);
         Host.Run(3);
-        Assert.True(Shown<Button>("throw").Center.X > .6f * App.Extent.X);
+        Assert.True(Shown<Button>("throw").Center.X > .6f * App.ScreenSize.X);
         Assert.Equal(PopupType.Reward, Seen);
     }
 
     [Fact]
-    public void However_quickly_one_taps_nothing_is_thrown_beneath_a_popup()
+    public void Quick_taps_throw_no_dice_beneath_an_open_popup()
     {
         OpenBoard(dice: 30);
         var throws = Shown<Button>("throw");
@@ -206,13 +206,13 @@ public sealed class DiceTests : EventTest
     }
 
     [Fact]
-    public void Time_runs_out_in_mid_throw_the_token_lands_and_nothing_more_is_offered()
+    public void The_token_still_lands_if_time_runs_out_and_nothing_more_is_offered()
     {
         OpenBoard(dice: 5, points: 9, tile: 19);                                // any throw leads over the start
         Host.Tap(Shown<Button>("throw"));
         Host.Run(.5f);
         Assert.Equal((4, 2), (Data.DiceRolls, Data.LapCount));
-        Pass(TimeSpan.FromHours(91));
+        AdvanceTime(TimeSpan.FromHours(91));
         Host.Run(8);
         Assert.Equal((PopupType.Vedarudo, 0), (Seen, Data.SubmittedScore));
         Host.Tap(App.Root.All<Button>().Last(button => button.Name == "way on"));
@@ -221,7 +221,7 @@ public sealed class DiceTests : EventTest
     }
 
     [Fact]
-    public void Without_dice_the_button_only_says_so()
+    public void The_throw_button_only_shows_a_hint_if_no_dice_are_left()
     {
         OpenBoard(dice: 0, points: 9, tile: 4);
         Host.Tap(Shown<Button>("throw"));
@@ -245,7 +245,7 @@ public sealed class DiceTests : EventTest
     }
 
     [Fact]
-    public void A_bubble_tells_of_a_lost_place_and_the_map_goes_on_when_it_has_gone()
+    public void The_map_waits_until_the_speech_bubble_about_a_lost_rank_has_gone()
     {
         StartOnMap(60);
         PopupManager.Instance.CloseAllPopups();

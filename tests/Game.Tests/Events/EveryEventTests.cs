@@ -21,12 +21,12 @@ public sealed class EveryEventTests : EventTest
 
     private void Begin(EventName kind)
     {
-        Log.Heard.Clear();                                      // errors that other tests on this thread have left
+        Log.RecentLines.Clear();  // errors that other tests on this thread have left
         Player.SetLevelAndChapter(70, false);
         Player.Settings.onboardingCompleted = true;
         Player.EventConfigData.Init();                          // loads what offers contain
         one = EventsManager.Instance.Find(kind)!;
-        line = (JObject)JArray.Parse(App.Assets.Text("world/calendar.json")!)
+        line = (JObject)JArray.Parse(App.Assets.ReadText("world/calendar.json")!)
             .First(line => (string?)line["kind"] == one.Kind);
     }
 
@@ -42,11 +42,12 @@ public sealed class EveryEventTests : EventTest
     /// <summary>
     /// The errors in the log, except that the advent calendar finds the length of this run too short for its doors.
     /// </summary>
-    private static IEnumerable<string> Errors => Log.Heard.Where(l => l.StartsWith("error", StringComparison.Ordinal)
+    private static IEnumerable<string> Errors =>
+        Log.RecentLines.Where(l => l.StartsWith("error", StringComparison.Ordinal)
         && !l.Contains("but the window spans only", StringComparison.Ordinal));
 
     [Theory, MemberData(nameof(Kinds))]
-    public void It_runs_goes_on_after_a_kill_and_gives_way_to_the_next(EventName kind)
+    public void Each_event_continues_after_a_kill_and_makes_way_for_the_next_run(EventName kind)
     {
         Begin(kind);
         Announce(1);
@@ -54,11 +55,11 @@ public sealed class EveryEventTests : EventTest
         Win(2);
         Host.Run(.5f);
         KillAndStart();
-        World = Zimoweave.LocalServices.World.Open();
+        World = Zimoweave.LocalServices.LocalServer.Open();
         Begin(kind);
         one.Check();
         Assert.Equal(EventState.InProgress, one.State);
-        Pass(TimeSpan.FromDays(8));
+        AdvanceTime(TimeSpan.FromDays(8));
         Assert.True(one.State is EventState.Ending or EventState.Unavailable, $"{one.State}");
         Announce(2);
         Announce(3);
@@ -74,7 +75,7 @@ public sealed class EveryEventTests : EventTest
     /// early. The dates are those of the game's own calendar.
     /// </summary>
     [Theory, InlineData(EventName.ZimoClash, 60, -40), InlineData(EventName.Ravudade, 16, 24)]
-    public void Who_can_not_play_it_yet_sees_that_it_is_near(EventName kind, int level, int hours)
+    public void An_upcoming_event_is_already_shown_on_the_map(EventName kind, int level, int hours)
     {
         Player.SetLevelAndChapter(level, false);
         Ask(Web.GetLiveEvents());
@@ -88,7 +89,7 @@ public sealed class EveryEventTests : EventTest
     [Theory]
     [InlineData(EventName.ZodedeDariduri, "iceCreamsCollected"), InlineData(EventName.DavurezizEzir, "progress")]
     [InlineData(EventName.CoffeeCoupons, "currentCouponProgress")]
-    public void What_was_reached_can_still_be_taken_when_the_server_withdraws_the_run(EventName kind, string reached)
+    public void Earned_prizes_can_still_be_claimed_after_the_server_withdraws_the_run(EventName kind, string reached)
     {
         Begin(kind);
         foreach (int much in (int[])[99_999, 0])
@@ -108,7 +109,7 @@ public sealed class EveryEventTests : EventTest
     [InlineData(EventName.Vedarudo, "SubmittedScore"), InlineData(EventName.DavurezizEzir, "progress")]
     [InlineData(EventName.CoffeeCoupons, "currentCouponProgress")]
     [InlineData(EventName.Jigsaw, "piecesForPlacement", "[1]"), InlineData(EventName.Ravudade, "petDead", "true")]
-    public void What_was_won_is_paid_before_the_next_run_begins(EventName kind, string won, string much = "99999")
+    public void Won_prizes_are_paid_before_the_next_run_begins(EventName kind, string won, string much = "99999")
     {
         Begin(kind);
         Announce(1);
@@ -116,17 +117,17 @@ public sealed class EveryEventTests : EventTest
         one.Record!.Save();
         Host.Run(1);
         KillAndStart();
-        World = Zimoweave.LocalServices.World.Open();
+        World = Zimoweave.LocalServices.LocalServer.Open();
         Ask(Web.SyncFullPlayer());
         Now = Now.AddDays(10);
         Begin(kind);
         Announce(2);
         Assert.Equal((1, EventState.Ending), (one.Record!.version, one.State));
         List<Reward>? paid = null;
-        if (one is IRanked board) board.Finish(prize => paid = prize);
+        if (one is IRankedEvent board) board.Finish(prize => paid = prize);
         else one.Record!.ended = true;
         Host.Run(1);
-        Assert.Equal(one is IRanked, paid is { Count: > 0 });
+        Assert.Equal(one is IRankedEvent, paid is { Count: > 0 });
         one.Check();
         Assert.Equal((2, EventState.InProgress), (one.Record!.version, one.State));
         Assert.Empty(Errors);
@@ -134,7 +135,7 @@ public sealed class EveryEventTests : EventTest
 
     public static TheoryData<string> BesideResults => [.. typeof(LiveEvent).Assembly.GetTypes().Where(one =>
         !one.IsAbstract && one.IsSubclassOf(typeof(LiveEvent))
-        && one.GetProperty(nameof(LiveEvent.IsSeenInLevel))!.DeclaringType != typeof(LiveEvent))
+        && one.GetProperty(nameof(LiveEvent.ShowsInLevelResult))!.DeclaringType != typeof(LiveEvent))
         .Select(one => one.Name)];
 
     /// <summary>
@@ -142,7 +143,7 @@ public sealed class EveryEventTests : EventTest
     /// first.
     /// </summary>
     [Theory, MemberData(nameof(BesideResults))]
-    public void Who_taps_it_beside_the_result_of_a_level_finds_it_open_on_the_map(string controller)
+    public void Tapping_an_event_beside_the_level_result_opens_it_first_on_the_map(string controller)
     {
         StartOnFreeMap(70);
         BeginAllEvents();
@@ -159,7 +160,7 @@ public sealed class EveryEventTests : EventTest
             Assert.True(Host.RunUntil(() => TileManager.boardReadyToPlay));
             PopupManager.Instance.ShowPopupNow(PopupType.PlayNextLevel, new PlayNextLevelParam(Game.LevelModel!, 70));
             Host.Run(1);
-            App.Root.Find<PlayNextLevelPopup>()!.LeadTo(one);
+            App.Root.Find<PlayNextLevelPopup>()!.ContinueToEvent(one);
             Assert.True(Host.RunUntil(() => ZimoSceneManager.Instance.IsActiveScene(Scenes.LevelSelect)
                 && PopupManager.Instance.IsAnyPopupOpened()));
             Assert.Contains(App.Root.All<PopupBase>().Single().GetType(), own);
@@ -177,12 +178,12 @@ public sealed class EveryEventTests : EventTest
         Begin(kind);
         Announce(1, hours: 1);
         one.Record!.justActivated = false;
-        int Points() => ((IRanked)one).Board.GetPlayerScore;
+        int Points() => ((IRankedEvent)one).Board.GetPlayerScore;
         foreach (bool isInTime in (bool[])[true, false])
         {
             int before = Points();
             var hand = RobotHand.Play(Host, TenByTen);
-            if (isInTime) Pass(TimeSpan.FromHours(2));
+            if (isInTime) AdvanceTime(TimeSpan.FromHours(2));
             Assert.Equal(EventState.Ending, one.State);
             hand.Solve();
             Assert.True(Host.RunUntil(() => Game.levelStats.passed, 20));
@@ -197,7 +198,7 @@ public sealed class EveryEventTests : EventTest
     /// without a visit, but its prize is paid.
     /// </summary>
     [Theory, InlineData(EventName.RadiviRozo), InlineData(EventName.ZodedeDariduri)]
-    public void A_run_that_was_put_off_is_paid_though_it_is_over(EventName kind)
+    public void Points_won_early_while_the_clock_was_ahead_are_paid_after_their_run(EventName kind)
     {
         Begin(kind);
         JObject next = Config(2, 0, line["config"]!), dates = (JObject)next["CustomConditions"]!;
@@ -223,7 +224,7 @@ public sealed class EveryEventTests : EventTest
     /// While the clock is wrong, the next run begins far too early. Neither run may cost the player the other.
     /// </summary>
     [Theory, MemberData(nameof(Kinds))]
-    public void After_a_clock_that_was_wrong_it_goes_on_where_it_was_left(EventName kind)
+    public void An_event_continues_where_it_was_left_after_a_wrong_clock_is_corrected(EventName kind)
     {
         Begin(kind);
         JObject first = Config(1, Long, line["config"]!), next = Config(2, 0, line["config"]!);
@@ -250,7 +251,7 @@ public sealed class EveryEventTests : EventTest
     [Theory]
     [InlineData(EventName.RaceEvent), InlineData(EventName.RadizIvadure), InlineData(EventName.RadiviRozo)]
     [InlineData(EventName.Vedarudo)]
-    public void A_place_that_was_paid_while_the_clock_was_ahead_is_not_paid_again(EventName kind)
+    public void A_rank_prize_paid_while_the_clock_was_ahead_is_not_paid_again(EventName kind)
     {
         Begin(kind);
         Announce(1);
@@ -262,7 +263,7 @@ public sealed class EveryEventTests : EventTest
         Now = today.AddDays(40);
         one.Check();
         Assert.Equal(EventState.Ending, one.State);
-        ((IRanked)one).Finish();
+        ((IRankedEvent)one).Finish();
         Host.Run(1);
         Assert.True(one.Record!.ended);
         int coins = Coins;
@@ -275,7 +276,7 @@ public sealed class EveryEventTests : EventTest
     }
 
     [Theory, MemberData(nameof(Kinds))]
-    public void The_map_begins_it_and_its_button_opens_it(EventName kind)
+    public void Opening_the_map_starts_the_event_and_its_button_opens_a_popup(EventName kind)
     {
         Begin(kind);
         EventsManager.Instance.SetEvents(new Dictionary<string, List<string>>
@@ -293,7 +294,7 @@ public sealed class EveryEventTests : EventTest
 
     /// <summary>Another popup covers the event's popup early or late in its opening show, and goes again.</summary>
     [Theory, MemberData(nameof(Kinds))]
-    public void Whatever_covers_its_popup_the_player_finds_a_way_out(EventName kind)
+    public void An_event_popup_can_be_closed_after_another_popup_has_covered_it(EventName kind)
     {
         Begin(kind);
         Announce(1);
@@ -318,7 +319,7 @@ public sealed class EveryEventTests : EventTest
     /// The window changes early or late in the popup's opening show. Some popups have another layout in a wide window.
     /// </summary>
     [Theory, MemberData(nameof(Kinds))]
-    public void Its_popup_outlives_a_window_that_is_maximised_and_made_small_again(EventName kind)
+    public void An_event_popup_can_be_closed_after_the_window_was_resized(EventName kind)
     {
         Begin(kind);
         Announce(1);
@@ -344,7 +345,7 @@ public sealed class EveryEventTests : EventTest
     /// The server stops the event, or no longer announces it. Its screens then end as if the time were up.
     /// </summary>
     [Theory, MemberData(nameof(Kinds))]
-    public void What_the_server_withdraws_can_be_left_while_one_looks_at_it(EventName kind)
+    public void An_open_event_popup_can_be_closed_after_the_server_withdraws_the_event(EventName kind)
     {
         Begin(kind);
         foreach (bool isKilled in (bool[])[true, false])
@@ -367,7 +368,7 @@ public sealed class EveryEventTests : EventTest
     }
 
     [Theory, MemberData(nameof(Kinds))]
-    public void The_server_may_take_the_last_of_each_list_amid_a_run(EventName kind)
+    public void Shorter_lists_in_a_new_configuration_cause_no_errors_during_a_run(EventName kind)
     {
         Begin(kind);
         Announce(1);
@@ -385,7 +386,7 @@ public sealed class EveryEventTests : EventTest
     [InlineData(PopupType.RushHour, .6f)]
     [InlineData(PopupType.TreasureChest, 1.6f)]
     [InlineData(PopupType.Vedarudo, 1.6f)]
-    public void Who_tries_again_in_vain_soon_has_the_screen_back(PopupType popup, float after)
+    public void The_screen_accepts_touches_again_soon_after_a_retry_gets_no_answer(PopupType popup, float after)
     {
         BeginAllEvents();
         EventsManager.RushHourController.HasNeverSeenRushHour = false;
@@ -393,8 +394,8 @@ public sealed class EveryEventTests : EventTest
         PopupManager.Instance.ShowPopupNow(popup);
         Host.Run(1.5f);
         Device.Instance.IsOnline = () => true;
-        World.Line.Trouble = _ => Fault.Silence;
-        Host.Tap(App.Root.All<Button>().Last(button => button is { Name: "retry", Shown: true }));
+        World.Line.FaultFor = _ => Fault.Silence;
+        Host.Tap(App.Root.All<Button>().Last(button => button is { Name: "retry", IsVisible: true }));
         Assert.NotEmpty(App.Input.Blocks);
         Host.Run(after);
         Assert.Empty(App.Input.Blocks);
@@ -403,13 +404,13 @@ public sealed class EveryEventTests : EventTest
     private sealed class Unlisted() : LiveEvent((EventName)900, "unlisted", "")
     {
         public int Checked { get; private set; }
-        public override DateTime Ends => DateTime.MaxValue;
+        public override DateTime EndTime => DateTime.MaxValue;
         public override void Check() => Checked++;
         protected override void OnEnabled(Owner run) { }
     }
 
     [Fact]
-    public void One_that_stands_in_no_list_is_asked_on_the_map_too()
+    public void An_event_outside_the_fixed_check_order_is_still_checked_on_the_map()
     {
         var unlisted = new Unlisted();
         EventsManager.Instance.Add(unlisted);
@@ -418,7 +419,7 @@ public sealed class EveryEventTests : EventTest
     }
 
     [Theory, MemberData(nameof(Kinds))]
-    public void The_server_stops_it_and_what_it_can_not_read_changes_nothing(EventName kind)
+    public void Unreadable_configurations_are_ignored_and_a_hard_kill_stops_the_event(EventName kind)
     {
         Begin(kind);
         Announce(1);
@@ -433,7 +434,7 @@ public sealed class EveryEventTests : EventTest
         one.Check();
         Assert.Equal(EventState.InProgress, one.State);
         Assert.Equal(2, Errors.Count());
-        Log.Heard.Clear();
+        Log.RecentLines.Clear();
         Announce(1, KillType.Hard);
         Assert.Equal((EventState.Unavailable, false), (one.State, one.isEventActive));
         Win(1);
@@ -441,7 +442,7 @@ public sealed class EveryEventTests : EventTest
     }
 
     [Theory, MemberData(nameof(Kinds))]
-    public void When_its_time_is_up_no_popup_comes_over_a_level(EventName kind)
+    public void No_event_popup_opens_over_a_level_when_the_events_time_is_up(EventName kind)
     {
         Begin(kind);
         Announce(1, hours: 1);
@@ -455,15 +456,16 @@ public sealed class EveryEventTests : EventTest
         ZimoSceneManager.Instance.Load(Scenes.GameScene);
         Host.Run(1);
         Game.ClearMapInteractions();
-        Pass(TimeSpan.FromHours(2));
+        AdvanceTime(TimeSpan.FromHours(2));
         Assert.False(PopupManager.Instance.IsAnyPopupOpened(), $"{PopupManager.Instance.GetCurrentPopupType()}");
     }
 
     [Fact]
-    public void Every_introduction_has_a_line_in_the_popup_queue_else_nobody_sees_it()
+    public void Every_event_start_popup_is_listed_in_the_popup_queue()
     {
-        var lines = JArray.Parse(App.Assets.Text("settings/PopupQueue.json")!).Select(line => $"{line["popup"]}Popup");
-        Assert.Empty(Zimoweave.Kinds.Of<EventStartPopup>().Select(popup => popup.Name).Except(lines));
+        var lines =
+            JArray.Parse(App.Assets.ReadText("settings/PopupQueue.json")!).Select(line => $"{line["popup"]}Popup");
+        Assert.Empty(Zimoweave.Subclasses.Of<EventStartPopup>().Select(popup => popup.Name).Except(lines));
     }
 
     /// <summary>Some events introduce themselves even to players who have already opened them.</summary>
@@ -472,7 +474,8 @@ public sealed class EveryEventTests : EventTest
     [InlineData(EventName.DavurezizEzir, "submarine_rise_start", false)]
     [InlineData(EventName.RadiviRozo, "flower_fest_start", true)]
     [InlineData(EventName.ZodedeDariduriRework, "zodede_dariduri_rework_start", true)]
-    public void Who_has_found_it_alone_may_need_no_introduction(EventName kind, string introduction, bool comes)
+    public void Some_events_skip_their_introduction_if_the_player_has_already_opened_them(EventName kind,
+        string introduction, bool comes)
     {
         Begin(kind);
         var popup = PopupQueue.Instance.Get(introduction)!;

@@ -2,7 +2,7 @@ public sealed class FreeGiftTests : EventTest
 {
     private static FreeGiftEventController Gift => Event<FreeGiftEventController>();
 
-    private Newtonsoft.Json.Linq.JObject Roller(int version) => Config(version, 5, new
+    private Newtonsoft.Json.Linq.JObject RollerConfig(int version) => Config(version, 5, new
     {
         giftRewards = new[] { new { type = (int)Consumable.BoosterPaint, amount = 2 } },
     });
@@ -11,11 +11,11 @@ public sealed class FreeGiftTests : EventTest
     /// A new player can't use a roller yet, and gets shovels in its place. Two quick taps claim only one gift.
     /// </summary>
     [Fact]
-    public void A_gift_is_taken_once_by_those_who_come_in_time()
+    public void A_gift_can_be_claimed_only_once_and_only_before_the_event_ends()
     {
         int Shovels() => Wallet.Get(Consumable.BoosterShovel);
         int before = Shovels();
-        Announce(EventName.FreeGift, Roller(1));
+        Announce(EventName.FreeGift, RollerConfig(1));
         PopupManager.Instance.ShowPopupNow(PopupType.FreeGift);
         Host.Run(1);
         var claim = App.Root.Find<BigButton>("claim")!;
@@ -27,21 +27,21 @@ public sealed class FreeGiftTests : EventTest
         Assert.Equal((before + 2, EventState.Unavailable), (Shovels(), Gift.State));
 
         PopupManager.Instance.HideAllPopups();
-        Announce(EventName.FreeGift, Roller(1));
+        Announce(EventName.FreeGift, RollerConfig(1));
         Assert.False(Gift.isEventActive);
-        Announce(EventName.FreeGift, Roller(2));
+        Announce(EventName.FreeGift, RollerConfig(2));
         Assert.True(Gift.isEventActive);
-        Pass(TimeSpan.FromHours(6));
+        AdvanceTime(TimeSpan.FromHours(6));
         Gift.Claim();
         Assert.Equal((before + 2, true, false), (Shovels(), Gift.PlayerData.ended, Gift.isEventActive));
     }
 
     /// <summary>The event's time runs out while the gift lies on the screen, or while it is being unwrapped.</summary>
     [Theory, InlineData(0, true), InlineData(.1f, true), InlineData(1.3f, true), InlineData(0, false)]
-    public void Whoever_has_the_gift_before_them_gets_it(float unwrapped, bool isTaken)
+    public void A_gift_on_the_screen_can_still_be_claimed_after_the_event_has_ended(float unwrapped, bool isTaken)
     {
         int before = Wallet.Get(Consumable.BoosterShovel);
-        Announce(EventName.FreeGift, Roller(1));
+        Announce(EventName.FreeGift, RollerConfig(1));
         PopupManager.Instance.ShowPopupNow(PopupType.FreeGift);
         Host.Run(1);
         void Tap() => Host.Tap(App.Root.Find<BigButton>("claim")!);
@@ -49,7 +49,7 @@ public sealed class FreeGiftTests : EventTest
         Host.Run(unwrapped);
         Now = Now.AddHours(6);
         Host.Run(unwrapped > 0 ? .1f : 4);
-        Announce(EventName.FreeGift, Roller(2));
+        Announce(EventName.FreeGift, RollerConfig(2));
         if (unwrapped == 0 && isTaken) Tap();
         else if (!isTaken) PopupManager.Instance.ClosePopupByType(PopupType.FreeGift);
         Host.Run(4);

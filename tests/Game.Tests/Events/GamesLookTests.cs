@@ -5,7 +5,7 @@ using static Zimoweave.Outlines;
 public sealed class GamesLookTests : GameTest
 {
     [Fact]
-    public void A_die_shows_what_it_was_told_from_whatever_hand()
+    public void A_thrown_die_always_lands_in_the_middle_with_the_given_number()
     {
         var board = Host.App.Root.Add(new DiceBoard([.. Enumerable.Repeat((DiceTileKind.Plain, 1), DiceBoard.Count)]));
         int knocks = 0;
@@ -16,18 +16,18 @@ public sealed class GamesLookTests : GameTest
                 board.Start(board.Die.Throw(number, hand, V(-400, -2000), DiceBoard.Middle));
                 Host.Run(2);
                 Assert.Equal(number, board.Die.Number);
-                Assert.True(Vector2.Distance(DiceBoard.Middle, board.Die.Shift) < 1);
+                Assert.True(Vector2.Distance(DiceBoard.Middle, board.Die.Translation) < 1);
             }
         Assert.Equal(3 * 24, knocks);
     }
 
     /// <summary>The first window is the narrowest that counts as half a screen.</summary>
     [Theory, InlineData(802, 960), InlineData(958, 1040), InlineData(1340, 960)]
-    public void In_half_a_screen_there_is_room_for_what_stands_beside_a_board(int width, int height)
+    public void The_duel_tools_and_the_block_tray_fit_beside_the_board_in_half_a_screen(int width, int height)
     {
         App.Resize(width, height);
         var duel = App.Root.Add(new DuelTable(new Node(), ("You", 1), ("Taavi", 2)));
-        var tools = duel.Free.Add(new CrossButtonHelper { IsUpright = true });
+        var tools = duel.ToolArea.Add(new CrossButtonHelper { IsUpright = true });
         var blocks = App.Root.Add(new BlockTable());
         foreach (var (board, beside) in ((Node, Node)[])[(duel.Find<DuelWood>()!, tools), (blocks.Box, blocks.Tray)])
         {
@@ -47,15 +47,16 @@ public sealed class GamesLookTests : GameTest
         board.Start(board.Move(tokens[2], 4));
         for (int frame = 0; frame < 120; frame++)
         {
-            Vector2[] before = [.. tokens.Select(token => token.Shift)];
+            Vector2[] before = [.. tokens.Select(token => token.Translation)];
             Host.Step();
-            Assert.All(tokens.Zip(before), one => Assert.InRange(Vector2.Distance(one.First.Shift, one.Second), 0, 30));
+            Assert.All(tokens.Zip(before), one =>
+                Assert.InRange(Vector2.Distance(one.First.Translation, one.Second), 0, 30));
         }
-        Assert.Equal(88, Vector2.Distance(tokens[0].Shift, tokens[2].Shift), .1);
+        Assert.Equal(88, Vector2.Distance(tokens[0].Translation, tokens[2].Translation), .1);
     }
 
     [Fact]
-    public void A_mouse_holds_a_shape_by_the_block_at_which_it_took_it()
+    public void A_dragged_shape_stays_under_the_mouse_at_the_block_where_it_was_grabbed()
     {
         var table = Host.App.Root.Add(new BlockTable());
         Host.Step(2);
@@ -79,7 +80,7 @@ public sealed class GamesLookTests : GameTest
         List<(int, int)> laid = [];
         table.Offer(1, shape, (row, column) => row == 4, (row, column) => laid.Add((row, column)));
         Host.Run(1);
-        Host.Drag(shape.Center, table.Box.Middle(4, 4) - shape.Corner + V(30, shape.High - 20));
+        Host.Drag(shape.Center, table.Box.Middle(4, 4) - shape.CornerOffset + V(30, shape.High - 20));
         Host.Run(1);
         Assert.Equal([(4, 4)], laid);
         List<int> eaten = [];

@@ -11,7 +11,7 @@ public class JigsawLookTests : GameTest
     public static TheoryData<int> Pictures => [.. Enumerable.Range(1, JigsawPicture.Count)];
 
     [Theory, MemberData(nameof(Pictures))]
-    public void None_of_100_pieces_is_plain_and_no_two_can_be_mistaken(int board)
+    public void All_100_pieces_of_a_picture_have_enough_detail_and_look_different(int board)
     {
         var pixels = Seen(JigsawPicture.Of(board));
         var pieces = Enumerable.Range(0, 100).Select(i => Glance(pixels, i)).ToArray();
@@ -88,10 +88,10 @@ public class JigsawLookTests : GameTest
     }
 
     [Fact]
-    public void When_the_light_has_run_the_picture_lives_and_its_pieces_are_gone()
+    public void The_finished_picture_comes_alive_and_replaces_its_pieces()
     {
         var board = App.Root.Add(new JigsawBoard(new Cardboard(JigsawPicture.Of(2), 6, 7), 900));
-        for (int piece = 0; piece < 36; piece++) board.Put(piece);
+        for (int piece = 0; piece < 36; piece++) board.PlacePiece(piece);
         Host.Run(.5f);
 
         var light = board.Finish();

@@ -17,7 +17,8 @@ public sealed class JigsawRunsTests(ITestOutputHelper output) : EventTest
     private (int[] DoneOn, int[] PartsDone) Play(double[] packs)
     {
         Player.SetLevelAndChapter(70, false);
-        var line = JArray.Parse(App.Assets.Text("world/calendar.json")!).First(one => (string?)one["kind"] == "Jigsaw");
+        var line =
+            JArray.Parse(App.Assets.ReadText("world/calendar.json")!).First(one => (string?)one["kind"] == "Jigsaw");
         int[] doneOn = new int[Runs], parts = new int[Runs];
         for (int run = 0; run < Runs; run++)
         {
@@ -53,7 +54,7 @@ public sealed class JigsawRunsTests(ITestOutputHelper output) : EventTest
     }
 
     [Fact]
-    public void Five_levels_a_day_bring_most_parts()
+    public void Five_levels_a_day_finish_most_parts_but_rarely_the_whole_picture()
     {
         var (doneOn, parts) = Play([.77, .68, .07]);
         Assert.InRange(parts.Average(), Parts * .58, Parts - 1);

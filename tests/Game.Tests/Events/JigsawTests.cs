@@ -15,7 +15,8 @@ public sealed class JigsawTests : EventTest
     {
         Player.SetLevelAndChapter(70, false);
         Player.Settings.onboardingCompleted = true;
-        var line = JArray.Parse(App.Assets.Text("world/calendar.json")!).First(one => (string?)one["kind"] == "Jigsaw");
+        var line =
+            JArray.Parse(App.Assets.ReadText("world/calendar.json")!).First(one => (string?)one["kind"] == "Jigsaw");
         var config = Config(version, hours, line["config"]!);
         change?.Invoke(config);
         Announce(EventName.Jigsaw, config);
@@ -56,7 +57,8 @@ public sealed class JigsawTests : EventTest
 
     private void Press(string button)
     {
-        Button? Find() => App.Root.All<Button>().FirstOrDefault(one => one is { Shown: true } && one.Name == button);
+        Button? Find() =>
+            App.Root.All<Button>().FirstOrDefault(one => one is { IsVisible: true } && one.Name == button);
         Assert.True(Host.RunUntil(() => Find() != null), button);
         Host.Run(.5f);
         Host.Tap(Find()!);
@@ -78,10 +80,10 @@ public sealed class JigsawTests : EventTest
         table.All<JigsawPiece>().Single(piece => piece.Index == index);
 
     [Fact]
-    public void A_picture_that_was_finished_before_its_turn_does_not_come_by_itself()
+    public void A_finished_picture_does_not_open_by_itself()
     {
         Begin(change: MakeSmall);
-        Jigsaw.SetSeen();
+        Jigsaw.MarkIntroSeen();
         Has([0, 1], []);
         Jigsaw.Check();
         var popup = PopupQueue.Instance.Get("jigsaw_puzzle")!;
@@ -91,7 +93,7 @@ public sealed class JigsawTests : EventTest
     }
 
     [Fact]
-    public void Before_the_run_where_only_a_clock_that_fell_back_leads_the_first_pieces_come()
+    public void The_first_pieces_are_active_if_the_clock_is_set_to_before_the_run()
     {
         Begin();
         var order = new PieceOrder(Jigsaw.EventData!, seed: 1);
@@ -100,7 +102,7 @@ public sealed class JigsawTests : EventTest
     }
 
     [Theory, InlineData(false), InlineData(true)]
-    public void A_piece_is_pulled_out_of_the_tray_and_stays_only_where_it_belongs(bool byMouse)
+    public void A_piece_dragged_out_of_the_tray_stays_only_in_its_correct_place(bool byMouse)
     {
         App.Input.HasMouse = byMouse;
         Begin();
@@ -121,7 +123,7 @@ public sealed class JigsawTests : EventTest
     /// However quickly enter is pressed, the prize of a finished part is shown before the next piece is placed.
     /// </summary>
     [Fact]
-    public void Keys_lay_piece_after_piece_and_then_a_joker_where_one_is_missing()
+    public void Enter_places_piece_after_piece_and_then_a_joker_in_a_gap()
     {
         Begin(change: MakeSmall);
         Has([], []);
@@ -152,12 +154,12 @@ public sealed class JigsawTests : EventTest
     }
 
     [Theory, InlineData(false), InlineData(true)]
-    public void In_a_window_that_becomes_wide_a_piece_finds_its_place_on_the_larger_board(bool isHeld)
+    public void A_piece_can_still_be_placed_after_the_window_and_the_board_have_grown(bool isHeld)
     {
         Begin();
         Has([], [9, 20, 21]);
         var table = Open<JigsawPuzzlePopup>(PopupType.JigsawPuzzle);
-        float before = table.Find<PuzzleBoard>()!.Extent.X;
+        float before = table.Find<PuzzleBoard>()!.ActualSize.X;
         if (isHeld)
         {
             var from = Piece(table, 20).Center;
@@ -168,7 +170,7 @@ public sealed class JigsawTests : EventTest
         App.Resize(1600, 900);
         Host.Run(.5f);
         var board = table.Find<PuzzleBoard>()!;
-        Assert.True(board.Extent.X > 1.3f * before);
+        Assert.True(board.ActualSize.X > 1.3f * before);
         Assert.Equal(isHeld, Piece(table, 20).IsHeld);
         if (!isHeld) Drag(Piece(table, 20), board.GetCorrectPosition(20));
         else
@@ -180,7 +182,7 @@ public sealed class JigsawTests : EventTest
     }
 
     [Theory, InlineData(958, 1040), InlineData(1440, 900)]
-    public void Beside_the_tray_a_piece_in_the_hand_is_seen_over_the_board(int width, int height)
+    public void A_dragged_piece_stays_visible_above_the_board_in_a_wide_window(int width, int height)
     {
         Begin();
         Has([], [9, 20, 21]);
@@ -191,7 +193,7 @@ public sealed class JigsawTests : EventTest
         App.Input.Send(Phase.Drag, table.Find<PuzzleBoard>()!.Center);
         Host.Run(1);
         Assert.True(piece.IsHeld);
-        Assert.Contains(App.Hit(piece.Center), piece.All<Node>().Append(piece));
+        Assert.Contains(App.HitTest(piece.Center), piece.All<Node>().Append(piece));
     }
 
     /// <summary>
@@ -199,7 +201,8 @@ public sealed class JigsawTests : EventTest
     /// </summary>
     private bool Comes(BaseBoardPiece piece, int degrees)
     {
-        var (from, way) = (piece.Thing.Center, Vector2.Transform(new(1, 0), Matrix3x2.CreateRotation(-degrees / 57.3f)));
+        var (from, way) =
+            (piece.Draggable.Center, Vector2.Transform(new(1, 0), Matrix3x2.CreateRotation(-degrees / 57.3f)));
         App.Input.Send(Phase.Press, from);
         for (int i = 1; i <= 10; i++)
         {
@@ -207,14 +210,14 @@ public sealed class JigsawTests : EventTest
             App.Input.Send(Phase.Drag, from + way * i * 5);
         }
         Host.Step();
-        bool comes = piece.Thing.IsHeld;
+        bool comes = piece.Draggable.IsHeld;
         App.Input.Send(Phase.Release, from);
         Host.Run(1);
         return comes;
     }
 
     [Theory, InlineData(8, 0), InlineData(40, 20)]
-    public void A_piece_comes_however_flat_it_is_pulled_unless_a_full_tray_slides(int waiting, int flattest)
+    public void A_piece_can_be_dragged_out_in_any_direction_unless_a_full_tray_scrolls(int waiting, int flattest)
     {
         Begin();
         Has([], [.. Enumerable.Range(10, waiting)]);
@@ -230,20 +233,20 @@ public sealed class JigsawTests : EventTest
         Has([], [.. Enumerable.Range(10, 30)]);
         var table = Open<JigsawPuzzlePopup>(PopupType.JigsawPuzzle);
         var tray = table.Find<PuzzleBoardPieceHolder>()!;
-        var before = tray.Pieces.ToDictionary(piece => piece, piece => piece.Thing.Center);
+        var before = tray.Pieces.ToDictionary(piece => piece, piece => piece.Draggable.Center);
         Drag(Piece(table, 12), table.Find<PuzzleBoard>()!.GetCorrectPosition(12));
         Assert.Equal(29, tray.Pieces.Count);
         Assert.All(tray.Pieces, piece =>
         {
-            var way = piece.Thing.Center - before[piece];
+            var way = piece.Draggable.Center - before[piece];
             bool closesUp = tray.Pieces.Index().First(one => one.Item == piece).Index is var i && i >= 2 && i % 2 == 1;
-            Assert.Equal(closesUp ? -piece.Extent.X : 0, way.X, 2f);
+            Assert.Equal(closesUp ? -piece.ActualSize.X : 0, way.X, 2f);
             Assert.Equal(0, way.Y, 2f);
         });
     }
 
     [Theory, InlineData(.1f), InlineData(.5f)]
-    public void New_pieces_lie_in_the_tray_also_when_something_covers_the_table_before_they_do(float moment)
+    public void New_pieces_reach_the_tray_even_if_a_popup_covers_the_table_meanwhile(float moment)
     {
         Begin();
         Has([], [0]);
@@ -254,12 +257,12 @@ public sealed class JigsawTests : EventTest
         Open<SettingsPopup>(PopupType.Settings).Close();
         Host.Run(1);
         var pieces = table.All<PuzzleBoardPiece>().OrderBy(piece => piece.Center.X).ToArray();
-        Assert.All(pieces, piece => Assert.Equal((1, Vector2.Zero), (piece.Opacity, piece.Thing.Shift)));
+        Assert.All(pieces, piece => Assert.Equal((1, Vector2.Zero), (piece.Opacity, piece.Draggable.Translation)));
         Assert.All(pieces.Zip(pieces[1..]), two => Assert.True(two.Second.Center.X > two.First.Center.X + 100));
     }
 
     [Fact]
-    public void From_the_first_pack_to_the_living_picture()
+    public void A_puzzle_can_be_played_from_the_first_pack_to_the_finished_picture()
     {
         Begin(change: MakeSmall);
         int coins = Coins;
@@ -281,14 +284,14 @@ public sealed class JigsawTests : EventTest
         Assert.Equal((4, 357), (Data.placedPieces.Count, Coins - coins));
         Assert.Contains(Player.CosmeticsSave.cosmeticsSave, look => look.id == "ZuzaZovav");
 
-        Assert.True(Comes(() => table.Find<PuzzleDone>() != null));
+        Assert.True(Comes(() => table.Find<FinishedPuzzlePanel>() != null));
         Assert.NotNull(table.Find<LivingPicture>());
         Press("continue");
         Assert.True(Host.RunUntil(() => !PopupManager.Instance.IsAnyPopupOpened()));
 
         Jigsaw.Open();  // from now on the event opens with the finished picture
         Host.Run(.1f);
-        Assert.NotNull(App.Root.Find<PuzzleDone>());
+        Assert.NotNull(App.Root.Find<FinishedPuzzlePanel>());
     }
 
     [Fact]
@@ -300,17 +303,17 @@ public sealed class JigsawTests : EventTest
         Jigsaw.Open();
         WaitFor(PopupType.JigsawPackOpener);
         var table = PopupManager.Instance.RetrievePopupBaseByType(PopupType.JigsawPuzzle)!;
-        Assert.False(table.Shown && table.Opacity > 0);
-        var print = App.One<JigsawPrint>();  // before the picture is printed, only shadows of the pieces would leap out
+        Assert.False(table.IsVisible && table.Opacity > 0);
+        var print = App.Get<JigsawPrint>();  // before the picture is printed, only shadows of the pieces would leap out
         Assert.True(SpinWait.SpinUntil(() => print.IsReady, 10_000));
         OpenPack();
-        Assert.Equal((1f, 0f), (table.Opacity, table.Shift.Y));
+        Assert.Equal((1f, 0f), (table.Opacity, table.Translation.Y));
         Assert.NotEmpty(table.Find<PuzzleBoardPieceHolder>()!.Pieces);
     }
 
     /// <summary>The table was on its way back after another popup, but had to wait for a pack to be opened.</summary>
     [Fact]
-    public void The_table_is_not_seen_beneath_a_popup_that_comes_as_it_returns()
+    public void The_table_stays_hidden_if_another_popup_opens_while_it_returns()
     {
         Begin();
         (Data.freePack, Data.InfoPopupSeen) = (false, true);
@@ -325,7 +328,7 @@ public sealed class JigsawTests : EventTest
         Assert.True(Host.RunUntil(() => popups.TypeInFront == PopupType.JigsawPuzzle, 1));
         popups.ShowPopupNow(PopupType.GameQuit);
         Host.Run(2);
-        Assert.Equal((PopupType.GameQuit, false), (popups.TypeInFront, table.Shown && table.Opacity > 0));
+        Assert.Equal((PopupType.GameQuit, false), (popups.TypeInFront, table.IsVisible && table.Opacity > 0));
     }
 
     private void OpenPack()
@@ -334,7 +337,7 @@ public sealed class JigsawTests : EventTest
         for (int i = 0; i < 2; i++)
         {
             Host.Run(2);
-            Host.Drag(App.Root.Extent / 2);
+            Host.Drag(App.Root.ActualSize / 2);
         }
         WaitFor(PopupType.JigsawPuzzle);
         Host.Run(1);
@@ -365,7 +368,7 @@ public sealed class JigsawTests : EventTest
     }
 
     [Fact]
-    public void Pieces_that_one_has_twice_buy_new_ones_and_what_is_left_stays()
+    public void Duplicate_pieces_are_exchanged_for_new_ones_and_the_remainder_is_kept()
     {
         Begin();
         Data.duplicates = 2 * Jigsaw.DuplicatesExchangeRate + 3;
@@ -380,7 +383,7 @@ public sealed class JigsawTests : EventTest
     public static TheoryData<string> Trades => ["packs", "last piece", "joker", "stall", "twins", "everything"];
 
     [Theory, MemberData(nameof(Trades))]
-    public void A_game_that_is_killed_has_paid_and_got_or_neither(string trade)
+    public void A_kill_during_a_trade_saves_both_the_price_and_the_goods_or_neither(string trade)
     {
         Begin();
         Has([.. Enumerable.Range(0, 64).Except([0, 9, 33])], [9]);
@@ -404,7 +407,7 @@ public sealed class JigsawTests : EventTest
         KillAndStart();
         Assert.Equal(before, State);
 
-        Announce(EventName.Jigsaw, JObject.Parse(EventsManager.TextsOf(Jigsaw)[0]));
+        Announce(EventName.Jigsaw, JObject.Parse(EventsManager.GetConfigTexts(Jigsaw)[0]));
         act();
         string after = State;
         Host.Step();
@@ -413,13 +416,13 @@ public sealed class JigsawTests : EventTest
     }
 
     [Fact]
-    public void Another_device_knows_where_each_piece_is_and_which_are_golden()
+    public void Placed_waiting_and_golden_pieces_are_the_same_on_another_device()
     {
         Begin();
         Data.seedForRandomization = 7;
         Has([1, 2, 40], [5, 6]);
         int[] golden = [.. Jigsaw.goldenPieces.Order()];
-        string copy = Data.ForServer();
+        string copy = Data.WriteForServer();
         StartAgain();
         Player.Settings.onboardingCompleted = true;
         new JigsawPlayerData { version = 1, ended = false, seedForRandomization = 800 }.Save();
@@ -451,13 +454,13 @@ public sealed class JigsawTests : EventTest
             Now = new DateTime(2026, 5, 20, 12, 0, 0, DateTimeKind.Utc).AddDays(28 * run);
             WebServiceController.Instance.Request(WebServiceController.Instance.GetLiveEvents());
             Host.Step();
-            pictures.Add((int)JObject.Parse(EventsManager.TextsOf(Jigsaw)[0])["jigsawBoardId"]!);
+            pictures.Add((int)JObject.Parse(EventsManager.GetConfigTexts(Jigsaw)[0])["jigsawBoardId"]!);
         }
         Assert.Equal(Enumerable.Range(1, JigsawPicture.Count), pictures.Order());
     }
 
     [Fact]
-    public void What_was_laid_on_two_machines_comes_together_and_still_pays_the_whole_picture()
+    public void Pieces_placed_on_two_devices_are_merged_and_still_pay_the_whole_picture()
     {
         Begin(change: MakeSmall);
         Has(Jigsaw.segments[1], []);
@@ -475,14 +478,14 @@ public sealed class JigsawTests : EventTest
 
     // ---- the end
     [Fact]
-    public void When_time_is_up_packs_are_opened_and_the_tray_is_placed_and_paid_once()
+    public void All_packs_are_opened_and_all_pieces_placed_and_paid_once_when_time_is_up()
     {
         Begin(hours: 1);
         Has([.. Enumerable.Range(0, 32).Except([0, 2])], [0, 2]);
         Data.claimedBoardRewards = [2, 3];
         Wallet.Increase([new(Consumable.jigsaw_pack_rare, 1), new(Consumable.jigsaw_joker, 2)], "", "");
         int coins = Coins;
-        Pass(TimeSpan.FromHours(2));
+        AdvanceTime(TimeSpan.FromHours(2));
         Assert.Equal(EventState.Ending, Jigsaw.State);
 
         Jigsaw.Open();
@@ -500,11 +503,11 @@ public sealed class JigsawTests : EventTest
     }
 
     [Theory, InlineData(false), InlineData(true)]
-    public void Whatever_covers_the_table_while_its_tray_is_emptied_one_can_leave_it(bool isOver)
+    public void The_table_can_be_closed_after_a_popup_covered_it_while_pieces_were_placed(bool isOver)
     {
         Begin(hours: 1);
         Has([1, 2], [3, 4, 5]);
-        if (isOver) Pass(TimeSpan.FromHours(2));
+        if (isOver) AdvanceTime(TimeSpan.FromHours(2));
         var table = Open<JigsawPuzzlePopup>(PopupType.JigsawPuzzle);
         if (!isOver)
         {
@@ -519,14 +522,15 @@ public sealed class JigsawTests : EventTest
         {
             Host.Run(4);
             foreach (string button in (string[])["close", "confirm"])
-                if (table.All<Button>().FirstOrDefault(one => one.Shown && one.Name == button) is { } way) Host.Tap(way);
+                if (table.All<Button>().FirstOrDefault(one => one.IsVisible && one.Name == button) is { } way)
+                    Host.Tap(way);
         }
         Host.Run(4);
         Assert.True(table.Ended);
     }
 
     [Fact]
-    public void What_the_server_withdraws_from_the_open_table_is_placed_and_paid()
+    public void Remaining_pieces_are_placed_and_paid_when_the_server_withdraws_the_event()
     {
         Begin();
         Has([.. Enumerable.Range(0, 32).Except([0])], [0]);
@@ -541,7 +545,7 @@ public sealed class JigsawTests : EventTest
     }
 
     [Fact]
-    public void The_back_key_asks_whether_to_leave_and_takes_the_question_back()
+    public void The_back_key_opens_and_closes_the_question_whether_to_leave()
     {
         Begin();
         Has([1], [2]);
@@ -558,11 +562,11 @@ public sealed class JigsawTests : EventTest
     }
 
     [Fact]
-    public void Its_first_popup_no_longer_leads_to_a_table_whose_run_is_over()
+    public void The_start_popup_does_not_lead_to_the_table_after_the_run_has_ended()
     {
         Begin(hours: 1);
         var first = Open<JigsawStartPopup>(PopupType.JigsawStart);
-        Pass(TimeSpan.FromHours(2));
+        AdvanceTime(TimeSpan.FromHours(2));
         first.Close();
         Host.Run(2);
         Assert.Equal((false, false), (Jigsaw.isEventActive, PopupManager.Instance.IsAnyPopupOpened()));
@@ -587,13 +591,13 @@ public sealed class JigsawTests : EventTest
         Begin(hours: 1);
         Has([1, 2, 3], []);
         Wallet.Increase(Consumable.jigsaw_joker, 2, "", "");
-        Pass(TimeSpan.FromHours(2));
+        AdvanceTime(TimeSpan.FromHours(2));
         Assert.Equal((EventState.Unavailable, true, 2),
             (Jigsaw.State, Data.ended, Wallet.Get(Consumable.jigsaw_joker)));
     }
 
     [Fact]
-    public void Time_closes_an_open_table_on_which_only_jokers_are_left_and_they_stay()
+    public void An_open_table_with_only_jokers_left_closes_at_the_end_and_keeps_them()
     {
         Begin(hours: 1);
         Has([1, 2, 3], []);
@@ -602,7 +606,7 @@ public sealed class JigsawTests : EventTest
         Press("close");  // the table asks what should happen with the jokers
         bool? isSure = null;
         table.Add(new JokerConfirmPopUp(new(500, 900), answer => isSure = answer));
-        Pass(TimeSpan.FromHours(2));
+        AdvanceTime(TimeSpan.FromHours(2));
         Assert.True(Comes(() => table.Ended));
         Assert.NotNull(App.Root.Find<Notice>());  // a notice explains why the table has closed
         Assert.Equal((3, 2, false), (Data.placedPieces.Count, Wallet.Get(Consumable.jigsaw_joker), isSure));
@@ -622,7 +626,7 @@ public sealed class JigsawTests : EventTest
 
     // ---- packs
     [Fact]
-    public void A_pack_keeps_what_it_promises_however_little_is_missing()
+    public void A_pack_contains_its_promised_new_pieces_however_few_are_missing()
     {
         Begin();
         var packs = Jigsaw.EventData!.packs;
@@ -645,14 +649,14 @@ public sealed class JigsawTests : EventTest
     [InlineData("numberOfPieces", 60), InlineData("numberOfBuckets", 0), InlineData("bucketsChangeDays", 0)]
     [InlineData("duplicatesExchangeRate", 0), InlineData("goldenBucketFrequency", 0), InlineData("packs", null)]
     [InlineData("boardMilestoneRewards", null)]
-    public void A_picture_that_can_not_be_played_is_never_begun(string field, int? value)
+    public void A_run_with_an_invalid_configuration_does_not_begin(string field, int? value)
     {
         Begin(change: config => config[field] = value);
         Assert.Equal(EventState.Unavailable, Jigsaw.State);
     }
 
     [Fact]
-    public void Packs_lie_in_the_prizes_of_others_only_while_pieces_are_missing()
+    public void Prizes_of_other_features_include_packs_only_while_pieces_are_missing()
     {
         static string Prize() => string.Join(' ', CurrentPrize.Of("quest_master", usual));
         Assert.Equal("100x Coin", Prize());
@@ -667,13 +671,13 @@ public sealed class JigsawTests : EventTest
     private static readonly List<Reward> usual = [new(Consumable.Coin, 100)];
 
     [Theory, InlineData("no", 1), InlineData("yes", 0)]
-    public void A_joker_becomes_the_missing_piece_if_the_player_means_it(string answer, int left)
+    public void A_joker_becomes_the_missing_piece_only_if_the_player_confirms_it(string answer, int left)
     {
         Begin();
         Has([1, 2], [3]);
         Wallet.Increase(Consumable.jigsaw_joker, 1, "", "");
         var table = Open<JigsawPuzzlePopup>(PopupType.JigsawPuzzle);
-        var joker = table.Find<PuzzleBoardPieceJoker>()!.Thing;
+        var joker = table.Find<PuzzleBoardPieceJoker>()!.Draggable;
         var board = table.Find<PuzzleBoard>()!;
         Vector2 from = joker.Center, to = board.GetCorrectPosition(27) + new Vector2(0, joker.High);
         Host.Drag(from, from - new Vector2(0, 60), to, to);
@@ -684,7 +688,7 @@ public sealed class JigsawTests : EventTest
     }
 
     [Fact]
-    public void A_joker_in_a_box_lies_in_the_tray_at_once()
+    public void A_joker_that_was_won_as_a_prize_appears_in_the_tray_at_once()
     {
         Begin(change: config => config["boardMilestoneRewards"]![0] = new JArray(new JObject
         {
@@ -702,42 +706,42 @@ public sealed class JigsawTests : EventTest
     }
 
     [Fact]
-    public void A_piece_that_lands_while_the_tray_is_emptied_is_placed_once()
+    public void A_piece_that_lands_while_the_others_are_placed_by_themselves_counts_once()
     {
         Begin();
         Has([1, 2], [3, 27]);
         var table = Open<JigsawPuzzlePopup>(PopupType.JigsawPuzzle);
-        var piece = table.All<PuzzleBoardPiece>().First(piece => piece.Index == 27).Thing;
+        var piece = table.All<PuzzleBoardPiece>().First(piece => piece.Index == 27).Draggable;
         Vector2 to = table.Find<PuzzleBoard>()!.GetCorrectPosition(27) + new Vector2(0, piece.High);
-        Log.Heard.Clear();
+        Log.RecentLines.Clear();
         Host.Drag(piece.Center, piece.Center - new Vector2(0, 60), to, to);
         App.Input.BackKey.Raise(true);
         Host.Step();
         Host.Tap(App.Root.All<Button>().First(button => button.Name == "confirm"));
         Host.Run(1.5f);
-        Assert.DoesNotContain(Log.Heard, line => !line.StartsWith("info", StringComparison.Ordinal));
+        Assert.DoesNotContain(Log.RecentLines, line => !line.StartsWith("info", StringComparison.Ordinal));
         Assert.Equal([1, 2, 3, 27], Data.placedPieces.Order());
-        Assert.Equal([1, 2, 3, 27], table.Find<JigsawBoard>()!.Placed.Order());
+        Assert.Equal([1, 2, 3, 27], table.Find<JigsawBoard>()!.PlacedPieces.Order());
     }
 
     /// <summary>Another popup pushes the table away just when the joker lands.</summary>
     [Theory, InlineData(0), InlineData(8)]
-    public void A_joker_that_lands_as_another_popup_comes_can_be_taken_again(int frames)
+    public void A_joker_dropped_while_another_popup_opens_can_be_taken_again(int frames)
     {
         Begin();
         Has([1, 2], [3]);
         Wallet.Increase(Consumable.jigsaw_joker, 1, "", "");
         var table = Open<JigsawPuzzlePopup>(PopupType.JigsawPuzzle);
-        var joker = table.Find<PuzzleBoardPieceJoker>()!.Thing;
+        var joker = table.Find<PuzzleBoardPieceJoker>()!.Draggable;
         Vector2 from = joker.Center, to = table.Find<PuzzleBoard>()!.GetCorrectPosition(27) + new Vector2(0, joker.High);
-        Log.Heard.Clear();
+        Log.RecentLines.Clear();
         Host.Drag(from, from - new Vector2(0, 60), to, to);
         Host.Step(frames);
         PopupManager.Instance.ShowPopupNow(PopupType.Settings);
         Host.Run(1);
         PopupManager.Instance.ClosePopupByType(PopupType.Settings);
         Host.Run(2);
-        Assert.DoesNotContain(Log.Heard, line => line.StartsWith("error", StringComparison.Ordinal));
+        Assert.DoesNotContain(Log.RecentLines, line => line.StartsWith("error", StringComparison.Ordinal));
         Assert.True(table.Find<JokerConfirmPopUp>() != null || Vector2.Distance(from, joker.Center) < 2);
     }
 
@@ -752,7 +756,7 @@ public sealed class JigsawTests : EventTest
 
     // ---- the stall
     [Theory, InlineData(10, 2, 12), InlineData(18, 24, 24)]
-    public void A_pack_for_coins_comes_back_after_its_pause_but_at_midnight_at_the_latest(int hour, int pause, int back)
+    public void A_pack_for_coins_can_be_bought_again_after_its_pause_or_at_midnight(int hour, int pause, int back)
     {
         Now = new DateTime(2026, 2, 18, hour, 0, 0, DateTimeKind.Utc);
         Player.UpdateServerTime(Now);
@@ -768,7 +772,7 @@ public sealed class JigsawTests : EventTest
     }
 
     [Theory, InlineData(62, PopupType.JigsawBarterCorner), InlineData(63, PopupType.JigsawPuzzle)]
-    public void Who_has_all_pieces_is_sold_no_pack(int placed, PopupType comes)
+    public void The_stall_does_not_open_for_a_player_who_has_all_pieces(int placed, PopupType comes)
     {
         Begin();
         Has([.. Enumerable.Range(0, placed)], [63]);
@@ -796,7 +800,7 @@ public sealed class JigsawTests : EventTest
     }
 
     [Fact]
-    public void The_stall_stays_when_a_purchase_fails_and_a_late_one_takes_none_from_the_next_run()
+    public void The_stall_stays_after_a_failed_purchase_and_late_ones_count_for_their_run()
     {
         PurchaseController.Instance.StartInit();
         Begin();
@@ -824,7 +828,7 @@ public sealed class JigsawTests : EventTest
     /// News from another machine closes all popups when the table is already in front, but not yet visible.
     /// </summary>
     [Fact]
-    public void A_table_that_makes_way_after_its_packs_stays_away()
+    public void The_table_stays_closed_if_all_popups_are_closed_just_as_it_returns()
     {
         Begin();
         (Data.freePack, Data.InfoPopupSeen) = (false, true);

@@ -8,7 +8,7 @@ public sealed class LavaTests : EventTest
     private static LavaEventController Lava => Event<LavaEventController>();
     private static LavaEventPlayerData Data => Lava.PlayerData;
 
-    private JObject Run(int version = 2, double hours = 90, object? streaks = null) => Config(version, hours, new
+    private JObject RunConfig(int version = 2, double hours = 90, object? streaks = null) => Config(version, hours, new
     {
         TotalLevels = Levels, InitialPlayerCount = 100, CooldownDuration = 30,
         RewardRanges = new[]
@@ -24,7 +24,7 @@ public sealed class LavaTests : EventTest
 
     private void Begin(double hours = 90, bool isSeen = true)
     {
-        Announce(EventName.LavaEvent, Run(hours: hours));
+        Announce(EventName.LavaEvent, RunConfig(hours: hours));
         Assert.False(Data.IsEventActive);
         Lava.Check();
         Assert.True(Data.IsEventActive);
@@ -38,27 +38,27 @@ public sealed class LavaTests : EventTest
         Begin(isSeen: false);
         Win();
         Lose();
-        Assert.Equal((0, true, true), (Data.CurrentStage, Data.IsEventActive, Lava.HasNews));
+        Assert.Equal((0, true, true), (Data.CurrentStage, Data.IsEventActive, Lava.HasUpdate));
         Assert.False(Lava.LoadLavaGameSkin);
     }
 
     [Fact]
-    public void The_card_of_a_timed_level_shows_where_that_is_played_and_not_the_lava()
+    public void The_timed_level_card_shows_the_scenery_of_that_level_and_not_the_lava()
     {
         App.Resize(1440, 900);
         Begin();
-        Assert.Equal("Lava", SceneGame.Surroundings.id);
+        Assert.Equal("Lava", SceneGame.CurrentScenery.id);
         PopupManager.Instance.ShowPopupNow(PopupType.TimedLevelPlay);
         Host.Run(2);
         var card = App.Root.Find<TimedLevelPlayPopup>()!;
         string shown = card.Find<Backdrop>()!.Scenery.id;
         Host.Tap(card.Find<BigButton>("play")!);
         Assert.True(Host.RunUntil(() => App.Root.Find<SceneGame>() != null));
-        Assert.Equal(SceneGame.Surroundings.id, shown);
+        Assert.Equal(SceneGame.CurrentScenery.id, shown);
     }
 
     [Fact]
-    public void With_each_win_some_fall_and_the_last_ones_share_the_treasure_once()
+    public void Each_win_eliminates_some_rivals_and_the_last_players_share_the_prize_once()
     {
         Begin();
         Assert.Equal((1200, 12), (Data.TotalRewards[0].amount, Data.CurrentRewards[0].amount));
@@ -76,16 +76,16 @@ public sealed class LavaTests : EventTest
         Assert.Null(Lava.ClaimRewards());
         Assert.Equal((100, energy + 4, false), (Coins, Wallet.Get(Consumable.Energy), Lava.isEventActive));
         Lava.Check();
-        Assert.Equal((EventState.Unavailable, false), (Lava.State, Lava.HasNews));
+        Assert.Equal((EventState.Unavailable, false), (Lava.State, Lava.HasUpdate));
     }
 
     [Theory]
     [InlineData(10, 15, 1)]
     [InlineData(10, 60, 2)]                                     // many winners, so the crowd shrinks only slowly
     [InlineData(14, 8, 3)]
-    public void Whoever_has_fallen_does_not_come_back(int levels, int winners, int seed)
+    public void The_number_of_remaining_players_never_grows(int levels, int winners, int seed)
     {
-        var config = Run();
+        var config = RunConfig();
         config["TotalLevels"] = levels;
         config["FinalStepPlayerRange"] = new JObject { ["x"] = winners, ["y"] = winners };
         for (int i = 0; i < seed; i++) App.Random.Next();
@@ -106,27 +106,27 @@ public sealed class LavaTests : EventTest
     public void A_lost_run_is_followed_by_a_pause_and_a_new_one()
     {
         Begin();
-        Assert.Empty(Stakes.Instance.Now());
+        Assert.Empty(Stakes.Instance.GetLines());
         Win(2);
         Win(mode: GameMode.Timed);
         Lose(mode: GameMode.Timed);
         Assert.Equal((2, true), (Data.CurrentStage, Data.IsEventActive));
-        Assert.Equal(new(Lava.Icon, "2/4"), Stakes.Instance.Now().Single());
+        Assert.Equal(new(Lava.Icon, "2/4"), Stakes.Instance.GetLines().Single());
         Lose();
         Lava.Check();
         var time = App.Root.Add(new EventButton(Lava)).Find<TimeLeft>()!;
         Host.Step();
         Assert.Equal(Text.Misc("soon"), time.Text);
         Assert.Equal((0, 100), (Data.CurrentStage, Data.RemainingPlayers));
-        Assert.Equal((false, true), (Data.IsEventActive, Lava.HasNews));
-        Assert.Equal(Now.AddMinutes(30), Lava.Ends);
-        Lava.ShowWhereItStands();
+        Assert.Equal((false, true), (Data.IsEventActive, Lava.HasUpdate));
+        Assert.Equal(Now.AddMinutes(30), Lava.EndTime);
+        Lava.ShowRunState();
         Win();                                                  // between two runs nothing counts
         Lava.Check();
-        Pass(TimeSpan.FromMinutes(30));
+        AdvanceTime(TimeSpan.FromMinutes(30));
         Assert.False(Data.IsEventActive);
-        Pass(TimeSpan.FromSeconds(1));
-        Assert.Equal((0, true, true), (Data.CurrentStage, Data.IsEventActive, Lava.HasNews));
+        AdvanceTime(TimeSpan.FromSeconds(1));
+        Assert.Equal((0, true, true), (Data.CurrentStage, Data.IsEventActive, Lava.HasUpdate));
     }
 
     /// <summary>
@@ -155,10 +155,10 @@ public sealed class LavaTests : EventTest
     {
         Begin();
         Lose();
-        Lava.ShowWhereItStands();
+        Lava.ShowRunState();
         ZimoSceneManager.Instance.Load(Scenes.GameScene);
         Host.Run(1);
-        Pass(TimeSpan.FromMinutes(31));
+        AdvanceTime(TimeSpan.FromMinutes(31));
         Assert.False(Data.IsEventActive);
         ZimoSceneManager.Instance.Load(Scenes.LevelSelect);
         Host.Run(1);
@@ -177,20 +177,20 @@ public sealed class LavaTests : EventTest
         StartAgain();
         Now = Now.AddHours(6);
         Lava.Check();
-        Assert.Equal((hasNews, hasNews), (Lava.HasNews, Lava.isEventActive));
+        Assert.Equal((hasNews, hasNews), (Lava.HasUpdate, Lava.isEventActive));
         Assert.Equal(wins == Levels, Lava.ClaimRewards() != null);
         Assert.Equal(wins == Levels ? 100 : 0, Coins);
     }
 
     [Fact]
-    public void Who_has_won_and_comes_back_in_the_next_run_gets_the_prize_first()
+    public void A_winner_who_returns_late_gets_the_prize_before_the_next_run_begins()
     {
         Begin(hours: 5);
         Win(Levels);
         StartAgain();
         Now = Now.AddDays(30);
-        Announce(EventName.LavaEvent, Run(version: 3));
-        Assert.Equal((true, 2), (Lava.HasNews, Data.version));
+        Announce(EventName.LavaEvent, RunConfig(version: 3));
+        Assert.Equal((true, 2), (Lava.HasUpdate, Data.version));
         Assert.NotNull(Lava.ClaimRewards());
         Lava.Check();
         Assert.Equal((100, 3, EventState.InProgress), (Coins, Data.version, Lava.State));
@@ -200,7 +200,7 @@ public sealed class LavaTests : EventTest
     /// The player hasn't lost, so the popup only says that the run is over, and doesn't speak of a fall.
     /// </summary>
     [Fact]
-    public void A_run_whose_time_is_up_is_shown_as_it_stands()
+    public void A_run_whose_time_is_up_shows_its_last_state_and_a_finish_button()
     {
         StartOnMap(60);
         Game.ClearMapInteractions();
@@ -210,8 +210,8 @@ public sealed class LavaTests : EventTest
         Win(2);
         Now = Now.AddHours(6);
         Lava.Check();
-        Lava.ShowWhereItStands();
-        Assert.True(Host.RunUntil(() => App.Root.Find<LavaEventPopup>()?.Find<BigButton>("play")?.Shown == true));
+        Lava.ShowRunState();
+        Assert.True(Host.RunUntil(() => App.Root.Find<LavaEventPopup>()?.Find<BigButton>("play")?.IsVisible == true));
         Assert.Equal(Text.Misc("finish"), App.Root.Find<LavaEventPopup>()!.Find<BigButton>("play")!.buttonText.Text);
         Host.Run(6);
         Host.Tap(App.Root.Find<LavaEventPopup>()!.Find<BigButton>("play")!);
@@ -219,7 +219,7 @@ public sealed class LavaTests : EventTest
     }
 
     [Theory, InlineData(2, PopupType.LavaEventIntro), InlineData(Levels, PopupType.LavaEventReward)]
-    public void Who_plays_on_after_its_time_hears_first_that_it_is_over(int wins, PopupType heard)
+    public void Pressing_play_after_the_end_first_shows_that_the_event_is_over(int wins, PopupType heard)
     {
         StartOnFreeMap(60);
         Begin(hours: 5);
@@ -234,14 +234,14 @@ public sealed class LavaTests : EventTest
     }
 
     [Fact]
-    public void Killed_at_any_step_of_the_payout_the_player_has_the_prize_once()
+    public void The_prize_is_paid_exactly_once_whenever_the_game_is_killed()
     {
         Begin();
         Win(Levels);
         SaveSystem.ForceFlaggedSaves();
         KillAndStart();
         Lava.Check();
-        Assert.Equal((true, 0), (Lava.HasNews, Coins));
+        Assert.Equal((true, 0), (Lava.HasUpdate, Coins));
         Lava.ClaimRewards();
         KillAndStart();  // either the whole payout has reached the disk, or nothing of it
         Lava.Check();
@@ -259,12 +259,12 @@ public sealed class LavaTests : EventTest
     [InlineData(2, 10, 3, 150, 15, 1, 0)]
     [InlineData(6, 10, 8, 400, 40, 1, 1)]
     [InlineData(20, 10, 9, 420, 42, 1, 1)]
-    public void A_run_is_as_long_as_the_player_is_good(
+    public void The_length_and_prizes_of_a_run_depend_on_the_players_best_win_streak(
         int best, int winners, int levels, int coins, int energy, int shovels, int rockets)
     {
         Player.DailyWinStreak.WinStreakRecord.DailyMaxWinStreaks =
             [new DailyWinRecord { Date = Now.Date.AddDays(-1), MaxStreak = best }];
-        Announce(EventName.LavaEvent, Run(streaks: new
+        Announce(EventName.LavaEvent, RunConfig(streaks: new
         {
             UseStreakBaseConfig = true, PreviousDaysForAverageMaxStreak = 7, StreakMultiplier = 1.3f,
             MinStreakAllowed = 2, MaxStreakAllowed = 9, DefaultAverageStreak = 5, RewardMultiplier = 1f,
@@ -283,12 +283,12 @@ public sealed class LavaTests : EventTest
     /// A player who no longer belongs to the chosen group when the next run begins gets a run like the last one.
     /// </summary>
     [Theory, InlineData(true), InlineData(false)]
-    public void A_version_may_have_runs_only_for_who_wins_in_a_row_or_only_for_others(bool forRows)
+    public void A_version_can_be_limited_to_players_with_or_without_a_win_streak(bool forRows)
     {
         void SetBest(int best) => Player.DailyWinStreak.WinStreakRecord.DailyMaxWinStreaks =
             [new DailyWinRecord { Date = Now.Date.AddDays(-1), MaxStreak = best }];
 
-        var config = Run(streaks: new
+        var config = RunConfig(streaks: new
         {
             UseStreakBaseConfig = true, PreviousDaysForAverageMaxStreak = 7, StreakMultiplier = 1f,
             MaxStreakAllowed = 9, PossibleNumberOfWinners = forRows ? new[] { 10 } : [],
@@ -307,23 +307,23 @@ public sealed class LavaTests : EventTest
     }
 
     [Fact]
-    public void A_version_without_winners_is_passed_over()
+    public void A_version_without_a_number_of_winners_is_skipped()
     {
-        Announce(EventName.LavaEvent, Run(2), Run(3, streaks: new { UseStreakBaseConfig = true }));
+        Announce(EventName.LavaEvent, RunConfig(2), RunConfig(3, streaks: new { UseStreakBaseConfig = true }));
         Assert.Equal((2, true), (Data.version, Lava.IsInProgress));
     }
 
     [Theory, InlineData("Christmas", "rewards_christmas"), InlineData("LAVA", "rewards"), InlineData("../x", "rewards")]
     public void A_theme_brings_words_of_its_own(string theme, string key)
     {
-        var config = Run();
+        var config = RunConfig();
         config["Theme"] = theme;
         Announce(EventName.LavaEvent, config);
         Assert.Equal(key, LavaEventTheme.Key(LocalizationTable.Misc, "rewards"));
     }
 
     [Fact]
-    public void Who_taps_again_while_the_server_is_still_to_tell_opens_it_once()
+    public void Repeated_taps_while_the_server_is_slow_open_the_popup_only_once()
     {
         StartOnFreeMap(60);
         Begin(isSeen: false);
@@ -340,7 +340,7 @@ public sealed class LavaTests : EventTest
     }
 
     [Fact]
-    public void A_tap_on_play_counts_while_some_still_fall()
+    public void The_play_button_works_while_other_players_still_fall()
     {
         StartOnMap(25);
         PopupManager.Instance.CloseAllPopups();
@@ -405,7 +405,7 @@ public sealed class LavaTests : EventTest
 
     /// <summary>The player deletes their progress and starts over, but the computer still knows the old run.</summary>
     [Fact]
-    public void Whoever_starts_over_meets_the_first_run_at_its_level_again()
+    public void The_onboarding_run_begins_again_after_the_player_deletes_their_progress()
     {
         StartOnFreeMap(25);
         OnboardingEvents.CheckOnboardingEventStart(25);
@@ -417,6 +417,6 @@ public sealed class LavaTests : EventTest
         Player.SetLevelAndChapter(25, false);
         OnboardingEvents.CheckOnboardingEventStart(25);
         Lava.Check();
-        Assert.Equal((true, Now.AddDays(1)), (Lava.IsInProgress, Lava.RunEnds));
+        Assert.Equal((true, Now.AddDays(1)), (Lava.IsInProgress, Lava.RunEndTime));
     }
 }

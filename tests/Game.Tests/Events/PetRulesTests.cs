@@ -47,7 +47,7 @@ public sealed class PetRulesTests : EventTest
     /// An older version of the game noted the ghost avatar as claimed, but didn't give it. The player gets it now.
     /// </summary>
     [Theory, InlineData(true), InlineData(false)]
-    public void A_ghost_that_was_claimed_is_there(bool isNoted)
+    public void A_ghost_avatar_noted_as_claimed_is_given_once_if_it_is_missing(bool isNoted)
     {
         Begin();
         Data.ghostAvatarClaimed = isNoted;
@@ -61,7 +61,7 @@ public sealed class PetRulesTests : EventTest
     [InlineData(0, 2, 0)]
     [InlineData(2, 0, 0)]
     [InlineData(2, 2, 5)]
-    public void What_can_not_be_played_is_refused(int lists, int prizes, int pet)
+    public void The_event_does_not_begin_without_tasks_or_prizes_or_with_an_unknown_pet(int lists, int prizes, int pet)
     {
         Begin(days[..lists], [.. Enumerable.Range(1, prizes)], pet);
         Assert.Equal(EventState.Unavailable, Event.State);
@@ -72,12 +72,13 @@ public sealed class PetRulesTests : EventTest
     [InlineData(50, 0, false)]
     // too soon after the installation: the egg would disappear again with the last missing level
     [InlineData(44, 2, false)]
-    public void Who_has_nearly_come_far_enough_sees_the_egg_already(int level, int sinceInstall, bool isSeen)
+    public void The_egg_appears_on_the_map_a_few_levels_before_the_event_unlocks(int level, int sinceInstall,
+        bool isSeen)
     {
         Begin(level: level, sinceInstall: sinceInstall);
         Assert.Equal((EventState.Unavailable, isSeen), (Event.State, Event.IsOnMap));
         if (!isSeen) return;
-        Assert.Equal("Level 43", Event.Awaits);
+        Assert.Equal("Level 43", Event.WaitingText);
         Event.Open();
         Host.Run(1);
         Host.Tap(App.Root.Find<RavudadeIntroPopup>()!.Find<BigButton>("close")!);
@@ -86,7 +87,7 @@ public sealed class PetRulesTests : EventTest
     }
 
     [Fact]
-    public void Levels_count_once_the_player_has_been_there_and_a_level_that_was_left_gives_no_coins()
+    public void Levels_count_only_after_the_first_visit_and_coins_of_a_quit_level_do_not()
     {
         Begin();
         Level();
@@ -103,7 +104,7 @@ public sealed class PetRulesTests : EventTest
 
     /// <summary>The stored record names the classes of its tasks, and the tasks are made from these names.</summary>
     [Fact]
-    public void A_day_with_its_tasks_outlasts_a_restart_and_a_speed_up_then_costs_the_least()
+    public void Tasks_survive_a_restart_after_which_speed_ups_have_their_lowest_price()
     {
         Begin(prizes: [1, 9]);
         Event.Open();
@@ -117,7 +118,7 @@ public sealed class PetRulesTests : EventTest
         Assert.Equal(600, Event.SpeedUpPrice(Care.Feed));
         Host.Run(.1f);
         KillAndStart();
-        World = Zimoweave.LocalServices.World.Open();
+        World = Zimoweave.LocalServices.LocalServer.Open();
         Event.Check();
         Assert.Equal(("CrossFillQuest", 100, 40), (Data.currentFeedQuest!.RequiredType.GetType().Name,
             Data.currentFeedQuest.RequiredType.RequiredScore, Data.feedQuestScore));
@@ -129,7 +130,7 @@ public sealed class PetRulesTests : EventTest
     [InlineData(1000, 60, 100, 600)]
     [InlineData(500, 1, 3, 167)]
     [InlineData(500, 0, 15, 0)]
-    public void What_is_left_of_a_task_is_paid(int full, int left, int all, int price) =>
+    public void The_speed_up_price_depends_on_how_much_of_the_task_is_left(int full, int left, int all, int price) =>
         Assert.Equal(price, RavudadeController.CalculateSpeedUpCost(full, left, all));
 
     // ---- days
@@ -141,35 +142,35 @@ public sealed class PetRulesTests : EventTest
     // a journey to the west: Sunday begins a second time, with new tasks
     [InlineData("2026-03-08 01:00+9", "2026-03-08 09:00-8", 1, 1)]
     [InlineData("2026-03-09 12:00+0", "2026-03-07 12:00+0", -2, -2)]
-    public void A_journey_takes_no_night_from_a_pet(string from, string to, int nights, int sure)
+    public void Travelling_across_time_zones_costs_the_pet_no_extra_night(string from, string to, int nights, int sure)
     {
         DateTimeOffset At(string text) => new(DateTime.Parse(text[..16]), TimeSpan.FromHours(int.Parse(text[16..])));
-        Assert.Equal(nights, PetCalendar.Nights(At(from), At(to)));
-        Assert.Equal(sure, PetCalendar.SureNights(At(from), At(to)));
+        Assert.Equal(nights, PetCalendar.CountNights(At(from), At(to)));
+        Assert.Equal(sure, PetCalendar.CountSureNights(At(from), At(to)));
     }
 
     [Fact]
-    public void A_clock_that_was_set_back_costs_no_heart_and_tomorrow_there_are_new_tasks()
+    public void Setting_the_clock_back_costs_no_heart_and_new_tasks_still_come_tomorrow()
     {
         Begin();
-        Pass(TimeSpan.FromHours(30));
+        AdvanceTime(TimeSpan.FromHours(30));
         Event.IncreaseQuestScore(Care.Feed, 100);
         Event.CareFor(Care.Feed);
         int hearts = Data.petLives;
-        Pass(TimeSpan.FromHours(-24));
+        AdvanceTime(TimeSpan.FromHours(-24));
         Event.Check();
         Assert.Equal((hearts, 100, false), (Data.petLives, Data.feedQuestScore, Event.currentPet.isHungry));
-        Pass(TimeSpan.FromHours(24));
+        AdvanceTime(TimeSpan.FromHours(24));
         Event.Check();
         Assert.Equal((hearts, 0, true), (Data.petLives, Data.feedQuestScore, Event.currentPet.isHungry));
     }
 
     [Fact]
-    public void An_egg_that_nobody_opens_loses_nothing_and_its_pet_starves_from_then_on()
+    public void A_pet_can_lose_hearts_only_after_its_egg_has_hatched()
     {
         void Days(int days)
         {
-            Pass(TimeSpan.FromDays(days));
+            AdvanceTime(TimeSpan.FromDays(days));
             Event.Check();
         }
 
@@ -187,7 +188,7 @@ public sealed class PetRulesTests : EventTest
     }
 
     [Fact]
-    public void Where_there_are_no_more_tasks_those_of_the_last_day_stay_and_the_pet_goes_on_growing()
+    public void The_last_tasks_stay_when_no_new_ones_are_left_and_the_pet_keeps_growing()
     {
         Begin(days[..1], prizes: [1, 2, 3]);
         Data.isHatched = true;
@@ -195,7 +196,7 @@ public sealed class PetRulesTests : EventTest
         Event.CareFor(Care.Feed);
         for (int day = 2; day <= 3; day++)
         {
-            Pass(TimeSpan.FromDays(1));
+            AdvanceTime(TimeSpan.FromDays(1));
             Event.Check();
             Assert.True(Data.IsQuestCompleted(Care.Feed));
             Assert.Equal(Now.Date.AddDays(1), Event.DayEnds);
@@ -205,12 +206,12 @@ public sealed class PetRulesTests : EventTest
     }
 
     [Fact]
-    public void A_grown_pet_starves_on_no_list()
+    public void A_fully_grown_pet_loses_no_hearts()
     {
         Begin(quests: [.. days, .. days], prizes: [1]);
         Event.CareFor(Care.Feed);
         Assert.True(Data.allRewardsClaimed);
-        Pass(TimeSpan.FromDays(5));
+        AdvanceTime(TimeSpan.FromDays(5));
         Event.Check();
         Assert.Equal((3, false), (Data.petLives, Data.petDead));
     }
@@ -231,7 +232,7 @@ public sealed class PetRulesTests : EventTest
     private void TapFeed() => Host.Tap(App.Root.Find<QuestBarElement>("Feed")!);
 
     [Fact]
-    public void Who_is_killed_while_it_eats_has_lost_only_the_show()
+    public void A_kill_while_the_pet_eats_loses_only_the_animation()
     {
         SeeHungryPet();
         TapFeed();
@@ -242,7 +243,7 @@ public sealed class PetRulesTests : EventTest
     }
 
     [Fact]
-    public void At_midnight_it_may_finish_its_dinner()
+    public void The_pet_finishes_its_meal_even_if_midnight_passes()
     {
         SeeHungryPet();
         TapFeed();
@@ -252,7 +253,7 @@ public sealed class PetRulesTests : EventTest
         Assert.Equal(PopupType.Ravudade, Front);
         Assert.True(Host.RunUntil(() =>
         {
-            if (App.Root.Find<RewardPopup>()?.Find<BigButton>("continue") is { Shown: true } next) Host.Tap(next);
+            if (App.Root.Find<RewardPopup>()?.Find<BigButton>("continue") is { IsVisible: true } next) Host.Tap(next);
             return !PopupManager.Instance.IsAnyPopupOpened();
         }, 30));
         Event.Check();
@@ -260,13 +261,13 @@ public sealed class PetRulesTests : EventTest
     }
 
     [Fact]
-    public void After_the_end_one_sees_it_once_more_and_gives_what_was_earned()
+    public void The_pet_can_be_visited_once_after_the_end_to_use_finished_tasks()
     {
         SeeHungryPet();
         PopupManager.Instance.CloseAllPopups();
         Host.Run(1);
         Game.ClearMapInteractions();
-        Pass(TimeSpan.FromDays(9));
+        AdvanceTime(TimeSpan.FromDays(9));
         Assert.False(Game.HasMapInteraction());  // the map doesn't lead players to a pet whose time is up
         Begin(version: 2);
         Assert.Equal((EventState.Ending, 3, 1), (Event.State, Data.petLives, Data.version));
@@ -276,7 +277,7 @@ public sealed class PetRulesTests : EventTest
         Event.Open();
         Host.Run(3);
         Assert.Equal((PopupType.Ravudade, EventState.Unavailable), (Front, Event.State));
-        Assert.Null(App.Root.Find<PetLesson>());                        // the lesson has nothing left to teach
+        Assert.Null(App.Root.Find<PetTutorial>());                        // the lesson has nothing left to teach
         TapFeed();
         Assert.Equal((1, 1), (Data.totalScore, Data.milestonesPassed));
         Event.Check();
@@ -291,10 +292,10 @@ public sealed class PetRulesTests : EventTest
     public void A_pet_has_its_week_also_when_the_next_one_comes_early()
     {
         Begin();
-        Pass(TimeSpan.FromDays(5));
+        AdvanceTime(TimeSpan.FromDays(5));
         Begin(version: 2);
         Assert.Equal((EventState.InProgress, 1), (Event.State, Data.version));
-        Pass(TimeSpan.FromDays(2));
+        AdvanceTime(TimeSpan.FromDays(2));
         Event.Check();
         Assert.Equal((EventState.InProgress, 2), (Event.State, Data.version));
     }
@@ -305,7 +306,7 @@ public sealed class PetRulesTests : EventTest
     [Theory]
     [InlineData(100, PopupType.Ravudade)]
     [InlineData(60, PopupType.None)]
-    public void The_map_leads_to_it_when_a_task_is_done(int cells, PopupType shown)
+    public void The_map_opens_the_pets_home_when_a_task_is_done(int cells, PopupType shown)
     {
         Begin();
         (Data.isHatched, Data.justActivated) = (true, false);
@@ -327,7 +328,7 @@ public sealed class PetRulesTests : EventTest
 
     /// <summary>A grown pet needs nothing, so the map doesn't show what levels would have brought it.</summary>
     [Fact]
-    public void Nothing_fills_up_for_a_grown_pet()
+    public void The_map_shows_no_task_progress_for_a_grown_pet()
     {
         Begin();
         (Data.isHatched, Data.justActivated, Data.allRewardsClaimed, Data.milestonesPassed) = (true, false, true, 2);
@@ -339,7 +340,7 @@ public sealed class PetRulesTests : EventTest
     }
 
     [Fact]
-    public void Who_wants_to_play_on_waits_for_no_task_to_fill_up()
+    public void Pressing_play_skips_the_animation_of_the_task_progress_on_the_map()
     {
         Begin();
         (Data.isHatched, Data.justActivated) = (true, false);
@@ -358,7 +359,7 @@ public sealed class PetRulesTests : EventTest
     /// The map tells of these things one after the other. A visit that the player makes unasked doesn't count as told.
     /// </summary>
     [Fact]
-    public void The_map_tells_once_of_a_task_of_its_last_heart_and_of_the_first_progress()
+    public void The_map_reports_a_done_task_the_last_heart_and_first_progress_once_each()
     {
         string Tells()
         {
@@ -391,7 +392,7 @@ public sealed class PetRulesTests : EventTest
     /// The event is checked when a level ends, and again when the map opens. The level's tasks are counted in between.
     /// </summary>
     [Fact]
-    public void A_level_that_completes_a_task_leads_to_it_once_also_when_it_needs_help()
+    public void A_done_task_opens_the_pets_home_once_and_not_also_the_last_chance_offer()
     {
         Begin();
         (Data.isHatched, Data.justActivated, Data.petLives) = (true, false, 1);
@@ -416,7 +417,7 @@ public sealed class PetRulesTests : EventTest
         Host.Run(1);
         var card = PopupManager.Instance.RetrievePopupBaseByType(offer)!;
         Assert.Contains(card.All<PriceButton>(), price => price.Name == button || button == "");
-        Pass(TimeSpan.FromDays(9));
+        AdvanceTime(TimeSpan.FromDays(9));
         Assert.Empty(card.All<PriceButton>());
         Host.Tap(card.Find<BigButton>("finish")!);
         Host.Run(1);
@@ -428,14 +429,14 @@ public sealed class PetRulesTests : EventTest
     /// the old button must not sell anything.
     /// </summary>
     [Fact]
-    public void A_pet_that_goes_under_its_last_chance_costs_nothing()
+    public void The_last_chance_offer_sells_nothing_after_the_pet_has_died()
     {
         SeeHungryPet();
         Data.petLives = 1;
         Wallet.Increase(Consumable.Coin, 5000, "test", "test");
         PopupManager.Instance.ShowPopupNow(PopupType.RavudadeLastChance, showOverCurrentPopup: true);
         Host.Run(1);
-        Pass(TimeSpan.FromDays(2));
+        AdvanceTime(TimeSpan.FromDays(2));
         Event.Check();
         Host.Tap(PopupManager.Instance.RetrievePopupBaseByType(PopupType.RavudadeLastChance)!.Find<PriceButton>()!);
         Host.Run(1);
@@ -447,7 +448,7 @@ public sealed class PetRulesTests : EventTest
     /// The question stays open over midnight. The coins then pay for a task of the new day, at the same price.
     /// </summary>
     [Fact]
-    public void Over_midnight_coins_pay_for_the_task_of_the_new_day()
+    public void A_speed_up_bought_after_midnight_counts_for_the_new_days_task()
     {
         SeeHungryPet();
         Wallet.Increase(Consumable.Coin, 5000, "test", "test");
@@ -462,12 +463,12 @@ public sealed class PetRulesTests : EventTest
     }
 
     [Fact]
-    public void What_was_typed_stands_in_texts_as_it_is()
+    public void A_pet_name_that_contains_markup_is_shown_as_it_was_typed()
     {
         Begin();
         const string typed = "<size=9>Mi<icon=coin>";
         Event.NamePet(typed);
-        var inText = App.Root.Add(new Label((string)Event.Named.Item2!));
-        Assert.Equal(App.Root.Add(new Label(typed) { Plain = true }).Extent.X, inText.Extent.X, 1f);
+        var inText = App.Root.Add(new Label((string)Event.NameVariable.Item2!));
+        Assert.Equal(App.Root.Add(new Label(typed) { IsPlainText = true }).ActualSize.X, inText.ActualSize.X, 1f);
     }
 }

@@ -14,7 +14,7 @@ public sealed class PetWeekTests : EventTest
         Now = new(2026, 3, 7, 12, 0, 0, DateTimeKind.Utc);
         Player.SetLevelAndChapter(40, false);
         Player.Settings.onboardingCompleted = true;
-        Announce(EventName.Ravudade, Config(1, 96, JArray.Parse(App.Assets.Text("world/calendar.json")!)
+        Announce(EventName.Ravudade, Config(1, 96, JArray.Parse(App.Assets.ReadText("world/calendar.json")!)
             .First(line => (string?)line["kind"] == "Ravudade")["config"]!));
     }
 
@@ -37,26 +37,26 @@ public sealed class PetWeekTests : EventTest
     private void Tap(string name)
     {
         var front = PopupManager.Instance.RetrievePopupBaseByType(Front)!;
-        Host.Tap(front.All<Node>().First(node => node.Name == name && node.Shown));
+        Host.Tap(front.All<Node>().First(node => node.Name == name && node.IsVisible));
         Host.Run(.5f);
     }
 
     /// <summary>Taps through so many sentences of Zimo, and checks that he is on the screen.</summary>
-    private void Hear(int sentences = 1)
+    private void TapThroughLesson(int sentences = 1)
     {
         for (int i = 0; i < sentences; i++)
         {
-            Assert.True(Host.RunUntil(() => Home.Find<PetLesson>()?.Find<TapAnywhere>() != null, 20), $"{i}");
-            Assert.InRange(Home.Find<PetLesson>()!.Find<Zimo>()!.Bounds.MidX, 0, App.Extent.X);
+            Assert.True(Host.RunUntil(() => Home.Find<PetTutorial>()?.Find<TapAnywhere>() != null, 20), $"{i}");
+            Assert.InRange(Home.Find<PetTutorial>()!.Find<Zimo>()!.Bounds.MidX, 0, App.ScreenSize.X);
             Host.Tap(Home);
             Host.Run(.2f);
         }
     }
 
-    private void Write(string name)
+    private void EnterName(string name)
     {
         Host.Run(1);
-        if (App.Input.Writing == null) Tap("name");
+        if (App.Input.FocusedTextBox == null) Tap("name");
         Host.Type(name);
         Host.Press(Key.Enter);
     }
@@ -67,7 +67,7 @@ public sealed class PetWeekTests : EventTest
         Host.Run(1);
         Assert.True(Host.RunUntil(() =>
         {
-            if (App.Root.Find<RewardPopup>()?.Find<BigButton>("continue") is { Shown: true } next) Host.Tap(next);
+            if (App.Root.Find<RewardPopup>()?.Find<BigButton>("continue") is { IsVisible: true } next) Host.Tap(next);
             return !App.Input.Blocks.Any() && Front == PopupType.Ravudade;
         }, 40), $"{string.Join(", ", App.Input.Blocks)} {Front}");
         Host.Run(.5f);
@@ -99,16 +99,16 @@ public sealed class PetWeekTests : EventTest
     }
 
     [Fact]
-    public void Who_wins_five_levels_a_day_sees_it_grow_up()
+    public void Five_won_levels_a_day_are_enough_for_the_pet_to_grow_up()
     {
         Begin();
         Visit();
-        Hear();
+        TapThroughLesson();
         Host.Run(1);
         Host.Tap(Home);  // the screen is dark, and a tap anywhere does what the hand shows
-        Assert.NotNull(App.Input.Writing);
-        Write("");
-        Write("Ravudade");
+        Assert.NotNull(App.Input.FocusedTextBox);
+        EnterName("");
+        EnterName("Ravudade");
         Assert.Equal("Ravudade", Data.petName);
         Host.Run(.5f);
         Host.Type("<b>");
@@ -116,18 +116,18 @@ public sealed class PetWeekTests : EventTest
         Host.Run(1);
         // the unfinished name isn't taken, and can be completed
         PopupManager.Instance.ClosePopupByType(PopupType.Info);
-        Write("Milo");
-        Hear(2);
+        EnterName("Milo");
+        TapThroughLesson(2);
         Assert.Equal("<b>Milo", Data.petName);
         Host.Run(1);
         Leave();
 
         PlayFiveLevels();
         Visit();
-        Hear();
+        TapThroughLesson();
         Host.Run(1);
         Host.Tap(Home);
-        Hear(2);
+        TapThroughLesson(2);
         CareForIt();
         Assert.Equal((2, 0), (Data.totalScore, Data.milestonesPassed));
         Tap("info");
@@ -162,16 +162,16 @@ public sealed class PetWeekTests : EventTest
     }
 
     [Fact]
-    public void Who_leaves_during_the_last_sentence_hears_it_all_again()
+    public void The_hatching_lesson_starts_over_if_the_player_leaves_before_its_end()
     {
         Begin();
         foreach (int width in (int[])[450, 958, 1560])  // as wide as a phone, half a screen, and a whole one
         {
             App.Resize(width, 975);
             Visit();
-            Hear();
-            Write("Milo");
-            Hear();
+            TapThroughLesson();
+            EnterName("Milo");
+            TapThroughLesson();
             Host.Run(1);
             Host.Press(Key.Escape);
             Host.Run(1);
@@ -181,32 +181,32 @@ public sealed class PetWeekTests : EventTest
     }
 
     [Fact]
-    public void While_the_player_reads_how_it_goes_nobody_else_explains_anything()
+    public void Zimo_explains_nothing_while_the_rules_are_open()
     {
         Begin();
-        Knows(TutorialType.RavudadeHatching, TutorialType.RavudadeQuest, TutorialType.RavudadePoop);
+        SetCompletedTutorials(TutorialType.RavudadeHatching, TutorialType.RavudadeQuest, TutorialType.RavudadePoop);
         (Data.isHatched, Data.petLives) = (true, 1);  // with one heart left, Zimo has something to say
         PopupManager.Instance.ShowPopupNow(PopupType.Ravudade);
         Host.Run(.1f);
         Host.Tap(Home.Find<InfoButton>("info")!);                       // the popup is still opening
         Host.Run(3);
-        Assert.Equal((PopupType.RavudadeInfo, null), (Front, Home.Find<PetLesson>()));
+        Assert.Equal((PopupType.RavudadeInfo, null), (Front, Home.Find<PetTutorial>()));
         PopupManager.Instance.ClosePopupByType(PopupType.RavudadeInfo);
-        Hear();
+        TapThroughLesson();
     }
 
     [Fact]
-    public void Nobody_fed_it_and_it_comes_back()
+    public void A_pet_that_died_unfed_can_be_bought_back()
     {
         Begin();
-        Knows(TutorialType.RavudadeHatching, TutorialType.RavudadeQuest);
+        SetCompletedTutorials(TutorialType.RavudadeHatching, TutorialType.RavudadeQuest);
         Visit();
         NextDay();
         Assert.Equal(2, Data.petLives);
         NextDay();
 
         Visit();  // one heart is left: Zimo says so, and leads to the offer
-        Hear();
+        TapThroughLesson();
         AwaitFront(PopupType.RavudadeLastChance);
         Tap("close");
         Host.Run(1);
@@ -217,7 +217,7 @@ public sealed class PetWeekTests : EventTest
         Event.Open();  // the pet's ghost waves, and becomes an avatar of the player
         AwaitFront(PopupType.Reward);
         Assert.Contains(AvatarType.AvatarRavudadeGhost, Player.CosmeticsSave.avatarSave);
-        Assert.True(Host.RunUntil(() => App.Root.Find<RewardPopup>()!.Find<BigButton>("continue")!.Shown));
+        Assert.True(Host.RunUntil(() => App.Root.Find<RewardPopup>()!.Find<BigButton>("continue")!.IsVisible));
         Tap("continue");
         AwaitFront(PopupType.RavudadeLastChance);
         Wallet.Set(Consumable.Coin, 300);  // exactly the price isn't enough: the player needs more coins than that
@@ -231,15 +231,15 @@ public sealed class PetWeekTests : EventTest
         AwaitFront(PopupType.Ravudade);
         Settle();
         Assert.False(Shown.IsGhost);
-        Assert.True(App.Root.Find<QuestBarElement>()!.Shown);
+        Assert.True(App.Root.Find<QuestBarElement>()!.IsVisible);
     }
 
     /// <summary>The game was left open for days, and the player hasn't looked at the map since.</summary>
     [Theory, InlineData(false), InlineData(true)]
-    public void Who_comes_back_after_days_finds_its_ghost(bool wasWithIt)
+    public void A_player_who_returns_after_days_finds_the_pets_ghost(bool wasWithIt)
     {
         Begin();
-        Knows(TutorialType.RavudadeHatching, TutorialType.RavudadeQuest);
+        SetCompletedTutorials(TutorialType.RavudadeHatching, TutorialType.RavudadeQuest);
         Visit();
         if (wasWithIt) Tap("info");
         else Leave();
@@ -251,10 +251,10 @@ public sealed class PetWeekTests : EventTest
     }
 
     [Fact]
-    public void One_can_leave_it_also_while_another_popup_waits()
+    public void The_pets_home_can_be_closed_while_another_popup_waits()
     {
         Begin();
-        Knows(TutorialType.RavudadeHatching, TutorialType.RavudadeQuest);
+        SetCompletedTutorials(TutorialType.RavudadeHatching, TutorialType.RavudadeQuest);
         Visit();
         PopupManager.Instance.ShowPopupLaterImmediately(PopupType.Settings);
         Host.Tap(Home.Find<Button>("close")!);
@@ -263,11 +263,11 @@ public sealed class PetWeekTests : EventTest
     }
 
     [Fact]
-    public void Testers_see_it_grown_and_can_let_it_go()
+    public void Debug_buttons_show_the_pet_grown_up_and_let_it_die()
     {
         (DebugLogger.GetDebugSettings().Unlocked, DebugLogger.GetDebugSettings().IsDebugActive) = (true, true);
         Begin();
-        Knows(TutorialType.RavudadeHatching, TutorialType.RavudadeQuest);
+        SetCompletedTutorials(TutorialType.RavudadeHatching, TutorialType.RavudadeQuest);
         Visit();
         Tap("Adult");
         Assert.Equal((PetAge.Adult, PetAge.Baby), (Shown.Age, Data.Age));
@@ -283,6 +283,6 @@ public sealed class PetWeekTests : EventTest
     }
 
     private PetShape Shown => App.Root.Find<PetRoom>()!.Pet.Shape;
-    private static void Knows(params TutorialType[] lessons) =>
+    private static void SetCompletedTutorials(params TutorialType[] lessons) =>
         Player.Tutorials.CompletedTutorialsIds = [.. lessons];
 }

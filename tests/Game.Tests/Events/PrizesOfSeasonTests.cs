@@ -4,17 +4,17 @@ public sealed class PrizesOfSeasonTests : EventTest
     private sealed class Season() : LiveEvent(EventName.SeasonalCollectionEvent, "season", "")
     {
         public int Tokens = 3;
-        public override DateTime Ends => DateTime.MaxValue;
+        public override DateTime EndTime => DateTime.MaxValue;
         public override void Check() { }
         protected override void OnEnabled(Owner run) { }
 
-        public override List<Reward> AddedTo(EventName other, int version) =>
+        public override List<Reward> GetExtraPrizes(EventName other, int version) =>
             other != EventName.RaceEvent || Tokens == 0 ? []
             : [new(Consumable.CollectionToken, Tokens), new(Consumable.CollectionToken, 1)];
     }
 
     [Fact]
-    public void What_it_adds_is_seen_and_paid_and_gone_with_it()
+    public void Season_rewards_are_added_to_other_events_prizes_until_the_season_has_none()
     {
         var season = new Season();
         EventsManager.Instance.Add(season);

@@ -8,7 +8,7 @@ public sealed class RocketTests : EventTest
     private static ZoruzaDoduEventController Rocket => Event<ZoruzaDoduEventController>();
     private static ZoruzaDoduPlayerData Data => Rocket.PlayerData;
 
-    private JObject Flight(int version = 2, double hours = 90, int[]? steps = null, int safes = 3) =>
+    private JObject FlightConfig(int version = 2, double hours = 90, int[]? steps = null, int safes = 3) =>
         Config(version, hours, new
         {
             rewardsMilestones = steps ?? [2, 5, 9], milestoneTiers = new[] { 0, 1 },
@@ -17,12 +17,12 @@ public sealed class RocketTests : EventTest
 
     private void Begin(double hours = 90)
     {
-        Announce(EventName.ZoruzaDodu, Flight(hours: hours));
+        Announce(EventName.ZoruzaDodu, FlightConfig(hours: hours));
         Data.justActivated = false;
     }
 
     [Fact]
-    public void Safes_pay_at_once_and_a_lost_level_leads_back_to_the_last()
+    public void Safes_pay_at_once_and_a_lost_level_drops_the_rocket_to_the_last_safe()
     {
         List<BaseAnalitycsEvent> heard = [];
         Game.Listen(AnalyticsController.Instance.OnSendEvent, (sent, _) => heard.Add(sent));
@@ -31,7 +31,7 @@ public sealed class RocketTests : EventTest
         Lose();
         Assert.Equal((0, 0), (Data.Progress, Coins));
         Win(4);
-        Assert.Equal((4, 2, 100, true), (Data.Progress, Data.LastMilestoneStep, Coins, Rocket.HasNews));
+        Assert.Equal((4, 2, 100, true), (Data.Progress, Data.LastMilestoneStep, Coins, Rocket.HasUpdate));
         Lose(mode: GameMode.Timed);
         Win(mode: GameMode.NonStopZimo);
         Assert.Equal(4, Data.Progress);
@@ -54,7 +54,7 @@ public sealed class RocketTests : EventTest
 
     /// <summary>As long as another device may have opened the safe, its payment waits.</summary>
     [Fact]
-    public void A_safe_that_was_reached_is_not_lost_with_the_next_level()
+    public void A_delayed_safe_payment_survives_a_lost_level()
     {
         Begin();
         WebServiceController.Instance.ForgetAccount();
@@ -68,7 +68,7 @@ public sealed class RocketTests : EventTest
     /// The safe was paid with the level, but the map's counter shows the coins only when the safe has opened.
     /// </summary>
     [Fact]
-    public void The_coins_of_a_safe_are_counted_once_when_they_fly()
+    public void The_coin_counter_adds_a_safes_coins_once_when_the_safe_opens()
     {
         Begin();
         Win(2);
@@ -82,14 +82,14 @@ public sealed class RocketTests : EventTest
         Assert.True(Host.RunUntil(() =>
         {
             seen.Add(int.Parse(counter.Text));
-            if (App.Root.Find<RewardPopup>()?.Find<BigButton>("continue") is { Shown: true } next) Host.Tap(next);
+            if (App.Root.Find<RewardPopup>()?.Find<BigButton>("continue") is { IsVisible: true } next) Host.Tap(next);
             return counter.Text == "100";
         }));
         Assert.Equal(seen.Order(), seen);
     }
 
     [Fact]
-    public void In_a_level_a_tap_on_it_leads_to_the_map_and_says_what_that_costs()
+    public void Tapping_the_rocket_in_a_level_warns_of_the_fall_before_leaving_to_the_map()
     {
         Begin();
         Win(3);
@@ -106,7 +106,7 @@ public sealed class RocketTests : EventTest
     }
 
     [Fact]
-    public void Killed_around_a_safe_the_player_has_both_the_win_and_its_prize_or_neither()
+    public void A_kill_at_a_safe_saves_both_the_win_and_its_prize_or_neither()
     {
         Begin();
         Win();
@@ -121,7 +121,7 @@ public sealed class RocketTests : EventTest
     [Theory]
     [InlineData(0, false)]
     [InlineData(3, true)]
-    public void When_its_time_ended_in_the_players_absence_one_screen_tells_it(int wins, bool hasNews)
+    public void A_returning_player_sees_the_events_end_only_if_they_had_played_it(int wins, bool hasNews)
     {
         Begin(hours: 5);
         Data.justActivated = wins == 0;
@@ -129,7 +129,7 @@ public sealed class RocketTests : EventTest
         StartAgain();
         Now = Now.AddHours(6);
         Rocket.Check();
-        Assert.Equal((hasNews, hasNews), (Rocket.HasNews, Rocket.isEventActive));
+        Assert.Equal((hasNews, hasNews), (Rocket.HasUpdate, Rocket.isEventActive));
         Rocket.EndEvent();
         Assert.True(Data.ended);
     }
@@ -138,16 +138,16 @@ public sealed class RocketTests : EventTest
     [InlineData(new[] { 3, 2 }, 2)]
     [InlineData(new int[0], 2)]
     [InlineData(new[] { 2, 5 }, 0)]
-    public void What_can_not_be_flown_is_not_announced(int[] steps, int safes)
+    public void A_configuration_with_invalid_steps_or_without_safes_is_ignored(int[] steps, int safes)
     {
-        Announce(EventName.ZoruzaDodu, Flight(steps: steps, safes: safes));
+        Announce(EventName.ZoruzaDodu, FlightConfig(steps: steps, safes: safes));
         Assert.Null(Rocket.EventData);
     }
 
     [Fact]
-    public void Who_closed_the_game_before_a_flight_was_announced_has_it_explained_all_the_same()
+    public void The_explanation_is_still_due_after_a_restart()
     {
-        Announce(EventName.ZoruzaDodu, Flight());
+        Announce(EventName.ZoruzaDodu, FlightConfig());
         StartAgain();
         Rocket.Check();
         Assert.True(Rocket.ShowInfoPopupOnFirstOpen);
@@ -172,8 +172,8 @@ public sealed class RocketTests : EventTest
         // the coins of all three safes
         Assert.Equal(600, App.Root.Find<RewardPopup>()!.All<RewardIcon>().Sum(icon => icon.ammount));
         Host.Tap(App.Root.Find<Button>("continue")!);
-        Assert.True(Host.RunUntil(() => App.Root.Find<Button>("play") is { Shown: true }, 10));
-        Assert.True(App.Root.Find<Button>("close")!.Shown);  // both buttons come at the same moment, after the show
+        Assert.True(Host.RunUntil(() => App.Root.Find<Button>("play") is { IsVisible: true }, 10));
+        Assert.True(App.Root.Find<Button>("close")!.IsVisible);  // both buttons come at the same moment, after the show
         Host.Run(1);
         Host.Tap(App.Root.Find<Button>("play")!);
         Assert.True(Host.RunUntil(() => Data.ended, 5));
@@ -181,7 +181,7 @@ public sealed class RocketTests : EventTest
     }
 
     [Fact]
-    public void Who_has_no_safe_to_open_may_play_on_while_the_rocket_climbs()
+    public void The_play_button_works_during_the_climb_if_no_safe_opens()
     {
         StartOnMap(60);
         PopupManager.Instance.CloseAllPopups();
@@ -191,13 +191,13 @@ public sealed class RocketTests : EventTest
         Rocket.Open();
         Host.Run(1);
         var scene = App.Root.Find<RocketScene>()!;
-        Assert.InRange(scene.Altitude, ClimbColumn.Floor, scene.Column.HeightOf(1) - 1);
+        Assert.InRange(scene.Altitude, ClimbColumn.StartHeight, scene.Column.HeightOf(1) - 1);
         Host.Tap(App.Root.Find<ZoruzaDoduProgressPopup>()!.Find<Button>("play")!);
         Assert.True(Host.RunUntil(() => !PopupManager.Instance.IsPopupOpened(PopupType.ZoruzaDoduProgress), 1));
     }
 
     [Fact]
-    public void What_its_title_would_cut_is_not_seen_to_fade_while_the_climb_comes_in()
+    public void Parts_behind_the_title_are_hidden_at_once_when_the_popup_opens()
     {
         StartOnFreeMap(60);
         Begin();
@@ -212,7 +212,7 @@ public sealed class RocketTests : EventTest
     }
 
     [Fact]
-    public void Who_looks_up_finds_the_last_safe_and_sees_what_it_holds_as_long_as_they_press_it()
+    public void Scrolling_up_reaches_the_last_safe_and_pressing_it_shows_its_contents()
     {
         StartOnMap(60);
         PopupManager.Instance.CloseAllPopups();
@@ -222,7 +222,7 @@ public sealed class RocketTests : EventTest
         Host.Run(3);
         var safe = App.Root.Find<RocketScene>()!.Poles[^1].safeBoxButton;
         Assert.True(safe.Center.Y < 0);
-        App.Input.Wheel(App.Extent / 2, 30);
+        App.Input.Wheel(App.ScreenSize / 2, 30);
         Host.Run(1);
         App.Input.Send(Phase.Press, safe.Center);
         Host.Run(6);
@@ -233,7 +233,7 @@ public sealed class RocketTests : EventTest
     }
 
     [Fact]
-    public void A_newcomer_is_told_all_before_the_first_safe_opens_and_sees_the_best_one_once()
+    public void A_new_player_sees_the_rules_first_and_the_preview_of_the_best_safe_once()
     {
         StartOnMap(60);
         var popups = PopupManager.Instance;
@@ -252,12 +252,12 @@ public sealed class RocketTests : EventTest
         Assert.Equal(Rocket.EventData!.Column.MilestoneOf(1), scene.Goal, .1f);
         Host.Tap(App.Root.Find<ZoruzaDoduProgressPopup>()!);
         Host.Run(.5f);
-        Assert.Equal((0, true), (scene.Preview, App.Root.Find<Button>("play")!.Shown));
+        Assert.Equal((0, true), (scene.Preview, App.Root.Find<Button>("play")!.IsVisible));
         Host.Tap(App.Root.Find<ZoruzaDoduProgressPopup>()!.Find<Button>("close")!);
         Host.Run(1);
         Rocket.Open();
         Host.Run(2);
         Assert.Equal(PopupType.ZoruzaDoduProgress, popups.GetCurrentPopupType());
-        Assert.True(App.Root.Find<ZoruzaDoduProgressPopup>()!.Find<Button>("play")!.Shown);
+        Assert.True(App.Root.Find<ZoruzaDoduProgressPopup>()!.Find<Button>("play")!.IsVisible);
     }
 }

@@ -47,7 +47,7 @@ public sealed class RushHourTests : EventTest
     }
 
     [Fact]
-    public void Who_plays_as_usual_ends_in_the_middle_and_who_plays_well_wins()
+    public void Average_players_finish_in_the_middle_and_fast_players_win()
     {
         double Average(double slowness) => Enumerable.Range(0, 40).Average(_ =>
         {
@@ -61,14 +61,14 @@ public sealed class RushHourTests : EventTest
     }
 
     [Fact]
-    public void Half_of_the_others_hurry_after_who_is_far_ahead()
+    public void Adaptive_bots_chase_a_player_who_is_far_ahead_and_the_other_bots_do_not()
     {
         Begin();
         Rush.StartTournament();
         // all rivals play the same levels
         foreach (var bot in Data.Bots) (bot.Seed, bot.CurrentCompletionTime) = (1, 60);
         Win(40);
-        Pass(TimeSpan.FromMinutes(29));
+        AdvanceTime(TimeSpan.FromMinutes(29));
         Rush.GetRankings();
         var scores = Data.Bots.ToLookup(bot => bot.BotType, bot => bot.Score);
         Assert.True(scores[RushHourBotType.Adaptive].Min() > scores[RushHourBotType.SlowAndSteady].Max());
@@ -83,14 +83,14 @@ public sealed class RushHourTests : EventTest
         {
             Assert.True(Rush.StartTournament());
             Assert.False(Rush.StartTournament());
-            Pass(TimeSpan.FromMinutes(31));
+            AdvanceTime(TimeSpan.FromMinutes(31));
             Assert.Equal((EventState.Ending, round < 6 ? "rush_hour_round_over" : "event_ended"),
-                (Rush.State, Rush.IsOverText));
-            Assert.Empty(Rush.Settle()!);                                       // no points, no prize
-            Assert.Null(Rush.Settle());
+                (Rush.State, Rush.EndedText));
+            Assert.Empty(Rush.PayFinishedRound()!);                                       // no points, no prize
+            Assert.Null(Rush.PayFinishedRound());
             Assert.Equal((round, round < 6), (Data.TriesUsed, Rush.IsOnCooldown));
             Assert.False(Rush.StartTournament());
-            Pass(TimeSpan.FromHours(3.1));
+            AdvanceTime(TimeSpan.FromHours(3.1));
         }
         Assert.Equal((EventState.Unavailable, false), (Rush.State, Rush.isEventActive));
     }
@@ -132,7 +132,7 @@ public sealed class RushHourTests : EventTest
     }
 
     [Fact]
-    public void Who_has_won_the_last_level_is_offered_no_further_one_while_its_place_waits()
+    public void No_level_is_offered_after_the_last_one_while_a_mission_waits()
     {
         Begin();
         Rush.HasNeverSeenRushHour = false;
@@ -148,12 +148,12 @@ public sealed class RushHourTests : EventTest
     }
 
     [Fact]
-    public void An_invitation_that_comes_too_late_only_says_goodbye()
+    public void An_invitation_that_is_open_when_the_event_ends_only_says_goodbye()
     {
         Begin();
         PopupManager.Instance.ShowPopupNow(PopupType.RushHourStart);
         Host.Run(2);
-        Pass(TimeSpan.FromDays(4));
+        AdvanceTime(TimeSpan.FromDays(4));
         var button = App.Root.Find<RushHourStartPopup>()!.Find<BigButton>("continue")!;
         Assert.Equal(Text.Misc("finish"), button.buttonText.Text);
         Host.Tap(button);
@@ -163,7 +163,7 @@ public sealed class RushHourTests : EventTest
     }
 
     [Theory, InlineData(true), InlineData(false)]
-    public void A_kitchen_that_closes_before_another_round_has_begun_says_so(bool hasNetwork)
+    public void The_popup_says_goodbye_if_the_event_ended_before_another_round_began(bool hasNetwork)
     {
         Begin();
         Rush.HasNeverSeenRushHour = false;
@@ -171,7 +171,7 @@ public sealed class RushHourTests : EventTest
         Host.Run(2);
         PopupManager.Instance.CloseAllPopups();
         Host.Run(2);
-        Pass(TimeSpan.FromDays(4));
+        AdvanceTime(TimeSpan.FromDays(4));
         Assert.Equal(EventState.Ending, Rush.State);
         Device.Instance.IsOnline = () => hasNetwork;
         Rush.Open();
@@ -189,17 +189,17 @@ public sealed class RushHourTests : EventTest
         Rush.HasNeverSeenRushHour = false;
         Rush.Open();
         Host.Run(2);
-        Host.PaintAll();
+        Host.PaintUntilDone();
         var tile = App.Root.Find<MainRewardIcon>()!;
         Assert.All(Enumerable.Range(-40, 80), y =>
         {
-            var edge = tile.ToScreen(tile.Extent / 2 + new Vector2(56, y)) * 450 / App.Root.Extent.X;
+            var edge = tile.ToScreen(tile.ActualSize / 2 + new Vector2(56, y)) * 450 / App.Root.ActualSize.X;
             Assert.Equal(255, Host.Pixels[((int)edge.Y * 450 + (int)edge.X) * 4]);
         });
     }
 
     [Fact]
-    public void The_prize_of_a_round_is_shown_also_when_another_popup_hides_the_winner()
+    public void A_rounds_prize_is_still_shown_after_another_popup_has_covered_the_winner()
     {
         Begin();
         Rush.StartTournament();
@@ -227,7 +227,7 @@ public sealed class RushHourTests : EventTest
         Now = Now.AddHours(5);
         App.Quit();
         StartAgain();
-        World.Open();
+        LocalServer.Open();
         Player.Settings.onboardingCompleted = true;
         Rush.Check();
         Assert.Equal((EventState.Ending, 0), (Rush.State, Coins));
@@ -242,7 +242,7 @@ public sealed class RushHourTests : EventTest
     }
 
     [Fact]
-    public void Layers_that_have_fallen_lie_there_also_after_a_restart()
+    public void Burger_layers_that_were_already_shown_do_not_fall_again_after_a_restart()
     {
         Begin();
         Rush.StartTournament();
@@ -256,13 +256,13 @@ public sealed class RushHourTests : EventTest
     }
 
     [Fact]
-    public void Who_is_looking_when_the_time_is_up_sees_the_result_and_is_paid()
+    public void The_open_popup_shows_the_result_and_pays_when_the_time_is_up()
     {
         Begin();
         Rush.StartTournament();
         Win(40);
         Rush.Open();
-        Pass(TimeSpan.FromMinutes(29));
+        AdvanceTime(TimeSpan.FromMinutes(29));
         Host.Run(10);
         int layers = MyLayers();
         Assert.Equal(0, Coins);
@@ -279,7 +279,8 @@ public sealed class RushHourTests : EventTest
     [InlineData(1, 5, 2, 4)]        // a level of two boards
     [InlineData(29, 40, 0, 3)]      // begun in time
     [InlineData(31, 40, 0, 0)]      // too late
-    public void A_level_counts_by_its_kind_and_its_beginning(int began, int ended, int layers, int points)
+    public void A_levels_points_depend_on_its_kind_and_on_when_it_was_started(int began, int ended, int layers,
+    int points)
     {
         Begin();
         Rush.StartTournament();
@@ -324,31 +325,31 @@ public sealed class RushHourTests : EventTest
         Win(40);
         Player.UpdateServerTime(Now);
         Now = Now.AddHours(1);
-        App.Slept = 3600;
+        App.DeviceSleepTime = 3600;
         Rush.Check();
         Rush.Open();
         Assert.Equal((140, 1, true), (Coins, Data.TriesUsed, Rush.IsOnCooldown));
     }
 
     [Fact]
-    public void Who_waits_for_the_end_of_the_pause_is_invited_to_the_next_round()
+    public void The_invitation_to_the_next_round_replaces_the_open_popup_after_the_pause()
     {
         Begin();
         Rush.HasNeverSeenRushHour = false;
         Rush.StartTournament();
-        Pass(TimeSpan.FromMinutes(31));
-        Rush.Settle();
+        AdvanceTime(TimeSpan.FromMinutes(31));
+        Rush.PayFinishedRound();
         Rush.Open();
-        Pass(TimeSpan.FromHours(2.9));
+        AdvanceTime(TimeSpan.FromHours(2.9));
         Assert.NotNull(App.Root.Find<RushHourPopup>());
-        Pass(TimeSpan.FromHours(.2));
+        AdvanceTime(TimeSpan.FromHours(.2));
         Assert.True(Host.RunUntil(() => App.Root.Find<RushHourStartPopup>() != null));
         Assert.Null(App.Root.Find<RushHourPopup>());
     }
 
     /// <summary>With lists that are too short, the end of a level would throw an exception.</summary>
     [Fact]
-    public void A_configuration_that_lacks_something_is_passed_over()
+    public void An_incomplete_configuration_is_ignored()
     {
         Announce(EventName.RushHour, Config(9, 20, new { Duration = 30, ScoringSystem = new[] { 1, 2 } }));
         Assert.Equal((null, EventState.Unavailable), (Rush.EventData, Rush.State));

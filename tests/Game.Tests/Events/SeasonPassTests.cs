@@ -10,7 +10,7 @@ public sealed class SeasonPassTests : EventTest
     private static SeasonPassPlayerData Data => Ladder.PlayerData;
 
     /// <summary>Begins a season that lends the player new cells for two levels.</summary>
-    internal static void BeginWithLoan() => Announce(EventName.SeasonPass, Season(more: new
+    internal static void BeginWithTrialCosmetics() => Announce(EventName.SeasonPass, SeasonConfig(more: new
     {
         TrialCosmetics = new[] { new { cosmetic = new { type = 81, id = "Beach/v1" }, remainingLevels = 2 } },
     }));
@@ -19,7 +19,7 @@ public sealed class SeasonPassTests : EventTest
     /// Makes a season with tiers of 100 points. The tiers pay 1, 10, 100 … coins to everybody, and twice as many again
     /// to owners of the pass.
     /// </summary>
-    private static JObject Season(int version = 1, double days = 20, int tiers = 4, object? more = null)
+    private static JObject SeasonConfig(int version = 1, double days = 20, int tiers = 4, object? more = null)
     {
         static object Prize(int amount, int type = Coin) =>
             new { classicRewards = new[] { new { type, amount } }, serializedRewards = Array.Empty<object>() };
@@ -43,7 +43,7 @@ public sealed class SeasonPassTests : EventTest
 
     private void Begin(object? more = null)
     {
-        Announce(EventName.SeasonPass, Season(more: more));
+        Announce(EventName.SeasonPass, SeasonConfig(more: more));
         Data.justActivated = false;
     }
 
@@ -57,16 +57,16 @@ public sealed class SeasonPassTests : EventTest
     }
 
     [Fact]
-    public void Who_has_points_before_the_first_look_needs_no_lesson()
+    public void The_lesson_is_skipped_if_the_player_already_has_points()
     {
         Begin();
-        Assert.True(SeasonPassLesson.IsDue());
+        Assert.True(SeasonPassTutorial.IsDue());
         Give(30);
-        Assert.False(SeasonPassLesson.IsDue());
+        Assert.False(SeasonPassTutorial.IsDue());
     }
 
     [Fact]
-    public void What_covers_the_lesson_skips_none_of_its_words()
+    public void The_lesson_repeats_its_sentence_after_another_popup_has_covered_it()
     {
         Begin();
         PopupManager.Instance.ShowPopupNow(PopupType.SeasonPass);
@@ -81,7 +81,7 @@ public sealed class SeasonPassTests : EventTest
     }
 
     [Fact]
-    public void The_lesson_leads_through_the_quests_and_the_back_key_never_out_of_it()
+    public void The_lesson_leads_through_the_quests_and_ignores_the_back_key()
     {
         Player.SetLevelAndChapter(60, false);
         Begin();
@@ -104,7 +104,7 @@ public sealed class SeasonPassTests : EventTest
     }
 
     [Fact]
-    public void The_lesson_finds_the_quests_also_when_the_achievements_were_tapped_as_they_came()
+    public void The_lesson_returns_to_the_quests_if_the_player_taps_the_achievements()
     {
         Player.SetLevelAndChapter(60, false);
         Begin();
@@ -123,7 +123,7 @@ public sealed class SeasonPassTests : EventTest
     /// While the first points fly in, the player taps again and again on a button that leads to the next level.
     /// </summary>
     [Fact]
-    public void Haste_leads_nobody_out_of_the_lesson()
+    public void Quick_taps_on_the_play_button_do_not_close_the_lesson()
     {
         Begin();
         PopupManager.Instance.ShowPopupNow(PopupType.SeasonPass);
@@ -139,7 +139,7 @@ public sealed class SeasonPassTests : EventTest
     }
 
     [Fact]
-    public void Who_leaves_while_the_points_still_fly_sees_the_prize_before_anything_else()
+    public void Leaving_while_the_points_fly_shows_the_prize_before_anything_else()
     {
         bool isGone = false;
         Begin();
@@ -155,7 +155,7 @@ public sealed class SeasonPassTests : EventTest
 
     /// <summary>At this moment the pass pays nothing, so the player has to see what it has changed.</summary>
     [Fact]
-    public void A_pass_bought_before_the_first_tier_opens_its_next_lock_before_the_players_eyes()
+    public void Buying_the_pass_before_the_first_tier_visibly_unlocks_the_next_prize()
     {
         Begin();
         Give(1);
@@ -173,13 +173,13 @@ public sealed class SeasonPassTests : EventTest
     }
 
     [Fact]
-    public void Who_has_the_pass_already_is_not_offered_it_by_the_lesson()
+    public void The_lesson_does_not_offer_the_pass_to_a_player_who_owns_it()
     {
         Begin();
         Buy();
         PopupManager.Instance.ShowPopupNow(PopupType.SeasonPass);
         Host.Run(2);
-        for (int taps = 0; taps < 20 && App.Root.Find<SeasonPassLesson>() != null; taps++)
+        for (int taps = 0; taps < 20 && App.Root.Find<SeasonPassTutorial>() != null; taps++)
         {
             if (App.Root.Find<RewardPopup>() is { } prize) prize.Close();
             else Host.Drag(new System.Numerics.Vector2(30, 900));
@@ -195,7 +195,7 @@ public sealed class SeasonPassTests : EventTest
     [InlineData(1, true)]
     [InlineData(10, false)]
     [InlineData(20, true)]
-    public void On_the_first_days_and_on_the_last_one_the_pass_is_the_first_of_all_offers(int day, bool isFirst)
+    public void The_pass_is_the_first_offer_on_the_first_days_and_on_the_last_day(int day, bool isFirst)
     {
         Begin();
         Now = Now.Date.AddDays(day);
@@ -227,7 +227,7 @@ public sealed class SeasonPassTests : EventTest
         Assert.Equal(95, Ladder.Points);
 
         Give(400);  // all points are reached, and from now on nothing adds any
-        Ladder.PayAndRemember();
+        Ladder.PayReachedTiers();
         int before = Ladder.Points;
         Finish(GameMode.Regular);
         GameManager.OnDailyQuestRewardClaimed.Raise("Fill Rows", 0);
@@ -246,14 +246,14 @@ public sealed class SeasonPassTests : EventTest
         KillAndStart();                                                 // the tiers were reached, but not paid
         Ladder.Check();
         Assert.Equal((0, 2), (Coins, Ladder.TiersToPay));
-        Ladder.PayAndRemember();
+        Ladder.PayReachedTiers();
         Host.Run(.1f);
         KillAndStart();  // the tiers were paid, but the player hasn't seen it
         Ladder.Check();
         Assert.Equal((worth, 0), (Coins, Ladder.TiersToPay));
-        Assert.Empty(Ladder.PayAndRemember());
+        Assert.Empty(Ladder.PayReachedTiers());
         Give(100);
-        Assert.Equal(hasPass ? 2 : 1, Ladder.PayAndRemember().Count);
+        Assert.Equal(hasPass ? 2 : 1, Ladder.PayReachedTiers().Count);
     }
 
     /// <summary>
@@ -261,16 +261,16 @@ public sealed class SeasonPassTests : EventTest
     /// in this season doesn't change its tier.
     /// </summary>
     [Fact]
-    public void A_tier_of_a_look_that_the_player_had_before_pays_coins()
+    public void A_tier_pays_coins_in_place_of_a_cosmetic_that_the_player_already_had()
     {
         Player.CosmeticsSave.Init();
         Wallet.Increase([new(Consumable.Avatar, 76)], "test", "test");
-        Announce(EventName.SeasonPass, Config(1, 500, OfCalendar(EventName.SeasonPass)));
+        Announce(EventName.SeasonPass, Config(1, 500, CalendarConfig(EventName.SeasonPass)));
         Buy();
         string[] seen = Prizes();
         Assert.Equal(["150x Coin", "1x CosmeticTile", "77x Avatar"], seen);
         Give(20_000);
-        Ladder.PayAndRemember();
+        Ladder.PayReachedTiers();
         Assert.Equal(seen, Prizes());
 
         static string[] Prizes() =>
@@ -279,7 +279,7 @@ public sealed class SeasonPassTests : EventTest
 
     /// <summary>The third picture stays in view, and the new ones get a badge.</summary>
     [Fact]
-    public void New_pictures_of_the_story_wait_for_the_player()
+    public void New_story_pictures_get_a_badge_and_do_not_open_by_themselves()
     {
         Begin();
         Data.StoryProgressPoints = 3;
@@ -307,18 +307,18 @@ public sealed class SeasonPassTests : EventTest
     }
 
     [Fact]
-    public void The_pass_pays_what_was_reached_before_it_and_nothing_twice()
+    public void The_pass_also_pays_tiers_reached_before_its_purchase_and_none_twice()
     {
         Begin();
         Give(150);
-        Ladder.PayAndRemember();
+        Ladder.PayReachedTiers();
         Give(100);  // points from a level, after which the player buys the pass
         Buy();
-        Assert.Equal(["0 pass", "1 all", "1 pass"], Ladder.PayAndRemember().Select(tier =>
+        Assert.Equal(["0 pass", "1 all", "1 pass"], Ladder.PayReachedTiers().Select(tier =>
             $"{tier.step} {(tier.isPremium ? "pass" : "all")}").Order());
         Assert.Equal(33, Coins);
         Give(100);
-        Ladder.PayAndRemember();
+        Ladder.PayReachedTiers();
         Assert.Equal(333, Coins);
     }
 
@@ -336,7 +336,7 @@ public sealed class SeasonPassTests : EventTest
         });
         if (hasPass) Buy();
         Give(230);
-        Assert.Equal(prizes, Ladder.PayAndRemember().Count);
+        Assert.Equal(prizes, Ladder.PayReachedTiers().Count);
         Assert.Equal((coins, 470, 470), (Coins, Ladder.Points, Data.LastCoinAmountShown));
     }
 
@@ -348,22 +348,22 @@ public sealed class SeasonPassTests : EventTest
         Give(150);
         Host.Run(.1f);
         KillAndStart();
-        Announce(EventName.SeasonPass, Season(more: new
+        Announce(EventName.SeasonPass, SeasonConfig(more: new
         {
             Rewards = new { baseRewards = Enumerable.Range(0, 4).Select(_ => new
             {
                 classicRewards = new[] { new { type = Coin, amount = 500 } },
             }) },
         }));
-        Ladder.PayAndRemember();
+        Ladder.PayReachedTiers();
         Assert.Equal(3, Coins);
         Give(50);
-        Ladder.PayAndRemember();
+        Ladder.PayReachedTiers();
         Assert.Equal(523, Coins);
     }
 
     [Fact]
-    public void Until_the_players_end_levels_give_points_but_the_pass_has_no_more_energy()
+    public void Levels_still_give_points_after_the_season_but_the_energy_bonus_is_gone()
     {
         Begin();
         Buy();
@@ -379,13 +379,13 @@ public sealed class SeasonPassTests : EventTest
     }
 
     [Fact]
-    public void What_is_left_is_paid_when_the_season_ends_and_the_next_begins_after_it()
+    public void Unpaid_tiers_are_paid_at_the_seasons_end_before_the_next_one_begins()
     {
         Begin();
         Buy();
         Give(250);
-        Pass(TimeSpan.FromDays(21));
-        Announce(EventName.SeasonPass, Season(1, -1), Season(2));
+        AdvanceTime(TimeSpan.FromDays(21));
+        Announce(EventName.SeasonPass, SeasonConfig(1, -1), SeasonConfig(2));
         Assert.Equal((EventState.Ending, 1), (Ladder.State, Data.version));
         Ladder.EndEvent();
         Ladder.EndEvent();
@@ -396,29 +396,29 @@ public sealed class SeasonPassTests : EventTest
     }
 
     [Fact]
-    public void Stopped_by_the_server_it_still_pays_what_was_reached()
+    public void A_season_stopped_by_the_server_still_pays_the_reached_tiers()
     {
         Begin();
         Give(120);
-        Announce(EventName.SeasonPass, Season(more: new { KillSwitch = 2 }));
+        Announce(EventName.SeasonPass, SeasonConfig(more: new { KillSwitch = 2 }));
         Assert.Equal((1, EventState.Unavailable), (Coins, Ladder.State));
     }
 
     [Theory]
     [InlineData(2.99, false)]
     [InlineData(3.01, true)]
-    public void It_begins_only_with_three_days_left(double days, bool begins)
+    public void A_season_begins_only_if_at_least_three_days_are_left(double days, bool begins)
     {
-        Announce(EventName.SeasonPass, Season(days: days));
+        Announce(EventName.SeasonPass, SeasonConfig(days: days));
         Assert.Equal(begins, Ladder.IsInProgress);
     }
 
     [Fact]
-    public void It_goes_by_the_servers_clock()
+    public void The_season_uses_the_clock_of_the_server_and_not_of_the_computer()
     {
         Player.UpdateServerTime(Now);
         Begin();
-        Ladder.PayForFilm();
+        Ladder.PayForVideoAd();
         Now += TimeSpan.FromDays(30);  // only the clock of the computer has moved, not the server's
         Ladder.Check();
         Assert.Equal((EventState.InProgress, false), (Ladder.State, Ladder.AreAdConditionsMet));
@@ -431,7 +431,7 @@ public sealed class SeasonPassTests : EventTest
     /// </summary>
     [Theory]
     [InlineData(400), InlineData(-400)]
-    public void It_goes_by_no_clock_that_is_mad(int days)
+    public void A_paid_season_continues_if_the_server_clock_is_wrong_by_a_year(int days)
     {
         Begin();
         Buy();
@@ -440,7 +440,7 @@ public sealed class SeasonPassTests : EventTest
         Ladder.Check();
         Assert.Equal((EventState.InProgress, true), (Ladder.State, Data.SeasonPassPurchased));
         StartAgain();
-        World = World.Open();
+        World = LocalServer.Open();
         Player.UpdateServerTime(Now.AddDays(days));
         Ladder.Check();
         Assert.Equal((EventState.InProgress, true), (Ladder.State, Data.SeasonPassPurchased));
@@ -451,26 +451,26 @@ public sealed class SeasonPassTests : EventTest
     /// its popup is open.
     /// </summary>
     [Fact]
-    public void A_season_that_ends_with_a_wrong_clock_leaves_its_popup_and_its_film_unharmed()
+    public void Correcting_the_clock_ends_the_season_without_errors_in_its_open_popup()
     {
         Player.UpdateServerTime(Now);
-        var season = Season();
+        var season = SeasonConfig();
         season["CustomConditions"]!["DateStart"] = Now.AddDays(5);
         Now += TimeSpan.FromDays(6);
         Player.UpdateServerTime(Now);
         Announce(EventName.SeasonPass, season);
         Give(120);
-        Ladder.PayAndRemember();
-        Log.Heard.Clear();
+        Ladder.PayReachedTiers();
+        Log.RecentLines.Clear();
         PopupManager.Instance.ShowPopupNow(PopupType.SeasonPass);
         Host.Run(1);
         Now -= TimeSpan.FromDays(6);
         Host.Run(1);
         App.Resize(1600, 900);
-        Ladder.PayForFilm();
+        Ladder.PayForVideoAd();
         Host.Run(1);
         Assert.Empty(Data.TierPointsSave);
-        Assert.DoesNotContain(Log.Heard, line => line.StartsWith("error", StringComparison.Ordinal));
+        Assert.DoesNotContain(Log.RecentLines, line => line.StartsWith("error", StringComparison.Ordinal));
     }
 
     [Theory]
@@ -479,14 +479,14 @@ public sealed class SeasonPassTests : EventTest
     [InlineData("{ \"PlayerAheadTiers\": [] }")]
     [InlineData("{ \"QuestPointsPerDifficulty\": null }")]
     [InlineData("{ \"Rewards\": null }")]
-    public void What_can_not_be_climbed_never_begins(string change)
+    public void A_season_with_an_invalid_configuration_does_not_begin(string change)
     {
-        Announce(EventName.SeasonPass, Season(more: JObject.Parse(change)));
+        Announce(EventName.SeasonPass, SeasonConfig(more: JObject.Parse(change)));
         Assert.Equal(EventState.Unavailable, Ladder.State);
     }
 
     [Fact]
-    public void Who_is_far_ahead_pays_double_for_the_next_tier_and_never_more()
+    public void A_player_who_is_far_ahead_needs_twice_the_points_per_tier_but_never_more()
     {
         Begin(new { PlayerAheadTiers = new[] { 200 } });
         Give(100);
@@ -497,37 +497,37 @@ public sealed class SeasonPassTests : EventTest
         Assert.Equal(2, Ladder.CompletedTiers);
         Data.TierPointsSave[3] = 900;
         StartAgain();
-        Announce(EventName.SeasonPass, Season(more: new { SegmentationKillSwitch = true }));
+        Announce(EventName.SeasonPass, SeasonConfig(more: new { SegmentationKillSwitch = true }));
         Assert.Equal([100, 100, 200, 200], Data.TierPointsSave);
     }
 
     [Fact]
-    public void Another_device_never_undoes_what_was_paid_for()
+    public void A_record_from_another_device_never_removes_a_purchased_pass()
     {
         Begin();
         Give(120);
-        string before = Data.ForServer();
+        string before = Data.WriteForServer();
         Buy();
-        Data.TakeOver(before);
+        Data.MergeServerCopy(before);
         Assert.True(Data.SeasonPassPurchased);
-        Data.TakeOver(new SeasonPassPlayerData { version = 0 }.ForServer());
-        Data.TakeOver("");
+        Data.MergeServerCopy(new SeasonPassPlayerData { version = 0 }.WriteForServer());
+        Data.MergeServerCopy("");
         Assert.Equal((1, 120), (Data.version, Data.SeasonPassPoints));
     }
 
     /// <summary>The other device has more points, but doesn't know of the pass.</summary>
     [Fact]
-    public void What_the_pass_has_paid_on_one_device_it_doesn_t_pay_on_another()
+    public void Prizes_of_the_pass_paid_on_one_device_are_not_paid_again_on_another()
     {
         Begin();
         Give(100);
-        string before = Data.ForServer();
+        string before = Data.WriteForServer();
         Buy();
         Ladder.GiveEarnedCheckpointRewards();
         Assert.Equal(1 + 2, Coins);
         var theirs = (SeasonPassPlayerData)RecordText.Read(before, typeof(SeasonPassPlayerData))!;
         (theirs.SeasonPassPoints, theirs.BaseTiersPaid) = (200, 2);
-        Data.TakeOver(theirs.ForServer());
+        Data.MergeServerCopy(theirs.WriteForServer());
         Ladder.GiveEarnedCheckpointRewards();
         Assert.Equal(1 + 2 + 20, Coins);
     }
@@ -536,7 +536,7 @@ public sealed class SeasonPassTests : EventTest
     public void A_pass_waits_in_the_store_until_a_season_can_take_it()
     {
         var shop = PurchaseController.Instance;
-        World = World.Open();
+        World = LocalServer.Open();
         shop.StartInit();
         RemoteConfigController.Instance.Init();
         void Paid(string id) => shop.ProcessPurchase(new(World.Shop.Find("season_pass")! with { transactionID = id }));
@@ -550,7 +550,7 @@ public sealed class SeasonPassTests : EventTest
         Assert.Equal((150, 80), (ConfigVariables.GetMaximumCurrency(Consumable.Energy), ConfigVariables.EnergyPeriod));
         Ladder.EndEvent();
         Assert.Equal(100, ConfigVariables.GetMaximumCurrency(Consumable.Energy));
-        Announce(EventName.SeasonPass, Season(2));
+        Announce(EventName.SeasonPass, SeasonConfig(2));
         shop.StartInit();
         Assert.Equal((2, true), (Data.version, Data.SeasonPassPurchased));
     }
@@ -561,21 +561,21 @@ public sealed class SeasonPassTests : EventTest
     [Theory]
     [InlineData(PopupType.SeasonPassPurchase, false)]
     [InlineData(PopupType.SeasonPassEnd, true)]
-    public void A_pass_bought_after_the_seasons_end_is_the_next_ones_unless_it_was_the_last_offer(
+    public void A_pass_bought_after_the_season_is_for_the_next_one_except_in_the_last_offer(
         PopupType offer, bool isLast)
     {
-        World = World.Open();
+        World = LocalServer.Open();
         RemoteConfigController.Instance.Init();
         PurchaseController.Instance.StartInit();
         _ = World.Shop.Purse;
         Now += TimeSpan.FromDays(30);                                   // meanwhile the purse of play money fills
-        var season = Season(tiers: 5);
+        var season = SeasonConfig(tiers: 5);
         var cells = new { type = Consumable.CosmeticTile, amount = 1, descriptionData = "Beach/v1" };
         ((JArray)season["Rewards"]!["premiumRewards"]![0]!["classicRewards"]!).Add(JObject.FromObject(cells));
         Announce(EventName.SeasonPass, season);
         Data.justActivated = false;
         Give(500);
-        Ladder.PayAndRemember();
+        Ladder.PayReachedTiers();
         if (!isLast) PopupManager.Instance.ShowPopupNow(offer, "shop");
         Now += TimeSpan.FromDays(21);
         Ladder.Check();
@@ -594,7 +594,7 @@ public sealed class SeasonPassTests : EventTest
             Assert.Equal(PopupType.Cosmetics, PopupManager.Instance.GetCurrentPopupType());
         }
         if (!isLast) Ladder.EndEvent();
-        Announce(EventName.SeasonPass, Season(2));
+        Announce(EventName.SeasonPass, SeasonConfig(2));
         PurchaseController.Instance.StartInit();
         Assert.Equal((2, !isLast), (Data.version, Data.SeasonPassPurchased));
     }
@@ -602,19 +602,19 @@ public sealed class SeasonPassTests : EventTest
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void Where_countries_limit_films_only_they_do(bool theyDo)
+    public void Video_ads_are_limited_by_the_countrys_daily_cap_or_else_by_a_pause(bool theyDo)
     {
         AdsController.Instance.Init();
         (ConfigVariables.GeoAdPlacementGroupOneTestActive, ConfigVariables.GeoAdPlacementGroupTwoTestActive) =
             (theyDo, false);
         SaveSystem.GetData<AdSeasonalPassCurrency>().ApplyConfig(new() { DailyCap = 2 }, isNews: true);
         Begin();
-        Ladder.PayForFilm(isSpared: true);
-        Assert.True(Ladder.HasFilm);
-        Ladder.PayForFilm();
-        Assert.False(Ladder.HasFilm);
+        Ladder.PayForVideoAd(isSpared: true);
+        Assert.True(Ladder.HasVideoAd);
+        Ladder.PayForVideoAd();
+        Assert.False(Ladder.HasVideoAd);
         Now += TimeSpan.FromMinutes(61);
-        Assert.Equal(!theyDo, Ladder.HasFilm);
+        Assert.Equal(!theyDo, Ladder.HasVideoAd);
     }
 
     /// <summary>
@@ -623,17 +623,17 @@ public sealed class SeasonPassTests : EventTest
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void Who_has_all_points_is_offered_no_film_for_more(bool fromQuests)
+    public void The_video_ad_for_points_disappears_once_all_points_are_earned(bool fromQuests)
     {
         AdsController.Instance.Init();
         Begin();
         Give(399);
-        Ladder.PayAndRemember();
+        Ladder.PayReachedTiers();
         if (fromQuests)
         {
             PopupManager.Instance.ShowPopupNow(PopupType.SeasonPass);
             Host.Run(1);
-            Assert.True(App.Root.Find<SeasonPassFilm>("film")!.Active);
+            Assert.True(App.Root.Find<SeasonPassAdButton>("film")!.Active);
             PopupManager.Instance.ShowPopupNow(PopupType.ShowQuests);
             Host.Run(1);
         }
@@ -641,11 +641,11 @@ public sealed class SeasonPassTests : EventTest
         if (fromQuests) PopupManager.Instance.ClosePopupByType(PopupType.ShowQuests);
         else PopupManager.Instance.ShowPopupNow(PopupType.SeasonPass);
         Host.Run(2);
-        Assert.False(App.Root.Find<SeasonPassFilm>("film")!.Active);
+        Assert.False(App.Root.Find<SeasonPassAdButton>("film")!.Active);
     }
 
     [Fact]
-    public void A_server_that_is_a_year_ahead_does_not_end_what_was_paid_for()
+    public void The_time_left_is_right_again_after_the_server_clock_was_a_year_ahead()
     {
         Begin();
         Buy();
@@ -670,14 +670,14 @@ public sealed class SeasonPassTests : EventTest
     }
 
     [Fact]
-    public void Looks_are_lent_for_some_levels_and_the_players_own_choice_stays()
+    public void Trial_cosmetics_last_for_some_levels_and_keep_the_players_own_choice()
     {
         var cosmetics = Player.CosmeticsSave;
         cosmetics.cosmeticTile = "Sea/v1";
         Player.Tutorials.Complete(TutorialType.TrialCosmetics);
-        BeginWithLoan();
+        BeginWithTrialCosmetics();
         Assert.False(Player.IsTutorialCompleted(TutorialType.TrialCosmetics));
-        Announce(EventName.LavaEvent, Config(1, 50, OfCalendar(EventName.LavaEvent)));
+        Announce(EventName.LavaEvent, Config(1, 50, CalendarConfig(EventName.LavaEvent)));
         var run = Event<LavaEventController>().PlayerData;
         run.IsEventActive = run.PlayersInitialized = true;
         for (int level = 0; level < 2; level++)  // during the lava run lent cells wouldn't be seen, so the loan waits
@@ -692,7 +692,7 @@ public sealed class SeasonPassTests : EventTest
             Game.LevelModel = new() { levelType = LevelType.Multilayered };
             Assert.False(Ladder.UseTrialCosmetics);
             Game.LevelModel = null;
-            cosmetics.TakeOffTrialCosmetics();                                      // as when the game starts again
+            cosmetics.RemoveTrialCosmetics();                                      // as when the game starts again
             SaveSystem.GetData<SnapshotSave>().RegularSnapshot = new();
             PopupManager.Instance.ShowPopupNow(PopupType.ContinueLevel);
             Assert.Equal("Beach/v1", CosmeticLoader.LevelTiles.id);

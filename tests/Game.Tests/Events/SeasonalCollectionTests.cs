@@ -11,7 +11,7 @@ public sealed class SeasonalCollectionTests : EventTest
     private static SeasonalCollectionEventController Season => Event<SeasonalCollectionEventController>();
     private static SeasonalCollectionEventPlayerData Data => Season.PlayerData;
 
-    private JObject Sweets(int version = 1, double hours = 500, object[]? sources = null, object? more = null)
+    private JObject SeasonConfig(int version = 1, double hours = 500, object[]? sources = null, object? more = null)
     {
         var config = Config(version, hours, new
         {
@@ -24,7 +24,7 @@ public sealed class SeasonalCollectionTests : EventTest
     }
 
     private void Begin(params object[] sources) =>
-        Announce(EventName.SeasonalCollectionEvent, Sweets(sources: sources.Length > 0 ? sources : null));
+        Announce(EventName.SeasonalCollectionEvent, SeasonConfig(sources: sources.Length > 0 ? sources : null));
 
     private static object Race(int max = 0) => new
     {
@@ -45,7 +45,7 @@ public sealed class SeasonalCollectionTests : EventTest
         Wallet.Increase([new(Consumable.Coin, 1)], reason, "test", eventName: name, eventVersion: version);
 
     [Fact]
-    public void They_lie_in_the_prizes_of_others_and_turn_into_coins_when_there_are_no_more()
+    public void Sweets_are_added_to_other_events_prizes_and_become_coins_at_the_limit()
     {
         Begin(Race(max: 8));
         BeginRace();
@@ -64,7 +64,7 @@ public sealed class SeasonalCollectionTests : EventTest
     /// are one payment, not two.
     /// </summary>
     [Fact]
-    public void The_price_of_a_reason_holds_also_where_sweets_lie_in_the_prize()
+    public void Sweets_in_a_prize_and_sweets_for_its_reason_are_not_paid_twice()
     {
         Begin(new
         {
@@ -86,7 +86,7 @@ public sealed class SeasonalCollectionTests : EventTest
     /// The sweets for a place are found by its number, those of a milestone by the reason of its payment.
     /// </summary>
     [Fact]
-    public void Ice_creams_bring_them_for_a_place_and_for_milestones()
+    public void The_ice_cream_event_pays_sweets_for_ranks_and_for_milestones()
     {
         Begin(new
         {
@@ -104,7 +104,7 @@ public sealed class SeasonalCollectionTests : EventTest
         Assert.Equal([50, 2], ices.MilestonePrize(0).Select(one => one.amount));
         // the coins aren't hidden in a gift
         Assert.Equal(["coin", "lollipop"], new PrizeTile(ices.MilestonePrize(0)).All<Icon>()
-            .Where(icon => icon.Active).Select(icon => icon.Picture));
+            .Where(icon => icon.Active).Select(icon => icon.IconName));
         ices.PlayerData.iceCreamsCollected = 5;
         ices.ClaimMilestones();
         Assert.Equal(2, Data.TotalTokens);
@@ -114,21 +114,21 @@ public sealed class SeasonalCollectionTests : EventTest
     [Fact]
     public void A_season_without_a_prize_runs_all_the_same()
     {
-        Announce(EventName.SeasonalCollectionEvent, Sweets(more: new { TokensForReward = 0 }));
+        Announce(EventName.SeasonalCollectionEvent, SeasonConfig(more: new { TokensForReward = 0 }));
         Pay("lava_event", "lava_event", 1);
         Season.Open();
         Host.Run(4);
         Assert.Equal((6, 6, false), (Data.TotalTokens, Data.TokensShown, Data.AvatarUnlocked));
         object wrong = new { TokensForReward = 10, FinalReward = new { type = Coin, amount = Prize } };
-        Announce(EventName.SeasonalCollectionEvent, Sweets(more: wrong));
+        Announce(EventName.SeasonalCollectionEvent, SeasonConfig(more: wrong));
         Pay("lava_event", "lava_event", 2);
         Assert.Equal((12, false, 0), (Data.TotalTokens, Data.AvatarUnlocked, Coins - 2));
-        Announce(EventName.SeasonalCollectionEvent, Sweets(more: new { TokensForReward = 10 }));
+        Announce(EventName.SeasonalCollectionEvent, SeasonConfig(more: new { TokensForReward = 10 }));
         Assert.True(Data.AvatarUnlocked);
     }
 
     [Fact]
-    public void Where_no_list_fits_the_reason_has_its_price()
+    public void Sweets_are_paid_once_per_run_by_reason_or_by_a_sequence()
     {
         Begin(new { EventName = "lava_event", Payouts = new { lava_event = 6 } },
             new { EventName = "rush_hour", PayoutSequence = new { get_won = new[] { 3, 2 } } });
@@ -144,7 +144,7 @@ public sealed class SeasonalCollectionTests : EventTest
     }
 
     [Fact]
-    public void Enough_of_them_bring_the_avatar_once()
+    public void Enough_sweets_unlock_the_avatar_once()
     {
         Begin(new { EventName = "lava_event", Payouts = new { lava_event = 50 } });
         Pay("lava_event", "lava_event", 1);
@@ -158,7 +158,7 @@ public sealed class SeasonalCollectionTests : EventTest
         Assert.Contains((AvatarType)Prize, Player.CosmeticsSave.avatarSave);
         // the server changes the prize, but too late for this player
         object other = new { FinalReward = new { type = 51, amount = Prize + 1 } };
-        Announce(EventName.SeasonalCollectionEvent, Sweets(more: other));
+        Announce(EventName.SeasonalCollectionEvent, SeasonConfig(more: other));
         Season.Open();
         Host.Run(.5f);
         // closes the popup before its show has reached the prize
@@ -170,7 +170,7 @@ public sealed class SeasonalCollectionTests : EventTest
 
     /// <summary>Each tower brings its sweets once in a run of the event, but its coins with each climb.</summary>
     [Fact]
-    public void After_the_submarine_has_sunk_its_wheel_shows_what_it_pays()
+    public void A_submarine_tower_shows_and_pays_its_sweets_only_once_per_run()
     {
         Begin(new
         {
@@ -188,17 +188,18 @@ public sealed class SeasonalCollectionTests : EventTest
         foreach (int sweets in (int[])[2, 0])
         {
             Win();
-            Assert.Equal(sweets, submarine.Package(0).Find(one => one.type == Consumable.CollectionToken).amount);
-            Assert.Equal(submarine.Package(0), submarine.CollectReward(0));
+            Assert.Equal(sweets,
+                submarine.GetPackageRewards(0).Find(one => one.type == Consumable.CollectionToken).amount);
+            Assert.Equal(submarine.GetPackageRewards(0), submarine.CollectReward(0));
             Lose(2);
         }
         Assert.Equal(2, Data.TotalTokens);
     }
 
     [Fact]
-    public void What_is_paid_before_the_season_is_known_waits_for_it_but_not_for_the_first_one()
+    public void Sweets_paid_before_a_season_begins_are_added_later_except_for_the_first_one()
     {
-        var first = Sweets();
+        var first = SeasonConfig();
         first["CustomConditions"]!["RequiredLevel"] = 500;
         Announce(EventName.SeasonalCollectionEvent, first);
         Pay("lava_event", "lava_event", 9);
@@ -211,22 +212,22 @@ public sealed class SeasonalCollectionTests : EventTest
         Season.Check();
         Assert.Equal(6, Data.TotalTokens);
 
-        var next = Sweets(2);
+        var next = SeasonConfig(2);
         next["CustomConditions"]!["RequiredLevel"] = 500;
         Announce(EventName.SeasonalCollectionEvent, next);
         Pay("lava_event", "lava_event", 7);                             // the player isn't far enough yet
         Assert.Equal((1, 6), (Data.version, Data.TotalTokens));
-        Announce(EventName.SeasonalCollectionEvent, Sweets(2));
+        Announce(EventName.SeasonalCollectionEvent, SeasonConfig(2));
         Assert.Equal((2, 6), (Data.version, Data.TotalTokens));
     }
 
     [Fact]
-    public void Twice_the_sweets_are_paid_for_once_and_never_lost()
+    public void Double_sweets_are_sold_once_and_survive_an_older_server_copy()
     {
         Begin(Race(), new { EventName = "lava_event", SeasonMax = 10, Payouts = new { lava_event = 6 } });
         BeginRace();
         Pay("lava_event", "lava_event", 1);
-        string before = Data.ForServer();
+        string before = Data.WriteForServer();
         Assert.True(Season.CanBuy && Season.CanDeliver(SeasonalCollectionEventController.DoubleRewardsProductId));
         Season.Deliver(new("t", SeasonalCollectionEventController.DoubleRewardsProductId, [], 0, ""));
         Assert.Equal("50+16s 50+8s 50", RacePrizes);
@@ -234,13 +235,13 @@ public sealed class SeasonalCollectionTests : EventTest
         // 12 would be due, but only 4 of the event's 10 sweets are left, which are doubled to 8
         Pay("lava_event", "lava_event", 2);
         Assert.Equal(14, Data.TotalTokens);
-        Data.TakeOver(before);
+        Data.MergeServerCopy(before);
         Assert.Equal((14, true), (Data.TotalTokens, Data.DoubleRewards));
     }
 
     /// <summary>The season ends before the store has answered, or while the player still looks at the offer.</summary>
     [Fact]
-    public void Twice_the_sweets_bought_too_late_come_in_the_next_season()
+    public void Double_sweets_bought_after_the_season_count_for_the_next_one()
     {
         const string Product = SeasonalCollectionEventController.DoubleRewardsProductId;
         PurchaseController.Instance.StartInit();
@@ -249,12 +250,12 @@ public sealed class SeasonalCollectionTests : EventTest
         PopupManager.Instance.ShowPopupNow(PopupType.SeasonalCollectionEventDoubleOffer);
         Host.Run(2);
         SaveSystem.GetData<PurchasesSave>().Show(Product, new(Product, []));
-        Pass(TimeSpan.FromHours(501));
+        AdvanceTime(TimeSpan.FromHours(501));
         Assert.Null(App.Root.Find<SeasonalCollectionEventDoubleOfferPopup>());
         PurchaseController.Instance.ProcessPurchase(
             new(new(Product, "", "Z 1", 1, "ZIM") { transactionID = "t" }));
         Assert.Equal((EventState.Ending, false), (Season.State, Data.DoubleRewards));
-        Announce(EventName.SeasonalCollectionEvent, Sweets(version: 2));
+        Announce(EventName.SeasonalCollectionEvent, SeasonConfig(version: 2));
         PurchaseController.Instance.StartInit();
         Assert.Equal((2, true), (Data.version, Data.DoubleRewards));
     }
@@ -265,7 +266,7 @@ public sealed class SeasonalCollectionTests : EventTest
     [Theory, InlineData(44, false), InlineData(100, true)]
     public void A_season_begins_only_while_something_pays_its_sweets(int hours, bool isOn)
     {
-        Announce(EventName.SeasonPass, Config(1, hours, OfCalendar(EventName.SeasonPass)));
+        Announce(EventName.SeasonPass, Config(1, hours, CalendarConfig(EventName.SeasonPass)));
         Begin(new { EventName = "season_pass", Payouts = new { reward_season_pass = 6 } });
         Assert.Equal((isOn, isOn), (Event<SeasonPassController>().IsInProgress, Season.IsInProgress));
         Assert.Equal(isOn ? CollectionSourceState.Live : CollectionSourceState.Ended, Season.GetRows().Single().State);
@@ -275,20 +276,21 @@ public sealed class SeasonalCollectionTests : EventTest
     /// After the season the jar can be looked at for one more day. Events of that day belong to the next season.
     /// </summary>
     [Theory, InlineData(-1, CollectionSourceState.Locked), InlineData(1, CollectionSourceState.Ended)]
-    public void Nothing_more_comes_in_a_season_that_has_ended(int hoursAfter, CollectionSourceState state)
+    public void A_source_that_never_ran_is_marked_as_ended_once_the_season_is_over(int hoursAfter,
+        CollectionSourceState state)
     {
         Begin(new { EventName = "rush_hour", Payouts = new { reward_rush_hour = 6 } });
-        Pass(TimeSpan.FromHours(500 + hoursAfter));
+        AdvanceTime(TimeSpan.FromHours(500 + hoursAfter));
         Assert.Equal((true, state), (Season.isEventActive, Season.GetRows().Single().State));
     }
 
     [Fact]
-    public void Twice_the_sweets_are_sold_only_while_something_pays_them()
+    public void Double_sweets_are_sold_only_while_an_event_still_pays_sweets()
     {
         BeginRace();
         Begin(Race());
         Assert.True(Season.CanBuy);
-        Pass(TimeSpan.FromHours(51));
+        AdvanceTime(TimeSpan.FromHours(51));
         Season.Check();
         Assert.Equal((true, false), (Season.IsInProgress, Season.CanBuy));
     }
@@ -297,34 +299,34 @@ public sealed class SeasonalCollectionTests : EventTest
     /// The storm lasts two days for each player, counted from their first visit, even if the calendar has ended it.
     /// </summary>
     [Theory, InlineData(false), InlineData(true)]
-    public void What_still_runs_for_the_player_is_live_though_the_calendar_has_ended_it(bool beforeSeason)
+    public void A_source_counts_as_live_until_the_players_own_run_of_it_has_ended(bool beforeSeason)
     {
-        Announce(EventName.AfterTheStorm, Config(1, 10, OfCalendar(EventName.AfterTheStorm)));
-        if (beforeSeason) Pass(TimeSpan.FromHours(20));
+        Announce(EventName.AfterTheStorm, Config(1, 10, CalendarConfig(EventName.AfterTheStorm)));
+        if (beforeSeason) AdvanceTime(TimeSpan.FromHours(20));
         Begin(new { EventName = "after_the_storm", Payouts = new { reward_after_the_storm_chest_01 = 1 } },
             new { EventName = "lava_event", Payouts = new { lava_event = 6 } });
-        if (!beforeSeason) Pass(TimeSpan.FromHours(20));
+        if (!beforeSeason) AdvanceTime(TimeSpan.FromHours(20));
         var row = Season.GetRows().First();
         Assert.Equal(CollectionSourceId.after_the_storm, row.Source.EventName);
-        Assert.Equal((CollectionSourceState.Live, Event<StormEventController>().Ends), (row.State, row.LiveEnd));
-        Pass(TimeSpan.FromHours(30));
+        Assert.Equal((CollectionSourceState.Live, Event<StormEventController>().EndTime), (row.State, row.LiveEnd));
+        AdvanceTime(TimeSpan.FromHours(30));
         Assert.NotEqual(CollectionSourceState.Live, Season.GetRows().Last().State);
     }
 
     /// <summary>The event begins for the player with their next visit of the map.</summary>
     [Fact]
-    public void An_event_that_has_just_begun_is_not_over()
+    public void An_event_that_has_begun_counts_as_live_before_the_player_visits_the_map()
     {
-        var race = Config(1, 50, OfCalendar(EventName.RaceEvent));
+        var race = Config(1, 50, CalendarConfig(EventName.RaceEvent));
         race["CustomConditions"]!["DateStart"] = Util.DateUtcNow.AddHours(1);
         Announce(EventName.RaceEvent, race);
         Begin(Race());
-        Pass(TimeSpan.FromHours(2));
+        AdvanceTime(TimeSpan.FromHours(2));
         Assert.Equal((CollectionSourceState.Live, true), (Season.GetRows().Single().State, Season.CanBuy));
     }
 
     [Fact]
-    public void A_row_shows_no_more_than_its_source_has_and_when_the_next_run_begins()
+    public void A_row_never_exceeds_its_sources_limit_and_shows_the_next_runs_date()
     {
         var run = new { DateStart = Now.AddDays(3), DateEnd = Now.AddDays(5) };
         Begin(new { EventName = "lava_event", SeasonMax = 10, Payouts = new { lava_event = 6 } },
@@ -340,18 +342,18 @@ public sealed class SeasonalCollectionTests : EventTest
     }
 
     [Fact]
-    public void A_list_that_stays_open_leads_to_nothing_that_has_ended()
+    public void Rows_of_an_open_list_do_not_lead_to_events_that_have_ended()
     {
         Begin();
-        Announce(EventName.LavaEvent, Config(1, 2, OfCalendar(EventName.LavaEvent)));
+        Announce(EventName.LavaEvent, Config(1, 2, CalendarConfig(EventName.LavaEvent)));
         Season.Open();
         Host.Run(4);
         var inSeason = App.Root.Find<SeasonalCollectionEventRowUi>()!;
         PopupManager.Instance.ShowPopupNow(PopupType.WhatsOn, showOverCurrentPopup: true);
         Host.Run(2);
         var inAll = App.Root.Find<WhatsOnRow>($"{EventName.LavaEvent}")!;
-        Assert.True(inSeason.Interactable && Event<LavaEventController>().IsOnMap);
-        Pass(TimeSpan.FromHours(3));
+        Assert.True(inSeason.IsEnabled && Event<LavaEventController>().IsOnMap);
+        AdvanceTime(TimeSpan.FromHours(3));
         foreach (var row in (ZimoButton[])[inAll, inSeason])
         {
             row.OnTap!();
@@ -359,48 +361,48 @@ public sealed class SeasonalCollectionTests : EventTest
             Assert.Equal(PopupType.SeasonalCollectionEvent, PopupManager.Instance.GetCurrentPopupType());
         }
         var offer = App.Root.Find<SeasonalCollectionEventPopup>()!.Find<BigButton>("double")!;
-        Assert.True(offer.Shown);
-        Pass(TimeSpan.FromHours(500));
-        Assert.False(offer.Shown);
+        Assert.True(offer.IsVisible);
+        AdvanceTime(TimeSpan.FromHours(500));
+        Assert.False(offer.IsVisible);
     }
 
     [Fact]
-    public void After_the_season_last_prizes_count_for_a_day()
+    public void Prizes_paid_within_a_day_after_the_season_still_count()
     {
         Begin();
-        Announce(EventName.LavaEvent, Config(1, 499, JArray.Parse(App.Assets.Text("world/calendar.json")!)
+        Announce(EventName.LavaEvent, Config(1, 499, JArray.Parse(App.Assets.ReadText("world/calendar.json")!)
             .First(line => (string?)line["kind"] == "LavaEvent")["config"]!));
-        Pass(TimeSpan.FromHours(501));
+        AdvanceTime(TimeSpan.FromHours(501));
         Season.Check();
         Assert.Equal((EventState.Ending, false), (Season.State, Season.ShouldShowOffer));
         Pay("lava_event", "lava_event");
         Assert.Equal(6, Data.TotalTokens);
-        Pass(TimeSpan.FromHours(24));
+        AdvanceTime(TimeSpan.FromHours(24));
         Season.Check();
         Assert.Equal((EventState.Unavailable, true), (Season.State, Data.ended));
     }
 
     [Fact]
-    public void Stopped_softly_it_takes_last_prizes_until_its_own_end_and_nobody_begins_it()
+    public void A_soft_kill_lets_the_season_collect_last_prizes_but_starts_no_new_one()
     {
         Begin();
-        Announce(EventName.LavaEvent, Config(1, 2, JArray.Parse(App.Assets.Text("world/calendar.json")!)
+        Announce(EventName.LavaEvent, Config(1, 2, JArray.Parse(App.Assets.ReadText("world/calendar.json")!)
             .First(line => (string?)line["kind"] == "LavaEvent")["config"]!));
-        Announce(EventName.SeasonalCollectionEvent, Sweets(more: new { KillSwitch = KillType.Soft }));
+        Announce(EventName.SeasonalCollectionEvent, SeasonConfig(more: new { KillSwitch = KillType.Soft }));
         Assert.Equal((EventState.Ending, false), (Season.State, Data.ended));
-        Pass(TimeSpan.FromHours(3));
+        AdvanceTime(TimeSpan.FromHours(3));
         Pay("lava_event", "lava_event");
         Assert.Equal(6, Data.TotalTokens);
-        Announce(EventName.SeasonalCollectionEvent, Sweets(version: 2, more: new { KillSwitch = KillType.Soft }));
+        Announce(EventName.SeasonalCollectionEvent, SeasonConfig(version: 2, more: new { KillSwitch = KillType.Soft }));
         Assert.Equal((1, EventState.Unavailable), (Data.version, Season.State));
     }
 
     [Fact]
-    public void Stopped_at_once_it_keeps_the_players_sweets_and_may_go_on()
+    public void A_season_stopped_by_a_hard_kill_can_resume_with_the_players_sweets()
     {
         Begin();
         Pay("lava_event", "lava_event");
-        Announce(EventName.SeasonalCollectionEvent, Sweets(more: new { KillSwitch = KillType.Hard }));
+        Announce(EventName.SeasonalCollectionEvent, SeasonConfig(more: new { KillSwitch = KillType.Hard }));
         Assert.Equal(EventState.Unavailable, Season.State);
         Begin();
         Assert.Equal((EventState.InProgress, 6), (Season.State, Data.TotalTokens));
@@ -419,9 +421,9 @@ public sealed class SeasonalCollectionTests : EventTest
     }
 
     [Fact]
-    public void Whoever_runs_the_game_hears_once_what_is_wrong_with_a_season()
+    public void Each_mistake_in_a_seasons_configuration_is_logged_once()
     {
-        Log.Heard.Clear();
+        Log.RecentLines.Clear();
         Begin(new { EventName = "lava_event", Payouts = new { tier_1 = 6 } }, new { EventName = "storm" },
             new { EventName = "rush_hour", PayoutCounter = "place", AnalyticsName = "rush", Payouts = new { won = 9 } },
             new { EventName = "race_event", PaysOnlyFromRunsStartedInSeason = true });
@@ -431,12 +433,12 @@ public sealed class SeasonalCollectionTests : EventTest
         Pay("lava_event", "other");
         string[] parts = ["rush_hour is counted in places", "race_event is a source this season but carries no amounts",
             "race_event only pays from a run", "add up to 15 tokens", "lava_event paid with reason 'tier_2'"];
-        Assert.All(parts, part => Assert.Single(Log.Heard, line => line.Contains(part)));
-        Assert.Equal(parts.Length, Log.Heard.Count(line => line.Contains("config v1")));
+        Assert.All(parts, part => Assert.Single(Log.RecentLines, line => line.Contains(part)));
+        Assert.Equal(parts.Length, Log.RecentLines.Count(line => line.Contains("config v1")));
     }
 
     [Fact]
-    public void A_prize_shows_what_was_really_given()
+    public void The_reward_popup_shows_the_number_of_sweets_that_were_really_paid()
     {
         Begin(Race(max: 5));
         Wallet.Increase([new(Consumable.CollectionToken, 8)], "reward_race_event_end", "test", eventName: "race_event",
@@ -450,7 +452,7 @@ public sealed class SeasonalCollectionTests : EventTest
 
     /// <summary>The prizes are paid at the same moment, but shown one after the other.</summary>
     [Fact]
-    public void Each_of_several_prizes_shows_its_own_sweets_and_no_other_popup_does()
+    public void Each_of_several_prizes_paid_at_once_shows_only_its_own_sweets()
     {
         Begin(new { EventName = "zimodoku", Payouts = new { reward_zimodoku_tier1 = 1, reward_zimodoku_tier2 = 2 } });
         Announce(EventName.Zimodoku, Config(1, 50, new
@@ -471,7 +473,7 @@ public sealed class SeasonalCollectionTests : EventTest
     /// When the safe is shown, the player already has all sweets of this event, so safes now hold coins in their place.
     /// </summary>
     [Fact]
-    public void A_safe_that_is_seen_later_shows_what_it_has_paid()
+    public void A_rocket_safe_opened_later_still_shows_the_sweets_that_it_paid()
     {
         Begin(new { EventName = "rocket_rise", SeasonMax = 1, Payouts = new { reward_rocket_rise_bronze_0 = 1 } });
         Announce(EventName.ZoruzaDodu, Config(1, 50, new
@@ -497,28 +499,28 @@ public sealed class SeasonalCollectionTests : EventTest
     /// also to analytics.
     /// </summary>
     [Fact]
-    public void All_sources_of_the_calendar_are_known()
+    public void All_events_that_pay_sweets_in_the_calendar_are_known()
     {
-        Log.Heard.Clear();
-        var line = JArray.Parse(App.Assets.Text("world/calendar.json")!)
+        Log.RecentLines.Clear();
+        var line = JArray.Parse(App.Assets.ReadText("world/calendar.json")!)
             .First(line => (string?)line["kind"] == "SeasonalCollectionEvent");
         Announce(EventName.SeasonalCollectionEvent, Config(1, 500, line["config"]!));
         Assert.Equal(line["config"]!["Sources"]!.Count(),
             Season.EventData!.Sources.Count(source => source.EventName != CollectionSourceId.unknown));
         Assert.All(Season.EventData.Sources, source => Assert.NotEmpty(source.AmountsInOrder));
         Assert.DoesNotContain(Season.EventData.Sources, source => source is { Kind.Counter: "", NameInReports: null });
-        Assert.DoesNotContain(Log.Heard, line => line.Contains("SeasonalCollectionEvent config"));
+        Assert.DoesNotContain(Log.RecentLines, line => line.Contains("SeasonalCollectionEvent config"));
         Assert.All(Enum.GetValues<CollectionSourceId>().Skip(1), id => Assert.Contains(CollectionSourceKind.Of(id).Name,
             LanguageController.Instance.Table(Language.English, LocalizationTable.LiveOps).Texts.Values));
     }
 
     /// <summary>A box on this board holds the prizes of several places.</summary>
     [Theory, InlineData(1), InlineData(3), InlineData(10)]
-    public void A_place_on_the_calendars_non_stop_board_brings_the_sweets_of_its_box(int place)
+    public void A_rank_in_the_non_stop_event_pays_the_sweets_of_its_prize_box(int place)
     {
-        World.Line.Trouble = _ => Fault.NoConnection;
-        Announce(EventName.SeasonalCollectionEvent, Config(1, 500, OfCalendar(EventName.SeasonalCollectionEvent)));
-        Announce(EventName.NonStop, Config(1, 50, OfCalendar(EventName.NonStop)));
+        World.Line.FaultFor = _ => Fault.NoConnection;
+        Announce(EventName.SeasonalCollectionEvent, Config(1, 500, CalendarConfig(EventName.SeasonalCollectionEvent)));
+        Announce(EventName.NonStop, Config(1, 50, CalendarConfig(EventName.NonStop)));
         var endless = Event<EndlessEventController>();
         endless.PlayerData.CheckUpdateScore(9000);
         for (int better = 1; better < place; better++)
@@ -530,7 +532,7 @@ public sealed class SeasonalCollectionTests : EventTest
     }
 
     [Fact]
-    public void Testers_have_a_season_of_their_own()
+    public void Debug_actions_start_fill_and_end_a_test_season()
     {
         SeasonalCollectionEventDebugActions.StartTestSeason();
         Assert.Equal((EventState.InProgress, 9999), (Season.State, Data.version));

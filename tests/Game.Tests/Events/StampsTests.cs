@@ -17,7 +17,7 @@ public sealed class StampsTests : EventTest
     private void Tap<T>(string? name = null) where T : Node => Host.Tap(App.Root.Find<T>(name)!);
 
     [Fact]
-    public void Rockets_fill_the_card_on_the_board_and_on_the_map_it_pays_and_the_next_is_dealt()
+    public void Using_rockets_fills_the_stamp_card_which_then_pays_on_the_map()
     {
         StartOnMap(64);
         Begin(pool: Rocket);
@@ -53,21 +53,21 @@ public sealed class StampsTests : EventTest
             Host.Press(Key.Escape);                                 // closes other popups that come by themselves
             Host.Run(1);
         }
-        Assert.True(Host.RunUntil(() => App.Root.Find<RewardPopup>() is { Shown: true }, 30));
+        Assert.True(Host.RunUntil(() => App.Root.Find<RewardPopup>() is { IsVisible: true }, 30));
         Assert.Equal((coins + 200, 0), (Coins, Card.currentCouponProgress));
         Host.Run(3);
         Host.Tap(App.Root.Find<RewardPopup>()!.Find<BigButton>("continue")!);
         Assert.True(Host.RunUntil(() => App.Root.Find<StampCard>() is { Stamps: 0 }, 30));
         Host.Run(2);
         Assert.Single(App.Root.All<StampCard>());
-        Host.Tap(App.Root.Find<StampsCard>()!.Find<BigButton>("continue")!);
+        Host.Tap(App.Root.Find<StampShopCard>()!.Find<BigButton>("continue")!);
         Host.Run(2);
         Assert.False(PopupManager.Instance.IsPopupOpened(PopupType.CoffeeCoupons));
         Assert.Empty(App.Input.Blocks);
     }
 
     [Fact]
-    public void A_card_that_was_covered_while_it_is_stamped_shows_nothing_but_its_stamps()
+    public void A_card_covered_by_a_popup_during_stamping_has_no_leftovers_on_it()
     {
         StartOnMap(64);
         Begin(pool: Shovel);
@@ -78,28 +78,28 @@ public sealed class StampsTests : EventTest
         PopupManager.Instance.ShowPopupNow(PopupType.Settings);
         Host.Run(2);
         Host.Press(Key.Escape);
-        Assert.True(Host.RunUntil(() => App.Root.Find<StampCard>() is { Stamps: 3, Shown: true }));
+        Assert.True(Host.RunUntil(() => App.Root.Find<StampCard>() is { Stamps: 3, IsVisible: true }));
         Host.Run(1);
         Assert.Equal(new StampCard(Shovel, [], 3).Children.Count, App.Root.Find<StampCard>()!.Children.Count);
     }
 
     [Fact]
-    public void A_card_that_was_filled_on_two_machines_and_paid_on_one_is_full_on_neither()
+    public void A_full_card_that_was_paid_on_one_device_is_not_full_on_another()
     {
         Begin(pool: Shovel);
         Use(Shovel, 7);
-        string full = Card.ForServer();
+        string full = Card.WriteForServer();
         Stamps.ClaimCoffeeCoupon();
-        string paid = Card.ForServer();
+        string paid = Card.WriteForServer();
         foreach (string copy in (string[])[full, paid])
         {
-            Card.TakeOver(copy);
+            Card.MergeServerCopy(copy);
             Assert.Equal(1, Card.currentCouponProgress);
         }
     }
 
     [Fact]
-    public void A_full_card_is_paid_once_and_what_did_not_fit_stays_only_for_the_same_helper()
+    public void A_full_card_pays_once_and_extra_stamps_carry_over_only_for_the_same_booster()
     {
         Begin(pool: Shovel);
         Use(Shovel, 5);
@@ -123,7 +123,7 @@ public sealed class StampsTests : EventTest
         Use(Shovel, 8);
         Host.Step(3);
         KillAndStart();
-        World = Zimoweave.LocalServices.World.Open();
+        World = Zimoweave.LocalServices.LocalServer.Open();
         Stamps.Check();
         Assert.Equal(8, Card.currentCouponProgress);
         Stamps.ClaimCoffeeCoupon();
@@ -133,11 +133,11 @@ public sealed class StampsTests : EventTest
     }
 
     [Fact]
-    public void A_full_card_outlasts_the_event_and_an_open_one_ends_with_it()
+    public void A_full_card_can_be_claimed_after_the_event_but_an_unfinished_one_is_lost()
     {
         Begin(pool: Shovel);
         Use(Shovel, 7);
-        Pass(TimeSpan.FromDays(5));
+        AdvanceTime(TimeSpan.FromDays(5));
         Use(Shovel, 3);
         Stamps.Check();
         Assert.Equal((EventState.Ending, 7), (Stamps.State, Card.currentCouponProgress));
@@ -147,26 +147,26 @@ public sealed class StampsTests : EventTest
 
         Begin(version: 2, pool: Shovel);
         Use(Shovel, 5);
-        Pass(TimeSpan.FromDays(5));
+        AdvanceTime(TimeSpan.FromDays(5));
         Assert.Equal(EventState.Unavailable, Stamps.State);
     }
 
     /// <summary>Without a booster to ask for, the last card would pay again at each start of the game.</summary>
     [Fact]
-    public void Without_a_helper_to_ask_for_there_is_no_event()
+    public void The_event_does_not_begin_without_boosters_to_collect_stamps_for()
     {
         Begin();
         Assert.Equal(EventState.Unavailable, Stamps.State);
     }
 
     [Fact]
-    public void After_the_end_the_board_shows_no_stamps_that_the_card_does_not_get()
+    public void Boosters_used_after_the_end_add_no_stamps_to_the_counter_in_the_level()
     {
         Begin(pool: Rocket);
         var counter = App.Root.Add(new StampCounter(Rocket, 2));
         TileManager.BoosterUsed.Raise(Rocket);
         Host.Run(1);
-        Pass(TimeSpan.FromHours(91));
+        AdvanceTime(TimeSpan.FromHours(91));
         TileManager.BoosterUsed.Raise(Rocket);
         Host.Run(1);
         Assert.Equal("3/6", counter.Find<Label>()!.Text);

@@ -16,7 +16,7 @@ public sealed class StormTests : EventTest
     private static void Spend(int energy) => GameManager.OnConsumableSpent.Raise(Consumable.Energy, -energy);
 
     [Fact]
-    public void One_spend_may_drive_several_clouds_away_and_they_pay_one_by_one()
+    public void Spending_energy_can_clear_several_clouds_that_then_pay_one_by_one()
     {
         Begin(30, 105, 225);
         Spend(60);
@@ -32,14 +32,14 @@ public sealed class StormTests : EventTest
     }
 
     [Fact]
-    public void Gifts_outlast_the_storm_but_nothing_more_counts()
+    public void Gifts_can_be_claimed_after_the_storm_but_spent_energy_no_longer_counts()
     {
         Begin(30, 105);
         Spend(40);
-        Pass(TimeSpan.FromHours(49));
+        AdvanceTime(TimeSpan.FromHours(49));
         Spend(500);
         Storm.Check();
-        Assert.Equal((EventState.Ending, true, 1), (Storm.State, Storm.isEventActive, Storm.Number));
+        Assert.Equal((EventState.Ending, true, 1), (Storm.State, Storm.isEventActive, Storm.BadgeNumber));
         Storm.Claim();
         Assert.Equal((10, EventState.Unavailable, false), (Coins, Storm.State, Storm.isEventActive));
         Storm.Check();
@@ -48,32 +48,32 @@ public sealed class StormTests : EventTest
 
     /// <summary>If the server stops the storm, its end isn't reported.</summary>
     [Theory, InlineData(KillType.None, true), InlineData(KillType.Soft, false)]
-    public void Its_end_is_reported_unless_the_server_has_stopped_it(KillType kill, bool isReported)
+    public void Analytics_reports_the_storms_end_unless_the_server_has_stopped_it(KillType kill, bool isReported)
     {
         Begin(30, 105);
         Spend(40);
         bool told = false;
         Game.Listen(AnalyticsController.Instance.OnSendEvent, (sent, _) => told |= sent is EventEndedEvent);
         Storm.EventData!.KillSwitch = kill;
-        if (kill == KillType.None) Pass(TimeSpan.FromHours(49));
+        if (kill == KillType.None) AdvanceTime(TimeSpan.FromHours(49));
         Storm.Check();
-        Assert.Equal((EventState.Ending, 1, isReported), (Storm.State, Storm.Number, told));
+        Assert.Equal((EventState.Ending, 1, isReported), (Storm.State, Storm.BadgeNumber, told));
     }
 
     [Fact]
-    public void Who_sees_its_end_in_the_open_popup_is_not_told_again()
+    public void The_storms_end_is_not_shown_again_if_the_player_saw_it_in_the_popup()
     {
         StartOnFreeMap(60);
         Storm.Open();
         Host.Run(2);
-        Pass(TimeSpan.FromHours(49));
+        AdvanceTime(TimeSpan.FromHours(49));
         Host.Tap(App.Root.Find<StormEventPopup>()!.Find<BigButton>("done")!);
         Host.Run(1);
         Assert.Equal((false, false), (Storm.isEventActive, Game.ContainsMapInteractionType("after_the_storm")));
     }
 
     [Fact]
-    public void Who_hurries_the_gifts_picks_none_that_is_not_to_be_seen_yet()
+    public void A_tap_cannot_pick_a_gift_that_is_not_visible_yet()
     {
         Begin(30, 105);
         Spend(40);
@@ -90,7 +90,7 @@ public sealed class StormTests : EventTest
     }
 
     [Fact]
-    public void A_gift_is_picked_and_the_way_back_is_free_though_the_other_packages_lack_something()
+    public void A_gift_can_be_picked_even_if_other_packages_have_no_reward()
     {
         Begin(30, 105);
         Spend(40);
@@ -117,7 +117,7 @@ public sealed class StormTests : EventTest
     }
 
     [Fact]
-    public void From_a_won_level_a_tap_leads_to_the_sky_on_the_map()
+    public void Tapping_the_storm_beside_a_level_result_opens_it_on_the_map()
     {
         StartOnFreeMap(60);
         Assert.True(Storm.IsInProgress);                                            // the calendar has begun it
@@ -128,12 +128,12 @@ public sealed class StormTests : EventTest
         Assert.True(Host.RunUntil(() => App.Root.Find<BigButton>("continue") is { Scale: 1 }));
         Host.Run(1);
         Host.Tap(App.Root.Find<EventSection>()!.Find<EventButton>()!);
-        Assert.True(Host.RunUntil(() => App.Root.Find<StormEventPopup>() is { Shown: true }, 20));
+        Assert.True(Host.RunUntil(() => App.Root.Find<StormEventPopup>() is { IsVisible: true }, 20));
         Assert.True(ZimoSceneManager.Instance.IsActiveScene(Scenes.LevelSelect));
     }
 
     [Fact]
-    public void Its_ring_runs_only_where_something_is_new()
+    public void The_progress_ring_animates_only_when_there_is_new_progress()
     {
         Begin(10);
         Spend(4);

@@ -10,7 +10,7 @@ public sealed class SubmarineTests : EventTest
     private static DavurezizEzirEventController Submarine => Event<DavurezizEzirEventController>();
     private static DavurezizEzirPlayerData Data => Submarine.PlayerData;
 
-    private JObject Climb(int version = 2, double hours = 90, int[]? milestones = null, int packages = 3) =>
+    private JObject ClimbConfig(int version = 2, double hours = 90, int[]? milestones = null, int packages = 3) =>
         Config(version, hours, new
         {
             rewardsMilestones = milestones ?? [2, 5, 9],
@@ -19,9 +19,9 @@ public sealed class SubmarineTests : EventTest
 
     private void Begin(double hours = 90)
     {
-        Announce(EventName.DavurezizEzir, Climb(hours: hours));
+        Announce(EventName.DavurezizEzir, ClimbConfig(hours: hours));
         Data.justActivated = false;
-        Data.previousDepth = ClimbColumn.Floor;
+        Data.previousDepth = ClimbColumn.StartHeight;
     }
 
     private static List<Reward>? Spin() => Submarine.CollectReward(Submarine.RollNextReward());
@@ -33,7 +33,7 @@ public sealed class SubmarineTests : EventTest
         Win();
         Assert.Null(Spin());
         Win(4);
-        Assert.Equal((2, true), (Submarine.SpinsAvailable, Submarine.ComesBeforeLevel));
+        Assert.Equal((2, true), (Submarine.SpinsAvailable, Submarine.ShouldOpenBeforeLevel));
         Submarine.towerRewardCollecting = 1;                    // the player may begin with the upper wheel
         Assert.NotNull(Spin());
         Assert.NotNull(Spin());
@@ -50,7 +50,7 @@ public sealed class SubmarineTests : EventTest
     }
 
     [Fact]
-    public void While_a_wheel_waits_its_badge_blinks()
+    public void The_badge_on_the_event_button_blinks_while_a_wheel_can_be_spun()
     {
         Begin();
         Win(2);
@@ -58,13 +58,13 @@ public sealed class SubmarineTests : EventTest
         Host.Run(.2f);
         foreach (bool isSeen in (bool[])[true, false, true, false])
         {
-            Assert.Equal(isSeen, badge.Shown);
+            Assert.Equal(isSeen, badge.IsVisible);
             Host.Run(.4f);
         }
     }
 
     [Fact]
-    public void The_second_lost_level_sinks_it_and_all_wheels_turn_anew()
+    public void The_second_lost_level_sinks_the_submarine_and_resets_all_wheels()
     {
         Begin();
         Lose(3);                                                // on the ground nothing can be lost
@@ -88,7 +88,7 @@ public sealed class SubmarineTests : EventTest
     [InlineData(0, false)]
     [InlineData(1, true)]
     [InlineData(2, true)]
-    public void When_its_time_ended_in_the_players_absence_a_wheel_still_turns(int wins, bool hasNews)
+    public void A_wheel_can_still_be_spun_if_the_event_ended_while_the_player_was_away(int wins, bool hasNews)
     {
         Begin(hours: 5);
         Data.justActivated = wins == 0;
@@ -96,14 +96,14 @@ public sealed class SubmarineTests : EventTest
         StartAgain();
         Now = Now.AddHours(6);
         Submarine.Check();
-        Assert.Equal((hasNews, hasNews), (Submarine.HasNews, Submarine.isEventActive));
+        Assert.Equal((hasNews, hasNews), (Submarine.HasUpdate, Submarine.isEventActive));
         Assert.Equal(wins == 2, Spin() != null);
         Submarine.EndEvent();
         Assert.Equal((true, false), (Data.ended, Submarine.isEventActive));
     }
 
     [Fact]
-    public void Withdrawn_after_a_spin_while_one_looks_at_it_it_can_be_left()
+    public void The_popup_can_be_closed_if_the_server_withdraws_the_event_after_a_spin()
     {
         Begin();
         Submarine.ShowInfoPopupOnFirstOpen = false;
@@ -121,7 +121,7 @@ public sealed class SubmarineTests : EventTest
     /// A free booster that was won runs from the spin on. The film also gives back the time that has passed since then.
     /// </summary>
     [Fact]
-    public void For_a_film_a_wheel_pays_twice()
+    public void Watching_a_video_ad_pays_the_wheels_prize_a_second_time()
     {
         Begin();
         Win(2);
@@ -136,7 +136,7 @@ public sealed class SubmarineTests : EventTest
     }
 
     [Fact]
-    public void Killed_at_any_step_of_the_payout_the_player_has_it_once()
+    public void The_wheels_prize_is_paid_exactly_once_whenever_the_game_is_killed()
     {
         Begin();
         Win(2);
@@ -162,7 +162,7 @@ public sealed class SubmarineTests : EventTest
     {
         Begin();
         Win(2);
-        Announce(EventName.DavurezizEzir, Climb(3));
+        Announce(EventName.DavurezizEzir, ClimbConfig(3));
         Assert.Equal(2, Data.version);                          // a wheel still waits to be turned
         Spin();
         Submarine.Check();
@@ -171,9 +171,9 @@ public sealed class SubmarineTests : EventTest
     }
 
     [Fact]
-    public void The_best_package_comes_late()
+    public void The_wheel_draws_better_prizes_less_often()
     {
-        Announce(EventName.DavurezizEzir, Climb(milestones: [1, 2, 3, 4, 5], packages: 5));
+        Announce(EventName.DavurezizEzir, ClimbConfig(milestones: [1, 2, 3, 4, 5], packages: 5));
         Win(5);
         Data.collectedRewards = [1, 0];
         Data.collectedTowerIndexes = [0, 1];
@@ -185,9 +185,9 @@ public sealed class SubmarineTests : EventTest
     }
 
     [Fact]
-    public void A_newcomer_gets_the_packages_in_order()
+    public void A_new_player_wins_the_wheels_prizes_in_their_fixed_order()
     {
-        var first = Climb(1);
+        var first = ClimbConfig(1);
         first["OnboardingEvent"] = true;
         Announce(EventName.DavurezizEzir, first);
         Win(9);
@@ -196,7 +196,7 @@ public sealed class SubmarineTests : EventTest
     }
 
     [Fact]
-    public void Where_levels_follow_the_skill_a_newcomer_meets_it_between_lava_and_race()
+    public void Onboarding_shows_the_submarine_between_lava_and_race_if_Elo_levels_are_on()
     {
         ConfigVariables.EloSystemExistingUsersEnabled = true;
         StartOnMap(150);
@@ -207,26 +207,26 @@ public sealed class SubmarineTests : EventTest
         Assert.Equal((1, true, true), (Data.version, Data.onboarding, Submarine.IsInProgress));
         Win(5);
         Assert.NotNull(Spin());
-        Pass(TimeSpan.FromHours(25));
+        AdvanceTime(TimeSpan.FromHours(25));
         Assert.Equal(EventState.Ending, Submarine.State);
         Submarine.EndEvent();
         Assert.Equal((false, true), (Submarine.isEventActive, Event<RaceEventController>().IsInProgress));
     }
 
     [Fact]
-    public void A_version_that_can_not_be_played_is_passed_over()
+    public void Versions_with_invalid_milestones_or_missing_prizes_are_skipped()
     {
-        Announce(EventName.DavurezizEzir, Climb(2), Climb(3, packages: 2), Climb(4, milestones: []),
-            Climb(5, milestones: [4, 4, 6]), Climb(6, milestones: [1, 2, 3, 4]));
+        Announce(EventName.DavurezizEzir, ClimbConfig(2), ClimbConfig(3, packages: 2), ClimbConfig(4, milestones: []),
+            ClimbConfig(5, milestones: [4, 4, 6]), ClimbConfig(6, milestones: [1, 2, 3, 4]));
         Assert.Equal((2, true), (Data.version, Submarine.IsInProgress));
     }
 
     [Fact]
-    public void From_the_map_the_player_climbs_spins_and_sinks()
+    public void A_player_can_climb_spin_and_sink_by_taps_from_the_map()
     {
         StartOnFreeMap(60);
         var popups = PopupManager.Instance;
-        Announce(EventName.DavurezizEzir, Climb());
+        Announce(EventName.DavurezizEzir, ClimbConfig());
         void Tap(string button, float seconds)
         {
             Host.Tap(popups.RetrievePopupBaseByType(popups.GetCurrentPopupType())!.Find<Button>(button)!);
@@ -242,7 +242,7 @@ public sealed class SubmarineTests : EventTest
         Tap("continue", 5);
         Assert.Equal(PopupType.DavurezizEzirInfo, popups.GetCurrentPopupType());
         Tap("ok", 3);
-        Host.Tap(App.Root.Find<SubmarineLives>()!);
+        Host.Tap(App.Root.Find<BatteryTutorial>()!);
         Host.Run(1);
         Tap("close", 1);
         Assert.False(popups.IsAnyPopupOpened());
@@ -257,7 +257,7 @@ public sealed class SubmarineTests : EventTest
         Host.Run(.1f);
         Assert.Equal(before, Clock(), .1f);  // the button that comes at the end of the rise doesn't move the clock
         Assert.Equal(EventsManager.DavurezizEzir!.Column.FootOf(1), App.Root.Find<SubmarineScene>()!.Altitude, .1f);
-        Assert.False(App.Root.Find<DavurezizEzirProgressPopup>()!.Find<Button>("play")!.Shown);
+        Assert.False(App.Root.Find<DavurezizEzirProgressPopup>()!.Find<Button>("play")!.IsVisible);
         Host.Press(Key.Enter);                                  // enter leads to the wheel
         Host.Run(2);
         Assert.Equal(PopupType.DavurezizEzirSpin, popups.GetCurrentPopupType());
@@ -275,7 +275,7 @@ public sealed class SubmarineTests : EventTest
         Win();
         Lose(2);
         Visit(6);
-        Assert.Equal(ClimbColumn.Floor, App.Root.Find<SubmarineScene>()!.Altitude, .1f);
+        Assert.Equal(ClimbColumn.StartHeight, App.Root.Find<SubmarineScene>()!.Altitude, .1f);
         Assert.False(Submarine.ProgressLost);
         Tap("close", 1);
         Assert.False(popups.IsAnyPopupOpened());
@@ -284,7 +284,7 @@ public sealed class SubmarineTests : EventTest
     [Theory]
     [InlineData(false)]                                         // the rules were never explained
     [InlineData(true)]  // a battery was lost in the last level, which would be explained
-    public void Once_its_time_is_up_it_explains_nothing_any_more(bool wasPlayed)
+    public void No_explanation_appears_once_the_events_time_is_up(bool wasPlayed)
     {
         StartOnFreeMap(60);
         Begin(hours: 5);
@@ -295,7 +295,7 @@ public sealed class SubmarineTests : EventTest
         PopupManager.Instance.ShowPopupNow(PopupType.DavurezizEzirProgress);
         Host.Run(5);
         Assert.Equal(PopupType.DavurezizEzirProgress, PopupManager.Instance.GetCurrentPopupType());
-        Assert.Null(App.Root.Find<SubmarineLives>());
+        Assert.Null(App.Root.Find<BatteryTutorial>());
         Host.Tap(App.Root.Find<DavurezizEzirProgressPopup>()!.Find<Button>("play")!);
         Assert.True(Host.RunUntil(() => Data.ended, 2));
     }
@@ -303,7 +303,7 @@ public sealed class SubmarineTests : EventTest
     [Theory]
     [InlineData(1)]                                             // while the wheel still turns
     [InlineData(8)]
-    public void Another_popup_between_a_wheel_and_its_prize_leaves_no_dead_end(float after)
+    public void A_popup_that_covers_the_spinning_wheel_does_not_block_its_prize(float after)
     {
         StartOnFreeMap(60);
         var popups = PopupManager.Instance;

@@ -9,7 +9,7 @@ public sealed class TreasureChestTests : EventTest
     private void Begin(bool isSolo, params int[] wins)
     {
         Announce(version: 1, wins);
-        Chests.Choose(isSolo);
+        Chests.ChooseMode(isSolo);
     }
 
     private void Announce(int version, params int[] wins)
@@ -26,18 +26,18 @@ public sealed class TreasureChestTests : EventTest
     }
 
     [Fact]
-    public void Each_day_has_its_chest_and_the_last_one_ends_it()
+    public void Each_day_has_its_own_chest_and_the_last_chest_ends_the_event()
     {
         Begin(isSolo: true, 2, 3, 1);
         WinLevels(5);                                                           // a full chest takes no more
-        Assert.Equal((2, 1), (Data.chestScores[0], Chests.Number));
+        Assert.Equal((2, 1), (Data.chestScores[0], Chests.BadgeNumber));
         Chests.HandleRewards();
         Chests.HandleRewards();
         Assert.Equal(10, Coins);
         Assert.Equal(0, Chests.OpenNext()!.ChestDay);
         Assert.Null(Chests.OpenNext());
 
-        Pass(TimeSpan.FromDays(2.5));                                           // the second day is missed
+        AdvanceTime(TimeSpan.FromDays(2.5));                                           // the second day is missed
         WinLevels(1);
         Assert.Equal((2, 1), (Chests.Day, Data.chestScores[2]));
         Chests.HandleRewards();
@@ -47,7 +47,7 @@ public sealed class TreasureChestTests : EventTest
 
     /// <summary>The first enter only shows the frame. It chooses nothing before an arrow key has moved it.</summary>
     [Fact]
-    public void Keys_choose_alone_or_together_only_where_arrows_have_led()
+    public void Enter_chooses_solo_or_team_only_after_an_arrow_key_was_pressed()
     {
         Announce(version: 1, 2, 3, 1);
         PopupManager.Instance.ShowPopupNow(PopupType.TreasureChestStart);
@@ -66,14 +66,14 @@ public sealed class TreasureChestTests : EventTest
     public void A_win_belongs_to_the_day_on_which_its_level_was_begun()
     {
         Begin(isSolo: true, 2, 3, 1);
-        Pass(TimeSpan.FromHours(23.9));
+        AdvanceTime(TimeSpan.FromHours(23.9));
         WinLevels(1);
         var late = new LevelStats { passed = true, timeStarted = $"{Util.DateNow.Ticks}" };
-        Pass(TimeSpan.FromHours(.2));
+        AdvanceTime(TimeSpan.FromHours(.2));
         GameManager.OnBeforeEndGameFeatures.Raise(late);
         GameManager.OnBeforeEndGameFeatures.Raise(late);                        // that day's chest is full
         Chests.Check();
-        Assert.Equal((1, 1, 1), (Chests.Day, Chests.Number, Data.chestScores[1]));
+        Assert.Equal((1, 1, 1), (Chests.Day, Chests.BadgeNumber, Data.chestScores[1]));
     }
 
     [Fact]
@@ -83,14 +83,14 @@ public sealed class TreasureChestTests : EventTest
         WinLevels(2);
         Now = Now.AddDays(10);
         Announce(version: 2, 2, 2, 2);
-        Assert.Equal((1, EventState.Ending, 1), (Data.version, Chests.State, Chests.Number));
+        Assert.Equal((1, EventState.Ending, 1), (Data.version, Chests.State, Chests.BadgeNumber));
         Chests.HandleRewards();
         Assert.Equal(10, Coins);
     }
 
     /// <summary>Two quick wins join the team only once. Without a network wins don't count.</summary>
     [Fact]
-    public void A_team_fills_its_chest_together()
+    public void Team_members_fill_a_chest_together_and_offline_wins_do_not_count()
     {
         World.Line.Lag = .3f;
         int joined = 0;
@@ -102,14 +102,14 @@ public sealed class TreasureChestTests : EventTest
         WinLevels(3);
         Device.Instance.IsOnline = () => true;
         Assert.Equal((1, 2, 3), (joined, Data.chestScores[0], Chests.Team.Entries().Count));
-        Pass(TimeSpan.FromHours(12));
+        AdvanceTime(TimeSpan.FromHours(12));
         Ask(Chests.Team.UpdateLeaderboard());
         Assert.True(Chests.GetChestScore(0) > 2);
     }
 
     /// <summary>Whatever the server says about team members, the end of a level and the popup must go on.</summary>
     [Fact]
-    public void Members_with_missing_days_and_members_too_many_do_no_harm()
+    public void Broken_or_surplus_team_members_from_the_server_cause_no_errors()
     {
         Begin(isSolo: false, 9, 9, 9);
         WinLevels(1);
@@ -122,7 +122,7 @@ public sealed class TreasureChestTests : EventTest
                 rows.Index().ToDictionary(row => $"r{row.Index}", row => row.Item)),
         });
         Assert.Equal((3, 5), (Chests.Team.Entries().Count, Chests.GetChestScore(0)));
-        Pass(TimeSpan.FromDays(1.5));
+        AdvanceTime(TimeSpan.FromDays(1.5));
         Assert.Equal(0, Chests.GetChestScore(1));
         WinLevels(1);
         Chests.Open();
@@ -137,7 +137,7 @@ public sealed class TreasureChestTests : EventTest
     /// the points fill is still seen open.
     /// </summary>
     [Theory, InlineData(9, false), InlineData(9, true), InlineData(2, false), InlineData(2, true)]
-    public void One_can_leave_at_once_also_while_points_fly(int needed, bool byKey)
+    public void A_single_click_or_key_leaves_the_popup_while_points_still_fly(int needed, bool byKey)
     {
         Begin(isSolo: false, needed, 9, 9);
         WinLevels(2);
@@ -153,7 +153,7 @@ public sealed class TreasureChestTests : EventTest
     }
 
     [Fact]
-    public void Play_leads_to_what_is_due_while_a_place_waits_to_come_alive()
+    public void Play_opens_the_next_waiting_popup_while_a_mission_can_be_completed()
     {
         Begin(isSolo: true, 9, 9, 9);
         Player.SetLevelAndChapter(32, showUpgradeAnimation: true);
@@ -174,11 +174,11 @@ public sealed class TreasureChestTests : EventTest
     [InlineData("finish", true)]
     [InlineData("close", true)]
     [InlineData("finish", false)]
-    public void An_end_that_was_told_is_the_end(string button, bool isSolo)
+    public void The_event_is_over_once_the_player_has_left_its_last_popup(string button, bool isSolo)
     {
         Begin(isSolo, 9, 9, 9);
         Chests.Open();
-        Pass(TimeSpan.FromHours(73));
+        AdvanceTime(TimeSpan.FromHours(73));
         Assert.Equal(EventState.Ending, Chests.State);
         Host.Tap(App.Root.Find<TreasureChestPopup>()!.Find<Button>(button)!);
         Host.Run(2);

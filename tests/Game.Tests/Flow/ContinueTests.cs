@@ -1,7 +1,7 @@
 public class ContinueTests : GameTest
 {
     /// <summary>Opens a level and loses all lives in it.</summary>
-    private void Lose(int level, int coins)
+    private void LoseLevel(int level, int coins)
     {
         Player.AcceptTC();
         Player.Levels.currentLevel = level - 1;
@@ -15,7 +15,7 @@ public class ContinueTests : GameTest
     }
 
     private Button? Button(string name) => App.Root.Find<Button>(name);
-    private static bool IsClear => !PopupManager.Instance.IsAnyPopupOpened()
+    private static bool IsScreenFree => !PopupManager.Instance.IsAnyPopupOpened()
         && !InputBlockerController.IsInputBlocked(BlockerType.Ui)
         && !InputBlockerController.IsInputBlocked(BlockerType.Board);
 
@@ -26,18 +26,18 @@ public class ContinueTests : GameTest
     [InlineData(5, 1000, 1000, 1)]     // continues are free in the first levels
     public void A_continue_gives_one_life_for_its_price(int level, int coins, int left, int lives)
     {
-        Lose(level, coins);
+        LoseLevel(level, coins);
         Host.Tap(Button("continue")!);
         Host.Run(3);
         Assert.Equal((left, lives), (Coins, Game.livesCount));
-        Assert.Equal(lives == 1, IsClear);
+        Assert.Equal(lives == 1, IsScreenFree);
     }
 
     [Theory, InlineData(60, true), InlineData(5, false)]
-    public void A_free_life_is_taken_only_where_the_button_says_so(int level, bool isTaken)
+    public void A_free_life_is_used_only_if_the_continue_button_shows_it(int level, bool isTaken)
     {
         Wallet.Increase(Consumable.FreeExtraLives, 1, "test", "test");
-        Lose(level, coins: 0);
+        LoseLevel(level, coins: 0);
         var price = Button("continue")!.Find<ButtonCornerWidget>();
         Assert.Equal(isTaken, price is { type: Consumable.FreeExtraLives, Cost: -1 });
         Host.Tap(Button("continue")!);
@@ -46,7 +46,7 @@ public class ContinueTests : GameTest
     }
 
     [Fact]
-    public void The_heart_that_breaks_leaves_nothing_behind_when_the_shop_comes_over_it()
+    public void The_breaking_heart_disappears_after_the_shop_has_covered_the_popup()
     {
         PopupManager.Instance.ShowPopupNow(PopupType.LevelFailed, new LevelFailedParam(null, null));
         var popup = App.Root.Find<LevelFailedPopup>()!;
@@ -56,16 +56,16 @@ public class ContinueTests : GameTest
         Host.Run(1);
         PopupManager.Instance.ClosePopupByType(PopupType.Shop);
         Host.Run(3);
-        Assert.Equal((true, null), (popup.Shown, Heart()));
+        Assert.Equal((true, null), (popup.IsVisible, Heart()));
     }
 
     [Fact]
-    public void Who_taps_on_plays_on_at_once_also_with_a_streak_that_burns_again()
+    public void Taps_after_a_continue_skip_its_animations()
     {
         Player.Levels.currentLevel = 59;
         HotStreakController.Instance.CheckActive();
         StreakController.Instance.LevelsPassedCount = 6;
-        Lose(60, 800);
+        LoseLevel(60, 800);
         Host.Run(2);
         Assert.NotNull(App.Root.Find<HotStreakProgressBar>());
         Host.Tap(Button("continue")!);
@@ -73,7 +73,7 @@ public class ContinueTests : GameTest
         Assert.True(Host.RunUntil(() =>
         {
             App.Input.AnyPress.Raise(default);
-            return IsClear;
+            return IsScreenFree;
         }));
         Assert.InRange(App.RealTime - since, .1, .6);
     }
@@ -82,9 +82,9 @@ public class ContinueTests : GameTest
     /// The second click only hurries the new life. The third one could hit a wrong cell, and lose that life again.
     /// </summary>
     [Fact]
-    public void Who_clicks_on_slowly_at_the_price_plays_no_cell_of_the_board_that_comes_back()
+    public void Repeated_clicks_on_the_continue_button_play_no_cell_behind_it()
     {
-        Lose(60, 5000);
+        LoseLevel(60, 5000);
         var place = Button("continue")!.Center;
         foreach (int played in (int[])[0, 0, 0, 1])
         {
@@ -96,22 +96,22 @@ public class ContinueTests : GameTest
 
     /// <summary>Otherwise the popup would sell a second life, or end a level for which the player has paid.</summary>
     [Theory, InlineData(.1f), InlineData(.5f), InlineData(.9f)]
-    public void Whatever_covers_the_popup_the_level_goes_on_for_one_price(float after)
+    public void A_continue_is_charged_once_even_if_another_popup_covers_it(float after)
     {
-        Lose(60, 5000);
+        LoseLevel(60, 5000);
         Host.Tap(Button("continue")!);
         Host.Run(after);
         PopupManager.Instance.ShowPopupNow(PopupType.Settings);
         Host.Run(1);
         PopupManager.Instance.ClosePopupByType(PopupType.Settings);
         Host.Run(4);
-        Assert.Equal((4200, 1, true), (Coins, Game.livesCount, IsClear));
+        Assert.Equal((4200, 1, true), (Coins, Game.livesCount, IsScreenFree));
     }
 
     [Fact]
-    public void The_next_continue_is_dearer()
+    public void The_second_continue_costs_more()
     {
-        Lose(60, 5000);
+        LoseLevel(60, 5000);
         Host.Tap(Button("continue")!);
         Host.Run(3);
         Game.LoseLife(new(0, 0));
@@ -122,9 +122,9 @@ public class ContinueTests : GameTest
     }
 
     [Fact]
-    public void Who_has_given_up_can_no_longer_pay_for_a_life()
+    public void No_continue_can_be_bought_after_giving_up()
     {
-        Lose(60, 1000);
+        LoseLevel(60, 1000);
         Host.Tap(App.Root.Find<QuietButton>()!);
         Host.Tap(Button("continue")!);
         Host.Run(3);
@@ -132,13 +132,13 @@ public class ContinueTests : GameTest
     }
 
     [Fact]
-    public void Who_gives_up_a_streak_first_sees_what_else_is_at_stake()
+    public void Giving_up_first_shows_the_streak_and_then_the_other_things_at_stake()
     {
         _ = EventsManager.Instance;                         // creates the events, so that they name their stakes first
         Stakes.Instance.Add(StakeKind.Race, () => new("race", "12"));
         Stakes.Instance.Add(StakeKind.ConeStreak, () => new("cone", "3") { IsStreak = true });
-        Lose(60, 0);
-        string Seen() => string.Join(' ', App.Root.Find<StakesInTurn>()!.All<Icon>().Select(icon => icon.Picture));
+        LoseLevel(60, 0);
+        string Seen() => string.Join(' ', App.Root.Find<StakesInTurn>()!.All<Icon>().Select(icon => icon.IconName));
         void GiveUp()
         {
             Host.Tap(App.Root.Find<LevelFailedPopup>()!.Find<QuietButton>()!);
@@ -152,22 +152,22 @@ public class ContinueTests : GameTest
     }
 
     [Theory, InlineData(StakeKind.Race, false), InlineData(StakeKind.Flowers, true)]
-    public void What_only_the_level_gave_holds_nobody_back(StakeKind kind, bool isSilent)
+    public void Things_earned_only_in_this_level_are_not_shown_as_stakes(StakeKind kind, bool isSilent)
     {
         _ = EventsManager.Instance;
         foreach (var other in Enum.GetValues<StakeKind>()) Stakes.Instance.Add(other, () => null);
         Stakes.Instance.Add(kind, () => new("flower", "12"));
-        Lose(60, 0);
+        LoseLevel(60, 0);
         Assert.Equal(isSilent, new StakesInTurn().IsEmpty);
     }
 
     /// <summary>Beginners don't see the race.</summary>
     [Theory, InlineData(60, true), InlineData(17, false)]
-    public void Who_gives_up_a_row_of_wins_sees_on_the_map_how_the_race_stands(int level, bool isShown)
+    public void The_map_shows_the_race_after_a_winning_streak_is_given_up(int level, bool isShown)
     {
         EventTest.BeginForYears(EventName.RaceEvent);
         EventsManager.Get<RaceEventController>().PlayerData.currentScore = 4;
-        Lose(level, 0);
+        LoseLevel(level, 0);
         Game.ClearMapInteractions();
         PopupManager.Instance.ShowPopupNow(PopupType.LevelFailedConfirm, new LevelFailedParam(null, null));
         Host.Run(1);
@@ -177,9 +177,9 @@ public class ContinueTests : GameTest
     }
 
     [Fact]
-    public void Giving_up_leads_to_another_try()
+    public void Giving_up_offers_the_level_again()
     {
-        Lose(60, 0);
+        LoseLevel(60, 0);
         int energy = Wallet.EnergyLevel;
         Game.levelStats.failReason = null;
         PopupManager.Instance.CloseLastPopup();            // the back key gives up, too
@@ -189,7 +189,7 @@ public class ContinueTests : GameTest
         Host.Tap(Button("play")!);
         Host.Run(4);
         Assert.Equal((3, energy - Game.GetLevelCost()), (Game.livesCount, Wallet.EnergyLevel));
-        Assert.True(IsClear);
+        Assert.True(IsScreenFree);
     }
 
     [Theory]
@@ -213,9 +213,9 @@ public class ContinueTests : GameTest
     [Theory]
     [InlineData(false, 1000, 0)]
     [InlineData(true, 200, 1)]
-    public void What_was_paid_and_the_life_it_buys_stay_together(bool quits, int coins, int lives)
+    public void The_price_and_the_life_of_a_continue_are_saved_together(bool quits, int coins, int lives)
     {
-        Lose(60, 1000);
+        LoseLevel(60, 1000);
         Host.Tap(Button("continue")!);
         Host.Run(.3f);
         if (quits) StartAgain(); else KillAndStart();

@@ -4,10 +4,10 @@ public class DamagedAssetsTests
     [InlineData("Chapters/Configs/Chapter1", 9), InlineData("Chapters/Configs/Chapter2", 40)]
     [InlineData("Chapters/Configs/Chapter3", 40), InlineData("Chapters/Configs/Chapter16", 499)]
     [InlineData("Cosmetics/Themes", 40), InlineData("Cosmetics/Tiles", 40)]
-    public void One_damaged_file_is_named_and_the_map_still_opens(string file, int level)
+    public void A_damaged_asset_file_is_logged_and_the_map_still_opens(string file, int level)
     {
         string assets = CopyWith(file + ".json", "[{ \"id\": ");
-        Log.Heard.Clear();
+        Log.RecentLines.Clear();
         using var host = new HeadlessHost(new App(assets, seed: 1));
         var player = Player;
         player.AcceptTC();
@@ -19,7 +19,7 @@ public class DamagedAssetsTests
         Assert.NotEmpty(host.App.Root.All<MissionObject>());
         Assert.Equal(("Default", "Default"),
             (CosmeticLoader.GetThemeTiles("gone").id, CosmeticLoader.GetThemePreview("gone").id));
-        Assert.Contains(Log.Heard, line => line.Contains(file));
+        Assert.Contains(Log.RecentLines, line => line.Contains(file));
         Game.StartLevel(player.GetCurrentLevel());
         Assert.NotNull(Game.LevelModel);
     }
@@ -27,7 +27,7 @@ public class DamagedAssetsTests
     /// <summary>Makes a folder with the game's own files, in which one file holds this text.</summary>
     internal static string CopyWith(string file, string text)
     {
-        string from = Files.FindAssets(), to = Files.PassingFolder(), damaged = file.Split('/')[0];
+        string from = Files.FindAssets(), to = Files.NewTempFolder(), damaged = file.Split('/')[0];
         Directory.CreateDirectory(to);
         foreach (string folder in Directory.GetDirectories(from).Where(f => Path.GetFileName(f) != damaged))
             Directory.CreateSymbolicLink(Path.Combine(to, Path.GetFileName(folder)), folder);

@@ -11,7 +11,7 @@ public class ForcedUpdateTests : WorldTest
     [InlineData(101001, 0, true, false)]     // the server doesn't insist
     [InlineData(101001, 2, false, false)]    // the store has nothing newer
     [InlineData(0, 2, true, false)]          // no valid limit
-    public void An_old_version_is_asked_to_update_when_there_is_something_newer(int minimum, int force,
+    public void An_old_version_must_update_if_the_store_has_a_newer_one(int minimum, int force,
         bool storeHasUpdate, bool due)
     {
         ForcedUpdate.SetLimits(minimum, force);
@@ -21,7 +21,7 @@ public class ForcedUpdateTests : WorldTest
 
     /// <summary>If the server doesn't answer, the last limit holds.</summary>
     [Fact]
-    public void A_limit_counts_as_long_as_the_server_names_it_and_asks_once_in_a_run_of_the_game()
+    public void The_last_update_limit_holds_offline_and_the_popup_opens_once_per_start()
     {
         Assert.True(IsDue(new { minimumVersionAndroid = "101001", forceAndroidUpdate = "1" }));
         Assert.True(IsDue(reply: null));
@@ -35,10 +35,10 @@ public class ForcedUpdateTests : WorldTest
     private bool IsDue(object? reply)
     {
         StartAgain();
-        World = World.Open();
+        World = LocalServer.Open();
         ForcedUpdate.Instance.StoreHasUpdate = () => true;
-        World.Line.Trouble = _ => reply == null ? Fault.NoConnection : Fault.None;
-        World.Line.Forge = (path, usual) => path == "core/settings" ? JsonConvert.SerializeObject(reply) : usual;
+        World.Line.FaultFor = _ => reply == null ? Fault.NoConnection : Fault.None;
+        World.Line.ForgeReply = (path, usual) => path == "core/settings" ? JsonConvert.SerializeObject(reply) : usual;
         Ask(Web.GetConfig());
         return ForcedUpdate.Instance.IsDue;
     }

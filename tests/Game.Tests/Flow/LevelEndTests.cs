@@ -2,16 +2,16 @@ public class LevelEndTests : GameTest
 {
     private readonly List<string> heard = [];
 
-    private sealed class Ears : Owner;
-    private readonly Ears ears = new();
+    private sealed class Listener : Owner;
+    private readonly Listener listener = new();
 
     [Fact]
-    public void Everyone_hears_of_the_end_in_order_and_a_listener_that_fails_stops_nobody()
+    public void Level_end_signals_keep_their_order_even_if_a_listener_throws()
     {
         RobotHand.Play(Host, 5);
         int before = Coins;
         void Hear(Signal<LevelStats> signal, string name) =>
-            ears.Listen(signal, _ =>
+            listener.Listen(signal, _ =>
             {
                 heard.Add(name + (Game.currentLevel == 5 ? " late" : ""));
                 throw new("listener");
@@ -31,7 +31,7 @@ public class LevelEndTests : GameTest
     }
 
     [Fact]
-    public void A_lost_level_pays_nothing_and_a_later_end_counts_again()
+    public void A_lost_level_pays_nothing_and_can_be_won_afterwards()
     {
         RobotHand.Play(Host, 5);
         int before = Coins;
@@ -47,7 +47,7 @@ public class LevelEndTests : GameTest
     /// The player has left the level, and before the map opens a bubble's jelly lands on the last cell.
     /// </summary>
     [Fact]
-    public void A_level_that_was_left_is_not_won_any_more()
+    public void A_level_that_was_quit_cannot_be_won_any_more()
     {
         var hand = RobotHand.Play(Host, 5, RobotHand.Level(3, "#.", ".."));
         int before = Coins;
@@ -58,7 +58,7 @@ public class LevelEndTests : GameTest
     }
 
     [Fact]
-    public void A_win_is_celebrated_once_however_the_window_is_drawn()
+    public void Resizing_the_window_does_not_repeat_the_win_celebration()
     {
         RobotHand.Play(Host, 5);
         Game.EndGame(true);
@@ -68,12 +68,12 @@ public class LevelEndTests : GameTest
         {
             App.Resize(width, 900);
             Host.Run(.1f);
-            Assert.Equal(1, App.Root.All<Celebration>().Single(joy => joy.Shown).Scale);
+            Assert.Equal(1, App.Root.All<Celebration>().Single(joy => joy.IsVisible).Scale);
         }
     }
 
     [Theory, InlineData(.3f), InlineData(.6f), InlineData(1.2f)]
-    public void What_a_level_gave_is_seen_whole_also_when_another_popup_has_lain_over_it(float after)
+    public void The_win_popup_shows_all_progress_after_another_popup_has_covered_it(float after)
     {
         EventTest.BeginForYears(EventName.RaceEvent);
         HotStreakController.Instance.CheckActive();
@@ -100,7 +100,7 @@ public class LevelEndTests : GameTest
     [InlineData(0.05f, true)]
     [InlineData(0.4f, true)]
     [InlineData(0.4f, false)]
-    public void The_end_is_recorded_whole_or_not_at_all(float after, bool quits)
+    public void A_level_end_is_saved_completely_or_not_at_all(float after, bool quits)
     {
         RobotHand.Play(Host, 5);
         int before = Coins;
@@ -116,41 +116,41 @@ public class LevelEndTests : GameTest
     /// these states.
     /// </summary>
     [Fact]
-    public void A_level_costs_its_energy_and_a_win_brings_its_coins_whenever_the_game_is_killed()
+    public void A_kill_at_any_moment_leaves_level_coins_and_energy_consistent()
     {
         Player.AcceptTC();
         Player.Tutorials.CompletedTutorialsIds = [.. Enum.GetValues<TutorialType>()];
         Player.SetLevelAndChapter(60, showUpgradeAnimation: false);
         ZimoSceneManager.Instance.Load(Scenes.LevelSelect);
-        App.One<RobotPlayer>().Play();
+        App.Get<RobotPlayer>().Play();
         SaveSystem.ForceFlaggedSaves();
-        var before = Stand();
+        var before = ReadState();
         var stored = new List<(int Level, int Coins, int Energy, bool Board)>();
         byte[] last = [];
         Assert.True(Host.RunUntil(() =>
         {
             Preferences.Current.Commit();
             byte[] file = [.. Directory.GetFiles(App.DataFolder, "*.db").Order().SelectMany(File.ReadAllBytes)];
-            if (!file.SequenceEqual(last)) stored.Add(AfterKill());
+            if (!file.SequenceEqual(last)) stored.Add(ReadStateAfterKill());
             last = file;
             Host.Step();                                // makes this game the current one again
             return Game.currentLevel > before.Level && ZimoSceneManager.Instance.IsActiveScene(Scenes.LevelSelect);
         }, 60));
-        var after = Stand();
+        var after = ReadState();
         Assert.Equal(before.Level + 1, after.Level);
         Assert.Equal([before, before with { Energy = after.Energy, Board = true }, after], stored.Distinct());
     }
 
-    private static (int Level, int Coins, int Energy, bool Board) Stand()
+    private static (int Level, int Coins, int Energy, bool Board) ReadState()
     {
         bool hasBoard = SaveSystem.GetData<SnapshotSave>().RegularSnapshot is { canBeShown: true };
         return (Game.currentLevel, Coins, Wallet.EnergyLevel, hasBoard);
     }
 
-    private (int Level, int Coins, int Energy, bool Board) AfterKill()
+    private (int Level, int Coins, int Energy, bool Board) ReadStateAfterKill()
     {
         string copy = CopyOf(App.DataFolder);
         using var next = new HeadlessHost(new App(Files.FindAssets(), seed: 1, dataFolder: copy));
-        return Stand();
+        return ReadState();
     }
 }

@@ -8,41 +8,41 @@ public sealed class Alone;
 [Collection("alone")]
 public class LoopTests : GameTest
 {
-    private string Where => $"{ZimoSceneManager.Instance.GetActiveScene()}, level {Game.currentLevel + 1}, "
+    private string Situation => $"{ZimoSceneManager.Instance.GetActiveScene()}, level {Game.currentLevel + 1}, "
         + $"popup {PopupManager.Instance.GetCurrentPopupType()}, blocks: {string.Join(", ", App.Input.Blocks)}";
 
     [Fact]
-    public void A_new_player_wins_the_first_levels_and_meets_the_map_between_them()
+    public void A_new_player_wins_the_first_levels_and_sees_the_map_in_between()
     {
         ZimoweaveGame.Start(App);
-        var robot = App.One<RobotPlayer>();
+        var robot = App.Get<RobotPlayer>();
         robot.Play();
         Assert.True(Host.RunUntil(() => App.Root.Find<LoadingBar>() is { FillProgress: > .9f, Parent.Opacity: 1 }, 20));
         Assert.True(Host.RunUntil(() =>
-            Game.currentLevel == 1 && ZimoSceneManager.Instance.IsActiveScene(Scenes.LevelSelect), 60), Where);
+            Game.currentLevel == 1 && ZimoSceneManager.Instance.IsActiveScene(Scenes.LevelSelect), 60), Situation);
         Assert.Equal(3, Coins);
         int energy = Wallet.EnergyLevel;
         Assert.True(Host.RunUntil(() =>
-            Game.currentLevel == 3 && ZimoSceneManager.Instance.IsActiveScene(Scenes.LevelSelect), 120), Where);
+            Game.currentLevel == 3 && ZimoSceneManager.Instance.IsActiveScene(Scenes.LevelSelect), 120), Situation);
         Assert.Equal((9, energy - 2 * Game.GetLevelCost()), (Coins, Wallet.EnergyLevel));
         Assert.Equal(3, robot.LevelsWon);
     }
 
     [Fact]
-    public void Fifty_levels_with_mischief_leave_nothing_behind()
+    public void Fifty_levels_leak_no_nodes_memory_or_input_blocks()
     {
         ZimoweaveGame.Start(App);
-        var robot = App.One<RobotPlayer>();
+        var robot = App.Get<RobotPlayer>();
         (robot.Mischief, robot.Pause) = (.12f, .1f);
         robot.Play();
         (int Nodes, long Memory) early = default;
         for (int level = 1; level <= 50; level += 7)
         {
             Player.Currencies.Increase(Consumable.Energy, 500, "test", "test");
-            Assert.True(Host.RunUntil(() => robot.LevelsWon >= level && RestsOnMap, 900), Where);
-            if (level == 8) early = Left();
+            Assert.True(Host.RunUntil(() => robot.LevelsWon >= level && IsIdleOnMap, 900), Situation);
+            if (level == 8) early = CountNodesAndMemory();
         }
-        var late = Left();
+        var late = CountNodesAndMemory();
         Assert.True(late.Nodes <= early.Nodes * 1.2f, $"{early.Nodes} nodes became {late.Nodes}");
         Assert.True(late.Memory < early.Memory + 30_000_000, $"{early.Memory:N0} bytes became {late.Memory:N0}");
         Assert.Empty(App.Input.Blocks);
@@ -50,18 +50,18 @@ public class LoopTests : GameTest
     }
 
     [Theory, InlineData(112), InlineData(123), InlineData(172), InlineData(205)]
-    public void Levels_with_layers_bees_and_bosses_are_won_by_hand(int level)
+    public void Levels_with_layers_bees_and_bosses_can_be_won_by_touch(int level)
     {
         Player.Tutorials.CompletedTutorialsIds = [.. Enum.GetValues<TutorialType>()];
         Player.SetLevelAndChapter(level, showUpgradeAnimation: false);
         Game.StartLevel(level - 1);
         ZimoSceneManager.Instance.Load(Scenes.GameScene);
-        App.One<RobotPlayer>().Play();
-        Assert.True(Host.RunUntil(() => Game.currentLevel == level, 400), Where);
+        App.Get<RobotPlayer>().Play();
+        Assert.True(Host.RunUntil(() => Game.currentLevel == level, 400), Situation);
     }
 
     [Theory, InlineData(4, 0), InlineData(9, 85), InlineData(12, 0)]
-    public void Whatever_fingers_do_the_next_level_can_be_won(int seed, int level)
+    public void Random_input_never_leaves_the_game_stuck(int seed, int level)
     {
         if (level > 0) Player.AcceptTC();
         if (level > 0) Player.SetLevelAndChapter(level, showUpgradeAnimation: true);
@@ -70,9 +70,9 @@ public class LoopTests : GameTest
         var (random, input) = (new Random(seed), App.Input);
         for (int i = 0; i < 5000; i++)
         {
-            ZimoButton[] buttons = [.. App.Root.All<ZimoButton>().Where(button => button.Shown)];
+            ZimoButton[] buttons = [.. App.Root.All<ZimoButton>().Where(button => button.IsVisible)];
             var at = random.Next(3) == 0 && buttons.Length > 0 ? buttons[random.Next(buttons.Length)].Center
-                : App.Root.Extent * new Vector2(random.NextSingle(), random.NextSingle());
+                : App.Root.ActualSize * new Vector2(random.NextSingle(), random.NextSingle());
             if (random.Next(20) == 0) Host.Press(Key.Escape);
             else
             {
@@ -81,21 +81,21 @@ public class LoopTests : GameTest
             }
             Host.Step(random.Next(12));
         }
-        var robot = App.One<RobotPlayer>();
+        var robot = App.Get<RobotPlayer>();
         robot.Play();
-        Assert.True(Host.RunUntil(() => robot.LevelsWon > 0, 400), Where);
+        Assert.True(Host.RunUntil(() => robot.LevelsWon > 0, 400), Situation);
     }
 
-    private static bool RestsOnMap =>
+    private static bool IsIdleOnMap =>
         ZimoSceneManager.Instance is { SceneChangeInProgress: false } scenes && scenes.IsActiveScene(Scenes.LevelSelect)
         && !PopupManager.Instance.IsAnyPopupOpened() && Game.mapState == SelectLevelState.Player;
 
-    private (int Nodes, long Memory) Left() =>
+    private (int Nodes, long Memory) CountNodesAndMemory() =>
         (App.Root.All<Node>().Count(), GC.GetTotalMemory(forceFullCollection: true));
 
     /// <param name="putTo">The level that the support team sets while the question is open; 0 for none.</param>
     [Theory, InlineData("continue"), InlineData("quit"), InlineData("continue", 80)]
-    public void A_level_that_was_left_waits_for_the_player(string choice, int putTo = 0)
+    public void An_unfinished_level_can_be_continued_or_quit_after_a_restart(string choice, int putTo = 0)
     {
         Player.AcceptTC();
         var hand = RobotHand.Play(Host, 60);
@@ -107,7 +107,7 @@ public class LoopTests : GameTest
         ZimoweaveGame.Start(App);
         Assert.True(Host.RunUntil(() => PopupManager.Instance.IsPopupOpened(PopupType.ContinueLevel)));
         Host.Run(1);
-        SeasonPassTests.BeginWithLoan();                                // the season has a lesson, which has to wait
+        SeasonPassTests.BeginWithTrialCosmetics();  // the season has a lesson, which has to wait
         if (putTo > 0) Player.SetLevelAndChapter(putTo, false);
         Host.Tap(App.Root.Find<Button>(choice)!);
         bool continues = choice == "continue" && putTo == 0;

@@ -11,8 +11,8 @@ public sealed class MonthTests(ITestOutputHelper output) : WorldTest
 {
     private const int LevelsADay = 3;
 
-    private static IEnumerable<LiveEvent> On => EventsManager.Instance.All.Where(one => one.isEventActive);
-    private static string Where => $"{ZimoSceneManager.Instance.GetActiveScene()}, level {Game.currentLevel + 1}, "
+    private static IEnumerable<LiveEvent> ActiveEvents => EventsManager.Instance.All.Where(one => one.isEventActive);
+    private static string Situation => $"{ZimoSceneManager.Instance.GetActiveScene()}, level {Game.currentLevel + 1}, "
         + $"popup {PopupManager.Instance.GetCurrentPopupType()}, blocks: {string.Join(", ", App.Current.Input.Blocks)}";
 
     [Theory]
@@ -20,7 +20,7 @@ public sealed class MonthTests(ITestOutputHelper output) : WorldTest
     [InlineData("2026-03-05", 0, 14)]
     [InlineData("2026-12-21", 24, 12)]
     [InlineData("2026-07-11", 90, 28, 21)]
-    public void A_player_comes_back_every_evening(string from, int level, int days, int away = 0)
+    public void Weeks_of_daily_play_leave_no_error_or_unfinished_event(string from, int level, int days, int away = 0)
     {
         var first = DateTime.Parse(from, CultureInfo.InvariantCulture, DateTimeStyles.AssumeUniversal)
             .ToUniversalTime();
@@ -31,8 +31,8 @@ public sealed class MonthTests(ITestOutputHelper output) : WorldTest
             else StartAgain();
             var begun = Now;
             App.Clock = () => begun.AddSeconds(App.Time);
-            Log.Heard.Clear();
-            World = World.Open();
+            Log.RecentLines.Clear();
+            World = LocalServer.Open();
             bool isOnline = day % 7 != 4;
             if (!isOnline) Device.Instance.IsOnline = () => false;
             if (day % 5 == 3) World.Line.Lag = .5f;
@@ -44,11 +44,12 @@ public sealed class MonthTests(ITestOutputHelper output) : WorldTest
             int coins = Coins;
             PlayEvening($"day {day}");
             output.WriteLine($"{Now:ddd d MMM}  level {Game.currentLevel}  coins {coins} -> {Coins}  "
-                + string.Join(' ', On.Select(one => $"{one.Name}:{one.State}")));
-            Assert.DoesNotContain(Log.Heard, line => isOnline && line.StartsWith("error", StringComparison.Ordinal));
+                + string.Join(' ', ActiveEvents.Select(one => $"{one.Name}:{one.State}")));
+            Assert.DoesNotContain(Log.RecentLines, line =>
+                isOnline && line.StartsWith("error", StringComparison.Ordinal));
             // An event that ended this very evening may still have to show its result, and a pet waits for a last
             // visit.
-            Assert.DoesNotContain(On, one => isOnline && one.State == EventState.Ending && one.Ends < begun
+            Assert.DoesNotContain(ActiveEvents, one => isOnline && one.State == EventState.Ending && one.EndTime < begun
                 && one.Name != EventName.Ravudade);
         }
     }
@@ -57,9 +58,9 @@ public sealed class MonthTests(ITestOutputHelper output) : WorldTest
     {
         ZimoweaveGame.Start(App);
         Wallet.Increase([new(Consumable.Energy, 100)], "test", "test");
-        var robot = App.One<RobotPlayer>();
+        var robot = App.Get<RobotPlayer>();
         robot.Play();
         Assert.True(Host.RunUntil(() => robot.LevelsWon >= LevelsADay && !PopupManager.Instance.IsAnyPopupOpened()
-            && ZimoSceneManager.Instance.IsActiveScene(Scenes.LevelSelect), 400), $"{day}: {Where}");
+            && ZimoSceneManager.Instance.IsActiveScene(Scenes.LevelSelect), 400), $"{day}: {Situation}");
     }
 }

@@ -10,7 +10,7 @@ public sealed class ReturningTests(ITestOutputHelper output) : WorldTest
 {
     private const int Evenings = 8;
     /// <summary>These popups don't count: the player asked for them, or they bring something that was won.</summary>
-    private static readonly PopupType[] asked =
+    private static readonly PopupType[] ignoredPopups =
     [
         PopupType.None, PopupType.LevelPlay, PopupType.MissionCompleted, PopupType.Reward, PopupType.RaceEventRankings,
         PopupType.LavaEventReward, PopupType.ShowLeaderboards,
@@ -19,7 +19,7 @@ public sealed class ReturningTests(ITestOutputHelper output) : WorldTest
     ];
 
     [Fact]
-    public void Few_popups_stand_before_the_first_level()
+    public void Only_a_few_popups_open_before_the_first_level_of_a_visit()
     {
         var first = new DateTime(2026, 3, 2, 18, 0, 0, DateTimeKind.Utc);
         for (int day = 0; day < Evenings; day++)
@@ -32,7 +32,7 @@ public sealed class ReturningTests(ITestOutputHelper output) : WorldTest
     }
 
     [Fact]
-    public void The_new_days_gift_is_announced_where_the_game_was_left_open_over_night()
+    public void The_daily_prize_is_announced_if_the_game_was_left_open_overnight()
     {
         StartOnFreeMap(60);
         Player.DailyPrize.Claim();
@@ -44,7 +44,7 @@ public sealed class ReturningTests(ITestOutputHelper output) : WorldTest
     }
 
     [Fact]
-    public void The_new_days_gift_is_announced_at_midnight()
+    public void The_daily_prize_is_announced_at_midnight()
     {
         StartOnFreeMap(60);
         Player.DailyPrize.Claim();
@@ -55,7 +55,7 @@ public sealed class ReturningTests(ITestOutputHelper output) : WorldTest
     }
 
     [Fact]
-    public void Each_new_day_brings_hints_and_letters_where_the_game_stays_open()
+    public void An_open_game_gets_new_hints_and_letters_each_day()
     {
         StartOnFreeMap(60);
         App.SetFocus(false);
@@ -70,26 +70,27 @@ public sealed class ReturningTests(ITestOutputHelper output) : WorldTest
     }
 
     [Theory, InlineData(1970), InlineData(9999)]
-    public void However_wrong_the_clock_is_one_can_play(int year)
+    public void The_game_can_be_played_with_a_completely_wrong_clock(int year)
     {
-        Log.Heard.Clear();
+        Log.RecentLines.Clear();
         Now = new(year, 12, 31, 23, 0, 0, DateTimeKind.Utc);
         StartAgain();
         StartOnMap(60);
-        var robot = App.One<RobotPlayer>();
+        var robot = App.Get<RobotPlayer>();
         robot.Play();
         Assert.True(Host.RunUntil(() => robot.LevelsWon >= 1, 200), $"{PopupManager.Instance.GetCurrentPopupType()}");
-        Assert.Equal("", string.Join("\n", Log.Heard.Where(line => line.StartsWith("error", StringComparison.Ordinal))));
+        Assert.Equal("",
+            string.Join("\n", Log.RecentLines.Where(line => line.StartsWith("error", StringComparison.Ordinal))));
     }
 
     /// <summary>Plays one evening. Returns the popups that had to be closed, for each visit of the map.</summary>
     private List<HashSet<PopupType>> PlayEvening(DateTime at, bool isFirst)
     {
         Now = at;
-        if (isFirst) Begin(Files.PassingFolder());
+        if (isFirst) Begin(Files.NewTempFolder());
         else StartAgain();
         App.Clock = () => at.AddSeconds(App.Time);
-        World = World.Open();
+        World = LocalServer.Open();
         if (isFirst) Player.SetLevelAndChapter(60, false);
         if (isFirst) Player.Settings.installTimestamp = at.AddDays(-30).Ticks;
         Player.AcceptTC();
@@ -97,12 +98,12 @@ public sealed class ReturningTests(ITestOutputHelper output) : WorldTest
         App.Listen(SceneBase.onSceneChange, scene => { if (scene == Scenes.LevelSelect) visits.Add([]); });
         App.Listen(PopupManager.OnPopupFocusChanged, (type, comes, _) =>
         {
-            if (comes && !asked.Contains(type) && ZimoSceneManager.Instance.IsActiveScene(Scenes.LevelSelect))
+            if (comes && !ignoredPopups.Contains(type) && ZimoSceneManager.Instance.IsActiveScene(Scenes.LevelSelect))
                 visits[^1].Add(type);
         });
         ZimoweaveGame.Start(App);
         Wallet.Increase([new(Consumable.Energy, 100)], "test", "test");
-        var robot = App.One<RobotPlayer>();
+        var robot = App.Get<RobotPlayer>();
         robot.Play();
         Assert.True(Host.RunUntil(() => robot.LevelsWon >= 2, 300),
             $"{PopupManager.Instance.GetCurrentPopupType()} stays on {at:d MMM}");

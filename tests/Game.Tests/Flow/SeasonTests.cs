@@ -7,7 +7,7 @@ public class SeasonTests : GameTest
     [InlineData(0, 1, 0, ActiveSeasonality.Standard)]  // the moment of the start doesn't belong to the season yet
     [InlineData(-2, -1, 0, ActiveSeasonality.Standard)]
     [InlineData(-1, 1, 999999, ActiveSeasonality.Standard)]
-    public void A_season_shows_in_its_days_and_from_its_version_on(int from, int to, int version,
+    public void A_season_is_shown_only_within_its_dates_and_from_its_minimum_version(int from, int to, int version,
         ActiveSeasonality expected)
     {
         var save = new SeasonalitySave
@@ -19,7 +19,7 @@ public class SeasonTests : GameTest
     }
 
     [Fact]
-    public void What_a_season_doesnt_name_stays_as_it_is()
+    public void Assets_and_texts_without_a_seasonal_variant_stay_the_usual_ones()
     {
         SkinableResourceProvider.ActiveSeasonality = ActiveSeasonality.Christmas;
         Assert.Equal(("snowman", "trophy"), (SkinableResourceProvider.Icon("desert-island"),
@@ -38,10 +38,10 @@ public class SeasonTests : GameTest
     }
 
     [Fact]
-    public void Zimo_greets_once_in_a_season_and_beside_the_buttons_of_the_map()
+    public void Zimo_greets_once_per_season_without_covering_the_map_buttons()
     {
         var said = Visit(40)!;
-        Assert.InRange(said.Bounds.Left, 170, App.Extent.X - 170 - said.Extent.X);
+        Assert.InRange(said.Bounds.Left, 170, App.ScreenSize.X - 170 - said.ActualSize.X);
         StartAgain();
         Assert.Null(Visit(40));
     }
@@ -50,7 +50,7 @@ public class SeasonTests : GameTest
     /// An event's button that has made way for the place being built hangs nearer to the middle, where Zimo speaks.
     /// </summary>
     [Theory, InlineData(101), InlineData(301)]
-    public void Nor_does_he_speak_over_a_button_that_has_made_way(int level)
+    public void Zimo_does_not_speak_over_event_buttons_that_have_moved(int level)
     {
         for (int i = 0; i < 8; i++) EventsManager.Instance.Add(new Fair(900 + i, isOffer: i % 2 == 0));
         var said = Visit(level)!;
@@ -73,7 +73,7 @@ public class SeasonTests : GameTest
 
     private sealed class Fair(int name, bool isOffer) : LiveEvent((EventName)name, "", "balloon")
     {
-        public override DateTime Ends { get; } = App.Current.Clock().AddDays(1);
+        public override DateTime EndTime { get; } = App.Current.Clock().AddDays(1);
         public override bool IsOffer => isOffer;
         public override void Check() => EnableEvent();
         protected override void OnEnabled(Owner run) { }

@@ -38,7 +38,7 @@ public sealed class StakesTests : EventTest
     [Theory, InlineData("pause"), InlineData("pause offline", 8)]
     [InlineData("lost"), InlineData("lost and asked twice")]
     [InlineData("left and back again"), InlineData("left and back again offline", 9)]
-    public void What_goes_with_a_level_was_named_before(string how, int much = 10)
+    public void Everything_lost_by_leaving_a_level_is_announced_beforehand(string how, int much = 10)
     {
         PlayFarAlong();
         Player.AcceptTC();
@@ -59,7 +59,7 @@ public sealed class StakesTests : EventTest
             Device.Instance.IsOnline = () => isOnline;
             ZimoweaveGame.Start(App);
             Assert.True(Host.RunUntil(() => PopupManager.Instance.IsPopupOpened(PopupType.ContinueLevel)));
-            string[] tiles = [.. App.Root.All<SmallTile>().Select(tile => tile.Find<Icon>()!.Picture)];
+            string[] tiles = [.. App.Root.All<SmallTile>().Select(tile => tile.Find<Icon>()!.IconName)];
             Assert.Equal(isOnline, tiles.Contains("ice-cream-cone"));
             Game.Listen(GameManager.OnLevelOver, _ => isOver = true);
         }
@@ -69,7 +69,7 @@ public sealed class StakesTests : EventTest
         HashSet<string> named = [];
         for (int steps = 0; !isOver && steps < 4; steps++)
         {
-            foreach (var row in App.Root.All<StakesRow>().Where(row => row.Shown)) Read(row);
+            foreach (var row in App.Root.All<StakesRow>().Where(row => row.IsVisible)) Read(row);
             Host.Tap(App.Root.All<QuietButton>().Last());
             Host.Run(1);
         }
@@ -85,19 +85,19 @@ public sealed class StakesTests : EventTest
             if (row.Find<HotStreakProgressBar>() is { } streak)
             {
                 named.Add("fire");
-                Assert.DoesNotContain(streak.All<Label>(), label => label.Shown && label.Text.Contains('+'));
+                Assert.DoesNotContain(streak.All<Label>(), label => label.IsVisible && label.Text.Contains('+'));
             }
-            foreach (var tiers in row.All<MultiplierTiers>()) named.Add(tiers.Parent!.Find<Icon>()!.Picture);
+            foreach (var tiers in row.All<MultiplierTiers>()) named.Add(tiers.Parent!.Find<Icon>()!.IconName);
         }
     }
 
     [Theory, InlineData(false, "battery"), InlineData(true, "submarine")]
-    public void The_first_lost_level_takes_a_battery_and_the_second_the_height(bool isSecond, string named)
+    public void The_first_lost_level_costs_a_submarine_battery_and_the_second_its_height(bool isSecond, string named)
     {
         PlayFarAlong();
         Event<DavurezizEzirEventController>().PlayerData.failedLevelOnce = isSecond;
         Game.StartLevel(70);
-        string[] icons = [.. Stakes.Instance.Named().Select(stake => stake.icon)];
+        string[] icons = [.. Stakes.Instance.GetStakes().Select(stake => stake.icon)];
         Assert.Equal([named], icons.Intersect(["battery", "submarine"]));
     }
 }

@@ -11,7 +11,7 @@ public class SupportToolTests : GameTest
     }
 
     [Fact]
-    public void New_progress_starts_the_game_anew_and_levels_still_count_once()
+    public void Progress_set_by_support_restarts_the_game_and_levels_still_count_once()
     {
         StartOnMap();
         Game.SetSupportToolChanges(new Dictionary<string, string> { ["forceSetProgress"] = "30" });
@@ -29,7 +29,7 @@ public class SupportToolTests : GameTest
     }
 
     [Theory, InlineData("abc"), InlineData("-3"), InlineData("99999999999"), InlineData("100000")]
-    public void What_is_no_level_changes_nothing(string progress)
+    public void An_invalid_level_from_support_changes_nothing(string progress)
     {
         StartOnMap();
         int level = Game.currentLevel;
@@ -40,7 +40,7 @@ public class SupportToolTests : GameTest
     }
 
     [Fact]
-    public void Rewards_are_given_and_taken_on_the_map_once()
+    public void Rewards_and_deductions_from_support_are_applied_once()
     {
         StartOnMap();
         var wallet = Player.Currencies;

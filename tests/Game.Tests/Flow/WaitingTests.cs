@@ -3,7 +3,7 @@ using Xunit.Abstractions;
 /// <summary>Measures how long a quick player waits between two puzzles, in the game's own time.</summary>
 public sealed class WaitingTests(ITestOutputHelper output) : GameTest
 {
-    private static string Seen => $"{ZimoSceneManager.Instance.GetActiveScene()}, "
+    private static string Situation => $"{ZimoSceneManager.Instance.GetActiveScene()}, "
         + $"{PopupManager.Instance.GetCurrentPopupType()}"
         + $"{(ZimoSceneManager.Instance.SceneChangeInProgress ? ", covered" : "")}";
 
@@ -12,33 +12,33 @@ public sealed class WaitingTests(ITestOutputHelper output) : GameTest
 
     /// <summary>If this preparation failed, nobody would notice: the game would only start later.</summary>
     [Fact]
-    public async Task What_is_made_ready_beside_the_title_needs_nothing_of_the_running_game() =>
+    public async Task The_warm_up_runs_in_the_background_without_the_running_game() =>
         await Task.Run(ZimoweaveGame.WarmUp);
 
     [Fact]
-    public void Who_taps_at_once_plays_the_next_level_within_four_seconds()
+    public void An_impatient_player_can_start_the_next_level_within_four_seconds()
     {
         Player.AcceptTC();
         Player.SetLevelAndChapter(61, showUpgradeAnimation: false);
         Player.Settings.onboardingCompleted = true;
         ZimoweaveGame.Start(App);
-        var robot = App.One<RobotPlayer>();
+        var robot = App.Get<RobotPlayer>();
         robot.Pause = .05f;
         robot.Play();
         List<float> waits = [];
         int frame = 0;
         float solved = 0;
-        App.One<RobotPlayer>().Listen(TileManager.OnBoardSolved, () => solved = (float)App.RealTime);
+        App.Get<RobotPlayer>().Listen(TileManager.OnBoardSolved, () => solved = (float)App.RealTime);
         for (int level = 1; level <= 6; level++)
         {
-            Assert.True(Host.RunUntil(() => robot.LevelsWon == level, 200), Seen);
+            Assert.True(Host.RunUntil(() => robot.LevelsWon == level, 200), Situation);
             string last = "";
             Assert.True(Host.RunUntil(() =>
             {
-                if (Seen != last) output.WriteLine($"{(float)App.RealTime - solved,6:F2}  {last = Seen}");
+                if (Situation != last) output.WriteLine($"{(float)App.RealTime - solved,6:F2}  {last = Situation}");
                 if (frame++ % 10 == 0) App.Input.AnyPress.Raise(default);  // an impatient player taps on and on
                 return CanPlay;
-            }, 200), Seen);
+            }, 200), Situation);
             waits.Add((float)App.RealTime - solved);
             output.WriteLine($"{waits[^1],6:F2}  can play\n");
         }

@@ -6,7 +6,8 @@ using System.Numerics;
 /// </summary>
 public sealed class KeyHand(HeadlessHost host)
 {
-    private static readonly (Key Key, Vector2Int Way)[] ways = [.. BoardKeys.Ways.Select(way => (way.Key, way.Value))];
+    private static readonly (Key Key, Vector2Int Way)[] ways =
+        [.. BoardKeys.Directions.Select(way => (way.Key, way.Value))];
 
     private static Node Root => App.Current.Root;
     private static Input Input => App.Current.Input;
@@ -21,7 +22,7 @@ public sealed class KeyHand(HeadlessHost host)
             host.Run(.1f);
             if (Shown<TutorialHandHelper>() is { } hand && CellOf(hand, hand.startPos) is { } from)
                 // the lesson's hand tells which key is meant
-                Draw(from, CellOf(hand, hand.endPos) ?? from, TouchKey.Now);
+                Draw(from, CellOf(hand, hand.endPos) ?? from, KeyHint.Now);
             else if (PopupManager.Instance.IsAnyPopupOpened() || Player.Tutorials.Showing is { IsBoardFree: false })
                 Press(Key.Enter);
             else if (TileManager.boardReadyToPlay && !InputBlockerController.IsInputBlocked(BlockerType.Board))
@@ -30,7 +31,7 @@ public sealed class KeyHand(HeadlessHost host)
         return isOver();
     }
 
-    private static T? Shown<T>() where T : Node => Root.All<T>().FirstOrDefault(one => one.Shown);
+    private static T? Shown<T>() where T : Node => Root.All<T>().FirstOrDefault(one => one.IsVisible);
     private static Vector2Int? CellOf(TutorialHandHelper hand, Vector2 place) => View.CellOn(hand.ToTouch(place));
 
     private void Solve()

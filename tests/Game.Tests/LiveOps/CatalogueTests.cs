@@ -3,7 +3,7 @@ public sealed class CatalogueTests : GameTest
     private static PurchaseController Shop => PurchaseController.Instance;
 
     [Fact]
-    public void Every_product_has_a_price_and_holds_what_it_says()
+    public void Every_product_has_a_price_and_the_expected_rewards()
     {
         Assert.Equal(258, Shop.AllProducts.Count);
         Assert.All(Shop.AllProducts.Values, product => Assert.True(product.priceUSD > 0));
@@ -17,7 +17,7 @@ public sealed class CatalogueTests : GameTest
     }
 
     [Fact]
-    public void A_booster_for_some_minutes_is_one_that_the_player_can_use()
+    public void A_time_limited_booster_from_a_product_becomes_active()
     {
         var reward = Shop.GetProductData("chainoffer_new_shop_1")!.rewards[^1];
         Wallet.Increase([reward], "test", "test");

@@ -3,17 +3,17 @@ public sealed class NewUserCohortTests : GameTest
     private static NewUserCohortController Cohort => NewUserCohortController.Instance;
     private static MyPlayerSave Settings => Player.Settings;
 
-    private static void Hear(string cohort, string utc = "", string local = "") =>
+    private static void ApplyReply(string cohort, string utc = "", string local = "") =>
         Cohort.ApplyServerResponse("me", new Dictionary<string, string>
         {
             ["newUserCohort"] = cohort, ["installTimestampUtc"] = utc, ["installTimestamp"] = local,
         });
 
     [Fact]
-    public void Only_the_account_that_was_meant_belongs_to_it()
+    public void New_user_cohort_prices_apply_only_to_the_assigned_account()
     {
         Player.UniqueID = "me";
-        Hear("""{"IsNewUserCohort": true}""");
+        ApplyReply("""{"IsNewUserCohort": true}""");
         Assert.True(Cohort.IsNewUserCohort);
         var config = Player.EventConfigData.NewUserCohortConfig = new()
         {
@@ -31,17 +31,17 @@ public sealed class NewUserCohortTests : GameTest
     }
 
     [Fact]
-    public void Only_a_date_is_taken_as_the_time_of_the_installation()
+    public void An_invalid_installation_date_from_the_server_is_ignored()
     {
         long before = Settings.installTimestamp, there = new DateTime(2025, 1, 1).Ticks;
-        Hear("null", "-5", $"{DateTime.MaxValue.Ticks + 1}");
+        ApplyReply("null", "-5", $"{DateTime.MaxValue.Ticks + 1}");
         Assert.Equal((0, before), (Settings.createdAtUtc, Settings.installTimestamp));
-        Hear("null", "0", $"{there}");
+        ApplyReply("null", "0", $"{there}");
         Assert.Equal((0, there), (Settings.createdAtUtc, Settings.installTimestamp));
-        Hear("null", $"{there}");
+        ApplyReply("null", $"{there}");
         Assert.Equal((there, new DateTime(there, DateTimeKind.Utc).ToLocalTime().Ticks),
             (Settings.createdAtUtc, Settings.installTimestamp));
-        Assert.ThrowsAny<Exception>(() => Hear("{broken", "1"));
+        Assert.ThrowsAny<Exception>(() => ApplyReply("{broken", "1"));
         Assert.Equal(there, Settings.createdAtUtc);
     }
 }

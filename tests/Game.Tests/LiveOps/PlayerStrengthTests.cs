@@ -3,7 +3,7 @@ public sealed class PlayerStrengthTests : GameTest
     private static SegmentationSave Strength => Player.SegmentationSave;
 
     [Fact]
-    public void The_last_seven_days_with_a_win_count()
+    public void Passed_levels_are_counted_over_the_last_seven_days_with_a_win()
     {
         var start = new DateTime(2027, 3, 1, 12, 0, 0, DateTimeKind.Utc);
         for (int day = 0; day < 8; day++)
@@ -20,7 +20,7 @@ public sealed class PlayerStrengthTests : GameTest
     }
 
     [Fact]
-    public void The_win_rate_goes_by_the_thirty_highest_levels()
+    public void The_win_rate_is_computed_from_the_thirty_highest_levels()
     {
         Assert.Equal(1, Strength.GetRecentWinRate());
         for (int level = 1; level <= 31; level++) Strength.AddWinRateLevelTry(level);

@@ -32,7 +32,7 @@ public sealed class SegmentTests : GameTest
     };
 
     [Theory, MemberData(nameof(Cases), DisableDiscoveryEnumeration = true)]
-    public void Only_what_is_set_matters(SegmentationConditions conditions, bool passes)
+    public void Segmentation_conditions_are_checked_only_if_they_are_set(SegmentationConditions conditions, bool passes)
     {
         Now = new(2027, 3, 4, 0, 0, 0, DateTimeKind.Utc);
         Player.Settings.installTimestamp = Util.DateNow.AddDays(-3).Ticks;
@@ -50,7 +50,7 @@ public sealed class SegmentTests : GameTest
     [InlineData(3.005, 0)]          // between the prices of two segments
     [InlineData(3.01, 2)]
     [InlineData(500, 7)]
-    public void The_segment_goes_by_the_dearest_purchase(double usd, int segment)
+    public void The_segment_depends_on_the_most_expensive_purchase(double usd, int segment)
     {
         Store.Init();
         if (usd > 0) Buy(usd);
@@ -67,7 +67,7 @@ public sealed class SegmentTests : GameTest
     }
 
     [Fact]
-    public void The_servers_label_leads_only_to_variants_that_there_are()
+    public void A_segment_label_from_the_server_is_used_only_for_existing_offer_variants()
     {
         Store.Init();
         ConfigVariables.RfmSegmentationTestActive = true;
@@ -94,7 +94,7 @@ public sealed class SegmentTests : GameTest
     }
 
     [Fact]
-    public void Clusters_are_read_in_one_format_and_take_the_place_of_the_old_ones()
+    public void Player_clusters_from_the_server_are_parsed_and_replace_the_old_ones()
     {
         Now = new(2027, 3, 4, 9, 0, 0, DateTimeKind.Utc);
         List<object?> triggers = [];

@@ -4,52 +4,52 @@ public class ChaptersTests : GameTest
 {
     private static ChaptersSave Chapters => Player.Chapters;
 
-    private static void Pass(int first, int last)
+    private static void WinLevels(int first, int last)
     {
         for (int level = first; level <= last; level++)
             Player.AddOrUpdateLevelInfo(level, Chapters.GetCurrentMissionNumber());
     }
 
-    private static void SolveCurrent()
+    private static void SolveCurrentMission()
     {
         Chapters.GetCurrentMission()!.solved = true;
         Chapters.ResolveChapterProgress();
     }
 
     [Fact]
-    public void Only_the_first_pass_of_a_level_after_the_first_six_is_a_point()
+    public void Only_the_first_win_of_a_level_scores_and_only_from_level_7_on()
     {
         _ = Chapters.GetCurrentChapter();
-        Pass(1, 7);
-        Pass(7, 7);
+        WinLevels(1, 7);
+        WinLevels(7, 7);
         Assert.Equal((0, 1), (Chapters.GetCurrentMissionNumber(), Chapters.GetCurrentMission()!.score));
     }
 
     [Fact]
-    public void A_full_mission_waits_to_be_solved_and_then_the_next_one_opens()
+    public void The_next_mission_opens_only_when_the_full_one_is_solved()
     {
         _ = Chapters.GetCurrentChapter();
-        Pass(1, 10);
+        WinLevels(1, 10);
         Assert.True(Chapters.IsFinalLevelInMission());
-        Pass(11, 11);
+        WinLevels(11, 11);
         Assert.True(Game.SolveMissionMode);
         Assert.Equal(0, Chapters.GetCurrentMissionNumber());
         Assert.False(Chapters.currentChapter!.missions[1].unlocked);
-        SolveCurrent();
+        SolveCurrentMission();
         Assert.Equal(1, Chapters.GetCurrentMissionNumber());
     }
 
     [Fact]
-    public void The_last_mission_closes_the_chapter_and_the_last_chapter_stays()
+    public void The_last_mission_completes_its_chapter_and_the_last_chapter_stays_current()
     {
         Player.SetLevelAndChapter(32, showUpgradeAnimation: true);
         Assert.True(Chapters.GetCurrentMission()!.CanBeSolved);
-        SolveCurrent();
+        SolveCurrentMission();
         Assert.Equal((2, true, 2), (Chapters.GetCurrentChapterNumber(), Chapters.Chapters[0].completed,
             Chapters.Chapters.Count));
 
         Player.SetLevelAndChapter(Game.maxLevel + 1, showUpgradeAnimation: true);
-        SolveCurrent();
+        SolveCurrentMission();
         Assert.Equal((16, true), (Chapters.GetCurrentChapterNumber(), Game.LastLevelReached));
     }
 
@@ -57,12 +57,12 @@ public class ChaptersTests : GameTest
     public void Levels_won_while_a_full_mission_waits_count_for_the_next_ones()
     {
         _ = Chapters.GetCurrentChapter();
-        Pass(1, 18);                                    // the first mission is full at level 11
+        WinLevels(1, 18);                                    // the first mission is full at level 11
         Assert.Equal([5, 5, 2, 0, 0], Scores);
         Assert.Equal((0, 2), (Chapters.GetCurrentMissionNumber(), Chapters.LastGrown!.number));
-        Pass(19, 33);                                   // and the chapter is full at level 31
+        WinLevels(19, 33);                                   // and the chapter is full at level 31
         Assert.Null(Chapters.LastGrown);
-        for (int i = 0; i < 5; i++) SolveCurrent();
+        for (int i = 0; i < 5; i++) SolveCurrentMission();
         Assert.Equal((2, 2), (Chapters.GetCurrentChapterNumber(), Chapters.GetCurrentMission()!.score));
     }
 
@@ -70,12 +70,12 @@ public class ChaptersTests : GameTest
     /// Some events have a "Play" button that starts the next level, though places on the map wait to be built.
     /// </summary>
     [Fact]
-    public void Who_plays_on_for_more_than_an_island_before_building_skips_none()
+    public void No_chapter_is_skipped_if_the_player_plays_far_ahead_before_building()
     {
         _ = Chapters.GetCurrentChapter();
-        Pass(1, 60);
+        WinLevels(1, 60);
         Assert.False(Chapters.IsNotCorrect());
-        for (int i = 0; i < 5; i++) SolveCurrent();
+        for (int i = 0; i < 5; i++) SolveCurrentMission();
         Assert.Equal((2, 25), (Chapters.GetCurrentChapterNumber(), Scores.Sum()));
     }
 
@@ -84,7 +84,7 @@ public class ChaptersTests : GameTest
     /// while the raffle already ran.
     /// </summary>
     [Fact]
-    public void Who_had_lost_a_point_gets_it_back_and_the_last_place_comes_alive()
+    public void Mission_points_lost_in_older_versions_are_restored()
     {
         Player.SetLevelAndChapter(20, false);
         var missions = Chapters.currentChapter!.missions;
@@ -98,7 +98,7 @@ public class ChaptersTests : GameTest
         ChampionsLotteryController.Instance.RefreshState();
         Assert.True(Game.SolveMissionMode);
         Assert.False(Game.IsLotteryActive);
-        SolveCurrent();
+        SolveCurrentMission();
         ChampionsLotteryController.Instance.RefreshState();
         Assert.True(Game.IsLotteryActive);
     }
@@ -106,7 +106,7 @@ public class ChaptersTests : GameTest
     private static int[] Scores => [.. Chapters.currentChapter!.missions.Select(m => m.score)];
 
     [Fact]
-    public void Missions_take_the_sizes_of_new_content_and_keep_every_point()
+    public void Missions_adopt_their_new_sizes_and_keep_all_points()
     {
         Player.SetLevelAndChapter(33, false);
         var missions = Chapters.currentChapter!.missions;
@@ -117,7 +117,7 @@ public class ChaptersTests : GameTest
     }
 
     [Fact]
-    public void Who_had_finished_all_chapters_goes_on_when_there_are_new_ones()
+    public void New_chapters_open_for_players_who_had_finished_all()
     {
         Player.AcceptTC();
         Player.SetLevelAndChapter(Game.maxLevel - 24, showUpgradeAnimation: true);
@@ -134,7 +134,7 @@ public class ChaptersTests : GameTest
     [InlineData(14, 1, 1, 2)]
     [InlineData(33, 2, 0, 1)]
     [InlineData(500, 16, 4, 5)]
-    public void Any_level_has_its_place_in_the_chapters(int next, int chapter, int mission, int score)
+    public void Setting_the_level_also_sets_its_chapter_and_mission(int next, int chapter, int mission, int score)
     {
         Player.SetLevelAndChapter(60, false);
         Player.SetLevelAndChapter(next, false);
@@ -146,7 +146,7 @@ public class ChaptersTests : GameTest
     }
 
     [Fact]
-    public void After_a_restart_the_chapter_in_play_is_the_one_in_the_list()
+    public void The_current_chapter_is_the_same_object_as_in_the_list_after_loading()
     {
         Player.SetLevelAndChapter(14, false);
         var read = (ChaptersSave)RecordText.Read(RecordText.Write(Chapters), typeof(ChaptersSave))!;
@@ -155,7 +155,7 @@ public class ChaptersTests : GameTest
     }
 
     [Fact]
-    public void The_servers_copy_is_taken_whole_or_not_at_all()
+    public void Chapters_from_the_server_are_taken_completely_or_not_at_all()
     {
         Player.SetLevelAndChapter(40, false);
         string sent = Chapters.ToDatabaseFormat();

@@ -4,19 +4,20 @@ public class IslandTests : GameTest
 {
     private IslandView Open(int chapter) => App.Root.Add(new IslandView(Island.Of(chapter)));
 
-    public static TheoryData<int> Chapters => [.. Enumerable.Range(0, Atlas.Count)];
+    public static TheoryData<int> Chapters => [.. Enumerable.Range(0, ChapterIslands.Count)];
 
     [Theory, MemberData(nameof(Chapters))]
-    public void Every_stone_can_be_seen(int chapter)
+    public void No_level_stone_is_hidden_on_any_island(int chapter)
     {
         var island = Open(chapter).Island;
         var stones = Enumerable.Range(0, island.Levels).Select(level => island.Stones[level]).ToArray();
 
-        Assert.Equal(Island.Places, island.Spots.Count);
+        Assert.Equal(Island.MissionCount, island.Spots.Count);
         Assert.All(stones, stone => Assert.True(Island.Frame.Contains(stone.X, stone.Y)));
         for (int i = 1; i < stones.Length; i++)
             Assert.True(Vector2.Distance(stones[i - 1], stones[i]) > 45, $"stones {i} and {i + 1} touch");
-        Assert.Empty(from level in Enumerable.Range(0, stones.Length) from spot in Enumerable.Range(0, Island.Places)
+        Assert.Empty(
+            from level in Enumerable.Range(0, stones.Length) from spot in Enumerable.Range(0, Island.MissionCount)
             where island.Spots[spot].Hides(stones[level]) || LiesUnderSign(stones[level], island.Spots[spot])
             select $"stone {level} can't be seen for place {spot}");
     }
@@ -28,11 +29,11 @@ public class IslandTests : GameTest
     }
 
     [Theory, InlineData(.5f), InlineData(8f)]
-    public void What_is_shown_ends_as_it_should_even_when_the_player_leaves(float after)
+    public void Island_animations_reach_their_final_state_if_the_player_leaves(float after)
     {
         var island = Open(0).Island;
         var walker = new Node { Width = 100, Height = 100 };
-        island.Stand(walker, 0);
+        island.PutOnStone(walker, 0);
         island.Spots[0].Show(SpotLook.Open, 1);
 
         island.Walk(walker, 0, 7);
@@ -41,7 +42,7 @@ public class IslandTests : GameTest
         island.Active = false;
 
         Assert.Equal(SpotLook.Solved, island.Spots[0].Look);
-        Assert.Equal((island.Stones[7], Vector2.Zero), (walker.Offset, walker.Shift));
+        Assert.Equal((island.Stones[7], Vector2.Zero), (walker.Offset, walker.Translation));
     }
 
     [Fact]
@@ -49,14 +50,14 @@ public class IslandTests : GameTest
     {
         var view = Open(0);
         var (next, crew) = (Island.Of(1), new Node { Width = 100, Height = 100 });
-        view.Island.Stand(crew, 24);
+        view.Island.PutOnStone(crew, 24);
 
         var sail = view.SailTo(next, crew);
 
         Assert.True(Host.RunUntil(() => sail.Ended, 20));
         Assert.Same(next, view.Island);
         Assert.Same(next, crew.Parent);
-        Assert.Equal((next.Stones[0], Vector2.Zero), (crew.Offset, crew.Shift));
+        Assert.Equal((next.Stones[0], Vector2.Zero), (crew.Offset, crew.Translation));
         Assert.Single(view.All<Island>());
         Assert.Single(view.All<Sea>());
     }

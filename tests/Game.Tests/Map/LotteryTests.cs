@@ -9,7 +9,7 @@ public class LotteryTests : WorldTest
         (Record.CurrentLevel, Record.CurrentDifficultyIndex, Record.CurrentRotation);
 
     [Fact]
-    public void After_the_last_level_old_ones_return_one_after_the_other()
+    public void Old_levels_return_one_by_one_after_the_last_level()
     {
         StartOnMap(PastTheEnd);
         Assert.Equal((GameMode.ChampionsLottery, GameConstants.lotteryDifficulties[0]),
@@ -19,13 +19,13 @@ public class LotteryTests : WorldTest
         Game.LoadNextLevelModel();
         var (first, pattern) = (Drawn, Game.LevelModel!.levelPattern);
 
-        var robot = App.One<RobotPlayer>();
+        var robot = App.Get<RobotPlayer>();
         robot.Play();
         Assert.True(Host.RunUntil(() => TileManager.boardReadyToPlay, 100));
         robot.End();
         Host.Run(1);
         StartAgain();                                               // a level that was left goes on
-        World.Open();
+        LocalServer.Open();
         ZimoweaveGame.Start(App);
         Assert.True(Host.RunUntil(() => IsReady(App.Root.Find<ContinueLevelPopup>())));
         Host.Tap(App.Root.Find<ContinueLevelPopup>()!.Find<BigButton>("continue")!);
@@ -39,7 +39,7 @@ public class LotteryTests : WorldTest
         Assert.Equal(first, Drawn);
         Assert.Equal(pattern, Game.LevelModel!.levelPattern);
 
-        robot = App.One<RobotPlayer>();
+        robot = App.Get<RobotPlayer>();
         robot.Play();
         Assert.True(Host.RunUntil(() => robot.LevelsWon == 2, 900));
         Assert.Equal(first.Item2 + 2, Record.CurrentDifficultyIndex);
@@ -47,7 +47,7 @@ public class LotteryTests : WorldTest
     }
 
     [Fact]
-    public void All_boards_of_a_level_with_several_are_turned()
+    public void The_lottery_rotates_every_layer_of_a_multilayer_level()
     {
         int layered = LayerTests.LevelWith(3);
         var shipped = MultilayerComponent.LoadLayers(layered);
@@ -62,7 +62,7 @@ public class LotteryTests : WorldTest
     }
 
     [Fact]
-    public void New_levels_of_the_map_end_it_and_a_switch_does_too()
+    public void The_lottery_ends_when_the_map_has_new_levels_or_by_killswitch()
     {
         StartOnMap(PastTheEnd);
         ConfigVariables.LotteryKillswitch = 2;
@@ -80,7 +80,7 @@ public class LotteryTests : WorldTest
     }
 
     [Fact]
-    public void The_prize_of_its_old_board_is_paid_once()
+    public void The_prize_of_the_old_lottery_leaderboard_is_paid_once()
     {
         StartOnMap(PastTheEnd);
         int coins = Player.Currencies.Get(Consumable.Coin);
@@ -100,7 +100,7 @@ public class LotteryTests : WorldTest
     }
 
     [Fact]
-    public void A_new_installation_learns_from_the_server_that_it_runs()
+    public void A_new_installation_learns_from_the_server_that_the_lottery_runs()
     {
         Record.Ended = false;
         Record.SaveOnline();
@@ -124,11 +124,11 @@ public class LotteryTests : WorldTest
     [Theory]
     [InlineData("\"score\": \"900\"", 900)]
     [InlineData("\"other\": \"1\"", 70)]  // without a score in the reply, the points that were won since stay
-    public void The_score_of_its_old_board_goes_on_in_the_week(string told, int score)
+    public void The_old_lottery_score_moves_to_the_weekly_leaderboard(string told, int score)
     {
         StartAgain();
-        World.Open();
-        Outside.Instance.Line = new Answer($$"""{ "status": "success", "lastUpdate": "5", {{told}} }""");
+        LocalServer.Open();
+        ExternalServices.Instance.Line = new Answer($$"""{ "status": "success", "lastUpdate": "5", {{told}} }""");
         Player.WeeklyLeaderboard.WeeklyPlayerStats.Score = 70;
         Ask(Web.LoadOldLotteryData());
         Assert.Equal(score, Player.WeeklyLeaderboard.WeeklyPlayerStats.Score);

@@ -16,7 +16,7 @@ public class MapTests : GameTest
     private void Continue(PopupType popup)
     {
         ZimoButton? Button() => PopupManager.Instance.RetrievePopupBaseByType(popup)?.Find<ZimoButton>("continue");
-        bool Answers() => Button() is { Shown: true } && !App.Input.Blocks.Any();
+        bool Answers() => Button() is { IsVisible: true } && !App.Input.Blocks.Any();
         Assert.True(Host.RunUntil(Answers, 15), $"{popup} never came");
         Host.Run(.5f);
         Host.Tap(Button()!);
@@ -24,7 +24,7 @@ public class MapTests : GameTest
     }
 
     [Fact]
-    public void The_last_mission_comes_alive_pays_once_and_Zimo_sails_on()
+    public void The_last_mission_of_a_chapter_pays_once_and_Zimo_sails_on()
     {
         Visit(32, ready: true);
         Assert.Equal(SelectLevelState.ChapterAnimations, Game.mapState);
@@ -46,7 +46,7 @@ public class MapTests : GameTest
     }
 
     [Fact]
-    public void The_next_place_flies_into_the_bar_before_the_map_goes_on()
+    public void The_next_mission_icon_flies_into_the_progress_bar_before_play_goes_on()
     {
         Visit(12, ready: true);
         Host.Tap(Play);
@@ -62,18 +62,18 @@ public class MapTests : GameTest
 
     /// <summary>The harbour lies lower than all other places, so its name is the first to leave the window.</summary>
     [Fact]
-    public void In_a_wide_window_the_name_of_a_place_that_comes_alive_is_seen_whole()
+    public void The_name_of_a_completed_place_fits_into_a_wide_window()
     {
         App.Resize(1366, 768);
         Visit(237, ready: true);
         Host.Tap(Play);
         Assert.True(Host.RunUntil(() => App.Root.Find<PlaceName>() != null, 8));
         Host.Run(.5f);
-        Assert.True(App.Root.Find<PlaceName>()!.Find<Ribbon>()!.Bounds.Bottom < App.Extent.Y);
+        Assert.True(App.Root.Find<PlaceName>()!.Find<Ribbon>()!.Bounds.Bottom < App.ScreenSize.Y);
     }
 
     [Fact]
-    public void A_won_level_is_counted_in_the_bar_before_the_players_eyes()
+    public void The_mission_bar_counts_a_won_level_only_after_the_map_has_appeared()
     {
         Visit(40);
         string Told() => App.Root.Find<MissionProgressUi>()!.Find<Label>()!.Text;
@@ -87,16 +87,16 @@ public class MapTests : GameTest
     }
 
     [Fact]
-    public void After_the_last_place_Zimo_looks_out_for_new_islands()
+    public void Zimo_looks_out_for_new_islands_after_the_last_place()
     {
         Visit(Game.maxLevel + 1, ready: true);
         Host.Tap(Play);
         Assert.True(Host.RunUntil(() => App.Root.Find<MissionCompletedPopup>() is { popuper.IsTransitioning: false }, 15));
         var popup = App.Root.Find<MissionCompletedPopup>()!;
-        Assert.True(popup.Find<Ribbon>()!.Shown);
+        Assert.True(popup.Find<Ribbon>()!.IsVisible);
         Host.Tap(popup.Find<ZimoButton>("continue")!);
         Assert.NotNull(popup.Find<LookoutPicture>());
-        Assert.Null(popup.All<Ribbon>().FirstOrDefault(ribbon => ribbon.Shown));
+        Assert.Null(popup.All<Ribbon>().FirstOrDefault(ribbon => ribbon.IsVisible));
         Continue(PopupType.MissionCompleted);
     }
 
@@ -113,12 +113,12 @@ public class MapTests : GameTest
     }
 
     [Fact]
-    public void The_play_button_says_for_how_long_levels_pay_more()
+    public void The_play_button_shows_the_coin_doubler_while_it_runs()
     {
         Player.AdsSave.Init();
         Player.AdsSave.CoinMultiplierAdData.StartMultiplier();
         Visit(40);
-        bool SaysMore() => Play.All<Badge>().Any(badge => badge is { Shown: true } && badge.Text.StartsWith("x2"));
+        bool SaysMore() => Play.All<Badge>().Any(badge => badge is { IsVisible: true } && badge.Text.StartsWith("x2"));
         Assert.True(SaysMore());
         Now = Player.AdsSave.CoinMultiplierAdData.LastDatePlayed.ToUniversalTime().AddSeconds(1);
         Host.Run(1.5f);
@@ -126,7 +126,7 @@ public class MapTests : GameTest
     }
 
     [Fact]
-    public void Zimo_knows_which_places_are_finished()
+    public void Zimo_comments_correctly_on_finished_current_and_future_places()
     {
         List<string> said = [];
         App.Listen(SpeechBubbleManager.newBubbleSpawn, (_, text) => said.Add(text));
@@ -160,7 +160,7 @@ public class MapTests : GameTest
     }
 
     [Fact]
-    public void Zimo_says_nothing_over_a_gift_that_waits_on_the_map()
+    public void Zimo_stays_silent_while_a_reward_popup_is_open()
     {
         Game.SetSupportToolChanges(new Dictionary<string, string> { ["rewards"] = """[{"type":10,"amount":5}]""" });
         Visit(8);
@@ -173,24 +173,24 @@ public class MapTests : GameTest
 
     /// <summary>A closed page is removed at once. Only a picture of it slides out.</summary>
     [Fact]
-    public void Zimo_says_nothing_over_a_page_that_still_slides_away()
+    public void Zimo_stays_silent_until_a_closing_page_has_slid_away()
     {
         App.Resize(1440, 900);
         Game.AddMapInteraction(new InteractionShowDailyQuestsLater());
         Visit(7);
         Player.DailyQuests.ShowDailyQuestTutorial = false;
         Host.Run(2);
-        Host.PaintAll();
+        Host.PaintUntilDone();
         PopupManager.Instance.CloseAllPopups();
         Host.Step(3);
-        Assert.NotNull(App.Root.Find<PopupTrace>());
+        Assert.NotNull(App.Root.Find<PopupSnapshot>());
         Assert.True(Host.RunUntil(() => App.Root.Find<SpeechBubble>() != null, 3));
-        Assert.Null(App.Root.Find<PopupTrace>());
+        Assert.Null(App.Root.Find<PopupSnapshot>());
     }
 
     /// <summary>The finger was already down when the popup came.</summary>
     [Fact]
-    public void Zimo_says_nothing_over_a_popup_that_has_come_beneath_a_finger()
+    public void Zimo_stays_silent_if_a_popup_opens_while_a_finger_is_down()
     {
         Visit(14);
         var place = App.Root.All<Spot>().First();
@@ -212,7 +212,7 @@ public class MapTests : GameTest
     }
 
     [Fact]
-    public void Zimo_says_nothing_to_who_is_on_their_way_to_a_level()
+    public void Zimo_stays_silent_while_a_level_is_loading()
     {
         Game.SetSupportToolChanges(new Dictionary<string, string> { ["rewards"] = """[{"type":10,"amount":5}]""" });
         Visit(8);
@@ -223,7 +223,7 @@ public class MapTests : GameTest
     }
 
     [Fact]
-    public void An_island_that_is_still_locked_tells_when_it_opens()
+    public void A_locked_island_shows_the_level_at_which_it_opens()
     {
         Visit(24);
         PopupManager.Instance.ShowPopupNow(PopupType.Chapters);
@@ -237,7 +237,7 @@ public class MapTests : GameTest
     }
 
     [Fact]
-    public void The_mouse_shows_a_hand_only_where_a_click_has_an_answer()
+    public void The_mouse_pointer_is_a_hand_only_over_clickable_things()
     {
         Visit(24);
         var bar = App.Root.All<BottomButton>().ToArray();
@@ -258,11 +258,11 @@ public class MapTests : GameTest
     }
 
     [Theory, InlineData(3, "Opens at level 57"), InlineData(40, null)]
-    public void An_island_out_at_sea_leads_to_the_list_of_islands_once_that_is_open(int level, string? tip)
+    public void A_click_on_a_distant_island_opens_the_island_list_once_it_is_unlocked(int level, string? tip)
     {
         App.Resize(1440, 900);
         Visit(level);
-        var island = App.Root.Find<Neighbours>()!.All<Spot>().Last();
+        var island = App.Root.Find<NeighbourIslands>()!.All<Spot>().Last();
         Assert.True(IsHandOn(island));
         Host.Tap(island);
         Host.Run(1);
@@ -271,19 +271,19 @@ public class MapTests : GameTest
     }
 
     [Fact]
-    public void The_list_of_islands_stays_where_one_was_when_another_popup_comes_and_goes()
+    public void The_island_list_keeps_its_scroll_position_under_another_popup()
     {
         Visit(24);
         var popups = PopupManager.Instance;
         popups.ShowPopupNow(PopupType.Chapters);
         Host.Run(2);
         var list = App.Root.Find<ChaptersPopup>()!.Find<Scroll>()!;
-        float at = list.Position = .4f;
+        float at = list.NormalizedPosition = .4f;
         popups.ShowPopupNow(PopupType.Info, new InfoParam("no_internet"));
         Host.Run(1);
         popups.ClosePopupByType(PopupType.Info);
         Host.Run(2);
-        Assert.Equal(at, list.Position, .02f);
+        Assert.Equal(at, list.NormalizedPosition, .02f);
     }
 
     [Theory]
@@ -292,7 +292,7 @@ public class MapTests : GameTest
     [InlineData(958, 1040)]
     [InlineData(1600, 900)]
     [InlineData(1440, 900)]
-    public void Three_islands_are_seen_in_every_window_also_in_one_that_has_just_grown(int width, int height)
+    public void The_island_list_shows_three_islands_in_every_window_size(int width, int height)
     {
         Visit(24);
         PopupManager.Instance.ShowPopupNow(PopupType.Chapters);
@@ -306,7 +306,7 @@ public class MapTests : GameTest
     }
 
     [Fact]
-    public void The_hand_points_at_the_next_level_when_the_first_quests_have_been_seen()
+    public void The_hand_points_at_the_play_button_after_the_first_quests_were_shown()
     {
         RobotHand.Play(Host, 6);
         Game.EndGame(true);
@@ -319,11 +319,11 @@ public class MapTests : GameTest
         Assert.True(IsPointedAt());
 
         bool IsPointedAt() => App.Root.Find<PlayLevelButtonUi>()?.All<Icon>()
-            .Any(icon => icon is { Shown: true, Picture: "backhand-index-pointing-up" }) == true;
+            .Any(icon => icon is { IsVisible: true, IconName: "backhand-index-pointing-up" }) == true;
     }
 
     [Fact]
-    public void An_island_of_the_list_dips_only_a_little_beneath_the_finger()
+    public void A_pressed_island_in_the_list_shrinks_only_a_little()
     {
         Visit(24);
         App.Resize(1440, 900);
@@ -344,14 +344,14 @@ public class MapTests : GameTest
     [InlineData(1100, 900)]
     [InlineData(1126, 960)]
     [InlineData(1440, 900)]
-    public void Name_way_on_and_doors_cover_neither_each_other_nor_a_place(int width, int height)
+    public void Map_controls_overlap_neither_each_other_nor_a_place(int width, int height)
     {
         Visit(40);
         App.Resize(width, height);
         Host.Run(.2f);
-        Node[] tools = [App.Root.All<ChapterTitle>().Single(name => name.Shown), Play, App.Root.Find<BottomBar>()!,
+        Node[] tools = [App.Root.All<ChapterTitle>().Single(name => name.IsVisible), Play, App.Root.Find<BottomBar>()!,
             App.Root.Find<MissionProgressUi>()!, App.Root.Find<EnergyUiIndicator>()!];
-        var places = App.Root.Find<Island>()!.Spots.Select(place => place.Seen).ToArray();
+        var places = App.Root.Find<Island>()!.Spots.Select(place => place.ScreenArea).ToArray();
         Assert.All(tools, tool => Assert.True(App.Root.Bounds.Contains(tool.Bounds), $"{tool} isn't seen whole"));
         for (int i = 0; i < tools.Length; i++)
         {
@@ -361,7 +361,7 @@ public class MapTests : GameTest
     }
 
     [Fact]
-    public void A_won_level_arrives_when_the_map_is_seen_and_popups_wait_for_it()
+    public void Popups_wait_until_the_map_has_shown_the_won_level()
     {
         Visit(24);
         Player.AddOrUpdateLevelInfo(24, Player.Chapters.GetCurrentMissionNumber());
@@ -392,7 +392,7 @@ public class MapTests : GameTest
 
     /// <summary>Zimo already stands there, beside the landmark.</summary>
     [Fact]
-    public void Zimo_stays_where_it_stands_when_the_last_level_of_an_island_arrives()
+    public void Zimo_does_not_move_when_the_last_level_of_an_island_is_won()
     {
         Visit(31);
         Player.SetLevelAndChapter(32, showUpgradeAnimation: true);
@@ -405,7 +405,7 @@ public class MapTests : GameTest
 
     /// <summary>The game started with the stored level, so the player hasn't seen the map yet.</summary>
     [Fact]
-    public void What_a_level_wins_that_was_gone_on_with_arrives_as_well()
+    public void The_map_also_animates_the_win_of_a_resumed_level()
     {
         Player.SetLevelAndChapter(41, false);
         int before = Player.Chapters.GetCurrentMission()!.score;
@@ -421,7 +421,7 @@ public class MapTests : GameTest
     }
 
     [Theory, InlineData(false), InlineData(true), InlineData(true, true)]
-    public void A_tap_on_play_while_the_map_arrives_holds_unless_a_popup_leads_elsewhere(
+    public void An_early_tap_on_play_is_kept_unless_a_popup_leads_elsewhere(
         bool isDue, bool leadsElsewhere = false)
     {
         Visit(24);
@@ -442,7 +442,7 @@ public class MapTests : GameTest
     }
 
     [Fact]
-    public void Who_opens_something_else_while_the_map_arrives_is_offered_no_level_afterwards()
+    public void Opening_another_popup_cancels_an_early_tap_on_play()
     {
         Visit(24);
         Player.AddOrUpdateLevelInfo(24, Player.Chapters.GetCurrentMissionNumber());
@@ -458,7 +458,7 @@ public class MapTests : GameTest
     }
 
     [Fact]
-    public void A_place_that_is_asked_for_while_the_map_arrives_does_not_come_alive_in_a_hurry()
+    public void An_early_tap_on_play_does_not_speed_up_the_place_animation()
     {
         Visit(24);
         while (!Game.SolveMissionMode)
@@ -486,7 +486,7 @@ public class MapTests : GameTest
 
     /// <summary>The second tap isn't finished yet when the popup of the first one comes.</summary>
     [Fact]
-    public void Who_taps_play_twice_closes_one_popup()
+    public void A_double_tap_on_play_opens_only_one_popup()
     {
         Visit(24);
         App.Input.Send(Phase.Press, Play.Center);
@@ -501,13 +501,13 @@ public class MapTests : GameTest
     }
 
     [Fact]
-    public void Of_the_screens_that_are_asked_for_in_haste_the_last_one_opens()
+    public void Only_the_last_of_several_quickly_tapped_screens_opens()
     {
         Visit(60);
         var bar = App.Root.Find<BottomBar>()!;
         foreach (string icon in (string[])["shopping-bags", "world-map", "sunflower", "scroll", "trophy"])
         {
-            Host.Tap(bar.All<BottomButton>().Single(button => button.Icon.Picture == icon));
+            Host.Tap(bar.All<BottomButton>().Single(button => button.Icon.IconName == icon));
             if (icon == "shopping-bags") Host.Run(1);
         }
         Host.Run(2);
@@ -516,22 +516,22 @@ public class MapTests : GameTest
     }
 
     [Fact]
-    public void The_bar_stays_over_the_screens_to_which_it_has_led()
+    public void The_bottom_bar_stays_visible_over_screens_opened_from_it()
     {
         Visit(60);
         var bar = App.Root.Find<BottomBar>()!;
         PopupManager.Instance.ShowPopupNow(PopupType.Shop);
         Host.Run(1);
-        Assert.NotEqual(0, bar.Shift.Y);
+        Assert.NotEqual(0, bar.Translation.Y);
         PopupManager.Instance.ClosePopupByType(PopupType.Shop);
         Host.Run(1);
         Host.Tap(bar.Find<BottomButton>()!);
         Host.Run(1);
-        Assert.Equal((true, 0), (PopupManager.Instance.IsPopupOpened(PopupType.Shop), bar.Shift.Y));
+        Assert.Equal((true, 0), (PopupManager.Instance.IsPopupOpened(PopupType.Shop), bar.Translation.Y));
     }
 
     [Theory, InlineData(.1f), InlineData(.3f)]
-    public void Who_taps_the_button_again_and_again_keeps_the_popup_that_it_opens(float pause)
+    public void Repeated_taps_on_play_do_not_close_the_popup_they_opened(float pause)
     {
         Visit(2);
         var place = Play.Center;                                            // this place lies beside the popup's card
@@ -550,22 +550,22 @@ public class MapTests : GameTest
     }
 
     [Theory, InlineData("shopping-bags"), InlineData("sunflower"), InlineData("world-map"), InlineData("scroll")]
-    public void From_a_screen_to_which_the_bar_has_led_it_leads_away_again_so_there_is_no_cross(string icon)
+    public void Screens_opened_from_the_bottom_bar_are_left_by_it_and_have_no_close_button(string icon)
     {
         Visit(60);
         Player.DailyPrize.Claim();                                          // an unclaimed prize would be shown again
         Player.DailyQuests.Init();
         Player.DailyQuests.ShowDailyQuestTutorial = false;
         var screen = Open();
-        Assert.DoesNotContain(screen.All<Button>(), button => button is { Name: "close", Shown: true });
+        Assert.DoesNotContain(screen.All<Button>(), button => button is { Name: "close", IsVisible: true });
         Host.Tap(Door("desert-island"));
         Assert.True(Host.RunUntil(() => screen.Ended, 1));
         if (icon == "world-map") return;                                    // this screen has nothing beside it
         screen = Open();
-        Host.Drag(new Vector2(4, App.Extent.Y / 2));
+        Host.Drag(new Vector2(4, App.ScreenSize.Y / 2));
         Assert.True(Host.RunUntil(() => screen.Ended, 1));
 
-        BottomButton Door(string icon) => App.Root.All<BottomButton>().Single(button => button.Icon.Picture == icon);
+        BottomButton Door(string icon) => App.Root.All<BottomButton>().Single(button => button.Icon.IconName == icon);
 
         PopupBase Open()
         {
@@ -583,7 +583,7 @@ public class MapTests : GameTest
     [InlineData(PopupType.DailyPrize, true)]
     [InlineData(PopupType.ShowQuests, false)]
     [InlineData(PopupType.ShowQuests, true)]
-    public void In_a_wide_window_a_click_on_what_stands_beside_the_card_does_not_close_it(PopupType screen, bool isZimo)
+    public void Clicks_on_decorations_beside_a_popup_do_not_close_it(PopupType screen, bool isZimo)
     {
         App.Resize(1440, 900);
         Visit(60);
@@ -591,26 +591,26 @@ public class MapTests : GameTest
         Player.DailyQuests.Init();
         Player.DailyQuests.ShowDailyQuestTutorial = false;
         PopupManager.Instance.HideAllPopups();
-        PopupManager.Instance.ShowPopupNow(screen, BottomButton.FromHere);
+        PopupManager.Instance.ShowPopupNow(screen, BottomButton.FromBar);
         Host.Run(3);
         var popup = PopupManager.Instance.popupStack.Front!;
-        Host.Drag(isZimo ? popup.Find<Zimo>()!.Center : App.Extent * new Vector2(.03f, .7f));
+        Host.Drag(isZimo ? popup.Find<Zimo>()!.Center : App.ScreenSize * new Vector2(.03f, .7f));
         Host.Run(1);
         Assert.False(popup.Ended);
-        Host.Drag(App.Extent * new Vector2(.03f, .02f));                    // a click on the sky or on the wall
+        Host.Drag(App.ScreenSize * new Vector2(.03f, .02f));                    // a click on the sky or on the wall
         Assert.True(Host.RunUntil(() => popup.Ended, 1));
     }
 
     [Theory, InlineData(8, false), InlineData(17, true)]
-    public void Nobody_sees_the_daily_prize_before_it_is_unlocked(int nextLevel, bool isThere)
+    public void The_daily_prize_button_is_hidden_until_it_is_unlocked(int nextLevel, bool isThere)
     {
         Visit(nextLevel);
-        Assert.Equal(isThere, App.Root.All<BottomButton>().Any(button => button.Icon.Picture == "sunflower"));
+        Assert.Equal(isThere, App.Root.All<BottomButton>().Any(button => button.Icon.IconName == "sunflower"));
     }
 
     /// <summary>The game may be closed after the level, before the map has come.</summary>
     [Fact]
-    public void What_comes_after_one_level_is_due_until_it_was_seen()
+    public void Introductions_due_after_a_level_stay_due_until_they_were_seen()
     {
         Game.CheckForMapInteraction(ConfigVariables.OnboardingAccountSyncUnlock, isPassed: true);
         Game.CheckForMapInteraction(ConfigVariables.LevelsBeforeAvatars, isPassed: true);
@@ -644,7 +644,7 @@ public class MapTests : GameTest
     }
 
     [Fact]
-    public void A_popup_leads_to_the_next_level_when_what_waits_behind_it_is_needless()
+    public void A_popup_can_lead_to_the_next_level_if_the_queued_popups_are_not_due()
     {
         Visit(24);
         Game.AddMapInteraction(new Question { priority = 1000 });
@@ -657,7 +657,7 @@ public class MapTests : GameTest
     }
 
     [Fact]
-    public void Who_has_waited_for_energy_is_led_past_all_prices_to_the_level()
+    public void The_energy_popup_leads_to_the_level_once_energy_has_come_back()
     {
         Now = DateTime.UtcNow;
         Visit(24);
@@ -671,7 +671,7 @@ public class MapTests : GameTest
     }
 
     [Fact]
-    public void A_lesson_on_the_map_is_not_covered_by_the_level_that_a_popup_leads_to()
+    public void A_tutorial_on_the_map_comes_before_the_level_popup()
     {
         Visit(30);
         Game.AddMapInteraction(new Question { priority = 1000 });
@@ -682,12 +682,12 @@ public class MapTests : GameTest
         PopupManager.Instance.ClosePopupByType(PopupType.Info);
         Host.Run(6);
         Assert.False(PopupManager.Instance.IsAnyPopupOpened());
-        Assert.True(App.Root.Find<AvatarLesson>() is { Shown: true });
+        Assert.True(App.Root.Find<AvatarTutorial>() is { IsVisible: true });
     }
 
     /// <summary>This happens when the player has just bought looks on the map.</summary>
     [Fact]
-    public void A_lesson_that_waits_comes_in_place_of_the_next_level()
+    public void A_waiting_tutorial_starts_when_the_player_taps_play()
     {
         Visit(30);
         Assert.True(Host.RunUntil(() => Game.IsPlayersTurn));
@@ -695,7 +695,7 @@ public class MapTests : GameTest
         Game.AddMapInteraction(new InteractionAvatarTutorial());
         Host.Tap(Play);
         Host.Run(1);
-        Assert.True(App.Root.Find<AvatarLesson>() is { Shown: true });
+        Assert.True(App.Root.Find<AvatarTutorial>() is { IsVisible: true });
         Assert.False(Player.Settings.avatarLessonWaits);
         Assert.False(PopupManager.Instance.IsAnyPopupOpened());
     }
@@ -712,7 +712,7 @@ public class MapTests : GameTest
     }
 
     [Fact]
-    public void What_a_popup_leads_to_is_closed_before_the_next_is_chosen_and_who_wants_to_play_twice_plays_once()
+    public void Queued_popups_open_one_at_a_time_and_the_level_popup_opens_once_at_the_end()
     {
         Visit(24);
         var popups = PopupManager.Instance;
@@ -732,7 +732,7 @@ public class MapTests : GameTest
     }
 
     [Fact]
-    public void Leaving_in_the_middle_of_the_show_loses_nothing_and_blocks_nothing()
+    public void Leaving_the_map_during_a_mission_animation_loses_and_blocks_nothing()
     {
         Visit(12, ready: true);
         Host.Tap(Play);
@@ -757,7 +757,7 @@ public class MapTests : GameTest
     [InlineData(0, 5, 31, 0)]
     [InlineData(2, 3, 39, 3)]
     [InlineData(2, 7, 39, 3)]
-    public void A_chapter_for_which_there_is_no_content_begins_anew_at_the_players_level(
+    public void A_saved_chapter_without_matching_content_is_rebuilt_from_the_level(
         int number, int missions, int passed, int score)
     {
         Player.SetLevelAndChapter(passed + 1, false);

@@ -4,11 +4,11 @@ public class StoryTests : GameTest
     [InlineData(5, 0, 0)]
     [InlineData(12, 3, 2)]
     [InlineData(15, 3, 0)]
-    public void Pages_open_at_their_levels(int level, int open, int fresh) =>
+    public void Comic_pages_unlock_at_their_levels(int level, int open, int fresh) =>
         Assert.Equal((open, fresh), ComicPopup.OpenPages([7, 12, 12, 20], level));
 
     [Fact]
-    public void A_player_of_the_new_first_chapters_sees_the_beginning_once_and_each_page_once()
+    public void New_players_see_the_story_intro_and_each_comic_page_once()
     {
         ConfigVariables.OnboardingNewChapters = true;
         Player.SetLevelAndChapter(3, false);
@@ -18,16 +18,16 @@ public class StoryTests : GameTest
             Assert.Equal(mission.name, Text.Chapters($"chapter_0_mission_{mission.number}_name")));
         Assert.Equal([PopupType.Chapters, PopupType.Comic], Visit());
         Assert.Empty(Visit());
-        Assert.False(App.Root.Find<AvatarHelper>()!.Shown);             // Zimo comes with the first mission
+        Assert.False(App.Root.Find<AvatarHelper>()!.IsVisible);             // Zimo comes with the first mission
         Player.SetLevelAndChapter(ConfigVariables.OnboardingMissionsUnlock + 1, false);
         Visit();
-        Assert.True(App.Root.Find<AvatarHelper>()!.Shown);
+        Assert.True(App.Root.Find<AvatarHelper>()!.IsVisible);
         Host.Tap(App.Root.Find<StoryButton>()!);
         Assert.True(Host.RunUntil(() => PopupManager.Instance.IsPopupOpened(PopupType.Comic), 1));
     }
 
     [Fact]
-    public void Of_two_new_pages_each_comes_picture_by_picture_the_second_when_the_first_is_read()
+    public void Two_new_comic_pages_are_revealed_one_after_the_other()
     {
         ConfigVariables.OnboardingNewChapters = true;
         Player.SetLevelAndChapter(9, false);
@@ -65,7 +65,7 @@ public class StoryTests : GameTest
         for (int i = 0; i < 24; i++)
         {
             Host.Run(.5f);
-            if (App.Root.All<PopupBase>().FirstOrDefault(p => p.Shown) is not { } popup
+            if (App.Root.All<PopupBase>().FirstOrDefault(p => p.IsVisible) is not { } popup
                 || App.Input.Blocks.Any()) continue;
             seen.Add(popup.popupType);
             popup.Close();

@@ -27,7 +27,7 @@ public class BossTests : GameTest
     }
 
     [Fact]
-    public void The_hedge_boss_attacks_after_its_moves_and_falls_with_the_solved_lines()
+    public void The_hedge_boss_attacks_after_two_moves_and_is_defeated_by_solved_lines()
     {
         var hand = Play(BossType.HedgeBoss, bosses: 2);
         var first = hand.Board.theBoss;
@@ -46,7 +46,7 @@ public class BossTests : GameTest
     }
 
     [Fact]
-    public void It_spares_nobody_a_guess_that_the_board_asks_for_anyway()
+    public void The_hedge_boss_also_attacks_on_a_board_that_needs_a_guess_anyway()
     {
         var hand = Play(BossType.HedgeBoss, rows: ["#....", ".#...", ".....", ".....", "....."]);
         Press(hand, 0, 0);
@@ -56,7 +56,7 @@ public class BossTests : GameTest
 
     /// <summary>Flying jelly may solve the last open neighbour while the hedge is on its way.</summary>
     [Fact]
-    public void A_hedge_never_lands_where_the_last_neighbour_was_solved_while_it_flew()
+    public void A_thrown_hedge_does_not_land_if_all_neighbours_were_solved_meanwhile()
     {
         var hand = Play(BossType.HedgeBoss);
         Vector2Int? target = null;
@@ -93,7 +93,7 @@ public class BossTests : GameTest
     }
 
     [Fact]
-    public void A_line_that_hurts_the_ice_boss_is_felt_before_it_attacks()
+    public void The_ice_boss_shows_its_damage_before_it_attacks()
     {
         var hand = Play(BossType.IceBoss, boss => (boss.initialFrostCount, boss.lives) = (0, 5));
         List<(string, float)> seen = [];
@@ -107,7 +107,7 @@ public class BossTests : GameTest
     }
 
     [Fact]
-    public void The_spiders_web_holds_the_switch_for_three_moves()
+    public void The_spiders_web_allows_only_crosses_for_three_moves()
     {
         var hand = Play(BossType.SpiderBoss, boss => boss.castAbilityOnMove = [1, 1],
             rows: ["#.#.#", ".#.#.", "#.#.#", ".#.#.", "#.#.#"]);
@@ -125,7 +125,7 @@ public class BossTests : GameTest
     }
 
     [Fact]
-    public void Under_a_web_the_key_that_fills_shakes_it_and_does_nothing_but_dig()
+    public void The_fill_key_only_shakes_the_web_but_can_still_use_a_shovel()
     {
         int shaken = 0;
         var hand = Play(BossType.SpiderBoss, boss => boss.castAbilityOnMove = [1, 1],
@@ -150,7 +150,7 @@ public class BossTests : GameTest
 
     /// <summary>Otherwise a move that was meant to fill would count as a cross.</summary>
     [Fact]
-    public void The_web_is_seen_on_the_switch_before_the_board_opens()
+    public void The_board_stays_blocked_until_the_web_is_visible_on_the_switch()
     {
         var hand = Play(BossType.SpiderBoss, boss => boss.castAbilityOnMove = [1, 1],
             rows: ["#.#.#", ".#.#.", "#.#.#", ".#.#.", "#.#.#"]);
@@ -161,9 +161,9 @@ public class BossTests : GameTest
         Assert.True(Host.RunUntil(() => isSeen, 2));
         Host.Run(.4f);
         hand.Drag(new(3, 1), new(3, 1));
-        Assert.Equal((3, false, true), (Game.livesCount, spider.blockedCross, spider.HoldsBoard));
+        Assert.Equal((3, false, true), (Game.livesCount, spider.blockedCross, spider.BlocksBoard));
         Assert.True(Host.RunUntil(() => spider.blockedCross, 1));
-        Assert.False(spider.HoldsBoard);
+        Assert.False(spider.BlocksBoard);
         // this click comes too soon after the last one: the player can't have seen the web
         hand.Drag(new(3, 1), new(3, 1));
         Assert.Equal((3, 3), (Game.livesCount, spider.webMoves));
@@ -175,7 +175,7 @@ public class BossTests : GameTest
     }
 
     [Fact]
-    public void The_spider_attacks_after_its_moves_not_counting_those_that_clear_its_web()
+    public void Moves_that_clear_the_web_do_not_count_towards_the_spiders_next_attack()
     {
         var hand = Play(BossType.SpiderBoss, rows: ["#.#.#", ".#.#.", "#.#.#", ".#.#.", "#.#.#"]);
         var spider = (SpiderBoss)hand.Board.theBoss!;
@@ -193,7 +193,7 @@ public class BossTests : GameTest
     }
 
     [Fact]
-    public void The_web_tears_when_all_that_could_be_crossed_lies_under_soap()
+    public void The_web_tears_if_all_cells_left_to_cross_are_covered_by_soap()
     {
         var hand = Play(BossType.SpiderBoss, boss => boss.castAbilityOnMove = [1, 1],
             rows: ["###..", "###..", "#####", "#####", "...##"],
@@ -207,7 +207,7 @@ public class BossTests : GameTest
     }
 
     [Fact]
-    public void A_level_that_was_left_goes_on_with_the_boss_that_stood_there()
+    public void A_resumed_level_continues_with_the_same_boss()
     {
         var hand = Play(BossType.SpiderBoss);
         var level = hand.Board.loadedLevel;
@@ -228,7 +228,7 @@ public class BossTests : GameTest
     }
 
     [Fact]
-    public void Cells_that_are_put_back_bring_no_attack()
+    public void Restoring_the_cells_of_a_saved_level_triggers_no_boss_attack()
     {
         var hand = Play(BossType.HedgeBoss, boss =>
             (boss.castAbilityOnMove, boss.castAbilityOnTileSolved) = ([-1, -1], [3, 3]));
@@ -245,7 +245,7 @@ public class BossTests : GameTest
     }
 
     [Theory, InlineData(false), InlineData(true)]
-    public void Who_leaves_a_board_puts_off_no_attack(bool countsCells)
+    public void Leaving_and_resuming_a_level_does_not_delay_the_next_boss_attack(bool countsCells)
     {
         int[] never = [-1, -1], third = [3, 3];
         var hand = Play(BossType.HedgeBoss, boss =>
@@ -263,7 +263,7 @@ public class BossTests : GameTest
 
     /// <summary>The boss should attack for the first time while it still throws its opening volley.</summary>
     [Fact]
-    public void A_boss_that_was_busy_when_its_time_came_attacks_the_next_time()
+    public void A_boss_that_was_too_busy_to_attack_does_so_at_the_next_opportunity()
     {
         int attacks = 0;
         var hand = Play(BossType.IceBoss, boss => (boss.castAbilityOnMove, boss.castAbilityOnTime) = ([-1, -1], [1, 1]));
@@ -273,7 +273,7 @@ public class BossTests : GameTest
     }
 
     [Fact]
-    public void A_boss_that_counts_cells_answers_a_booster_at_once()
+    public void A_boss_that_counts_solved_cells_attacks_right_after_a_booster()
     {
         var hand = Play(BossType.HedgeBoss, boss =>
             (boss.castAbilityOnMove, boss.castAbilityOnTileSolved) = ([-1, -1], [1, 1]));
@@ -284,7 +284,7 @@ public class BossTests : GameTest
     }
 
     [Fact]
-    public void A_run_is_filled_to_its_end_before_a_boss_that_counts_cells_attacks()
+    public void A_boss_that_counts_solved_cells_waits_for_the_end_of_a_drag()
     {
         var hand = Play(BossType.HedgeBoss, boss =>
             (boss.castAbilityOnMove, boss.castAbilityOnTileSolved) = ([-1, -1], [2, 2]));

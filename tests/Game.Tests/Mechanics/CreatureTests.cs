@@ -26,7 +26,7 @@ public class CreatureTests : ObstacleTest
     }
 
     [Fact]
-    public void A_cell_beside_its_head_and_its_tail_takes_two_parts()
+    public void Solving_a_cell_next_to_a_slimes_head_and_tail_removes_two_parts()
     {
         var bent = RobotHand.Pattern(".....", ".12..", "..3..", ".....", ".....");
         var hand = Play(level => level.slimePattern = bent, Full);
@@ -35,7 +35,7 @@ public class CreatureTests : ObstacleTest
     }
 
     [Fact]
-    public void A_cell_that_the_slime_has_left_is_still_open_when_the_level_goes_on()
+    public void A_cell_that_a_slime_has_left_is_still_unsolved_when_the_level_resumes()
     {
         string[] rows = ["#...", "####", "####", "####"];
         var hand = Play(level => level.slimePattern = RobotHand.Pattern("...1", "...2", "...3", "...4"), rows);
@@ -49,7 +49,7 @@ public class CreatureTests : ObstacleTest
     }
 
     [Fact]
-    public void A_bee_without_a_way_is_caught()
+    public void A_bee_that_cannot_move_is_caught()
     {
         var hand = Play(level => level.bees = [[2, 2]], Full);
         foreach (var (x, y) in new[] { (1, 2), (2, 1), (3, 2) }) hand.Board.SolveTile(x, y);
@@ -59,7 +59,7 @@ public class CreatureTests : ObstacleTest
     }
 
     [Fact]
-    public void A_bee_that_the_winning_move_has_shut_in_is_caught_and_pays()
+    public void A_bee_trapped_by_the_winning_move_is_caught_and_pays_coins()
     {
         var hand = Play(level => level.bees = [[2, 2]], "#####", "#####", "##.##", "#####", "#####");
         foreach (var cell in hand.Board.Cells.Where(
@@ -77,10 +77,10 @@ public class CreatureTests : ObstacleTest
     }
 
     [Fact]
-    public void A_bee_keeps_off_the_cells_that_a_live_event_needs()
+    public void A_bee_never_lands_on_cells_that_a_live_event_uses()
     {
         var hand = Play(level => level.bees = [[2, 2]], Full);
-        hand.Board.EventThings.Add(new Lights());
+        hand.Board.EventObjects.Add(new Lights());
         Press(hand, 4, 4);
         Assert.Equal(new(2, 3), hand.Board.Bees[0].beePosition);
     }
@@ -101,7 +101,7 @@ public class CreatureTests : ObstacleTest
     }
 
     [Fact]
-    public void A_bee_at_the_edge_escapes_which_costs_a_life_and_comes_back()
+    public void A_bee_that_escapes_over_the_edge_costs_a_life_and_comes_back()
     {
         var hand = Play(level => level.bees = [[1, 2]], Full);
         Press(hand, 4, 4);
@@ -133,7 +133,8 @@ public class CreatureTests : ObstacleTest
     [Theory]
     [InlineData(false, 1, 0)]
     [InlineData(true, 0, 1)]
-    public void A_shell_opens_when_its_water_is_solved_and_breaks_with_a_mistake(bool mistake, int opened, int broken)
+    public void A_shell_opens_when_the_cells_around_it_are_solved_and_breaks_on_a_mistake(bool mistake, int opened,
+        int broken)
     {
         var hand = Play(level => level.shells = [[[2, 2]]], Full);
         var ring = hand.Board.Shells[0].nearTiles;
@@ -148,7 +149,7 @@ public class CreatureTests : ObstacleTest
     }
 
     [Fact]
-    public void The_pearl_of_a_shell_is_a_life_for_who_has_only_one()
+    public void The_pearl_of_a_shell_gives_a_life_if_only_one_is_left()
     {
         var hand = Play(level => level.shells = [[[2, 2]]], Full);
         Game.livesCount = 1;
@@ -157,7 +158,7 @@ public class CreatureTests : ObstacleTest
     }
 
     [Fact]
-    public void A_mistake_beneath_an_open_shell_is_still_there_when_the_level_goes_on()
+    public void A_mistake_under_an_opened_shell_is_restored_when_the_level_resumes()
     {
         var hand = Play(level => level.shells = [[[2, 2]]], Full);
         foreach (var cell in hand.Board.Shells[0].nearTiles) hand.Board.SolveTile(cell.x, cell.y);
@@ -170,7 +171,7 @@ public class CreatureTests : ObstacleTest
     }
 
     [Fact]
-    public void A_shell_warns_once_about_moves_beside_the_water()
+    public void A_begun_shell_warns_at_the_first_move_elsewhere_and_fails_at_the_second()
     {
         var hand = Play(level => level.shells = [[[2, 2]]], Full);
         var shell = hand.Board.Shells[0];
@@ -197,7 +198,7 @@ public class CreatureTests : ObstacleTest
     }
 
     [Fact]
-    public void A_worm_board_left_while_its_last_worm_appears_is_won_with_the_lives_that_were_left()
+    public void A_worm_board_left_after_its_last_worm_is_won_when_the_level_resumes()
     {
         static void Lay(LevelModel level)
         {

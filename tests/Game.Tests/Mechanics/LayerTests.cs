@@ -5,14 +5,14 @@ public class LayerTests : GameTest
     internal static int LevelWith(int layers) =>
         Enumerable.Range(1, Game.maxLevel).First(level => MultilayerComponent.LoadLayers(level).Count == layers);
 
-    private static int Three => LevelWith(3);
+    private static int ThreeLayerLevel => LevelWith(3);
 
     [Fact]
-    public void The_last_layer_ends_the_level_and_lives_go_on()
+    public void Only_the_last_layer_ends_the_level_and_lives_carry_over()
     {
         int ends = 0;
         App.Root.Listen(GameManager.OnEndGame, _ => ends++);
-        var hand = RobotHand.Play(Host, Three);
+        var hand = RobotHand.Play(Host, ThreeLayerLevel);
         var layers = hand.Board.multilayerComponent!;
         string title = Text.Levels(Game.LevelModel!.levelName);
         Assert.Equal((3, 0, 3), (layers.levelLayers.Count, layers.CurrentLayer, Game.levelStats.layerAmount));
@@ -26,17 +26,17 @@ public class LayerTests : GameTest
                 Game.levelStats.passed || (layers.CurrentLayer > layer && TileManager.boardReadyToPlay)));
         }
         Host.Run(2);
-        Assert.Equal((1, Three), (ends, Game.currentLevel));
+        Assert.Equal((1, ThreeLayerLevel), (ends, Game.currentLevel));
         Assert.True(Host.RunUntil(() => App.Root.Find<PlayNextLevelPopup>() != null));
         Assert.False(InputBlockerController.IsInputBlocked(BlockerType.Ui));
-        Assert.Contains(Palette.Strong(title),
+        Assert.Contains(Palette.Highlight(title),
             App.Root.Find<PlayNextLevelPopup>()!.All<Label>().Select(label => label.Text));
     }
 
     [Fact]
     public void Bees_are_caught_in_each_layer()
     {
-        var hand = RobotHand.Play(Host, Three);
+        var hand = RobotHand.Play(Host, ThreeLayerLevel);
         var layers = hand.Board.multilayerComponent!;
         foreach (var layer in layers.levelLayers.Skip(1))
         {
@@ -57,9 +57,9 @@ public class LayerTests : GameTest
     }
 
     [Fact]
-    public void The_last_worm_of_a_layer_holds_nobody_up_and_the_next_layer_waits_for_the_end_of_a_pause()
+    public void The_next_layer_waits_for_the_end_of_a_pause_without_blocking_input()
     {
-        var hand = RobotHand.Play(Host, Three);
+        var hand = RobotHand.Play(Host, ThreeLayerLevel);
         var layers = hand.Board.multilayerComponent!;
         var worms = layers.levelLayers[1] = RobotHand.Level(3, "##.", "...", "...");
         (worms.levelType, worms.worms, worms.wormsPattern) =
@@ -76,9 +76,9 @@ public class LayerTests : GameTest
     }
 
     [Fact]
-    public void A_level_that_was_left_goes_on_with_its_layer()
+    public void A_layered_level_resumes_on_the_layer_where_it_was_left()
     {
-        var hand = RobotHand.Play(Host, Three);
+        var hand = RobotHand.Play(Host, ThreeLayerLevel);
         hand.Solve();
         var layers = hand.Board.multilayerComponent!;
         Assert.True(Host.RunUntil(() => layers.CurrentLayer == 1 && TileManager.boardReadyToPlay));
@@ -96,22 +96,22 @@ public class LayerTests : GameTest
 
     /// <summary>In the first half second of such a level the camera still looks at the other boards.</summary>
     [Fact]
-    public void A_level_that_was_left_at_once_comes_back_in_its_place()
+    public void A_layered_level_left_during_its_opening_resumes_with_its_board_in_place()
     {
         Open(resumes: false);
-        Assert.True(Host.RunUntil(() => App.Root.Find<LayerSlides>() is { Shift.X: < 0 }));
+        Assert.True(Host.RunUntil(() => App.Root.Find<LayerSlides>() is { Translation.X: < 0 }));
         Game.tileManager!.End();
         ZimoSceneManager.Instance.ChangeSceneWhenLoaded(Scenes.LevelSelect);
         Host.Run(4);
         Open(resumes: true);
         Assert.True(Host.RunUntil(() => TileManager.boardReadyToPlay));
-        Assert.Equal(0, App.Root.Find<LayerSlides>()!.Shift.X);
+        Assert.Equal(0, App.Root.Find<LayerSlides>()!.Translation.X);
         Assert.Null(App.Root.Find<LayerGrid>());
     }
 
     private static void Open(bool resumes)
     {
-        int level = Three;
+        int level = ThreeLayerLevel;
         Player.Levels.currentLevel = level - 1;
         if (resumes) SaveSystem.GetData<SnapshotSave>().RegularSnapshot!.snapshotUsed = true;
         Game.StartLevel(level - 1);
@@ -119,12 +119,12 @@ public class LayerTests : GameTest
     }
 
     [Fact]
-    public void The_switch_against_layers_makes_it_a_single_board()
+    public void The_server_switch_against_layers_turns_a_level_into_a_single_board()
     {
         Player.MultilayeredKillSwitch = 1;
-        var hand = RobotHand.Play(Host, Three);
+        var hand = RobotHand.Play(Host, ThreeLayerLevel);
         Assert.Equal((false, LevelType.Regular), (hand.Board.levelIsMultilayer, hand.Board.PlayedLevelType));
         hand.Solve();
-        Assert.True(Host.RunUntil(() => Game.currentLevel == Three));
+        Assert.True(Host.RunUntil(() => Game.currentLevel == ThreeLayerLevel));
     }
 }

@@ -25,7 +25,7 @@ public class NonStopTests : GameTest
         string.Concat(Enumerable.Range(0, 10).Select(y => Board.tiles[x, y].ShouldBeFilled ? '#' : '.'));
 
     [Fact]
-    public void Solved_lines_score_together_and_the_others_close_the_gap()
+    public void Lines_solved_together_score_a_bonus_and_the_others_close_the_gap()
     {
         Play();
         var marked = Board.Cells.First(cell => cell.TileIndex.x == 9 && cell.ShouldBeFilled).TileIndex;
@@ -50,7 +50,7 @@ public class NonStopTests : GameTest
     }
 
     [Fact]
-    public void Who_marks_cells_first_can_play_here_too()
+    public void The_setting_that_marks_lines_first_also_works_on_the_endless_board()
     {
         Player.TileSelectionActive = true;
         Play();
@@ -67,7 +67,7 @@ public class NonStopTests : GameTest
     /// leave the board all the same.
     /// </summary>
     [Fact]
-    public void A_quick_finger_begins_its_next_line_before_the_last_one_has_left()
+    public void A_finished_line_is_removed_even_if_the_next_touch_comes_very_early()
     {
         Play();
         Player.Tutorials.QuitTutorials();
@@ -93,7 +93,7 @@ public class NonStopTests : GameTest
     }
 
     [Fact]
-    public void A_lost_life_puts_the_booster_down()
+    public void Losing_a_life_deselects_the_booster()
     {
         Play();
         Wallet.Increase(Consumable.BoosterShovel, 1, "test", "test");
@@ -108,7 +108,7 @@ public class NonStopTests : GameTest
     /// the roller.
     /// </summary>
     [Fact]
-    public void The_rollers_line_leaves_together_with_one_that_it_finishes_on_its_way()
+    public void The_rollers_row_and_a_column_that_it_finishes_are_removed_together()
     {
         Play();
         foreach (var cell in Board.Cells.Where(cell => cell.TileIndex is { x: not 3, y: 2 }).ToArray())
@@ -119,7 +119,7 @@ public class NonStopTests : GameTest
     }
 
     [Fact]
-    public void The_chance_for_filled_cells_sinks_to_its_least()
+    public void The_chance_for_filled_cells_drops_every_third_solved_line_down_to_a_limit()
     {
         Play(new NonStop
         {
@@ -136,9 +136,9 @@ public class NonStopTests : GameTest
 
     /// <summary>A run has only one life, so a wrong guess would end it.</summary>
     [Fact]
-    public void At_its_hardest_the_event_never_asks_for_a_guess()
+    public void The_endless_board_never_needs_a_guess_even_at_its_hardest()
     {
-        var rules = JArray.Parse(App.Assets.Text("world/calendar.json")!)
+        var rules = JArray.Parse(App.Assets.ReadText("world/calendar.json")!)
             .First(line => (string?)line["kind"] == "NonStop")["config"]!.ToObject<NonStop>()!;
         (rules.Timer, rules.MaxChanceForFill) = (100_000, rules.MinChanceForFill);
         Play(rules);
@@ -151,19 +151,19 @@ public class NonStopTests : GameTest
     }
 
     [Theory, InlineData("nonstop"), InlineData("timed")]
-    public void A_developer_gets_there_from_the_start_and_can_play(string mode)
+    public void The_developer_start_option_opens_a_playable_endless_or_timed_level(string mode)
     {
         ZimoweaveGame.Start(App);
         DebugStart.Open(mode);
         Assert.True(Host.RunUntil(() => TileManager.boardReadyToPlay && !Game.IsRegularMode, 40));
-        App.One<RobotPlayer>().Play();
+        App.Get<RobotPlayer>().Play();
         Assert.True(Host.RunUntil(() =>
             Game.endlessScore >= 100 || (Game.levelStats.passed && IsOpen(PopupType.PlayNextLevel)), 200));
         Assert.Equal(0, Game.levelStats.mistakesMade);
     }
 
     [Fact]
-    public void The_clock_takes_a_life_and_the_last_one_ends_the_run()
+    public void Running_out_of_time_costs_a_life_and_the_last_life_ends_the_run()
     {
         Play(new NonStop { Timer = 5, LivesInLevel = 2 });
         Assert.True(Host.RunUntil(() => Game.livesCount == 1, 8));

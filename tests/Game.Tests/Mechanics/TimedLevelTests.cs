@@ -18,9 +18,9 @@ public class TimedLevelTests : GameTest
     }
 
     [Fact]
-    public void They_come_when_they_are_due_and_none_twice_in_a_round()
+    public void Timed_levels_come_at_their_interval_and_do_not_repeat_within_a_round()
     {
-        new TimedLevelData(119, 20, TimedLevelKillswitch: false).TakeOver();
+        new TimedLevelData(119, 20, TimedLevelKillswitch: false).Apply();
         void Pass(int level, GameMode mode = GameMode.Regular, bool passed = true)
         {
             Player.Levels.currentLevel = level;
@@ -61,7 +61,7 @@ public class TimedLevelTests : GameTest
     /// follows.
     /// </summary>
     [Fact]
-    public void No_lesson_takes_the_place_of_one()
+    public void No_tutorial_starts_in_a_timed_level()
     {
         var lessons = Player.Tutorials;
         lessons.CompletedTutorialsIds = [.. Enum.GetValues<TutorialType>().Where(type => type != TutorialType.Lock)];
@@ -73,14 +73,14 @@ public class TimedLevelTests : GameTest
     }
 
     [Fact]
-    public void The_clock_stands_in_pauses_and_gives_back_no_more_than_there_was()
+    public void The_clock_stops_in_pauses_and_extra_time_never_exceeds_the_full_time()
     {
         Play();
         int time = Clock.time;
-        App.IsAway = true;
+        App.IsHidden = true;
         Host.Run(5);
         Assert.Equal(time, Clock.time);
-        App.IsAway = false;
+        App.IsHidden = false;
         PopupManager.Instance.ShowPopupNow(PopupType.GamePause);
         Host.Run(5);
         Assert.InRange(Clock.time, time - 1, time);
@@ -100,7 +100,7 @@ public class TimedLevelTests : GameTest
     }
 
     [Fact]
-    public void A_pause_hides_the_board_and_begins_by_itself_when_the_player_turns_to_another_window()
+    public void A_timed_level_pauses_and_hides_its_board_when_the_window_loses_the_focus()
     {
         Play();
         var (board, gear) = (App.Root.Find<BoardView>()!, App.Root.Find<InGameOptionsUi>()!);
@@ -125,7 +125,7 @@ public class TimedLevelTests : GameTest
 
     /// <summary>The button of a booster that the player doesn't have leads to its offer.</summary>
     [Fact]
-    public void While_a_booster_is_bought_the_clock_stands_and_the_board_is_hidden()
+    public void The_clock_stops_and_the_board_is_hidden_while_a_booster_is_bought()
     {
         Play();
         Wallet.Set(Consumable.BoosterShovel, 0);
@@ -141,18 +141,18 @@ public class TimedLevelTests : GameTest
     }
 
     [Fact]
-    public void Who_runs_out_of_time_sees_which_streak_would_break_and_the_gift_that_would_be_lost()
+    public void The_time_is_up_popup_shows_the_streak_and_the_gift_at_stake()
     {
         Play();
         Stakes.Instance.Add(StakeKind.FlowerStreak, () => new("tulip", "5") { IsStreak = true });
         PopupManager.Instance.ShowPopupNow(PopupType.TimeIsUp, new TimeIsUpParam(() => { }));
         Assert.True(Host.RunUntil(() => IsReady(App.Root.Find<TimeIsUpPopup>())));
-        var seen = App.Root.Find<TimeIsUpPopup>()!.All<Icon>().Select(icon => icon.Picture);
+        var seen = App.Root.Find<TimeIsUpPopup>()!.All<Icon>().Select(icon => icon.IconName);
         Assert.All(["tulip", "wrapped-gift"], picture => Assert.Contains(picture, seen));
     }
 
     [Fact]
-    public void The_back_key_leaves_a_lost_one_without_a_question()
+    public void The_back_key_leaves_a_lost_timed_level_without_confirmation()
     {
         Play();
         while (Game.livesCount > 0) Game.LoseLife(new(0, 0));
@@ -164,7 +164,7 @@ public class TimedLevelTests : GameTest
     }
 
     [Fact]
-    public void Obstacles_clear_and_the_box_is_paid_once()
+    public void A_timed_level_with_an_obstacle_can_be_won_and_pays_its_prize_once()
     {
         var board = RobotHand.Level(3, "###", "#.#", "###");
         (board.gameMode, board.hedgePattern) = (GameMode.Timed, RobotHand.Pattern("...", "..1", "..."));
@@ -180,7 +180,7 @@ public class TimedLevelTests : GameTest
     }
 
     [Fact]
-    public void The_solved_board_turns_into_its_own_picture()
+    public void A_solved_timed_level_shows_its_own_picture_before_the_prize()
     {
         Play().Solve();
         Assert.True(Host.RunUntil(() => App.Root.Find<BoardView>()!.All<Icon>().Any(IsFound)));
@@ -188,11 +188,11 @@ public class TimedLevelTests : GameTest
         Assert.True(Host.RunUntil(() =>
         {
             if (App.Root.Find<PlayNextLevelPopup>() != null) return true;
-            if (App.Root.Find<BigButton>("continue") is { Shown: true } next) Host.Tap(next);
+            if (App.Root.Find<BigButton>("continue") is { IsVisible: true } next) Host.Tap(next);
             return false;
         }));
         Assert.Contains(App.Root.Find<PlayNextLevelPopup>()!.All<Icon>(), IsFound);
 
-        static bool IsFound(Icon icon) => icon is { Picture: "stopwatch", Scale: 1 };
+        static bool IsFound(Icon icon) => icon is { IconName: "stopwatch", Scale: 1 };
     }
 }

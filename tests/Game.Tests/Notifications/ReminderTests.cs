@@ -4,7 +4,7 @@
 /// </summary>
 public sealed class ReminderTests : EventTest
 {
-    internal sealed class Desk : INotificationManager
+    internal sealed class FakeNotifications : INotificationManager
     {
         public readonly SortedDictionary<int, (int Delay, string Words)> Planned = [];
         public void ScheduleNotification(string title, string message, int delay, int id) =>
@@ -13,14 +13,14 @@ public sealed class ReminderTests : EventTest
         public void CancelAllNotifications() => Planned.Clear();
     }
 
-    private readonly Desk desk = new();
+    private readonly FakeNotifications notifications = new();
 
     private void Begin()
     {
-        NotificationManager.Manager = desk;
-        desk.Planned[77] = (1, "from the last time");
+        NotificationManager.Manager = notifications;
+        notifications.Planned[77] = (1, "from the last time");
         NotificationController.Instance.Init();
-        Assert.Empty(desk.Planned);
+        Assert.Empty(notifications.Planned);
     }
 
     /// <summary>
@@ -30,14 +30,14 @@ public sealed class ReminderTests : EventTest
     {
         App.SetFocus(true);
         App.SetFocus(false);
-        return desk.Planned.ToDictionary(one => one.Key, one => Math.Round(one.Value.Delay / 3600.0, 1));
+        return notifications.Planned.ToDictionary(one => one.Key, one => Math.Round(one.Value.Delay / 3600.0, 1));
     }
 
     private static DateTime Local(double hour) =>
         DateTime.SpecifyKind(new DateTime(2027, 3, 2).AddHours(hour), DateTimeKind.Local).ToUniversalTime();
 
     [Fact]
-    public void Moments_of_the_day_are_reckoned_when_the_player_leaves()
+    public void Reminders_are_planned_when_the_player_leaves_and_cancelled_on_return()
     {
         Now = Local(10);
         Begin();
@@ -47,17 +47,17 @@ public sealed class ReminderTests : EventTest
 
         Player.SetLevelAndChapter(30, false);
         Player.DailyQuests.Init();
-        Assert.Equal((6, 30), (Leave()[6], desk.Planned[7].Delay / 3600));
-        string words = desk.Planned[2].Words;
+        Assert.Equal((6, 30), (Leave()[6], notifications.Planned[7].Delay / 3600));
+        string words = notifications.Planned[2].Words;
         Leave();
-        Assert.Equal(words, desk.Planned[2].Words);  // the words are chosen once in each run of the game
+        Assert.Equal(words, notifications.Planned[2].Words);  // the words are chosen once in each run of the game
         App.SetFocus(true);
-        Assert.Empty(desk.Planned);
+        Assert.Empty(notifications.Planned);
         Player.DisableNotifications = true;
         Assert.Empty(Leave());
         Player.DisableNotifications = false;
         App.Quit();
-        Assert.NotEmpty(desk.Planned);
+        Assert.NotEmpty(notifications.Planned);
     }
 
     /// <summary>
@@ -66,47 +66,47 @@ public sealed class ReminderTests : EventTest
     [Theory]
     [InlineData(5.5, 2.5, true)]
     [InlineData(20.92, 11.1, false)]
-    public void A_morning_is_todays_until_six_and_an_evening_needs_ten_minutes(
+    public void Morning_and_evening_reminders_are_not_planned_shortly_before_their_time(
         double hour, double toMorning, bool hasEvening)
     {
         Now = Local(hour);
         Player.SetLevelAndChapter(30, false);
         Player.DailyQuests.Init();
         Begin();
-        Assert.Equal((toMorning, hasEvening), (Leave()[2], desk.Planned.ContainsKey(6)));
+        Assert.Equal((toMorning, hasEvening), (Leave()[2], notifications.Planned.ContainsKey(6)));
     }
 
     /// <summary>The player has played past midnight, and claimed nothing.</summary>
     [Fact]
-    public void Nobody_is_reminded_of_a_reward_that_is_gone_at_the_next_start()
+    public void No_reminder_is_planned_for_a_quest_reward_that_has_expired()
     {
         Now = Local(22);
         Player.SetLevelAndChapter(30, false);
         Player.DailyQuests.Init();
         Begin();
         var quest = Player.DailyQuests.Quests![0];
-        quest.Reach(quest.requiredScore);
+        quest.RaiseScoreTo(quest.requiredScore);
         Assert.True(Leave().ContainsKey(5));
         Now = Local(24.5);
         Assert.False(Leave().ContainsKey(5));
     }
 
     [Fact]
-    public void Who_leaves_in_the_middle_of_a_long_level_hears_when_the_energy_is_full()
+    public void The_full_energy_reminder_counts_energy_regained_during_a_long_level()
     {
         Begin();
         Player.Currencies.InitializeEnergy();
         Player.Currencies.Decrease(Consumable.Energy, 10, "", "");
         Now = Now.AddSeconds(5 * ConfigVariables.EnergyPeriod);
         Leave();
-        Assert.Equal(5 * ConfigVariables.EnergyPeriod, desk.Planned[1].Delay);
+        Assert.Equal(5 * ConfigVariables.EnergyPeriod, notifications.Planned[1].Delay);
     }
 
     [Theory]
     [InlineData("5", 0)]                                    // the reminder is shown when it is due
     [InlineData("4 5", 40)]                                 // the computer has slept through the others
     [InlineData("", 60 * 60)]
-    public void After_a_sleep_only_the_latest_are_shown_and_only_if_they_still_hold(string shown, int minutes)
+    public void Only_the_latest_overdue_reminders_are_shown_after_the_computer_slept(string shown, int minutes)
     {
         var planned = new[] { -600, -50, -15, -10, 0, 500 }
             .Select((at, i) => new PlannedReminder(i + 1, "title", "message", Now.AddMinutes(at))).ToList();
@@ -117,7 +117,7 @@ public sealed class ReminderTests : EventTest
     }
 
     [Fact]
-    public void Every_reminder_of_every_event_has_its_words()
+    public void Every_event_reminder_has_a_title_and_a_message()
     {
         Player.SetLevelAndChapter(70, false);
         foreach (var one in EventsManager.Instance.All)

@@ -11,7 +11,7 @@ public sealed class ChainOfferTests : EventTest
 
     private void OpenShop()
     {
-        World = World.Open();
+        World = LocalServer.Open();
         PurchaseController.Instance.StartInit();
         RemoteConfigController.Instance.Init();
     }
@@ -40,7 +40,7 @@ public sealed class ChainOfferTests : EventTest
     }
 
     /// <summary>Closes the popup with the gifts of a step, after which the train moves on.</summary>
-    private void PutAway()
+    private void CloseReward()
     {
         Host.Run(3);
         Host.Tap(App.Root.Find<RewardPopup>()!.Find<BigButton>("continue")!);
@@ -55,7 +55,7 @@ public sealed class ChainOfferTests : EventTest
 
     /// <summary>A chain ends only when a newer one has begun, or when the server announces none at all.</summary>
     [Fact]
-    public void A_chain_outlasts_older_ones_and_those_still_to_come()
+    public void A_chain_offer_ends_only_when_a_newer_one_has_begun()
     {
         JObject Of(int version, int begins = -1)
         {
@@ -79,7 +79,7 @@ public sealed class ChainOfferTests : EventTest
     /// Chains with variants are announced in a list of their own. Only the list in which a chain came can withdraw it.
     /// </summary>
     [Theory, InlineData("SegmentedChainOffer", "ChainOffer"), InlineData("ChainOffer", "SegmentedChainOffer")]
-    public void A_chain_goes_on_when_the_server_names_only_the_other_list(string list, string other)
+    public void A_chain_offer_can_only_be_withdrawn_by_its_own_list(string list, string other)
     {
         string Of(string kind, int version)
         {
@@ -105,10 +105,10 @@ public sealed class ChainOfferTests : EventTest
     }
 
     [Fact]
-    public void A_whole_chain_is_unloaded_by_touches()
+    public void A_whole_chain_offer_can_be_claimed_by_touches()
     {
         OpenShop();
-        Pass(TimeSpan.FromDays(900));
+        AdvanceTime(TimeSpan.FromDays(900));
         Player.EventConfigData.Init();
         Announce(EventName.ChainOffer, Config(1, 50, new { existingConfig = "chainoffer_default" }));
         var steps = Chain.Items;
@@ -119,7 +119,7 @@ public sealed class ChainOfferTests : EventTest
             Assert.Equal(step, Record.step);
             TapFirst();
             if (steps[step].name != "") Answer("pay");
-            PutAway();
+            CloseReward();
         }
         Assert.Equal((coins, true, false), (Coins, Record.ended, Chain.IsOnMap));
         Assert.Empty(Train.All<BigButton>());
@@ -128,7 +128,7 @@ public sealed class ChainOfferTests : EventTest
     }
 
     [Fact]
-    public void The_first_boosters_that_are_free_for_a_while_are_explained_once_behind_the_train()
+    public void Time_limited_boosters_are_explained_once_after_the_chain_offer_closes()
     {
         var effect = new BoosterEffect(BoosterEffectType.TimeLimitedBooster, Consumable.BoosterShovel,
             new TimeLimitedBoosterEffect { count = 1, duration = 10 });
@@ -140,7 +140,7 @@ public sealed class ChainOfferTests : EventTest
         for (int step = 0; step < 2; step++)
         {
             TapFirst();
-            PutAway();
+            CloseReward();
         }
         List<PopupType> seen = [];
         while (PopupManager.Instance.IsAnyPopupOpened())
@@ -158,7 +158,7 @@ public sealed class ChainOfferTests : EventTest
     /// because the player can't reach them any more.
     /// </summary>
     [Theory, InlineData(1, 1, 700, 1), InlineData(1, 60, 705, 1), InlineData(2, 1, 705, 0)]
-    public void What_was_shown_at_the_tap_is_given_after_a_kill(int version, int hours, int coins, int step)
+    public void A_chain_step_paid_before_a_kill_gives_what_was_shown(int version, int hours, int coins, int step)
     {
         OpenShop();
         Begin(1, ("chainoffer_d_1", 700), ("", 5), ("chainoffer_d_2", 9));
@@ -175,18 +175,18 @@ public sealed class ChainOfferTests : EventTest
     }
 
     [Theory, InlineData(false), InlineData(true)]
-    public void Who_looks_at_it_when_it_ends_keeps_its_steps_until_the_popup_is_closed(bool isWithdrawn)
+    public void An_open_chain_offer_can_still_be_used_after_it_has_ended(bool isWithdrawn)
     {
         OpenShop();
         Begin(1, ("chainoffer_d_1", 700), ("", 5), ("", 6));
         Open();
         if (isWithdrawn) Announce(EventName.ChainOffer);
-        else Pass(TimeSpan.FromHours(51));
+        else AdvanceTime(TimeSpan.FromHours(51));
         TapFirst();
         Answer("pay");
-        PutAway();
+        CloseReward();
         TapFirst();
-        PutAway();
+        CloseReward();
         Assert.Equal((705, 2, false), (Coins, Record.step, Record.ended));
         PopupManager.Instance.CloseAllPopups();
         Host.Run(2);
@@ -194,7 +194,7 @@ public sealed class ChainOfferTests : EventTest
     }
 
     [Fact]
-    public void Who_does_not_pay_or_has_no_network_gets_nothing_and_is_told()
+    public void A_chain_step_that_is_unpaid_or_tapped_offline_gives_nothing_and_says_so()
     {
         OpenShop();
         Begin(1, ("chainoffer_d_1", 700), ("", 5));

@@ -2,7 +2,7 @@
 public sealed class FirstWeekTests : ShopTest
 {
     private static WelcomePackSave Pack => Player.WelcomePackSave;
-    private static DailyOfferSave Today => Player.DailyOfferSave;
+    private static DailyOfferSave DailyOffer => Player.DailyOfferSave;
 
     private void ComeBack(double hours)
     {
@@ -14,7 +14,7 @@ public sealed class FirstWeekTests : ShopTest
     }
 
     [Fact]
-    public void Each_pack_has_its_days_and_the_last_one_is_bought_as_it_is_shown()
+    public void Welcome_packs_follow_each_other_and_give_the_rewards_they_show()
     {
         StartOnMap(20);
         PopupManager.Instance.CloseAllPopups();
@@ -50,7 +50,7 @@ public sealed class FirstWeekTests : ShopTest
 
     /// <summary>The next pack has begun by then.</summary>
     [Fact]
-    public void A_pack_that_ends_while_the_shop_is_open_says_so_and_cannot_be_had()
+    public void A_welcome_pack_that_ends_while_the_shop_is_open_cannot_be_bought()
     {
         StartOnMap(20);
         PopupManager.Instance.CloseAllPopups();
@@ -60,11 +60,11 @@ public sealed class FirstWeekTests : ShopTest
         Now = Pack.ExpirationDate.ToUniversalTime().AddSeconds(1);
         Host.Run(2);
         Assert.Equal(("nwelcome_1", Text.LiveOps("event_ended"), false),
-            (Pack.CurrentPack!.name, banner.Find<TimeLeft>()!.Text, banner.Find<BigButton>()!.Interactable));
+            (Pack.CurrentPack!.name, banner.Find<TimeLeft>()!.Text, banner.Find<BigButton>()!.IsEnabled));
     }
 
     [Theory, InlineData(false), InlineData(true)]
-    public void Bought_across_midnight_it_is_yesterdays_offer_that_was_sold(bool isKilled)
+    public void A_daily_offer_bought_across_midnight_counts_as_yesterdays_offer(bool isKilled)
     {
         _ = World.Shop.Purse;
         StartOnMap(20);
@@ -74,22 +74,23 @@ public sealed class FirstWeekTests : ShopTest
         int before = Coins;
         Tap<EventButton>("DailyOffer");
         Tap<BigButton>("buy");
-        Now = Today.endTime.ToUniversalTime().AddMinutes(1);
+        Now = DailyOffer.endTime.ToUniversalTime().AddMinutes(1);
         Host.Run(1);
         if (isKilled)
         {
-            ComeBackToTheStore();
+            KillAndReopenStore();
             EventsManager.Get<DailyOfferController>().Check();
             PurchaseController.Instance.ProcessPurchase(
                 new(World.Shop.Find("ndailyoffer_0")! with { transactionID = "late" }));
         }
         else Tap<BigButton>("pay");
-        Assert.Equal((before + 2500, DailyOfferSave.State.Available), (Coins, Today.state));
+        Assert.Equal((before + 2500, DailyOfferSave.State.Available), (Coins, DailyOffer.state));
 
-        EventsManager.Get<DailyOfferController>().Sold(new("", "", [], 0, "", details: $"{Today.endTime.Ticks}"));
+        EventsManager.Get<DailyOfferController>()
+            .OnSold(new("", "", [], 0, "", details: $"{DailyOffer.endTime.Ticks}"));
         Assert.Equal((DailyOfferSave.State.Purchased, false),
-            (Today.state, EventsManager.Get<DailyOfferController>().IsOnMap));
-        Now = Today.endTime.ToUniversalTime().AddMinutes(1);
+            (DailyOffer.state, EventsManager.Get<DailyOfferController>().IsOnMap));
+        Now = DailyOffer.endTime.ToUniversalTime().AddMinutes(1);
         MapChecks.CheckForEvents();
         Assert.True(EventsManager.Get<DailyOfferController>().IsOnMap);
     }

@@ -7,11 +7,11 @@ public sealed class LegacyShopTests : EventTest
         faces = ["AvatarSeasonPassEgypt1", "AvatarSeasonPassFarming251", "AvatarSeasonPassKaraoke251"],
         tiles = ["SeasonPassEgypt/v1", "SeasonPassFarming/v1", "SeasonPassKaraoke/v1"];
 
-    private static LegacyShopController Attic => Event<LegacyShopController>();
-    private static LegacyShopPlayerData Record => Attic.PlayerData;
-    private static CosmeticsSave Mine => Player.CosmeticsSave;
+    private static LegacyShopController Shop => Event<LegacyShopController>();
+    private static LegacyShopPlayerData Record => Shop.PlayerData;
+    private static CosmeticsSave Cosmetics => Player.CosmeticsSave;
     private static readonly LegacyShopCosmeticType[] kinds = Enum.GetValues<LegacyShopCosmeticType>();
-    private static string?[] Hanging => [Record.selectedThemeId, Record.selectedAvatarId, Record.selectedTileId];
+    private static string?[] OnSale => [Record.selectedThemeId, Record.selectedAvatarId, Record.selectedTileId];
 
     private void Begin(string[]? theme = null, string[]? face = null, string[]? tile = null, int days = 7,
         double lasts = 500, int version = 1) => Announce(EventName.LegacyShop, Config(version, lasts, new
@@ -21,14 +21,14 @@ public sealed class LegacyShopTests : EventTest
 
     private void OpenShop()
     {
-        World = World.Open();
+        World = LocalServer.Open();
         PurchaseController.Instance.StartInit();
         RemoteConfigController.Instance.Init();
     }
 
     private void Open()
     {
-        Attic.Open();
+        Shop.Open();
         Host.Run(2);
     }
 
@@ -46,7 +46,7 @@ public sealed class LegacyShopTests : EventTest
 
     /// <summary>The main shop also leads to this one, so players may come here without a network.</summary>
     [Fact]
-    public void Without_a_network_nothing_hangs_there()
+    public void The_legacy_shop_shows_only_a_connection_notice_when_offline()
     {
         Begin();
         Device.Instance.IsOnline = () => false;
@@ -56,35 +56,35 @@ public sealed class LegacyShopTests : EventTest
     }
 
     [Fact]
-    public void A_cycle_of_looks_is_bought_by_touches_and_the_next_one_has_others()
+    public void Cosmetics_can_be_bought_by_touches_and_change_with_each_cycle()
     {
         OpenShop();
-        Pass(TimeSpan.FromDays(100));
+        AdvanceTime(TimeSpan.FromDays(100));
         Begin();
-        string?[] first = Hanging;
+        string?[] first = OnSale;
         Open();
         Tap(App.Root.Find<PastLooksCard>()!.All<BigButton>().First(button => button.Name != "all"));
         Pay();
-        Assert.Contains(new CosmeticStruct(Consumable.CosmeticBackground, first[0]!), Mine.cosmeticsSave);
+        Assert.Contains(new CosmeticStruct(Consumable.CosmeticBackground, first[0]!), Cosmetics.cosmeticsSave);
         Tap(App.Root.Find<RewardPopup>()!.Find<BigButton>("continue")!);
         Host.Run(4);
         Open();
         Assert.Null(App.Root.Find<BigButton>("all"));
         Assert.Equal(2, App.Root.Find<PastLooksCard>()!.All<BigButton>().Count());
-        Pass(TimeSpan.FromDays(7));                                 // other looks are for sale now
+        AdvanceTime(TimeSpan.FromDays(7));                                 // other looks are for sale now
         Assert.Null(App.Root.Find<PastLooksCard>());
-        Assert.All(first.Zip(Hanging), look => Assert.NotEqual(look.First, look.Second));
+        Assert.All(first.Zip(OnSale), look => Assert.NotEqual(look.First, look.Second));
 
         Open();
-        string?[] second = Hanging;
+        string?[] second = OnSale;
         List<object?> told = [];
         Game.Listen(AnalyticsController.Instance.OnSendEvent, (sent, _) =>
         {
             if (sent.Name == "collectable_change") told.Add(sent.Parameters.First(one => one.Name == "reason").Value);
         });
         Tap(App.Root.Find<BigButton>("all")!);
-        Pass(TimeSpan.FromDays(7));  // the looks change while the store asks for the payment
-        Assert.NotEqual(second, Hanging);
+        AdvanceTime(TimeSpan.FromDays(7));  // the looks change while the store asks for the payment
+        Assert.NotEqual(second, OnSale);
         Pay();
         Assert.All(second.Zip(kinds),
             look => Assert.True(new LegacyShopSlot(look.Second, look.First!).IsOwned));
@@ -96,7 +96,7 @@ public sealed class LegacyShopTests : EventTest
     /// The note of what was shown at the tap is gone, because another tap on the same price has replaced it.
     /// </summary>
     [Fact]
-    public void What_is_owed_is_given_by_what_the_debt_holds()
+    public void A_pending_purchase_delivers_its_own_stored_rewards()
     {
         var look = new LegacyShopSlot(LegacyShopCosmeticType.Theme, "Snow");
         SaveSystem.GetData<PurchasesSave>().owed.Add(new("t", look.ProductId, [look.Reward], 1, "ZIM"));
@@ -109,66 +109,66 @@ public sealed class LegacyShopTests : EventTest
     /// If the stored end of the cycle lost only a tick, each opening of the shop would bring new looks.
     /// </summary>
     [Fact]
-    public void The_looks_stay_until_their_time_is_up_on_disk_and_on_the_server()
+    public void The_cosmetics_on_sale_stay_the_same_until_their_cycle_ends()
     {
         Now = Now.AddTicks(1234567);
         Begin();
-        var (looks, end) = (Hanging, Record.currentCycleEnd);
-        Assert.Equal(3, Attic.Slots.Select(look => look.Season).Distinct().Count());
+        var (looks, end) = (OnSale, Record.currentCycleEnd);
+        Assert.Equal(3, Shop.Slots.Select(look => look.Season).Distinct().Count());
         Host.Step(3);
         KillAndStart();
-        World = World.Open();
-        var back = (LegacyShopPlayerData)RecordText.Read(Record.ForServer(), typeof(LegacyShopPlayerData))!;
+        World = LocalServer.Open();
+        var back = (LegacyShopPlayerData)RecordText.Read(Record.WriteForServer(), typeof(LegacyShopPlayerData))!;
         Assert.Equal((end, end), (Record.currentCycleEnd, back.currentCycleEnd));
         for (int i = 0; i < 8; i++)
         {
-            Attic.Check();
-            Assert.Equal(looks, Hanging);
+            Shop.Check();
+            Assert.Equal(looks, OnSale);
         }
     }
 
     [Theory]
     [InlineData(7, 6.9, 1, 7), InlineData(7, 7, 1, 14), InlineData(0, 3, 1, 20)]
     [InlineData(7, .01, 1 / 1440.0, 7 * 3 / 1440.0)]
-    public void Cycles_are_counted_from_the_first_day(int length, double passed, double testersDay, double end)
+    public void Shop_cycles_are_counted_from_the_event_start(int length, double passed, double testersDay, double end)
     {
         var start = Now.AddHours(-1);
         Begin(days: length, lasts: 20 * 24 - 1);
-        Attic.DebugCycleMultiplier = testersDay;
+        Shop.DebugCycleMultiplier = testersDay;
         Now = start.AddDays(passed);
-        Assert.Equal(start.AddDays(end), Attic.GetCurrentCycleEnd());
-        Assert.Equal(length == 0, Attic.IsLastCycle);
+        Assert.Equal(start.AddDays(end), Shop.GetCurrentCycleEnd());
+        Assert.Equal(length == 0, Shop.IsLastCycle);
     }
 
     [Fact]
-    public void Only_what_the_game_can_give_and_the_player_lacks_is_for_sale()
+    public void Only_existing_cosmetics_that_the_player_lacks_are_on_sale()
     {
-        Mine.Init();
+        Cosmetics.Init();
         Begin(["Nowhere", "Snow"], ["AvatarNobody", "61"], ["Default", "SeasonPassEgypt/v1"]);
-        Assert.Equal("Snow//SeasonPassEgypt/v1", string.Join('/', Hanging));
-        Assert.Null(Attic.SaleOfAll);
-        Pass(TimeSpan.FromDays(7));
-        Assert.Equal("Snow//SeasonPassEgypt/v1", string.Join('/', Hanging));  // there are no other looks to choose from
+        Assert.Equal("Snow//SeasonPassEgypt/v1", string.Join('/', OnSale));
+        Assert.Null(Shop.SaleOfAll);
+        AdvanceTime(TimeSpan.FromDays(7));
+        Assert.Equal("Snow//SeasonPassEgypt/v1", string.Join('/', OnSale));  // there are no other looks to choose from
         Begin([], [], [], version: 2);
-        Assert.Equal((true, false), (Attic.isEventActive, Attic.IsOnMap));
-        Assert.Empty(ShopOffers.Instance.Now());
+        Assert.Equal((true, false), (Shop.isEventActive, Shop.IsOnMap));
+        Assert.Empty(ShopOffers.Instance.GetLines());
     }
 
     [Theory]
     [InlineData("AvatarHolidayOfferPride251", "HolidayOfferPride"), InlineData("Avatar61", "61")]
     [InlineData("Owl7", "Owl7")]
-    public void An_avatar_names_its_season(string id, string season) =>
+    public void An_avatar_id_contains_its_season(string id, string season) =>
         Assert.Equal(season, new LegacyShopSlot(LegacyShopCosmeticType.Avatar, id).Season);
 
     /// <summary>The server switches the shop off for a while. After that it goes on as before.</summary>
     [Fact]
-    public void A_shop_that_rests_opens_again()
+    public void A_paused_legacy_shop_opens_again()
     {
         Begin();
         var config = Config(1, 500, new { CycleLength = 7, ThemePool = themes, KillSwitch = KillType.Soft });
         Announce(EventName.LegacyShop, config);
-        Assert.False(Attic.isEventActive);
+        Assert.False(Shop.isEventActive);
         Begin();
-        Assert.True(Attic.isEventActive);
+        Assert.True(Shop.isEventActive);
     }
 }

@@ -2,11 +2,11 @@ using System.Numerics;
 
 public class OfferLookTests : GameTest
 {
-    private static List<Reward> Of(string text) => OfferText.Rewards(text);
+    private static List<Reward> Of(string text) => OfferFiles.Rewards(text);
     private static Label Time => new("1d 12h");
 
     [Theory, InlineData(0), InlineData(1)]
-    public void Of_a_chain_only_the_first_step_can_be_taken_and_the_next_one_follows(int look)
+    public void Only_the_first_remaining_step_of_a_chain_offer_can_be_claimed(int look)
     {
         var taken = new List<int>();
         ChainCard card = null!;
@@ -28,7 +28,7 @@ public class OfferLookTests : GameTest
     }
 
     [Fact]
-    public void Stamps_come_down_one_by_one_and_a_tap_hurries_them()
+    public void Stamps_appear_one_by_one_and_a_tap_speeds_them_up()
     {
         var card = App.Root.Add(new StampCard(Consumable.BoosterRocket, Of("Coin 200"), 1));
         Host.Run(1);
@@ -38,28 +38,28 @@ public class OfferLookTests : GameTest
         Host.Drag(new Vector2(20, 20));
         Host.Run(.4f);
         Assert.True(show.Ended);
-        Assert.Equal((StampCard.Room, PrizeState.Ready), (card.Stamps, card.Prize.State));
+        Assert.Equal((StampCard.MaxStamps, PrizeState.Ready), (card.Stamps, card.Prize.State));
         Assert.Equal(1, App.TimeScale);
     }
 
     [Fact]
-    public void A_look_is_tried_on_only_while_it_is_held()
+    public void A_cosmetic_preview_is_shown_only_while_it_is_pressed()
     {
         var card = App.Root.Add(new PastLooksCard("Past", [new(PastLook.Theme("Snow"), "Z 60"),
-            new(PastLook.Face("owl"), "Z 4")],
-            () => new LookTrial("Snow", "Night/v1", "owl"), new Label("Hold"), Time));
+            new(PastLook.MakeFace("owl"), "Z 4")],
+            () => new LookPreview("Snow", "Night/v1", "owl"), new Label("Hold"), Time));
         Host.Run(1);
         Vector2 at = card.Find<ThemePicture>()!.Center;
         App.Input.Send(Phase.Press, at);
         Host.Run(.5f);
-        Assert.Single(App.Root.All<LookTrial>());
+        Assert.Single(App.Root.All<LookPreview>());
         App.Input.Send(Phase.Release, at);
         Host.Run(.4f);
-        Assert.Empty(App.Root.All<LookTrial>());
+        Assert.Empty(App.Root.All<LookPreview>());
     }
 
     [Theory, InlineData("Coin 5"), InlineData("Coin 5, Energy 5, BoosterShovel 1, BoosterRocket 1, BoosterPaint 1")]
-    public void What_stands_behind_a_table_can_be_touched(string gifts)
+    public void Buttons_behind_a_gift_table_can_be_tapped(string gifts)
     {
         bool isHeard = false;
         var behind = new Button { Size = 100, Anchor = Place.Top, Offset = new(0, 210), OnTap = () => isHeard = true };
@@ -70,7 +70,7 @@ public class OfferLookTests : GameTest
     }
 
     [Fact]
-    public void Price_time_and_way_out_lie_at_the_same_places_in_every_offer()
+    public void Price_timer_and_close_button_have_the_same_position_in_every_offer()
     {
         BigButton Pay() => new("Z 50") { Name = "pay" };
         Card[] cards =
@@ -80,7 +80,7 @@ public class OfferLookTests : GameTest
             new ReunionCard("Hello", Of("Coin 5000"), Pay(), Time),
             new SuperSaleCard("Sale", Of("Coin 5000"), Pay(), Time),
             new OneForOneCard("One", Of("Coin 5000"), Of("Energy 5"), "Buy", "Free", Pay(), Time, look: 9),
-            new FeastCard("Feast", Of("Coin 5000"), [47, 48], Pay(), Time, Feast.Snow),
+            new HolidayCard("Feast", Of("Coin 5000"), [47, 48], Pay(), Time, Holiday.Snow),
             new BiggerBetterCard("Big", [new(Of("Coin 1"), "1"), new(Of("Coin 2"), "2"), new(Of("Coin 3"), "3")],
                 "Best", Time),
             new ChainCard("Train", [], "Over", Time),

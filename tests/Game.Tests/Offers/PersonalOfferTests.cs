@@ -4,7 +4,7 @@ using Newtonsoft.Json.Linq;
 public sealed class PersonalOfferTests : EventTest
 {
     private static WelcomePackSave Pack => Player.WelcomePackSave;
-    private static ReconversionOfferPlayerData Friend => SaveSystem.GetData<ReconversionOfferPlayerData>();
+    private static ReconversionOfferPlayerData Record => SaveSystem.GetData<ReconversionOfferPlayerData>();
 
     public PersonalOfferTests() => Player.EventConfigData.Init();
 
@@ -13,7 +13,7 @@ public sealed class PersonalOfferTests : EventTest
     /// </summary>
     [Theory, InlineData(2, "nwelcome_0", 24), InlineData(4, "nwelcome_1", 48), InlineData(6, "nwelcome_2", 48),
         InlineData(8, "nwelcome_0", 0)]
-    public void An_old_player_gets_the_pack_of_their_day(int days, string pack, int hoursLeft)
+    public void Existing_players_get_the_welcome_pack_for_their_days_since_install(int days, string pack, int hoursLeft)
     {
         Player.Settings.firstInstallTriggered = false;
         Player.Settings.installTimestamp = Util.DateNow.AddDays(-days).Ticks;
@@ -27,7 +27,7 @@ public sealed class PersonalOfferTests : EventTest
     /// the same.
     /// </summary>
     [Theory, InlineData(false, "ngold_1"), InlineData(true, "nwelcome_0")]
-    public void Another_list_of_packs_is_for_those_who_have_seen_none(bool hasSeen, string pack)
+    public void A_new_list_of_welcome_packs_applies_only_if_no_pack_was_seen_yet(bool hasSeen, string pack)
     {
         Event<WelcomePackController>().Check();
         var ends = Pack.ExpirationDate;
@@ -50,7 +50,7 @@ public sealed class PersonalOfferTests : EventTest
     }
 
     [Fact]
-    public void On_the_first_day_a_pack_waits_until_the_player_has_come_some_way()
+    public void The_welcome_pack_is_hidden_in_the_first_session_until_level_18_is_won()
     {
         Event<WelcomePackController>().Check();
         SessionManager.isFirstSession = true;
@@ -62,7 +62,7 @@ public sealed class PersonalOfferTests : EventTest
 
     /// <summary>The daily offer comes at once, even if the last pack ended while the game was closed.</summary>
     [Fact]
-    public void The_last_pack_is_followed_by_the_daily_offer_at_once()
+    public void The_daily_offer_starts_right_after_the_last_welcome_pack()
     {
         Event<WelcomePackController>().Check();
         Assert.False(Event<DailyOfferController>().isEventActive);
@@ -77,7 +77,7 @@ public sealed class PersonalOfferTests : EventTest
     }
 
     [Fact]
-    public void An_old_friend_has_three_days_and_then_the_tea_rests_for_weeks()
+    public void The_reconversion_offer_lasts_three_days_and_then_pauses_for_weeks()
     {
         var tea = Event<ReconversionOfferController>();
         tea.Check();
@@ -86,32 +86,32 @@ public sealed class PersonalOfferTests : EventTest
         tea.Check();
         Assert.Equal((true, "loyaltypack_1"), (tea.IsOnMap, tea.Sale!.productId));
 
-        string copy = Friend.ForServer();  // the copy leaves out everything that is false or zero
+        string copy = Record.WriteForServer();  // the copy leaves out everything that is false or zero
         Assert.Null(JObject.Parse(copy)["ended"]);
         new ReconversionOfferPlayerData().Save(saveOnline: false);
         EventRecords.Read(new() { ["ReconversionOffer"] = copy });
-        Assert.Equal((false, "loyaltypack_1", true), (Friend.ended, Friend.CurrentOffer!.name, tea.isEventActive));
+        Assert.Equal((false, "loyaltypack_1", true), (Record.ended, Record.CurrentOffer!.name, tea.isEventActive));
 
         ConfigVariables.ReconversionOfferKillswitch = 1;  // a running offer goes on, but no new one begins
         tea.Check();
         Assert.True(tea.isEventActive);
         ConfigVariables.ReconversionOfferKillswitch = 0;
-        Pass(TimeSpan.FromHours(73));
-        Assert.Equal((false, true), (tea.isEventActive, Friend.ended));
-        Pass(TimeSpan.FromDays(24));
+        AdvanceTime(TimeSpan.FromHours(73));
+        Assert.Equal((false, true), (tea.isEventActive, Record.ended));
+        AdvanceTime(TimeSpan.FromDays(24));
         tea.Check();
         Assert.False(tea.isEventActive);
-        Pass(TimeSpan.FromDays(2));
+        AdvanceTime(TimeSpan.FromDays(2));
         tea.Check();
         Assert.True(tea.isEventActive);
 
-        tea.Sold(new("", "loyaltypack_1", [], 0, "", details: tea.Sale!.details));
+        tea.OnSold(new("", "loyaltypack_1", [], 0, "", details: tea.Sale!.details));
         Assert.Equal((false, 1), (tea.isEventActive, Player.SegmentationLevel));
     }
 
     /// <summary>Whatever the server's lists contain, there is an offer for today.</summary>
     [Fact]
-    public void The_offer_of_the_day_stays_the_same_and_has_a_spare()
+    public void The_daily_offer_stays_the_same_all_day_and_has_a_fallback()
     {
         var (store, today) = (Player.EventConfigData, Player.DailyOfferSave);
         today.CheckForDailyOffer();
@@ -119,14 +119,14 @@ public sealed class PersonalOfferTests : EventTest
         Player.PurchaseHistorySave.PurchaseLogModels = [new("pack", 15, Util.DateUtcNow)];
         today.CheckForDailyOffer();
         Assert.Equal("ndailyoffer_0", today.currentDailyOffer.ProductId);
-        Pass(TimeSpan.FromDays(1));
+        AdvanceTime(TimeSpan.FromDays(1));
         today.CheckForDailyOffer();
         Assert.Equal(("ndailyoffer_2", 2, "dailyoffer_2"),
             (today.currentDailyOffer.ProductId, today.segmentedIndex, today.GetPopupSpec()));
 
         Player.Settings.NewUserCohortPlayerData = new(1, true) { UniqueId = Player.UniqueID };
         store.DailyOfferBaseSegmentation = [.. store.DailyOfferBaseSegmentation![..2]];
-        Pass(TimeSpan.FromDays(1));
+        AdvanceTime(TimeSpan.FromDays(1));
         today.CheckForDailyOffer();
         Assert.Equal(("ndailyoffer_new_1", "base"), (today.currentDailyOffer.ProductId, today.segmentSource));
 
@@ -139,7 +139,7 @@ public sealed class PersonalOfferTests : EventTest
     [Theory]
     [InlineData(EventName.WelcomePack, PopupType.WelcomePack), InlineData(EventName.DailyOffer, PopupType.DailyOffer)]
     [InlineData(EventName.ReconversionOffer, PopupType.Info), InlineData(EventName.SuperSale, PopupType.Info)]
-    public void Some_offers_open_without_a_network(EventName name, PopupType opens)
+    public void Only_the_welcome_pack_and_the_daily_offer_open_offline(EventName name, PopupType opens)
     {
         Event<WelcomePackController>().Check();
         Event<DailyOfferController>().Check();
@@ -149,10 +149,10 @@ public sealed class PersonalOfferTests : EventTest
     }
 
     [Fact]
-    public void Testers_have_the_first_days_again()
+    public void Testers_can_restart_the_welcome_packs()
     {
         (Pack.WelcomePackFinished, Player.Settings.firstInstallTriggered) = (true, false);
-        Assert.True(Pack.StartAnew());
+        Assert.True(Pack.RestartPacks());
         Event<WelcomePackController>().Check();
         Assert.Equal(("nwelcome_0", true), (Pack.CurrentPack!.name, Event<WelcomePackController>().IsOnMap));
     }

@@ -7,7 +7,7 @@ public sealed class EveryPopupTests : EventTest
     private static readonly List<Reward> gifts = [new(Consumable.Coin, 50), new(Consumable.BoosterShovel, 1)];
 
     /// <summary>The parameters of popups that need one.</summary>
-    private static readonly Dictionary<PopupType, Func<object>> words = new()
+    private static readonly Dictionary<PopupType, Func<object>> parameters = new()
     {
         [PopupType.Info] = () => notice, [PopupType.Reward] = () => new RewardParam(gifts),
         [PopupType.LavaEventReward] = () => gifts,
@@ -19,7 +19,7 @@ public sealed class EveryPopupTests : EventTest
     };
 
     /// <summary>The same for popups that come over a board.</summary>
-    private static readonly Dictionary<PopupType, Func<object>> wordsInLevel = new()
+    private static readonly Dictionary<PopupType, Func<object>> levelParameters = new()
     {
         [PopupType.LevelFailed] = Lost, [PopupType.LevelFailedNew] = Lost, [PopupType.LevelFailedConfirm] = Lost,
         [PopupType.BeeFailed] = () => new BeeFailedParam(new(0, 0), new(1, 1)),
@@ -29,7 +29,7 @@ public sealed class EveryPopupTests : EventTest
     };
 
     /// <summary>These popups continue something, or close by themselves. They have tests of their own.</summary>
-    private static readonly PopupType[] elsewhere =
+    private static readonly PopupType[] excluded =
     [
         PopupType.ContinueLevel, PopupType.ZimoClashMatchRejoin, PopupType.ZimoClashEndLevel,
         PopupType.ZimodokuLevelFailed, PopupType.MissionCompleted, PopupType.ReconversionOffer,
@@ -44,7 +44,7 @@ public sealed class EveryPopupTests : EventTest
         get
         {
             using var host = new HeadlessHost(new App(Files.FindAssets()));
-            return [.. Enum.GetValues<PopupType>().Where(PopupManager.Exists).Except(elsewhere)];
+            return [.. Enum.GetValues<PopupType>().Where(PopupManager.Exists).Except(excluded)];
         }
     }
 
@@ -69,12 +69,13 @@ public sealed class EveryPopupTests : EventTest
     }
 
     [Theory, MemberData(nameof(All))]
-    public void It_can_be_left_however_often_another_covers_it(PopupType type)
+    public void Every_popup_can_be_closed_however_often_another_one_covers_it(PopupType type)
     {
         BeginAllEvents();
         Win(2);
-        if (wordsInLevel.ContainsKey(type)) OpenLevel();
-        Popups.ShowPopupNow(type, words.Concat(wordsInLevel).FirstOrDefault(one => one.Key == type).Value?.Invoke());
+        if (levelParameters.ContainsKey(type)) OpenLevel();
+        Popups.ShowPopupNow(type,
+            parameters.Concat(levelParameters).FirstOrDefault(one => one.Key == type).Value?.Invoke());
         var popup = Popups.RetrievePopupBaseByType(type)!;
         App.Start(Disturb(type == PopupType.Info ? PopupType.Settings : PopupType.Info));
         App.Own(new RobotPlayer()).Play();

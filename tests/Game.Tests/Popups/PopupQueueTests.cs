@@ -22,7 +22,7 @@ public class PopupQueueTests : GameTest
         GameManager.OnEndGame.Raise(new LevelStats { gameMode = mode, passed = passed });
 
     [Fact]
-    public void The_most_important_runs_first_and_one_that_fails_is_passed_over()
+    public void Queued_map_interactions_run_by_priority_and_a_failing_one_is_skipped()
     {
         foreach (var step in new Step[] { new(ran, "a", 100), new(ran, "b", 300, fails: true), new(ran, "c", 300),
             new(ran, "a", 900) }) Map.AddInteraction(step);
@@ -36,7 +36,7 @@ public class PopupQueueTests : GameTest
     }
 
     [Fact]
-    public void The_player_gets_the_map_though_the_last_thing_on_it_fails()
+    public void The_map_becomes_playable_even_if_its_last_interaction_fails()
     {
         Map.AddInteraction(new Step(ran, "broken", 1, fails: true));
         ZimoSceneManager.Instance.Load(Scenes.LevelSelect);
@@ -45,7 +45,7 @@ public class PopupQueueTests : GameTest
     }
 
     [Fact]
-    public void At_the_start_each_list_shows_one_popup_and_the_others_wait()
+    public void Only_the_most_important_popup_of_each_list_opens_at_the_start()
     {
         Queue.AddToActivePopup("nwelcome");
         Queue.AddToActivePopup("supersale");
@@ -58,7 +58,7 @@ public class PopupQueueTests : GameTest
     }
 
     [Fact]
-    public void A_popup_rests_for_its_hours()
+    public void A_popup_is_not_shown_again_during_its_cooldown()
     {
         Queue.SetCooldown("supersale");
         Now = Now.AddHours(Queue.Get("supersale")!.cooldown - .1);
@@ -74,7 +74,7 @@ public class PopupQueueTests : GameTest
     /// The question comes again after seven days, or ten after a "no", even if the game was closed in between.
     /// </summary>
     [Theory, InlineData(false, 6, 8), InlineData(true, 9, 11)]
-    public void A_player_is_asked_for_a_rating_now_and_then_but_never_on_the_first_day(
+    public void The_rating_question_returns_after_days_but_never_comes_in_the_first_session(
         bool declines, int tooEarly, int inTime)
     {
         Player.SetLevelAndChapter(ConfigVariables.OnboardingRateUsUnlock + 2, false);
@@ -106,7 +106,7 @@ public class PopupQueueTests : GameTest
     }
 
     [Fact]
-    public void Only_levels_of_the_campaign_and_the_raffle_count()
+    public void Only_campaign_and_raffle_levels_count_towards_the_next_popup()
     {
         Queue.AddToActivePopup("rush_hour");
         EndLevel(GameMode.ChampionsLottery);
@@ -121,7 +121,7 @@ public class PopupQueueTests : GameTest
     }
 
     [Fact]
-    public void Who_takes_the_way_into_the_dice_game_is_shown_nothing_else_that_was_due()
+    public void Opening_the_dice_game_drops_all_other_waiting_popups()
     {
         Queue.Show("freegift", () => true);
         PopupManager.Instance.ShowPopupNow(PopupType.VedarudoStart);
@@ -131,7 +131,7 @@ public class PopupQueueTests : GameTest
     }
 
     [Fact]
-    public void However_its_introduction_is_closed_the_dice_game_follows()
+    public void The_dice_game_opens_even_if_its_introduction_is_closed_by_escape()
     {
         PopupManager.Instance.ShowPopupNow(PopupType.VedarudoStart);
         Host.Run(1);

@@ -6,7 +6,7 @@ public class PopupTests : GameTest
     private sealed class Plain : PopupBase
     {
         protected override Node Build() =>
-            new Box { Size = 400, Solid = true, Children = [new Button { Name = "close", Size = 100 }] };
+            new Box { Size = 400, BlocksTouches = true, Children = [new Button { Name = "close", Size = 100 }] };
     }
 
     private sealed class White : PopupBase
@@ -14,21 +14,21 @@ public class PopupTests : GameTest
         protected override Node Build() => new Box { Size = 400, Fill = Palette.Paper };
     }
 
-    private sealed class Showing : PopupBase
+    private sealed class AnimatedPopup : PopupBase
     {
         public int Shows;
         protected override Node Build() => new Box { Size = 400 };
         public override void Open()
         {
             base.Open();
-            whenIn = () => Shows++;
+            whenOpened = () => Shows++;
         }
     }
 
     /// <summary>A popup whose only way out takes a second.</summary>
-    private sealed class Leading : PopupBase
+    private sealed class SlowClosingPopup : PopupBase
     {
-        public Leading() => canBeClosed = false;
+        public SlowClosingPopup() => canBeClosed = false;
         protected override Node Build() => new Button { Size = 400, OnTap = BackButtonClose };
         public override void BackButtonClose() => Start(GoOn());
 
@@ -65,15 +65,15 @@ public class PopupTests : GameTest
     }
 
     /// <summary>A popup that asks for another one at the moment at which it is left.</summary>
-    private sealed class Parting : PopupBase
+    private sealed class ChainingPopup : PopupBase
     {
         protected override Node Build() => new Box { Size = 400 };
         protected override void OnLeave() => popups.ShowPopupLater(PopupType.Settings);
     }
 
-    private sealed class Filling : PopupBase
+    private sealed class FullScreenButtonPopup : PopupBase
     {
-        public Filling() => popuper.fillsScreen = true;
+        public FullScreenButtonPopup() => popuper.fillsScreen = true;
         protected override Node Build() => new Button { Size = 100, Name = "close" };
     }
 
@@ -82,9 +82,9 @@ public class PopupTests : GameTest
         protected override Node Build() => throw new InvalidOperationException("no tree");
     }
 
-    private sealed class Place : PopupBase
+    private sealed class FullScreenPopup : PopupBase
     {
-        public Place() => popuper.fillsScreen = true;
+        public FullScreenPopup() => popuper.fillsScreen = true;
         protected override Node Build() =>
             new Box { Width = Length.Fill, Height = Length.Fill, Fill = Palette.Paper };
 
@@ -102,8 +102,8 @@ public class PopupTests : GameTest
     public PopupTests()
     {
         foreach (var type in new[] { PopupType.GamePause, PopupType.Settings, PopupType.Info })
-            Templates.Instance.Add(type + "Popup", () => new Plain());
-        Templates.Instance.Add("ComicPopup", () => new Broken());
+            NodeFactory.Instance.Add(type + "Popup", () => new Plain());
+        NodeFactory.Instance.Add("ComicPopup", () => new Broken());
     }
 
     private void Open(PopupType type, bool over = false) =>
@@ -119,22 +119,22 @@ public class PopupTests : GameTest
         Host.Run(1);
         Open(PopupType.Settings);
         Host.Run(1);
-        Assert.False(Get(PopupType.GamePause).Shown);
+        Assert.False(Get(PopupType.GamePause).IsVisible);
         Get(PopupType.Settings).Close();
         Host.Run(1);
-        Assert.True(Get(PopupType.GamePause).Shown);
+        Assert.True(Get(PopupType.GamePause).IsVisible);
         Assert.Equal(["Settings closes", "Settings gone, top GamePause"], log);
     }
 
     [Fact]
-    public void A_popup_hides_the_one_that_is_seen_also_when_another_waits_for_its_end()
+    public void A_new_popup_hides_the_visible_one_even_if_another_is_queued()
     {
         Open(PopupType.GamePause);
         Host.Run(1);
         popups.ShowPopupLaterImmediately(PopupType.Info);
         Open(PopupType.Settings);
         Host.Run(1);
-        Assert.Equal((false, true), (Get(PopupType.GamePause).Shown, Get(PopupType.Settings).Shown));
+        Assert.Equal((false, true), (Get(PopupType.GamePause).IsVisible, Get(PopupType.Settings).IsVisible));
         foreach (var next in new[] { PopupType.Info, PopupType.GamePause })
         {
             popups.popupStack.Front!.Close();
@@ -144,7 +144,7 @@ public class PopupTests : GameTest
     }
 
     [Fact]
-    public void What_lies_below_stays_away_when_a_popup_leads_to_another()
+    public void A_hidden_popup_does_not_flash_up_between_two_popups_above_it()
     {
         Open(PopupType.GamePause);
         Host.Run(1);
@@ -154,17 +154,17 @@ public class PopupTests : GameTest
         Assert.True(Host.RunUntil(() => popups.IsPopupOpened(PopupType.Settings)));
         for (int frame = 0; frame < 60; frame++)
         {
-            Assert.False(Get(PopupType.GamePause).Shown);
+            Assert.False(Get(PopupType.GamePause).IsVisible);
             Host.Step();
         }
         Get(PopupType.Settings).Close();
         Host.Run(1);
-        Assert.True(Get(PopupType.GamePause).Shown);
+        Assert.True(Get(PopupType.GamePause).IsVisible);
     }
 
     /// <summary>Another popup comes and goes while the first one is still closing.</summary>
     [Theory, InlineData(0), InlineData(.05f), InlineData(1)]
-    public void What_is_closing_closes(float isIn)
+    public void A_closing_popup_closes_even_if_another_one_opens_meanwhile(float isIn)
     {
         Open(PopupType.GamePause);
         Host.Run(isIn);
@@ -176,14 +176,14 @@ public class PopupTests : GameTest
     }
 
     [Fact]
-    public void A_show_begins_once_each_time_that_its_popup_comes()
+    public void A_popups_animation_starts_once_each_time_the_popup_appears()
     {
-        Templates.Instance.Add("ComicPopup", () => new Showing());
+        NodeFactory.Instance.Add("ComicPopup", () => new AnimatedPopup());
         Open(PopupType.Comic);
         Host.Run(1);
         for (int times = 1; times <= 3; times++)
         {
-            Assert.Equal(times, ((Showing)Get(PopupType.Comic)).Shows);
+            Assert.Equal(times, ((AnimatedPopup)Get(PopupType.Comic)).Shows);
             Open(PopupType.Settings);
             Host.Run(1);
             Get(PopupType.Settings).Close();
@@ -193,9 +193,9 @@ public class PopupTests : GameTest
 
     /// <summary>The show that the player has begun may be the only way out of this popup.</summary>
     [Theory, InlineData(.1f), InlineData(3)]
-    public void What_the_player_has_begun_goes_on_when_another_popup_has_covered_it(float covered)
+    public void A_closing_animation_continues_after_another_popup_has_covered_it(float covered)
     {
-        Templates.Instance.Add("ComicPopup", () => new Leading());
+        NodeFactory.Instance.Add("ComicPopup", () => new SlowClosingPopup());
         Open(PopupType.Comic);
         Host.Run(1);
         Host.Tap(Get(PopupType.Comic).Find<Button>()!);
@@ -211,9 +211,10 @@ public class PopupTests : GameTest
     /// The player was busy with something else when the popup came, and must not buy anything by accident.
     /// </summary>
     [Theory, InlineData(false, .4f, false), InlineData(false, 1, true), InlineData(true, .5f, true)]
-    public void What_has_a_price_and_comes_by_itself_is_deaf_for_a_moment(bool isAskedFor, float after, bool isPaid)
+    public void A_price_button_ignores_clicks_for_a_moment_if_its_popup_opened_by_itself(bool isAskedFor, float after,
+        bool isPaid)
     {
-        Templates.Instance.Add("ComicPopup", () => new Costly(log));
+        NodeFactory.Instance.Add("ComicPopup", () => new Costly(log));
         var door = App.Root.Add(new Button { Size = 400, OnTap = () => popups.ShowPopupNow(PopupType.Comic) });
         if (isAskedFor) Host.Tap(door);
         else popups.ShowPopupNow(PopupType.Comic);
@@ -223,9 +224,9 @@ public class PopupTests : GameTest
     }
 
     [Fact]
-    public void Keys_that_were_meant_for_the_board_choose_no_price_and_pay_none()
+    public void Keys_meant_for_the_board_do_not_press_a_price_button()
     {
-        Templates.Instance.Add("ComicPopup", () => new Costly(log));
+        NodeFactory.Instance.Add("ComicPopup", () => new Costly(log));
         popups.ShowPopupNow(PopupType.Comic);
         for (int i = 0; i < 10; i++) PressInTurn(.2f);
         Assert.Empty(log);
@@ -244,9 +245,9 @@ public class PopupTests : GameTest
     }
 
     [Fact]
-    public void A_stuck_key_does_not_keep_the_mouse_from_answering()
+    public void A_stuck_key_does_not_block_mouse_clicks()
     {
-        Templates.Instance.Add("ComicPopup", () => new Costly(log));
+        NodeFactory.Instance.Add("ComicPopup", () => new Costly(log));
         popups.ShowPopupNow(PopupType.Comic);
         for (int i = 0; i < 70; i++)
         {
@@ -259,13 +260,13 @@ public class PopupTests : GameTest
 
     [Theory, InlineData("", true), InlineData("coins", false), InlineData("money", false),
         InlineData("no ticket now", true), InlineData("nothing, twice", true), InlineData("nothing, or money", true)]
-    public void A_key_answers_what_leads_on_but_never_pays(string price, bool isHeard)
+    public void Enter_and_space_press_the_main_button_but_never_one_that_costs(string price, bool isHeard)
     {
         var free = new BigButton("Go on", Answer);
         var ticket = new ButtonCornerWidget();
         ticket.SetWidgetManually(Consumable.Ticket, -1);
         ticket.Active = false;
-        Templates.Instance.Add("SettingsPopup", () => new Asking(price switch
+        NodeFactory.Instance.Add("SettingsPopup", () => new Asking(price switch
         {
             "coins" => [new PriceButton("Go on", 800, Answer)],
             "money" => [new BuyButton("Go on", Answer)],
@@ -287,11 +288,11 @@ public class PopupTests : GameTest
     }
 
     [Fact]
-    public void A_key_pressed_twice_closes_nothing_that_has_only_just_come()
+    public void Pressing_a_key_twice_does_not_answer_a_popup_that_has_just_opened()
     {
-        Templates.Instance.Add("SettingsPopup", () => new Asking(new BigButton("Go on", () =>
+        NodeFactory.Instance.Add("SettingsPopup", () => new Asking(new BigButton("Go on", () =>
             popups.ShowPopupNow(PopupType.Comic))));
-        Templates.Instance.Add("ComicPopup", () => new Asking(new BigButton("Go on", () => log.Add("heard"))));
+        NodeFactory.Instance.Add("ComicPopup", () => new Asking(new BigButton("Go on", () => log.Add("heard"))));
         Open(PopupType.Settings);
         Host.Run(2);
         Host.Press(Key.Enter);
@@ -305,7 +306,7 @@ public class PopupTests : GameTest
     }
 
     [Fact]
-    public void A_close_during_the_way_in_waits_for_its_end()
+    public void Closing_a_popup_while_it_opens_waits_for_the_opening_to_end()
     {
         Open(PopupType.GamePause);
         Get(PopupType.GamePause).Close();
@@ -317,7 +318,7 @@ public class PopupTests : GameTest
     }
 
     [Theory, InlineData(false), InlineData(true)]
-    public void A_tap_beside_the_card_and_the_back_key_answer_what_is_seen_though_another_waits_on_top(bool byKey)
+    public void A_tap_outside_or_the_back_key_closes_the_visible_popup_not_a_queued_one(bool byKey)
     {
         Open(PopupType.GamePause);
         Host.Run(1);
@@ -326,11 +327,11 @@ public class PopupTests : GameTest
         else Host.Drag(new Vector2(10, 10));
         Host.Run(1);
         Assert.Equal("GamePause closes", log[0]);
-        Assert.True(Get(PopupType.Settings).Shown);
+        Assert.True(Get(PopupType.Settings).IsVisible);
     }
 
     [Fact]
-    public void A_finger_that_came_while_another_popup_was_leaving_does_not_close_the_one_behind_it()
+    public void A_touch_that_began_while_a_popup_closed_does_not_close_the_one_behind()
     {
         Open(PopupType.GamePause);
         Open(PopupType.Settings, over: true);
@@ -346,7 +347,7 @@ public class PopupTests : GameTest
 
     /// <summary>A player who drags beside the card wants to move a list, not to leave.</summary>
     [Theory, InlineData(20, false), InlineData(300, true)]
-    public void A_finger_that_is_pulled_beside_the_card_does_not_close_it(int far, bool staysOpen)
+    public void A_drag_outside_the_card_does_not_close_the_popup(int far, bool staysOpen)
     {
         Open(PopupType.GamePause);
         Host.Run(1);
@@ -356,7 +357,7 @@ public class PopupTests : GameTest
     }
 
     [Theory, InlineData(.1f, 0, true), InlineData(.4f, 0, true), InlineData(1, 0, false), InlineData(.4f, 300, false)]
-    public void The_second_click_of_a_double_click_leaves_open_what_the_first_one_opened(float pause, float away,
+    public void A_double_click_does_not_close_the_popup_that_its_first_click_opened(float pause, float away,
         bool staysOpen)
     {
         foreach (bool onCross in (bool[])[false, true])
@@ -378,7 +379,7 @@ public class PopupTests : GameTest
     }
 
     [Fact]
-    public void A_type_may_wait_twice_and_is_shown_twice()
+    public void The_same_popup_can_be_queued_twice_and_is_shown_twice()
     {
         Open(PopupType.GamePause);
         popups.ShowPopupLater(PopupType.Settings, onCloseCallback: () => log.Add("first"));
@@ -394,7 +395,7 @@ public class PopupTests : GameTest
     }
 
     [Fact]
-    public void What_is_said_with_a_popup_is_never_lost()
+    public void Every_message_is_shown_when_the_same_popup_is_requested_repeatedly()
     {
         void Say(string word) => popups.ShowPopupNow(PopupType.Info, word, onShowCallback: () => log.Add(word));
         void Close(PopupType type) { Get(type).Close(); Host.Run(1); }
@@ -421,7 +422,7 @@ public class PopupTests : GameTest
     [InlineData(PopupType.Comic)]          // the nodes of this popup can't be built
     [InlineData(PopupType.Comic, true)]
     [InlineData(PopupType.None)]           // there is no such class
-    public void A_popup_that_cannot_be_made_counts_as_gone(PopupType type, bool over = false)
+    public void A_popup_that_cannot_be_created_is_treated_as_closed(PopupType type, bool over = false)
     {
         Open(PopupType.GamePause);
         Open(type, over);
@@ -438,7 +439,7 @@ public class PopupTests : GameTest
     /// The popup that is asked for waits for the one above it. If both stayed hidden, nobody could close them.
     /// </summary>
     [Theory, InlineData(false), InlineData(true)]
-    public void A_popup_that_is_asked_for_again_brings_along_what_it_has_opened_over_itself(bool isCovered)
+    public void A_popup_requested_again_reappears_with_the_popup_it_had_opened_on_top(bool isCovered)
     {
         Open(PopupType.GamePause);
         Open(PopupType.Settings, over: true);
@@ -449,7 +450,7 @@ public class PopupTests : GameTest
         foreach (var next in (PopupType[])[PopupType.Settings, PopupType.GamePause])
         {
             Host.Run(1);
-            Assert.Equal((next, true), (popups.popupStack.Front!.popupType, popups.popupStack.Front.Shown));
+            Assert.Equal((next, true), (popups.popupStack.Front!.popupType, popups.popupStack.Front.IsVisible));
             popups.popupStack.Front.Close();
         }
         Host.Run(1);
@@ -457,9 +458,9 @@ public class PopupTests : GameTest
     }
 
     [Theory, InlineData(false), InlineData(true)]
-    public void When_a_board_opens_no_popup_is_left_though_one_wants_another_after_it(bool isCovered)
+    public void Opening_a_board_closes_all_popups_and_those_they_would_open_next(bool isCovered)
     {
-        Templates.Instance.Add("ComicPopup", () => new Parting());
+        NodeFactory.Instance.Add("ComicPopup", () => new ChainingPopup());
         Open(PopupType.Comic);
         if (isCovered) Open(PopupType.GamePause);
         Host.Run(1);
@@ -470,7 +471,7 @@ public class PopupTests : GameTest
     }
 
     [Fact]
-    public void The_veil_presses_the_close_button_and_then_lets_touches_through()
+    public void A_tap_outside_closes_the_popup_and_the_next_tap_reaches_the_game()
     {
         var below = App.Root.Add(new Button { Width = Length.Fill, Height = Length.Fill, OnTap = () =>
             log.Add("below") });
@@ -480,13 +481,13 @@ public class PopupTests : GameTest
         Host.Run(1);
         Host.Drag(new Vector2(40, 40));
         Assert.Equal(["GamePause closes", "GamePause gone, top None", "below"], log);
-        Assert.True(below.Shown);
+        Assert.True(below.IsVisible);
     }
 
     [Theory, InlineData(false), InlineData(true)]
-    public void A_popup_that_explains_itself_as_it_opens_hears_touches_when_that_has_gone(bool liesOverAnother)
+    public void A_popup_accepts_touches_after_the_explanation_on_top_has_closed(bool liesOverAnother)
     {
-        Templates.Instance.Add("ComicPopup", () => new Explaining(log));
+        NodeFactory.Instance.Add("ComicPopup", () => new Explaining(log));
         if (liesOverAnother) popups.ShowPopupNow(PopupType.GamePause);
         popups.ShowPopupNow(PopupType.Comic, showOverCurrentPopup: true);
         Host.Run(1);
@@ -502,9 +503,9 @@ public class PopupTests : GameTest
 
     [Theory, InlineData("one follows the other"), InlineData("the lower one goes first"),
         InlineData("one that was hidden goes first")]
-    public void What_lies_beneath_two_popups_hears_touches_when_both_have_gone(string way)
+    public void A_popup_accepts_touches_again_after_two_popups_above_it_have_closed(string way)
     {
-        Templates.Instance.Add("ComicPopup", () => new Explaining(log, isKnown: true));
+        NodeFactory.Instance.Add("ComicPopup", () => new Explaining(log, isKnown: true));
         popups.ShowPopupNow(PopupType.Comic);
         popups.ShowPopupNow(PopupType.Info, showOverCurrentPopup: true);
         Host.Run(1);
@@ -526,7 +527,7 @@ public class PopupTests : GameTest
         var map = App.Root.Add(new LevelsController());
         foreach (var type in (PopupType[])[PopupType.Comic, PopupType.Info])
         {
-            Templates.Instance.Add(type + "Popup", () => new Filling());
+            NodeFactory.Instance.Add(type + "Popup", () => new FullScreenButtonPopup());
             Open(type, over: true);
             Host.Run(1);
             Assert.Equal(0, map.Opacity);
@@ -543,13 +544,13 @@ public class PopupTests : GameTest
     /// The same holds for a counter that is built only now, and after a show that had hidden all counters.
     /// </summary>
     [Theory, InlineData(PopupType.Settings, true), InlineData(PopupType.GamePause, false)]
-    public void A_counter_stands_over_its_popup_while_another_waits_for_the_end_of_that(PopupType its, bool isSeen)
+    public void A_counter_stays_visible_over_its_popup_while_another_popup_is_queued(PopupType its, bool isSeen)
     {
         Open(PopupType.Settings);
         popups.ShowPopupLaterImmediately(PopupType.GamePause);
         var counter = new UiPopupInteraction(App.Root.Add(new Node()), hidden: true, exeptions: its);
         Assert.Equal(isSeen, counter.IsShown);
-        using (UiPopupInteraction.StepAside(Get(PopupType.Settings))) Assert.False(counter.IsShown);
+        using (UiPopupInteraction.HideHud(Get(PopupType.Settings))) Assert.False(counter.IsShown);
         Assert.Equal(isSeen, counter.IsShown);
         UiPopupInteraction.GlobalPopupFocusOverrideHide.Raise();
         Assert.False(counter.IsShown);
@@ -560,11 +561,11 @@ public class PopupTests : GameTest
     /// back.
     /// </summary>
     [Theory, InlineData("waits"), InlineData("is led to"), InlineData("hides it")]
-    public void Between_two_popups_that_fill_the_screen_nothing_else_is_seen(string next)
+    public void Nothing_shows_through_between_two_full_screen_popups(string next)
     {
         Host.App.Root.Add(new Box { Width = Length.Fill, Height = Length.Fill, Fill = SKColors.Black });
         foreach (var type in (PopupType[])[PopupType.Comic, PopupType.Info])
-            Templates.Instance.Add(type + "Popup", () => new Place());
+            NodeFactory.Instance.Add(type + "Popup", () => new FullScreenPopup());
         popups.ShowPopupNow(PopupType.Comic, onHideCallback: () => { if (next == "is led to") Open(PopupType.Info); });
         Watch(60);
         if (next == "waits") popups.ShowPopupLater(PopupType.Info);
@@ -581,7 +582,7 @@ public class PopupTests : GameTest
             for (int i = 0; i < frames; i++)
             {
                 Host.Step();
-                Host.PaintAll();
+                Host.PaintUntilDone();
                 darkest = Math.Min(darkest, Host.Pixels[(450 * 100 + 225) * 4]);
             }
             return darkest;
@@ -590,34 +591,34 @@ public class PopupTests : GameTest
 
     /// <summary>The popup's scene is larger than the window. Its upper end must not be drawn on the map.</summary>
     [Fact]
-    public void A_popup_that_fills_the_screen_leaves_nothing_behind_when_it_goes()
+    public void A_full_screen_popup_leaves_no_traces_on_the_screen_when_it_closes()
     {
         App.Root.Add(new Box { Width = Length.Fill, Height = Length.Fill, Fill = Palette.Ink }, 0);
         var beyond = new Box
         {
             Width = Length.Fill, Height = 600, Anchor = Engine.Place.TopLeft, Offset = new(0, -500), Fill = Palette.Paper,
         };
-        Templates.Instance.Add("ComicPopup", () => new Place { Children = [beyond] });
+        NodeFactory.Instance.Add("ComicPopup", () => new FullScreenPopup { Children = [beyond] });
         Open(PopupType.Comic);
         for (int frame = 0; frame < 120; frame++)
         {
             if (frame == 60) Get(PopupType.Comic).Close();
             Host.Step();
-            Host.PaintAll();
+            Host.PaintUntilDone();
         }
         Assert.Equal(0, Host.PaintingError());
     }
 
     [Fact]
-    public void What_filled_the_screen_and_goes_beneath_another_holds_up_nobody()
+    public void A_full_screen_popup_closed_under_another_one_finishes_its_transition()
     {
         foreach (var type in (PopupType[])[PopupType.Comic, PopupType.Info])
         {
-            Templates.Instance.Add(type + "Popup", () => new Place());
+            NodeFactory.Instance.Add(type + "Popup", () => new FullScreenPopup());
             Open(type, over: true);
-            Host.PaintAll();
+            Host.PaintUntilDone();
             Host.Run(1);
-            Host.PaintAll();
+            Host.PaintUntilDone();
         }
         Get(PopupType.Comic).Close();
         Host.Run(1);
@@ -625,14 +626,14 @@ public class PopupTests : GameTest
     }
 
     [Fact]
-    public void What_a_popup_that_fills_the_screen_has_hidden_is_touched_when_it_is_seen_again()
+    public void Nodes_behind_a_full_screen_popup_accept_touches_again_after_it_has_closed()
     {
         var beneath = Host.App.Root.Add(new Button { Size = 100 });
-        Templates.Instance.Add("ComicPopup", () => new Place());
+        NodeFactory.Instance.Add("ComicPopup", () => new FullScreenPopup());
         Open(PopupType.Comic);
-        Host.PaintAll();
+        Host.PaintUntilDone();
         Host.Run(1);
-        Host.PaintAll();
+        Host.PaintUntilDone();
         Get(PopupType.Comic).Close();
         Host.Step(3);
         Assert.False(popups.IsAnyPopupOpened());
@@ -642,9 +643,9 @@ public class PopupTests : GameTest
     }
 
     [Fact]
-    public void What_lies_under_two_popups_in_a_row_stays_dark_between_them()
+    public void A_popup_stays_dimmed_between_two_popups_that_follow_each_other_above_it()
     {
-        Templates.Instance.Add("SettingsPopup", () => new White());
+        NodeFactory.Instance.Add("SettingsPopup", () => new White());
         Open(PopupType.Settings);
         Host.Run(1);
         int bright = Seen();
@@ -666,14 +667,14 @@ public class PopupTests : GameTest
 
         int Seen()
         {
-            Host.PaintAll();
+            Host.PaintUntilDone();
             return Host.Pixels[(450 * 487 + 225) * 4 + 2];
         }
     }
 
     /// <summary>In the wide window the popup's scene had covered everything, so nothing had to be dark.</summary>
     [Fact]
-    public void In_a_window_that_is_made_narrow_what_lies_behind_a_popup_is_dark_at_once()
+    public void The_background_of_a_popup_is_dimmed_at_once_when_the_window_gets_narrow()
     {
         App.Root.Add(new Box { Width = Length.Fill, Height = Length.Fill, Fill = SKColors.White });
         App.Resize(1600, 900);
@@ -687,7 +688,7 @@ public class PopupTests : GameTest
 
         byte Corner()
         {
-            Host.PaintAll();
+            Host.PaintUntilDone();
             return Host.Pixels[0];
         }
     }
@@ -700,14 +701,14 @@ public class PopupTests : GameTest
         App.Input.BackKey.Raise(true);
         Assert.Empty(log);                  // the popup is still coming, and doesn't hear the back key yet
         Host.Run(1);
-        Assert.True(Get(PopupType.GamePause).Shown);
+        Assert.True(Get(PopupType.GamePause).IsVisible);
         App.Input.BackKey.Raise(true);
         Host.Run(1);
         Assert.Equal(["Info closes", "Info gone, top GamePause"], log);
     }
 
     [Fact]
-    public void Out_of_energy_counts_down_to_the_next_level_and_says_when_there_is_enough()
+    public void The_energy_popup_changes_its_title_when_there_is_enough_for_a_level()
     {
         Now = new(2026, 3, 10, 12, 0, 0, DateTimeKind.Utc);
         Player.Currencies.Decrease(Consumable.Energy, 86, "test", "test");              // a level costs 15
@@ -722,12 +723,12 @@ public class PopupTests : GameTest
     }
 
     [Fact]
-    public void Who_waits_for_energy_reads_when_there_is_enough()
+    public void The_energy_popup_counts_down_and_then_says_that_the_next_level_is_ready()
     {
         Now = DateTime.UtcNow;
         Wallet.Decrease(Consumable.Energy, 86, "test", "test");
         PopupManager.Instance.ShowPopupNow(PopupType.NoEnergy);
-        string Said() => PopupManager.Instance.popupStack.Front!.Find<Words>()!.Text;
+        string Said() => PopupManager.Instance.popupStack.Front!.Find<PopupText>()!.Text;
         Host.Run(1);
         Assert.Contains("ready\nin", Said());
         Now += TimeSpan.FromMinutes(3);

@@ -26,14 +26,14 @@ public class RewardPopupTests : GameTest
     }
 
     [Fact]
-    public void The_middle_of_a_row_stands_highest()
+    public void Rewards_in_the_middle_of_a_row_are_placed_highest()
     {
         Assert.Equal([2, 1, 0, 1, 2], Enumerable.Range(0, 5).Select(i => RewardRow.StepsDown(i, 5)));
         Assert.Equal([1, 0, 0, 1], Enumerable.Range(0, 4).Select(i => RewardRow.StepsDown(i, 4)));
     }
 
     [Fact]
-    public void Equal_rewards_are_one_and_double_for_a_video()
+    public void Equal_rewards_are_combined_and_can_be_doubled()
     {
         var icons = Open(new List<Reward> { new(Consumable.Coin, 100), new(Consumable.Energy, 5),
             new(Consumable.Coin, 50) }).All<RewardIcon>().ToArray();
@@ -43,7 +43,7 @@ public class RewardPopupTests : GameTest
     }
 
     [Fact]
-    public void A_single_thing_has_its_number_only_in_lists()
+    public void A_single_reward_shows_its_amount_only_in_lists()
     {
         Assert.Equal("", Open(new List<Reward> { new(Consumable.Ticket, 1) }).Find<RewardIcon>()!.Amount.Text);
         Reward[] listed = [new(Consumable.Ticket, 1), new(Consumable.Avatar, 1), new(Consumable.Coin, 1500)];
@@ -51,7 +51,7 @@ public class RewardPopupTests : GameTest
     }
 
     [Fact]
-    public void It_goes_when_all_is_put_away_and_tells_who_opened_it()
+    public void The_reward_popup_closes_after_its_rewards_have_flown_and_calls_back_once()
     {
         int told = 0;
         var popup = Open(new RewardParam([new Reward(Consumable.Coin, 5),
@@ -64,7 +64,7 @@ public class RewardPopupTests : GameTest
     }
 
     [Fact]
-    public void Of_several_gifts_in_a_row_each_raises_the_counter_by_its_own_coins()
+    public void Each_of_several_reward_popups_adds_its_own_coins_to_the_counter()
     {
         ZimoSceneManager.Instance.Load(Scenes.LevelSelect);
         Host.Run(1);
@@ -82,7 +82,7 @@ public class RewardPopupTests : GameTest
         {
             Host.Step();
             if (int.Parse(counter.Text) is var now && now != seen[^1]) seen.Add(now);
-            if (App.Root.Find<RewardPopup>()?.Find<BigButton>("continue") is not { Shown: true } next) continue;
+            if (App.Root.Find<RewardPopup>()?.Find<BigButton>("continue") is not { IsVisible: true } next) continue;
             rests.Add(now);
             Host.Tap(next);
         }
@@ -92,7 +92,7 @@ public class RewardPopupTests : GameTest
     }
 
     [Fact]
-    public void Closed_in_the_middle_of_its_show_it_blocks_nothing_and_its_coins_are_counted()
+    public void Closing_the_reward_popup_early_unblocks_input_and_counts_the_coins()
     {
         ZimoSceneManager.Instance.Load(Scenes.LevelSelect);
         Host.Run(1);
@@ -109,7 +109,7 @@ public class RewardPopupTests : GameTest
     }
 
     [Fact]
-    public void Covered_in_the_middle_of_its_show_it_comes_back_complete()
+    public void A_reward_popup_covered_during_its_animation_reappears_complete()
     {
         var popup = Open(new List<Reward> { new(Consumable.Coin, 5), new(Consumable.Ticket, 1) });
         Host.Run(.8f);
@@ -118,6 +118,6 @@ public class RewardPopupTests : GameTest
         PopupManager.Instance.ClosePopupByType(PopupType.Settings);
         Host.Run(1);
         Node[] parts = [.. popup.All<RewardIcon>(), popup.Find<BigButton>("continue")!, popup.Find<Zimo>()!];
-        Assert.All(parts, part => Assert.Equal((true, 1), (part.Shown, part.Opacity)));
+        Assert.All(parts, part => Assert.Equal((true, 1), (part.IsVisible, part.Opacity)));
     }
 }

@@ -14,9 +14,10 @@ public class SettingsTests : GameTest
     }
 
     [Fact]
-    public void A_switch_does_at_once_what_it_says()
+    public void Each_settings_switch_takes_effect_at_once()
     {
-        var toggles = Open<SettingsPopup>(PopupType.Settings).All<ZimoToggle>().Where(toggle => toggle.Shown).ToArray();
+        var toggles =
+            Open<SettingsPopup>(PopupType.Settings).All<ZimoToggle>().Where(toggle => toggle.IsVisible).ToArray();
         foreach (var toggle in toggles) Host.Tap(toggle);
         Assert.True(AudioManager.Instance.isMusicMuted && AudioManager.Instance.isSfxMuted);
         Assert.Equal((true, NotificationController.IsAvailable), (Player.DisableHelper, Player.DisableNotifications));
@@ -26,13 +27,13 @@ public class SettingsTests : GameTest
     }
 
     [Fact]
-    public void What_covers_the_lesson_of_the_profile_does_not_double_it()
+    public void A_popup_over_the_avatar_tutorial_does_not_duplicate_the_tutorial()
     {
         ProfileImageButtonUi.ProfileImageClicked = true;
         var popup = Open<SettingsPopup>(PopupType.Settings, TutorialType.Avatar);
         Open<InfoPopup>(PopupType.Info, new InfoParam("no_internet")).Close();
         Host.Run(2);
-        Assert.True(Assert.Single(popup.All<AvatarLesson>()).Shown);
+        Assert.True(Assert.Single(popup.All<AvatarTutorial>()).IsVisible);
     }
 
     /// <summary>
@@ -43,10 +44,10 @@ public class SettingsTests : GameTest
     {
         App.Resize(1600, 900);
         var popup = Open<SettingsPopup>(PopupType.Settings);
-        var scene = Assert.Single(popup.Children.OfType<PictureWindow>(), window => window.Shown);
+        var scene = Assert.Single(popup.Children.OfType<PictureWindow>(), window => window.IsVisible);
         popup.SetPopupScreenState(SettingState.Profile);
         Host.Run(1);
-        Assert.Same(scene, Assert.Single(popup.Children.OfType<PictureWindow>(), window => window.Shown));
+        Assert.Same(scene, Assert.Single(popup.Children.OfType<PictureWindow>(), window => window.IsVisible));
         Assert.True(popup.popuper.fillsScreen);
         App.Resize(450, 975);
         Host.Run(1);
@@ -74,7 +75,7 @@ public class SettingsTests : GameTest
     [Theory]
     [InlineData(-1, false)]
     [InlineData(0, true)]
-    public void Who_has_nothing_to_wear_yet_reads_when(int more, bool opens)
+    public void The_cosmetics_button_names_its_unlock_level_until_it_is_reached(int more, bool opens)
     {
         Player.Levels.currentLevel = ConfigVariables.LevelsBeforeAvatars + more;
         var page = OpenProfile().Find<ProfilePage>()!;
@@ -87,12 +88,12 @@ public class SettingsTests : GameTest
         if (opens) return;
         page.Up<SettingsPopup>()!.SetPopupScreenState(SettingState.Settings);       // the tip goes with its page
         Assert.Null(App.Root.Find<ToolTipBubble>());
-        Assert.True(dress.Interactable);
+        Assert.True(dress.IsEnabled);
     }
 
     /// <summary>The visit is paid even if the player closed the popup before the web page came.</summary>
     [Theory, InlineData(false), InlineData(true)]
-    public void A_visit_to_the_page_pays_once_however_often_one_taps_and_returns(bool isClosed)
+    public void Visiting_the_social_media_page_pays_only_once(bool isClosed)
     {
         int coins = Player.Currencies.Get(Consumable.Coin);
         var popup = Open<SocialLikePopup>(PopupType.SocialLike, new SocialParam(SocialPage.Follow));
@@ -110,7 +111,7 @@ public class SettingsTests : GameTest
     }
 
     [Fact]
-    public void A_chosen_language_is_spoken_at_once_and_the_popup_stays()
+    public void Choosing_a_language_changes_all_texts_at_once_and_keeps_the_popup_open()
     {
         ZimoSceneManager.Instance.Load(Scenes.LevelSelect);
         CloseWhatWaits();
@@ -121,7 +122,7 @@ public class SettingsTests : GameTest
         Host.Tap(german);
         Host.Run(1);
         Assert.Equal("German", Player.SelectedLanguage);
-        Assert.True(popup.Shown && !german.Touchable);
+        Assert.True(popup.IsVisible && !german.Touchable);
         Assert.NotEqual(before, WordsOf<PlayCorner>());
         Assert.Equal("Sprache", popup.Find<Ribbon>()!.Title.Text);
         popup.Close();

@@ -5,12 +5,12 @@ public sealed class DuelRulesTests : EventTest
 {
     private const string Path = "zimo_clash_matches/test";
 
-    private static LiveTree Tree => RealtimeDatabaseController.Instance.Tree;
+    private static LiveClient Tree => RealtimeDatabaseController.Instance.Client;
     private static ZimoClashMatch Match => ZimoClashMatch.Instance!;
     private static TileManager Board => Game.tileManager!;
 
     /// <summary>Brings the player back to a match in which it is their turn.</summary>
-    private void SitDown()
+    private void JoinDuel()
     {
         StartOnMap(60);
         Player.Tutorials.Complete(TutorialType.ZimoClash);
@@ -32,13 +32,13 @@ public sealed class DuelRulesTests : EventTest
         Assert.True(Host.RunUntil(() => Event<ZimoClashEventController>().currentMatch != null, 10));
         PopupManager.Instance.HideAllPopups();
         Event<ZimoClashEventController>().RejoinMatch();
-        MyTurn();
+        StartMyTurn();
     }
 
-    private void MyTurn()
+    private void StartMyTurn()
     {
         Tree.Set($"{Path}/playerTurnIndex", 0);
-        Assert.True(Host.RunUntil(() => DuelFinger.CanPlay, 30));
+        Assert.True(Host.RunUntil(() => DuelRobot.CanPlay, 30));
     }
 
     private void Draw(params Vector2Int[] cells)
@@ -52,25 +52,25 @@ public sealed class DuelRulesTests : EventTest
     private static Vector2Int[] Cells(int row, int from, int to) =>
         [.. Enumerable.Range(from, to - from + 1).Select(column => new Vector2Int(row, column))];
 
-    private void Rival(string node, object words)
+    private void WriteRival(string node, object words)
     {
         Tree.Set($"{Path}/players/1/{node}", JToken.FromObject(words));
         Host.Run(2);
     }
 
     [Fact]
-    public void Cells_lines_and_seconds_pay()
+    public void Cells_lines_and_remaining_seconds_earn_points()
     {
-        SitDown();
+        JoinDuel();
         Draw(Cells(0, 1, 8));                                   // all of the first row
         Assert.Equal(8 * 10 + 5, Match.MyScore);
         Draw(Cells(1, 7, 9));
         Assert.InRange(Match.MyScore, 85 + 30 + 10, 85 + 30 + 15);
-        Assert.Equal((Match.MyScore, 1), ((int)Said("players/0/score")!, (int)Said("playerTurnIndex")!));
+        Assert.Equal((Match.MyScore, 1), ((int)ReadMatch("players/0/score")!, (int)ReadMatch("playerTurnIndex")!));
     }
 
     /// <summary>Returns what the live data of the match holds at this node.</summary>
-    private JToken? Said(string node)
+    private JToken? ReadMatch(string node)
     {
         JToken? said = null;
         Tree.Get($"{Path}/{node}", value => said = value);
@@ -79,25 +79,25 @@ public sealed class DuelRulesTests : EventTest
     }
 
     [Fact]
-    public void A_mistake_takes_what_the_move_brought_and_ends_the_turn()
+    public void A_mistake_cancels_the_points_of_the_move_and_ends_the_turn()
     {
-        SitDown();
+        JoinDuel();
         var column = Board.Cells.Where(cell => cell.TileIndex is { y: 0, x: > 1 } && cell.ShouldBeFilled);
-        Rival("solvedTiles", column.ToDictionary(cell => $"{cell.TileIndex.x}_0", _ => true));
+        WriteRival("solvedTiles", column.ToDictionary(cell => $"{cell.TileIndex.x}_0", _ => true));
         Draw(Cells(1, 0, 3));                                   // finishes the column, and then goes a cell too far
         Assert.Equal((-10, false), (Match.MyScore, Match.IsMyTurn));
-        MyTurn();
+        StartMyTurn();
         Draw(Cells(1, 7, 8));
         Assert.Equal(-10 + 20, Match.MyScore);  // the finished column was lost with the mistake, and pays nothing more
     }
 
     [Fact]
-    public void A_booster_is_one_move_and_each_of_its_cells_pays_more()
+    public void A_booster_counts_as_one_move_and_its_cells_earn_more_points()
     {
-        SitDown();
+        JoinDuel();
         Wallet.Set(Consumable.BoosterRocket, 1);
         string? told = "It's your turn!";
-        Match.Listen(Match.Told, key => told = key);
+        Match.Listen(Match.MessageChanged, key => told = key);
         Host.Tap(GameCanvasManager.Current!.BoosterMenuUi.GetBoosterButton(Consumable.BoosterRocket)!);
         Host.Run(1);
         Draw(Cells(5, 5, 5));
@@ -115,9 +115,9 @@ public sealed class DuelRulesTests : EventTest
     }
 
     [Fact]
-    public void The_clock_stands_while_the_others_last_move_is_still_shown()
+    public void The_turn_clock_waits_until_the_last_move_of_the_rival_was_shown()
     {
-        SitDown();
+        JoinDuel();
         Tree.Set($"{Path}/playerTurnIndex", 1);
         Tree.Set($"{Path}/turnConfirmed", true);
         Host.Run(4);
@@ -126,21 +126,21 @@ public sealed class DuelRulesTests : EventTest
             cell => $"{cell.x}_{cell.y}", _ => true)));
         Tree.Set($"{Path}/playerTurnIndex", 0);
         Host.Run(.5f);
-        Assert.Equal((true, false), (Match.IsMyTurn, DuelFinger.CanPlay));
+        Assert.Equal((true, false), (Match.IsMyTurn, DuelRobot.CanPlay));
         Assert.InRange(Match.TimeLeft, left - 1, left);
-        Assert.True(Host.RunUntil(() => DuelFinger.CanPlay));
+        Assert.True(Host.RunUntil(() => DuelRobot.CanPlay));
         Assert.InRange(Match.TimeLeft, 14, 15);
     }
 
     [Fact]
-    public void What_makes_no_sense_is_passed_over()
+    public void Invalid_moves_of_the_rival_are_ignored()
     {
-        SitDown();
-        Rival("solvedTiles", new Dictionary<string, bool>
+        JoinDuel();
+        WriteRival("solvedTiles", new Dictionary<string, bool>
         {
             ["99_1"] = true, ["-1_0"] = true, ["a_b"] = true, ["1_2_3"] = true, ["0_1"] = true,
         });
-        Rival("specialMoves", new Dictionary<string, string>[]
+        WriteRival("specialMoves", new Dictionary<string, string>[]
         {
             new() { ["BoosterMagic"] = "[\"0_2\"]" }, new() { ["Coin"] = "[\"0_2\"]" },
             new() { ["BoosterRocket"] = "?" },

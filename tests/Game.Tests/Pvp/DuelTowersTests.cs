@@ -11,7 +11,7 @@ public sealed class DuelTowersTests : EventTest
     private static ZimoClashEventController Towers => Event<ZimoClashEventController>();
     private static ZimoClashEventPlayerData Data => Towers.PlayerData;
 
-    private void Climb(int won, bool isNew = true)
+    private void StartWithTowers(int won, bool isNew = true)
     {
         StartOnMap(60);
         Player.Tutorials.Complete(TutorialType.ZimoClash);
@@ -31,7 +31,7 @@ public sealed class DuelTowersTests : EventTest
     private Button Find(string button)
     {
         Assert.True(Host.RunUntil(() =>
-            App.Root.Find<Button>(button) is { Shown: true } it && App.Input.Reaches(it, it.Center), 20), button);
+            App.Root.Find<Button>(button) is { IsVisible: true } it && App.Input.Reaches(it, it.Center), 20), button);
         Host.Run(.5f);                                          // until its popup has come to rest
         return App.Root.Find<Button>(button)!;
     }
@@ -39,17 +39,17 @@ public sealed class DuelTowersTests : EventTest
     private void Tap(string button) => Host.Tap(Find(button));
 
     [Fact]
-    public void The_chest_at_the_top_is_paid_once_and_ends_the_climb()
+    public void The_chest_on_the_top_tower_is_paid_once_and_ends_the_event()
     {
-        Climb(6);
+        StartWithTowers(6);
         int before = Coins;
         Data.selectedTowerReward.Add(new(Consumable.Energy, 50));
-        Log.Heard.Clear();
+        Log.RecentLines.Clear();
         Towers.Open();  // the counters move aside while the popup is still being built
         Host.Run(.5f);
-        Assert.DoesNotContain(Log.Heard, line => line.StartsWith("error", StringComparison.Ordinal));
+        Assert.DoesNotContain(Log.RecentLines, line => line.StartsWith("error", StringComparison.Ordinal));
         KillAndStart();
-        Climb(6, isNew: false);
+        StartWithTowers(6, isNew: false);
         Assert.Equal((before + 6 * 50, true), (Coins, Data.towerRowardCollected));
         Towers.Open();
         Tap("finish");
@@ -59,21 +59,21 @@ public sealed class DuelTowersTests : EventTest
 
     /// <summary>No tower had a prize, and the season has paid something meanwhile.</summary>
     [Fact]
-    public void Who_has_nothing_in_the_chest_comes_away_from_the_top()
+    public void An_empty_chest_on_the_top_tower_does_not_trap_the_player()
     {
-        Climb(6);
+        StartWithTowers(6);
         Data.selectedTowerReward.Clear();
         SeasonalCollectionEventRewardFeed.Instance.Granted(5);
-        Log.Heard.Clear();
+        Log.RecentLines.Clear();
         Towers.Open();
         Assert.True(Host.RunUntil(() => !PopupManager.Instance.IsAnyPopupOpened(), 20));
-        Assert.DoesNotContain(Log.Heard, line => line.StartsWith("error", StringComparison.Ordinal));
+        Assert.DoesNotContain(Log.RecentLines, line => line.StartsWith("error", StringComparison.Ordinal));
     }
 
     [Fact]
-    public void Who_taps_the_chest_reads_what_is_in_it()
+    public void A_tap_on_the_chest_shows_its_contents()
     {
-        Climb(2);
+        StartWithTowers(2);
         Towers.infoPopupSeen = true;
         Towers.Open();
         Find("play");
@@ -83,9 +83,9 @@ public sealed class DuelTowersTests : EventTest
     }
 
     [Fact]
-    public void What_the_button_says_is_not_said_over_a_popup_that_the_player_has_opened_meanwhile()
+    public void The_tip_of_the_event_button_does_not_appear_over_an_open_popup()
     {
-        Climb(0);
+        StartWithTowers(0);
         Host.Run(1);
         Data.sessionCount = 1;
         GameManager.OnAfterEndGame.Raise(new LevelStats { gameMode = GameMode.Regular, passed = true });
@@ -100,14 +100,14 @@ public sealed class DuelTowersTests : EventTest
     }
 
     [Fact]
-    public void A_prize_that_was_not_chosen_before_the_game_was_closed_is_in_the_chest()
+    public void The_chest_gets_the_first_prize_if_the_game_was_killed_before_the_choice()
     {
-        Climb(5);
+        StartWithTowers(5);
         Data.MatchWon(new PlayerInfo { name = "Amara", avatar = 3 });
         int before = Coins;
         Host.Step(3);
         KillAndStart();
-        Climb(6, isNew: false);
+        StartWithTowers(6, isNew: false);
         PopupManager.Instance.HideAllPopups();
         Towers.Open();
         Host.Run(.5f);
@@ -116,18 +116,19 @@ public sealed class DuelTowersTests : EventTest
     }
 
     [Fact]
-    public void A_leap_to_the_next_tower_that_nobody_saw_land_is_shown_again()
+    public void An_interrupted_jump_to_the_next_tower_is_shown_again()
     {
-        Climb(2);
+        StartWithTowers(2);
         Data.hasTowerJump = true;
         Data.Save();
         for (int seen = 0; seen < 2; seen++)
         {
             Towers.Open();
-            Assert.True(Host.RunUntil(() => App.Root.All<DuelPlayer>().Any(player => player.Turn > 1)), "In the air");
+            Assert.True(Host.RunUntil(() => App.Root.All<DuelPlayer>().Any(player => player.Rotation > 1)),
+                "In the air");
             if (seen > 0) break;
             KillAndStart();
-            Climb(2, isNew: false);
+            StartWithTowers(2, isNew: false);
             PopupManager.Instance.HideAllPopups();
         }
         Host.Run(1);
@@ -136,11 +137,11 @@ public sealed class DuelTowersTests : EventTest
     }
 
     [Theory, InlineData(6, 6 * 50), InlineData(5, 0)]
-    public void After_the_last_day_only_a_full_chest_is_still_paid(int won, int coins)
+    public void Only_a_full_chest_is_still_paid_after_the_event_has_ended(int won, int coins)
     {
-        Climb(won);
+        StartWithTowers(won);
         int before = Coins;
-        Pass(TimeSpan.FromHours(101));
+        AdvanceTime(TimeSpan.FromHours(101));
         Towers.Check();
         Assert.Equal(coins > 0, Towers.IsOnMap);
         if (coins > 0) Towers.Open();
@@ -149,15 +150,15 @@ public sealed class DuelTowersTests : EventTest
     }
 
     [Theory, InlineData("pay"), InlineData("play")]
-    public void Nothing_is_sold_when_the_event_ends_before_the_players_eyes(string button)
+    public void The_pay_and_play_buttons_disappear_when_the_event_ends(string button)
     {
-        Climb(2);
+        StartWithTowers(2);
         Towers.infoPopupSeen = true;
         if (button == "pay") Data.MatchLost();
         Towers.Open();
-        Assert.True(Host.RunUntil(() => App.Root.Find<Button>(button) is { Shown: true }, 20));
-        Pass(TimeSpan.FromHours(101));
-        Assert.False(App.Root.Find<Button>(button) is { Shown: true });
+        Assert.True(Host.RunUntil(() => App.Root.Find<Button>(button) is { IsVisible: true }, 20));
+        AdvanceTime(TimeSpan.FromHours(101));
+        Assert.False(App.Root.Find<Button>(button) is { IsVisible: true });
         if (button == "pay") Tap("over");
         Tap("finish");
         Host.Run(1);
@@ -165,7 +166,7 @@ public sealed class DuelTowersTests : EventTest
     }
 
     [Fact]
-    public void The_teaser_turns_into_the_event_when_it_begins()
+    public void The_duel_teaser_becomes_the_event_when_the_event_begins()
     {
         StartOnFreeMap(60);
         var config = Config(1, 100, new { });
@@ -177,7 +178,7 @@ public sealed class DuelTowersTests : EventTest
         Towers.Open();
         Host.Run(1);
         Assert.False(Towers.isEventActive);
-        Pass(TimeSpan.FromMinutes(61));
+        AdvanceTime(TimeSpan.FromMinutes(61));
         Assert.True(Towers.isEventActive);
         Tap("play");
         Assert.True(Host.RunUntil(() => App.Root.Find<ZimoClashEventPopup>() != null, 5));
@@ -186,7 +187,7 @@ public sealed class DuelTowersTests : EventTest
 
     /// <summary>Only on every other visit, because all visits are on the same day.</summary>
     [Fact]
-    public void Who_is_below_its_level_is_told_of_it_again()
+    public void The_duel_teaser_opens_on_every_other_visit_below_the_required_level()
     {
         StartOnFreeMap(50);
         var config = Config(1, 100, new { });
@@ -213,9 +214,9 @@ public sealed class DuelTowersTests : EventTest
     }
 
     [Fact]
-    public void Whoever_turns_away_twice_decides_about_a_lost_streak_another_time()
+    public void The_decision_about_a_lost_duel_streak_can_be_postponed()
     {
-        Climb(2);
+        StartWithTowers(2);
         Wallet.Set(Consumable.Coin, Price);
         Data.MatchLost();
         Towers.Open();
@@ -225,24 +226,24 @@ public sealed class DuelTowersTests : EventTest
             App.Input.BackKey.Raise(true);
         }
         Assert.True(Host.RunUntil(() => !PopupManager.Instance.IsAnyPopupOpened(), 3));
-        Assert.Equal((Price, 2, true), (Coins, Towers.Towers, Data.lostStreak));
+        Assert.Equal((Price, 2, true), (Coins, Towers.TowersWon, Data.lostStreak));
         Towers.Open();
         Tap("pay");
-        Assert.Equal((0, 2, false), (Coins, Towers.Towers, Data.lostStreak));
+        Assert.Equal((0, 2, false), (Coins, Towers.TowersWon, Data.lostStreak));
     }
 
     [Fact]
-    public void A_lost_streak_is_kept_for_coins_or_lost()
+    public void A_lost_duel_streak_is_restored_for_coins_or_given_up()
     {
-        Climb(2);
+        StartWithTowers(2);
         Wallet.Set(Consumable.Coin, Price);
         Data.MatchLost();
         Towers.Open();
         Tap("pay");
         Host.Step(3);
         KillAndStart();
-        Climb(2, isNew: false);
-        Assert.Equal((0, 2, false), (Coins, Towers.Towers, Data.lostStreak));
+        StartWithTowers(2, isNew: false);
+        Assert.Equal((0, 2, false), (Coins, Towers.TowersWon, Data.lostStreak));
         Data.MatchLost();
         PopupManager.Instance.HideAllPopups();
         Towers.Open();
@@ -253,6 +254,6 @@ public sealed class DuelTowersTests : EventTest
             Tap(answer);
         }
         Tap("play");
-        Assert.Equal((0, false), (Towers.Towers + Data.selectedTowerReward.Count, Data.lostStreak));
+        Assert.Equal((0, false), (Towers.TowersWon + Data.selectedTowerReward.Count, Data.lostStreak));
     }
 }

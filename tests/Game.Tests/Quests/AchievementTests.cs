@@ -12,7 +12,7 @@ public sealed class AchievementTests : GameTest
     }
 
     [Fact]
-    public void Ranks_follow_each_other_and_each_is_paid_once_also_after_a_crash()
+    public void Each_achievement_rank_is_paid_once_even_after_a_crash()
     {
         Record.AddStat(CustomStat.ShovelsUsed, 12);                         // 5 is bronze, 30 silver, 130 gold
         var bronze = Of(AchievementType.ShovelBoostersUsed);
@@ -40,7 +40,7 @@ public sealed class AchievementTests : GameTest
     }
 
     [Fact]
-    public void What_is_reached_comes_first_and_of_that_what_was_passed_by_most()
+    public void Completed_achievements_come_first_sorted_by_how_far_they_were_exceeded()
     {
         Record.AddStat(CustomStat.ShovelsUsed, 6);                          // of 5
         Record.AddStat(CustomStat.RocketsUsed, 10);                         // of 5
@@ -51,7 +51,7 @@ public sealed class AchievementTests : GameTest
     }
 
     [Theory, InlineData(0), InlineData(200)]
-    public void Rank_after_rank_is_shown_by_itself_and_the_list_stays_until_enter(int shovels)
+    public void Reached_ranks_are_claimed_automatically_and_the_list_stays_open(int shovels)
     {
         Record.AddStat(CustomStat.ShovelsUsed, shovels);
         PopupManager.Instance.ShowPopupNow(PopupType.ShowQuests, PopupType.Achievements);
@@ -61,7 +61,7 @@ public sealed class AchievementTests : GameTest
         {
             Assert.True(Host.RunUntil(() => App.Root.Find<RewardPopup>() != null));
             Assert.Equal((1, 0), (Record.CountOf(rank), Record.CountOf(rank + 1)));
-            PutGiftAway();
+            CloseReward();
         }
         Host.Run(3);
         Assert.False(App.Root.Find<ShowQuestsPopup>()!.IsClosing);
@@ -74,27 +74,27 @@ public sealed class AchievementTests : GameTest
     /// A player who leaves while the gifts come one by one gets the rest in one gift, and isn't led back to the list.
     /// </summary>
     [Theory, InlineData(0), InlineData(1)]
-    public void Who_leaves_amid_them_gets_the_rest_at_once(int seen)
+    public void Closing_the_achievements_pays_all_remaining_ranks_at_once(int seen)
     {
         ZimoSceneManager.Instance.Load(Scenes.LevelSelect);
         CloseWhatWaits();
         Record.AddStat(CustomStat.ShovelsUsed, 200);
         PopupManager.Instance.ShowPopupNow(PopupType.ShowQuests, PopupType.Achievements);
         var popup = App.Root.Find<ShowQuestsPopup>()!;
-        for (int i = 0; i < seen; i++) PutGiftAway();
+        for (int i = 0; i < seen; i++) CloseReward();
         Host.Run(.3f);
         Host.Tap(popup.Find<RoundButton>("close")!);
         Assert.True(Host.RunUntil(() => popup.Ended, 1));
-        PutGiftAway();
+        CloseReward();
         Host.Run(3);
         Assert.False(PopupManager.Instance.IsAnyPopupOpened());
         Assert.Equal(3, Record.CountOf(AchievementRank.Bronze) + Record.CountOf(AchievementRank.Silver)
             + Record.CountOf(AchievementRank.Gold));
     }
 
-    private void PutGiftAway()
+    private void CloseReward()
     {
-        Assert.True(Host.RunUntil(() => App.Root.Find<RewardPopup>()?.Find<BigButton>("continue")?.Shown == true));
+        Assert.True(Host.RunUntil(() => App.Root.Find<RewardPopup>()?.Find<BigButton>("continue")?.IsVisible == true));
         var gift = App.Root.Find<RewardPopup>()!;
         Host.Tap(gift.Find<BigButton>("continue")!);
         Assert.True(Host.RunUntil(() => gift.Ended));
@@ -102,7 +102,7 @@ public sealed class AchievementTests : GameTest
 
     /// <summary>Coins and energy stay in view above the card. The lesson about quests may still be due.</summary>
     [Theory, InlineData(450, 975), InlineData(1440, 860), InlineData(1920, 1061)]
-    public void One_can_leave_them_in_a_window_of_any_width(int width, int height)
+    public void The_achievements_can_be_closed_in_every_window_size(int width, int height)
     {
         Player.DailyQuests.Init();
         ZimoSceneManager.Instance.Load(Scenes.LevelSelect);
@@ -118,7 +118,7 @@ public sealed class AchievementTests : GameTest
     }
 
     [Fact]
-    public void Only_won_levels_and_open_kinds_count_and_nothing_falls_below_zero()
+    public void Achievements_count_only_won_levels_and_unlocked_kinds()
     {
         var level = new LevelStats { passed = true, movesFillMade = 40, bubblesDestroyed = 2, bubblesMistakes = 5 };
         Player.AddLevelStats(level);
@@ -131,7 +131,7 @@ public sealed class AchievementTests : GameTest
     }
 
     [Fact]
-    public void The_servers_copy_holds_what_is_stored_and_nothing_else()
+    public void The_server_copy_of_achievements_contains_only_the_stored_values()
     {
         // energy is counted from the beginning, before there are achievements
         Assert.Contains(@"\""19\"":0", Record.ToDatabaseFormat());
@@ -147,7 +147,7 @@ public sealed class AchievementTests : GameTest
     }
 
     [Fact]
-    public void Every_achievement_can_be_read_and_counts_something_of_its_own()
+    public void Every_achievement_has_texts_an_icon_and_its_own_counter()
     {
         var all = AchievementsSettings.Instance.Achievements;
         Assert.Equal(all.Count, all.DistinctBy(model => model.type).DistinctBy(model => model.stat).Count());
@@ -165,9 +165,10 @@ public sealed class AchievementTests : GameTest
     /// begin at the level that introduces achievements.
     /// </summary>
     [Theory, InlineData("Jigsaw"), InlineData("Vedarudo"), InlineData("SeasonalCollectionEvent")]
-    public void They_introduce_themselves_where_no_event_does_so_alone(string kind)
+    public void No_event_begins_at_the_level_that_introduces_achievements(string kind)
     {
-        var line = JArray.Parse(App.Assets.Text("world/calendar.json")!).First(line => (string?)line["kind"] == kind);
+        var line =
+            JArray.Parse(App.Assets.ReadText("world/calendar.json")!).First(line => (string?)line["kind"] == kind);
         Assert.NotEqual(ConfigVariables.OnboardingAchievementsUnlock + 1, (int)line["conditions"]!["RequiredLevel"]!);
     }
 }

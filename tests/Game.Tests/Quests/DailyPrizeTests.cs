@@ -19,7 +19,7 @@ public sealed class DailyPrizeTests : GameTest
     }
 
     [Fact]
-    public void Each_day_in_a_row_pays_once_and_a_missed_one_begins_anew()
+    public void Each_day_pays_one_prize_and_a_missed_day_restarts_the_streak()
     {
         int before = Coins;
         Assert.Equal([new(Consumable.Coin, 200)], Prize.Claim());
@@ -34,7 +34,7 @@ public sealed class DailyPrizeTests : GameTest
     }
 
     [Fact]
-    public void A_prize_that_was_taken_does_not_present_itself()
+    public void The_daily_prize_popup_does_not_open_after_the_prize_was_claimed()
     {
         Prize.Claim();
         Game.CheckForMapInteraction(ConfigVariables.OnboardingDailyPrizeUnlock, isPassed: true);
@@ -42,7 +42,7 @@ public sealed class DailyPrizeTests : GameTest
     }
 
     [Fact]
-    public void A_prize_that_is_not_taken_waits_and_a_clock_set_back_gives_nothing()
+    public void An_unclaimed_prize_waits_and_turning_the_clock_back_gives_nothing()
     {
         Now = Now.AddDays(5);
         Prize.Init();
@@ -56,7 +56,7 @@ public sealed class DailyPrizeTests : GameTest
 
     /// <summary>An evening with the clock a year ahead takes nothing away, and a journey gives nothing twice.</summary>
     [Fact]
-    public void A_wrong_clock_and_another_zone_break_no_row()
+    public void A_wrong_clock_or_another_time_zone_does_not_break_the_prize_streak()
     {
         Prize.Claim();
         Assert.NotNull(ClaimAfter(1));
@@ -76,7 +76,7 @@ public sealed class DailyPrizeTests : GameTest
     /// be in doubt.
     /// </summary>
     [Fact]
-    public void The_first_day_is_today_also_when_the_clock_was_in_doubt()
+    public void The_first_prize_day_is_today_even_if_the_clock_was_in_doubt()
     {
         SaveSystem.GetData<SteadyClock>().Doubted = Now;
         var prize = new DailyPrizeSave();
@@ -85,7 +85,7 @@ public sealed class DailyPrizeTests : GameTest
     }
 
     [Fact]
-    public void Who_leaves_just_before_the_gift_leaps_out_sees_it_next_and_no_flash_of_it()
+    public void The_gift_gets_its_own_popup_if_the_daily_prize_closes_before_it_appears()
     {
         bool IsSeen() => App.Root.Find<ClaimedRewards>() != null;
         PopupManager.Instance.ShowPopupNow(PopupType.DailyPrize);
@@ -103,11 +103,11 @@ public sealed class DailyPrizeTests : GameTest
 
     /// <summary>In a wide window the pots stand beside the card.</summary>
     [Fact]
-    public void In_a_wide_window_a_tap_on_a_pot_does_not_close_the_gift_but_one_on_the_wall_does()
+    public void The_daily_prize_closes_on_a_tap_on_the_background_but_not_on_a_pot()
     {
         Prize.Claim();
         App.Resize(1440, 900);
-        PopupManager.Instance.ShowPopupNow(PopupType.DailyPrize, BottomButton.FromHere);
+        PopupManager.Instance.ShowPopupNow(PopupType.DailyPrize, BottomButton.FromBar);
         Host.Run(3);
         Host.Drag(App.Root.Find<DailyPrizeItem>()!.Center);
         Host.Run(1);
@@ -118,7 +118,7 @@ public sealed class DailyPrizeTests : GameTest
 
     /// <summary>While the gift is shown the counters step aside. They have to come back for the shop.</summary>
     [Fact]
-    public void The_shop_has_its_counter_also_when_it_comes_as_the_gift_leaps_out()
+    public void The_shop_shows_the_coin_counter_even_if_it_opens_while_a_gift_appears()
     {
         var coins = App.Root.Add(new CoinsUiIndicator { Anchor = Place.TopRight });
         for (float moment = .3f; moment < 1; moment += .05f, Now = Now.AddDays(1))
@@ -133,7 +133,7 @@ public sealed class DailyPrizeTests : GameTest
     }
 
     [Theory, InlineData(1.5f), InlineData(1.7f)]
-    public void The_shop_counts_the_whole_gift_also_when_it_comes_while_the_coins_run(float moment)
+    public void The_shop_shows_all_coins_even_if_it_opens_while_they_are_counted_up(float moment)
     {
         var coins = App.Root.Add(new CoinsUiIndicator { Anchor = Place.TopRight }).Find<Label>()!;
         PopupManager.Instance.ShowPopupNow(PopupType.DailyPrize);
@@ -145,7 +145,7 @@ public sealed class DailyPrizeTests : GameTest
     }
 
     [Fact]
-    public void Another_gift_that_comes_meanwhile_brings_its_coins_itself()
+    public void The_coin_counter_adds_a_second_gift_only_with_its_own_animation()
     {
         var coins = App.Root.Add(new CoinsUiIndicator { Anchor = Place.TopRight }).Find<Label>()!;
         PopupManager.Instance.ShowPopupNow(PopupType.DailyPrize);
@@ -160,7 +160,7 @@ public sealed class DailyPrizeTests : GameTest
     /// After a tap the counter has only a frame or two to come back. Without a counter the coins would fly into a bag.
     /// </summary>
     [Fact]
-    public void Coins_fly_to_their_counter_also_when_a_tap_hurries_them()
+    public void Coins_fly_to_their_counter_even_if_a_tap_speeds_them_up()
     {
         App.Root.Add(new CoinsUiIndicator { Anchor = Place.TopRight });
         PopupManager.Instance.ShowPopupNow(PopupType.DailyPrize);
@@ -170,14 +170,14 @@ public sealed class DailyPrizeTests : GameTest
         bool isBagSeen = false;
         Assert.True(Host.RunUntil(() =>
         {
-            isBagSeen |= App.Root.All<Icon>().Any(icon => icon is { Picture: "backpack", Opacity: > 0 });
+            isBagSeen |= App.Root.All<Icon>().Any(icon => icon is { IconName: "backpack", Opacity: > 0 });
             return App.Root.Find<ClaimedRewards>() == null;
         }));
         Assert.False(isBagSeen);
     }
 
     [Fact]
-    public void The_boxes_of_a_month_come_on_their_days_and_again_in_the_next()
+    public void A_special_box_comes_on_every_tenth_day_in_a_row()
     {
         var boxes = new List<int>();
         Prize.Claim();
@@ -191,7 +191,7 @@ public sealed class DailyPrizeTests : GameTest
     }
 
     [Theory, InlineData(1), InlineData(10)]
-    public void The_counter_counts_a_gift_once_and_a_box_that_comes_behind_it(int day)
+    public void The_coin_counter_counts_the_gift_and_the_special_box_once_each(int day)
     {
         for (int i = 1; i < day; i++) ClaimAfter(1);
         Now = Now.AddDays(1);
@@ -205,16 +205,16 @@ public sealed class DailyPrizeTests : GameTest
         for (int frame = 0; frame < 900; frame++)
         {
             Host.Step();
-            if (App.Root.Find<RewardPopup>()?.Find<BigButton>("continue") is { Shown: true } next) Host.Tap(next);
+            if (App.Root.Find<RewardPopup>()?.Find<BigButton>("continue") is { IsVisible: true } next) Host.Tap(next);
             string number = counter.Find<Label>()!.Text;
             if (seen.LastOrDefault() != number) seen.Add(number);
         }
-        Assert.Equal(Numbers.Written(Coins), seen[^1]);
+        Assert.Equal(Numbers.Format(Coins), seen[^1]);
         Assert.True(Coins > before && seen.Distinct().Count() == seen.Count, string.Join(" ", seen));
     }
 
     [Fact]
-    public void A_box_that_waits_since_the_game_was_killed_is_opened_and_the_popup_can_be_closed()
+    public void A_special_box_left_over_from_a_killed_game_is_opened_and_paid()
     {
         (Prize.streak, Prize.availableSpecialDay) = (10, 10);
         Prize.Claim();
@@ -232,7 +232,7 @@ public sealed class DailyPrizeTests : GameTest
     }
 
     [Theory, InlineData(.6f), InlineData(2), InlineData(3.5f)]
-    public void Whatever_covers_the_gift_before_a_box_the_popup_can_be_closed_afterwards(float moment)
+    public void The_daily_prize_can_be_closed_after_another_popup_has_covered_it(float moment)
     {
         (Prize.streak, Prize.availableSpecialDay) = (10, 10);
         int before = Coins;
@@ -240,7 +240,7 @@ public sealed class DailyPrizeTests : GameTest
         Host.Run(moment);
         PopupManager.Instance.ShowPopupNow(PopupType.Settings);
         Host.Run(1);
-        App.One<RobotPlayer>().Play();
+        App.Get<RobotPlayer>().Play();
         Assert.True(Host.RunUntil(() => !PopupManager.Instance.IsAnyPopupOpened(), 30));
         Assert.True(Coins >= before + 100);
     }
@@ -250,7 +250,7 @@ public sealed class DailyPrizeTests : GameTest
     [InlineData("""{"streak":"4","Prizes":"[{\"day\":3,\"available\":true}]"}""", true, 0)]
     [InlineData("""{"streak":"4","SpecialPrizes":"[{\"day\":10},{\"day\":20,\"available\":true}]"}""", false, 20)]
     [InlineData("""{"streak":"4","Prizes":"[{"}""", false, 0)]
-    public void The_servers_copy_says_what_waits_also_in_its_old_form(string copy, bool waits, int special)
+    public void Waiting_prizes_are_read_from_the_old_and_the_new_server_format(string copy, bool waits, int special)
     {
         Prize.FromDatabaseFormat(copy);
         Assert.Equal((4, waits, special), (Prize.streak, Prize.currentPrizeAvailable, Prize.availableSpecialDay));
@@ -260,7 +260,7 @@ public sealed class DailyPrizeTests : GameTest
     /// After an outage every record is sent. So a copy may arrive in which the gift and the box still wait.
     /// </summary>
     [Theory, InlineData(true, false), InlineData(true, true), InlineData(false, true)]
-    public void What_was_had_on_either_machine_waits_on_neither(bool isGiftHad, bool isBoxHad)
+    public void A_prize_claimed_on_one_device_is_not_offered_on_the_other(bool isGiftHad, bool isBoxHad)
     {
         Prize.Claim();
         for (int day = 2; day < 10; day++) ClaimAfter(1);
@@ -272,7 +272,7 @@ public sealed class DailyPrizeTests : GameTest
         string had = Prize.ToDatabaseFormat();
         foreach (string copy in (string[])[waits, had, waits])
         {
-            Buckets.Stats.TakeOver(new() { ["dailyPrize"] = copy });
+            Buckets.Stats.Merge(new() { ["dailyPrize"] = copy });
             Assert.Equal((10, !isGiftHad, isBoxHad ? 0 : 10),
                 (Prize.streak, Prize.currentPrizeAvailable, Prize.availableSpecialDay));
         }
@@ -286,10 +286,10 @@ public sealed class DailyPrizeTests : GameTest
     [InlineData(16, 2, 15, 1, true), InlineData(15, 1, 16, 2, false)]
     [InlineData(1, 3, 16, 2, false)]                            // here the row only seemed to be broken
     [InlineData(16, 2, 3, 20, false), InlineData(3, 20, 16, 2, true)]
-    public void Of_two_machines_the_longer_row_goes_on_if_it_has_not_ended(
+    public void The_longer_unbroken_prize_streak_of_two_devices_is_kept(
         int mine, int onDay, int theirs, int onTheirDay, bool stays)
     {
-        Assert.Equal(stays, Row(mine, onDay).Outlasts(Row(theirs, onTheirDay), told: Row(14, 0).Stand));
+        Assert.Equal(stays, Row(mine, onDay).Replaces(Row(theirs, onTheirDay), told: Row(14, 0).Revision));
 
         DailyPrizeSave Row(int days, int last) => new() { streak = days, LastClaimedDate = Now.Date.AddDays(last) };
     }

@@ -21,7 +21,7 @@ public sealed class DailyQuestTests : GameTest
     }
 
     [Fact]
-    public void The_first_day_is_done_and_paid_once_also_after_a_crash()
+    public void Quests_of_the_first_day_are_paid_once_even_after_a_crash()
     {
         Quests.Init();
         Assert.Equal([(1, 1), (0, 5), (0, 11)], Quests.Quests!.Select(q => (q.score, q.requiredScore)));
@@ -46,7 +46,7 @@ public sealed class DailyQuestTests : GameTest
     }
 
     [Theory, InlineData(false), InlineData(true)]
-    public void The_first_time_nothing_but_the_reward_can_be_touched(bool isResized)
+    public void The_quest_tutorial_lets_the_player_tap_only_the_reward(bool isResized)
     {
         Quests.Init();
         var doors = App.Root.Add(new BottomBar { Anchor = Place.Bottom });
@@ -58,7 +58,7 @@ public sealed class DailyQuestTests : GameTest
         Host.Run(1);
         Assert.True(PopupManager.Instance.IsAnyPopupOpened());
         Host.Run(3);
-        int awake = Enumerable.Range(0, 300).Count(_ => { Host.Step(); return !App.IsCalm; });
+        int awake = Enumerable.Range(0, 300).Count(_ => { Host.Step(); return !App.IsIdle; });
         Assert.InRange(awake, 0, 60);  // the hand may point for minutes, so the game must rest meanwhile
         if (isResized) App.Resize(700, 900);                    // the light of the lesson moves along with the quest
         Host.Run(1);
@@ -72,7 +72,7 @@ public sealed class DailyQuestTests : GameTest
     }
 
     [Theory, InlineData(.1f), InlineData(2)]
-    public void Nobody_talks_over_what_covers_the_first_lesson_but_afterwards_it_goes_on(float after)
+    public void The_quest_tutorial_pauses_while_another_popup_covers_it(float after)
     {
         Quests.Init();
         PopupManager.Instance.ShowPopupNow(PopupType.ShowQuests);
@@ -87,7 +87,7 @@ public sealed class DailyQuestTests : GameTest
     }
 
     [Fact]
-    public void Who_has_claimed_the_first_quest_on_another_machine_finds_the_way_out_of_the_lesson()
+    public void The_quest_tutorial_can_be_left_if_its_quest_was_claimed_on_another_device()
     {
         Quests.Init();
         Win(5);
@@ -103,7 +103,7 @@ public sealed class DailyQuestTests : GameTest
     }
 
     [Fact]
-    public void A_first_lesson_that_the_end_of_the_game_cuts_off_comes_again()
+    public void An_interrupted_quest_tutorial_comes_again_at_the_next_start()
     {
         Player.AcceptTC();
         for (int start = 0; start < 2; start++)
@@ -124,7 +124,7 @@ public sealed class DailyQuestTests : GameTest
 
     /// <summary>The popup stays open for the other quests, whatever happens meanwhile.</summary>
     [Fact]
-    public void Each_quest_is_taken_by_itself_and_yesterdays_wait_until_the_player_leaves()
+    public void Quests_of_yesterday_can_be_claimed_until_the_popup_is_closed()
     {
         Player.SetLevelAndChapter(60, false);
         var popup = OpenAllDone();
@@ -167,7 +167,7 @@ public sealed class DailyQuestTests : GameTest
     }
 
     [Fact]
-    public void When_the_day_ends_nothing_calls_for_what_was_taken_before()
+    public void The_last_chance_notice_stays_hidden_if_all_quests_were_claimed()
     {
         var popup = OpenAllDone();
         while (popup.Find<BigButton>("claim") is { } claim)
@@ -182,7 +182,7 @@ public sealed class DailyQuestTests : GameTest
     }
 
     [Fact]
-    public void The_gift_answers_while_the_coins_of_a_quest_still_fly()
+    public void The_master_reward_can_be_claimed_while_coins_are_still_flying()
     {
         var popup = OpenAllDone();
         Host.Tap(popup.Find<BigButton>("claim")!);
@@ -194,7 +194,7 @@ public sealed class DailyQuestTests : GameTest
     }
 
     [Fact]
-    public void The_way_to_play_glides_to_the_middle_when_the_gift_beside_it_was_taken()
+    public void The_play_button_slides_to_the_middle_after_the_gift_was_claimed()
     {
         var play = OpenAllDone().Find<BigButton>("play")!;
         var (start, before, widest) = (play.Center.X, play.Center.X, 0f);
@@ -209,7 +209,7 @@ public sealed class DailyQuestTests : GameTest
     }
 
     [Fact]
-    public void A_new_day_begins_at_midnight_and_never_twice()
+    public void New_quests_come_once_per_day_even_if_the_clock_is_changed()
     {
         Quests.Init();
         Win(5);
@@ -254,7 +254,7 @@ public sealed class DailyQuestTests : GameTest
     }
 
     [Fact]
-    public void A_mistake_begins_anew_what_asks_for_none_and_leaves_what_is_done()
+    public void A_mistake_resets_the_flawless_quest_unless_it_is_completed()
     {
         Quests.Init();
         NextDay();
@@ -269,7 +269,7 @@ public sealed class DailyQuestTests : GameTest
     }
 
     [Fact]
-    public void The_servers_copy_restores_the_day()
+    public void Daily_quests_are_restored_from_the_server_copy()
     {
         Quests.Init();
         Win(5);

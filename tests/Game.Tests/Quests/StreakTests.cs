@@ -17,7 +17,7 @@ public sealed class StreakTests : GameTest
     }
 
     [Fact]
-    public void Wins_in_a_row_are_counted_and_told()
+    public void Wins_in_a_row_are_counted_and_signalled()
     {
         var told = new List<LevelOverContext>();
         App.Listen(StreakController.StreakChanged, told.Add);
@@ -41,7 +41,7 @@ public sealed class StreakTests : GameTest
     // nobody can climb such steps, so the game's own streak holds, which pays no coins
     [InlineData(0, "2,5", new[] { 0, 0, 0 })]
     [InlineData(2, "", new[] { 0, 0, 0 })]
-    public void The_bonus_grows_step_by_step(int step, string factors, int[] bonus)
+    public void The_coin_bonus_of_a_streak_grows_step_by_step(int step, string factors, int[] bonus)
     {
         Hot.DbData = new()
         {
@@ -60,7 +60,7 @@ public sealed class StreakTests : GameTest
     [InlineData(26, 0)]
     [InlineData(27, 4)]                                         // the streak begins with this level
     [InlineData(40, 8, true)]
-    public void Only_a_streak_that_runs_is_paid_and_all_that_is_paid_counts(int level, int bonus, bool film = false)
+    public void Only_an_active_streak_pays_and_the_coin_doubler_counts_it(int level, int bonus, bool film = false)
     {
         Player.AdsSave.Init();
         if (film) Player.AdsSave.CoinMultiplierAdData.StartMultiplier();
@@ -81,7 +81,7 @@ public sealed class StreakTests : GameTest
     }
 
     [Theory, InlineData(false), InlineData(true)]
-    public void After_a_film_one_sees_for_how_long_levels_pay_more(bool ranBefore)
+    public void The_streak_bar_shows_how_long_the_coin_doubler_lasts(bool ranBefore)
     {
         Player.AdsSave.Init();
         Player.SetLevelAndChapter(60, false);
@@ -91,16 +91,16 @@ public sealed class StreakTests : GameTest
         var bar = App.Root.Add(HotStreakProgressBar.MakeForWin(3)!);
         var time = bar.Find<Badge>()!;
         Host.Run(.1f);
-        Assert.Equal(ranBefore, time.Shown);
+        Assert.Equal(ranBefore, time.IsVisible);
         Now = Now.AddMinutes(9);
         film.StartMultiplier();
         bar.Start(bar.DoubleStreakMultipliers(3));
         Host.Run(.1f);
-        Assert.Equal((true, $"x2 · {Util.TimeSpanToString(film.GetRemainingTime)}"), (time.Shown, time.Text));
+        Assert.Equal((true, $"x2 · {Util.TimeSpanToString(film.GetRemainingTime)}"), (time.IsVisible, time.Text));
     }
 
     [Fact]
-    public void The_achievement_hears_at_the_next_start_of_a_streak_that_was_set_for_the_player()
+    public void A_streak_set_by_support_counts_for_the_achievement_at_the_next_start()
     {
         Player.SetLevelAndChapter(60, false);
         Player.Achievements.Init();
@@ -110,7 +110,7 @@ public sealed class StreakTests : GameTest
     }
 
     [Fact]
-    public void Each_day_keeps_its_longest_row()
+    public void The_longest_streak_of_each_day_is_recorded()
     {
         for (int i = 0; i < 4; i++) End(true);
         Now = Now.AddDays(2);
@@ -133,19 +133,20 @@ public sealed class StreakTests : GameTest
 
     /// <summary>A player who continues the level before that moment never sees the streak go out.</summary>
     [Theory, InlineData(.5f, false), InlineData(2, true)]
-    public void What_is_at_stake_goes_out_a_moment_later(float seconds, bool isLost)
+    public void A_streak_at_stake_goes_out_only_after_a_moment(float seconds, bool isLost)
     {
         Streak.InjectValues(8);
         Player.SetLevelAndChapter(60, false);
         Hot.DbData = new() { streakBaseCoinValue = 1, streakLevelStep = 2, streakLevelRewards = [4, 8] };
         Hot.CheckActive();
-        var bar = App.Root.Add(HotStreakProgressBar.Make(8)!.AtStake());
-        Assert.Equal("<icon=coin>+8", bar.All<Label>().Single(label => label.Shown && label.Text.Contains('+')).Text);
-        var tiers = App.Root.Add(new MultiplierTiers([1, 2, 3], tier: 2).AtStake());
+        var bar = App.Root.Add(HotStreakProgressBar.Make(8)!.WithLossWarning());
+        Assert.Equal("<icon=coin>+8",
+            bar.All<Label>().Single(label => label.IsVisible && label.Text.Contains('+')).Text);
+        var tiers = App.Root.Add(new MultiplierTiers([1, 2, 3], tier: 2).WithLossWarning());
         Host.Run(seconds);
         Assert.Equal((isLost, isLost), (bar.ShiftStreak(), tiers.PlayRestoreToOriginalRank()));
         Host.Run(2);
-        Assert.True(bar.Find<HotStreakPoint>()!.Burns);
+        Assert.True(bar.Find<HotStreakPoint>()!.IsBurning);
         Assert.False(tiers.PlayRestoreToOriginalRank());
     }
 }

@@ -17,7 +17,7 @@ public sealed class SurveyTests : GameTest
         """;
 
     [Fact]
-    public void It_is_offered_to_those_it_asks_for_and_opened_once()
+    public void A_survey_is_offered_once_to_the_players_it_is_meant_for()
     {
         string[] notNow = [Written(active: "false"), Written(language: "Klingon"), Written(end: "2026-03-09"),
             Written(start: "2026-03-11"), Written(level: 21), Written(days: 6)];

@@ -4,7 +4,7 @@ public class CosmeticsTests : GameTest
     private static CosmeticStruct Tile(string id) => new(Consumable.CosmeticTile, id);
 
     [Fact]
-    public void Everybody_has_the_free_avatars_and_the_games_own_look()
+    public void Every_player_owns_the_free_avatars_and_the_default_look()
     {
         Owned.Init();
         Owned.Init();
@@ -17,7 +17,7 @@ public class CosmeticsTests : GameTest
     }
 
     [Fact]
-    public void A_loan_grows_and_ends_when_the_thing_is_owned()
+    public void A_trial_cosmetic_keeps_its_longest_duration_and_ends_when_it_is_owned()
     {
         Owned.Init();
         Owned.AddTrialCosmetic(Tile("Sea/v1"), 5);
@@ -32,44 +32,45 @@ public class CosmeticsTests : GameTest
     }
 
     [Fact]
-    public void Who_looks_at_new_things_by_any_door_is_reminded_no_more()
+    public void The_badge_for_new_cosmetics_disappears_after_their_popup_was_opened()
     {
         Owned.AddCosmetic(Consumable.CosmeticTile, Tile("Sea/v1"), 0, "", "test");
         var corner = App.Root.Add(new SettingsCorner());
-        Assert.False(corner.Find<Badge>()!.Shown);                           // the wardrobe is locked
+        Assert.False(corner.Find<Badge>()!.IsVisible);                           // the wardrobe is locked
         Player.SetLevelAndChapter(ConfigVariables.LevelsBeforeAvatars + 1, false);
         corner.Remove();
         corner = App.Root.Add(new SettingsCorner());
-        Assert.True(corner.Find<Badge>()!.Shown);
+        Assert.True(corner.Find<Badge>()!.IsVisible);
         PopupManager.Instance.ShowPopupNow(PopupType.Cosmetics);
         Host.Run(1);
         PopupManager.Instance.CloseAllPopups();
         Host.Run(1);
-        Assert.False(corner.Find<Badge>()!.Shown);
+        Assert.False(corner.Find<Badge>()!.IsVisible);
     }
 
     [Fact]
-    public void My_style_opens_where_the_new_avatar_is()
+    public void The_cosmetics_popup_scrolls_to_the_new_avatar()
     {
         Owned.Init();
         Owned.AddAvatars([AvatarConfig.All[^1]], 0, "", "test");
         PopupManager.Instance.ShowPopupNow(PopupType.Cosmetics);
         Host.Run(1);
-        var avatar = App.Root.All<CosmeticItem>().Single(item => item is { Shown: true, IsNew: true });
+        var avatar = App.Root.All<CosmeticItem>().Single(item => item is { IsVisible: true, IsNew: true });
         Assert.True(avatar.Up<Scroll>()!.Bounds.Contains(avatar.Bounds));
         Assert.True(IsHandOn(avatar));
-        Assert.False(IsHandOn(App.Root.All<CosmeticItem>().Single(item => item is { Shown: true, IsChosen: true })));
+        Assert.False(
+            IsHandOn(App.Root.All<CosmeticItem>().Single(item => item is { IsVisible: true, IsChosen: true })));
     }
 
     [Fact]
-    public void Zimo_shows_the_way_to_the_looks_and_the_map_goes_on_behind_them()
+    public void The_avatar_tutorial_leads_to_the_cosmetics_popup_and_then_back_to_the_map()
     {
         Player.SetLevelAndChapter(ConfigVariables.LevelsBeforeAvatars + 1, false);
         Game.CheckForMapInteraction(ConfigVariables.LevelsBeforeAvatars, isPassed: true);
         ZimoSceneManager.Instance.Load(Scenes.LevelSelect);
-        Assert.True(Host.RunUntil(() => App.Root.Find<AvatarLesson>() != null));
+        Assert.True(Host.RunUntil(() => App.Root.Find<AvatarTutorial>() != null));
         Host.Run(1);
-        var lesson = App.Root.Find<AvatarLesson>()!;
+        var lesson = App.Root.Find<AvatarTutorial>()!;
         PopupManager.Instance.ShowPopupNow(PopupType.GameQuit);
         Host.Run(1);
         Assert.Equal(0, lesson.Opacity);  // the lesson's hand must not lie on the popup
@@ -92,7 +93,7 @@ public class CosmeticsTests : GameTest
     }
 
     [Fact]
-    public void The_servers_copy_takes_nothing_away_and_a_damaged_one_changes_nothing()
+    public void Cosmetics_from_the_server_are_merged_and_damaged_data_changes_nothing()
     {
         Owned.Init();
         Owned.AddCosmetic(Consumable.CosmeticTile, Tile("Sea/v1"), 0, "", "test");

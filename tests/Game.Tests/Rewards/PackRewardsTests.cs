@@ -9,31 +9,31 @@ public class PackRewardsTests
             new() { rewardType = Consumable.CollectionToken, amount = 3 }],
     };
 
-    private static string Told(IEnumerable<Reward> rewards) =>
+    private static string Format(IEnumerable<Reward> rewards) =>
         string.Join(", ", rewards.Order(Comparer<Reward>.Create((a, b) => a.type - b.type)));
 
     [Fact]
-    public void A_list_carries_packs_while_the_event_runs_and_is_itself_again_afterwards()
+    public void Jigsaw_packs_replace_part_of_the_rewards_only_while_the_event_runs()
     {
         List<Reward> list = [new(Consumable.Coin, 500), new(Consumable.Energy, 20)];
         Assert.Equal("1x jigsaw_pack_common",
-            Told(PackRewards.GetJigsawBonus("quest_master", list, [rule], runs: true)));
+            Format(PackRewards.GetJigsawBonus("quest_master", list, [rule], runs: true)));
         Assert.Equal("1x jigsaw_pack_common",
-            Told(PackRewards.GetJigsawBonus("quest_master", list, [rule], runs: true)));
-        Assert.Equal("10x Energy, 1x jigsaw_pack_common, 3x CollectionToken", Told(list));
+            Format(PackRewards.GetJigsawBonus("quest_master", list, [rule], runs: true)));
+        Assert.Equal("10x Energy, 1x jigsaw_pack_common, 3x CollectionToken", Format(list));
         Assert.Empty(PackRewards.GetJigsawBonus("quest_master", list, [rule], runs: false));
-        Assert.Equal("20x Energy, 500x Coin", Told(list));
+        Assert.Equal("20x Energy, 500x Coin", Format(list));
     }
 
     [Fact]
-    public void Tokens_are_doubled_while_that_is_bought()
+    public void Collection_tokens_are_doubled_while_the_multiplier_is_active()
     {
         List<Reward> list = [new(Consumable.Coin, 500)];
         PackRewards.GetCollectionBonus("quest_master", list, [rule], runs: true, multiplier: 2);
         Assert.Contains(new Reward(Consumable.CollectionToken, 6), list);
         PackRewards.GetCollectionBonus("quest_master", list, [rule], runs: false, multiplier: 1);
-        Assert.Equal("500x Coin", Told(list));
+        Assert.Equal("500x Coin", Format(list));
         PackRewards.GetCollectionBonus("another", list, [rule], runs: true, multiplier: 2);
-        Assert.Equal("500x Coin", Told(list));
+        Assert.Equal("500x Coin", Format(list));
     }
 }

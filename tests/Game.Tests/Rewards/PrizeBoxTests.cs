@@ -3,7 +3,7 @@ using System.Numerics;
 public sealed class PrizeBoxTests : GameTest
 {
     [Fact]
-    public void A_box_sets_off_from_where_it_stood_as_large_as_it_was()
+    public void An_opened_prize_box_starts_its_flight_at_its_old_position_and_size()
     {
         PopupManager.Instance.ShowPopupNow(PopupType.Settings);
         Host.Run(2);
@@ -23,7 +23,7 @@ public sealed class PrizeBoxTests : GameTest
     }
 
     [Fact]
-    public void Nothing_comes_back_over_a_gift_that_another_popup_has_covered_for_a_while()
+    public void The_HUD_stays_hidden_over_claimed_rewards_after_another_popup_has_closed()
     {
         PopupManager.Instance.ShowPopupNow(PopupType.Settings);
         Host.Run(2);

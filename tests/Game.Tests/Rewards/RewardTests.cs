@@ -3,7 +3,7 @@ using Newtonsoft.Json;
 public class RewardTests
 {
     [Fact]
-    public void A_reward_reads_what_servers_write()
+    public void A_reward_can_be_read_from_the_servers_JSON()
     {
         var energy = JsonConvert.DeserializeObject<Reward>("""{"type":"1","amount":10}""");
         Assert.Equal((Consumable.Energy, 10, ""), (energy.type, energy.amount, energy.descriptionData));
@@ -12,7 +12,7 @@ public class RewardTests
     }
 
     [Fact]
-    public void A_holder_merges_amounts_and_keeps_what_is_one_of_a_kind()
+    public void A_rewards_holder_merges_amounts_but_keeps_unique_rewards_apart()
     {
         var holder = new ZimoRewardsHolder();
         Reward[] rewards =

@@ -3,19 +3,19 @@ using Newtonsoft.Json.Linq;
 public class ConfigVariablesTests
 {
     [Fact]
-    public void Every_tunable_reads_its_value_from_the_file_and_the_file_holds_no_other()
+    public void Config_variables_and_their_settings_file_have_the_same_names()
     {
         var app = new App(Files.FindAssets());
         var tunables = typeof(ConfigVariables).GetProperties()
             .Where(p => p.CanWrite || p.Name == nameof(ConfigVariables.MilestoneAnalyticsLevels)).ToList();
         foreach (var tunable in tunables) _ = tunable.GetValue(null);
-        var file = JObject.Parse(app.Assets.Text("settings/ConfigVariables.json")!);
+        var file = JObject.Parse(app.Assets.ReadText("settings/ConfigVariables.json")!);
         Assert.Equal(tunables.Select(p => p.Name).Order(), file.Properties().Select(p => p.Name).Order());
         Assert.Equal(new Reward(Consumable.BoosterPaint, 1), ConfigVariables.ChampionsLotteryPrizes[0].Rewards[2]);
     }
 
     [Fact]
-    public void A_hard_level_costs_more_and_a_full_battery_pays_whatever_the_server_asks()
+    public void A_hard_level_costs_more_energy_but_no_level_more_than_the_maximum()
     {
         _ = new App(Files.FindAssets());
         Assert.True(Game.GetLevelCost(new() { difficulty = "hard" }) > Game.GetLevelCost());
@@ -27,7 +27,7 @@ public class ConfigVariablesTests
     [InlineData(false, false, 14, 29, 29)]
     [InlineData(true, false, 13, 29, 29)]           // the old chapter 1 opens only the boosters earlier
     [InlineData(false, true, 13, 20, 31)]
-    public void What_opens_when_depends_on_the_levels_that_the_player_plays(
+    public void Unlock_levels_depend_on_the_set_of_levels_that_the_player_plays(
         bool oldChapter, bool newLevels, int shovel, int avatars, int lineLock)
     {
         _ = new App(Files.FindAssets());

@@ -15,15 +15,15 @@ public class KilledWhileSavingTests
         var player = new MyPlayer();
         while (true)
         {
-            using (SaveSystem.Hold(app, "a level and its pay"))
+            using (SaveSystem.DelaySaving(app, "a level and its pay"))
             {
                 player.Levels.currentLevel++;
                 player.Levels.Save();
-                app.Frame(1 / 60f);
+                app.RunFrame(1 / 60f);
                 player.Currencies.Stash[Consumable.Coin] = player.Levels.currentLevel;
                 player.Currencies.Save();
             }
-            app.Frame(1 / 60f);
+            app.RunFrame(1 / 60f);
             if (app.Random.Next(4) > 0) continue;
             SaveSystem.ForceFlaggedSaves();
             Console.WriteLine(player.Levels.currentLevel);
@@ -31,15 +31,15 @@ public class KilledWhileSavingTests
     }
 
     [Fact]
-    public void The_store_opens_and_holds_the_last_committed_state_whole() => Parallel.For(0, 8, lane =>
+    public void A_kill_while_saving_never_damages_or_loses_committed_data() => Parallel.For(0, 8, lane =>
     {
-        string folder = Files.PassingFolder();
+        string folder = Files.NewTempFolder();
         for (int i = lane; i < kills; i += 8)
         {
             int told = PlayAndKill(folder);
             _ = new App(Files.FindAssets(), dataFolder: folder);
             var player = new MyPlayer();
-            Assert.Equal(StoreTrouble.None, Preferences.Current.Trouble);
+            Assert.Equal(StorageTrouble.None, Preferences.Current.Trouble);
             Assert.InRange(player.Levels.currentLevel, told, int.MaxValue);
             Assert.Equal(player.Levels.currentLevel, player.Currencies.Get(Consumable.Coin));
         }

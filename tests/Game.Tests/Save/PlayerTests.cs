@@ -9,7 +9,7 @@ public class PlayerTests : GameTest
     [InlineData("""{"levels":"[]"}""", 0)]
     [InlineData("""{"currentLevelTries":"2"}""", 12)]           // a copy that says nothing about levels
     [InlineData("""{"currentLevel":"20","currentLevelTries":"many"}""", 12)]
-    public void A_download_never_loses_a_level(string copy, int level)
+    public void The_level_from_the_server_is_taken_unless_the_copy_is_invalid(string copy, int level)
     {
         var levels = new LevelsSave { currentLevel = 12, hotStreakLevelsPassedCount = 3 };
         Log.Guard(() => levels.FromDatabaseFormat(copy));
@@ -21,7 +21,7 @@ public class PlayerTests : GameTest
     /// starting.
     /// </summary>
     [Fact]
-    public void A_level_begins_whatever_stands_in_the_records()
+    public void A_level_starts_even_with_damaged_records()
     {
         var effect = new TimeLimitedBoosterEffect { count = 2, duration = 10 };
         Wallet.BoosterEffects =
@@ -37,7 +37,7 @@ public class PlayerTests : GameTest
 
     /// <summary>The buttons of quests and achievements on the map are unlocked with the same level.</summary>
     [Fact]
-    public void The_level_that_unlocks_quests_and_achievements_brings_them()
+    public void Quests_and_achievements_are_ready_at_the_level_that_unlocks_them()
     {
         Player.Levels.currentLevel = GameConstants.unlockLevelDailyQuest;
         Player.DailyQuests.Init();
@@ -47,7 +47,7 @@ public class PlayerTests : GameTest
     }
 
     [Fact]
-    public void Settings_from_the_server_are_taken_value_by_value()
+    public void An_invalid_value_from_the_server_does_not_spoil_the_other_settings()
     {
         var settings = Player.Settings;
         (settings.segmentationLevel, settings.disableHelper) = (2, true);
@@ -72,7 +72,7 @@ public class PlayerTests : GameTest
     }
 
     [Fact]
-    public void Purchases_and_exchanges_are_counted_by_their_days()
+    public void Purchases_and_exchanges_are_counted_per_day()
     {
         Assert.Equal((0, DateTime.MaxValue),
             (Player.GetHighestTransactionInLastDays(7), Player.GetLastPurchasedMade()));
@@ -93,7 +93,7 @@ public class PlayerTests : GameTest
     [Theory]
     [InlineData("10.05.03", 0), InlineData("10.06.00", 12), InlineData("10.10.1", 12), InlineData("11.0.00", 12)]
     [InlineData("ten", 12), InlineData(null, 12)]
-    public void A_very_old_version_starts_over_but_keeps_who_the_player_is(string? version, int level)
+    public void Progress_from_a_very_old_version_is_reset_but_the_name_is_kept(string? version, int level)
     {
         Player.AcceptTC();
         (Player.PlayerName, Player.Levels.currentLevel, Player.LastPlayedAppVersion) = ("Zimo", 12, version);
@@ -105,7 +105,7 @@ public class PlayerTests : GameTest
     }
 
     [Fact]
-    public void A_new_beginning_renews_every_record_but_these()
+    public void A_progress_reset_clears_all_records_except_the_listed_ones()
     {
         var before = RecordNames.All.ToDictionary(name => name, Held);
         Player.ClearPlayerSaveWithoutTutorial();
@@ -120,30 +120,30 @@ public class PlayerTests : GameTest
     }
 
     [Fact]
-    public void Play_time_counts_only_what_the_player_sees()
+    public void Play_time_excludes_ads_and_time_in_the_background()
     {
         Player.Stats.Init();
-        var time = App.One<TotalTimeInGameTracker>();
-        App.Frame(10.7f);
+        var time = App.Get<TotalTimeInGameTracker>();
+        App.RunFrame(10.7f);
         time.SetAdShowing(true);
-        App.Frame(30);
+        App.RunFrame(30);
         time.SetAdShowing(false);
         App.SetFocus(false);
         Assert.Equal(10, Player.Stats.LifetimeStats!.totalTimeInGame);
-        App.Frame(500);
+        App.RunFrame(500);
         App.SetFocus(true);
-        App.Frame(1.4f);
+        App.RunFrame(1.4f);
         App.Quit();
         Assert.Equal(12, Player.Stats.LifetimeStats.totalTimeInGame);
     }
 
     [Fact]
-    public void The_servers_clock_goes_on_whatever_the_device_says()
+    public void The_server_time_runs_on_independently_of_the_device_clock()
     {
         var server = new DateTime(2026, 1, 1, 0, 0, 0, DateTimeKind.Utc);
         Player.UpdateServerTime(server);
         Now = Now.AddYears(1);
-        App.Frame(30);
+        App.RunFrame(30);
         Assert.Equal(server.AddSeconds(30), Player.GetServerTime());
     }
 }

@@ -2,17 +2,17 @@ using Newtonsoft.Json.Linq;
 
 public class SaveSystemTests
 {
-    private readonly string folder = Files.PassingFolder();
+    private readonly string folder = Files.NewTempFolder();
     private App Start() => new(Files.FindAssets(), dataFolder: folder);
 
     [Fact]
-    public void An_unreadable_record_starts_anew_and_harms_no_other()
+    public void An_unreadable_record_is_reset_and_the_others_are_kept()
     {
         var app = Start();
         SaveSystem.GetData<LevelsSave>().currentLevel = 12;
         SaveSystem.GetData<MyPlayerSave>().playerName = "Zimo";
         SaveSystem.SaveAll(false);
-        app.Frame(0);
+        app.RunFrame(0);
         Preferences.Current.Set("LevelsSave", "{ \"currentLevel\": 12");
         Preferences.Current.Set("SaveKeys", "LevelsSave|MyPlayerSave|CurrenciesSave|LevelsSave");
         app.Quit();
@@ -29,7 +29,7 @@ public class SaveSystemTests
     /// The note is a file beside the store. Without it an empty store would be taken for that of a new player.
     /// </summary>
     [Fact]
-    public void The_note_that_there_is_a_save_is_written_at_the_next_saving_if_it_failed()
+    public void A_save_marker_file_that_failed_is_written_with_the_next_save()
     {
         var app = Start();
         string note = SaveStorageGuard.SentinelPath;
@@ -43,25 +43,25 @@ public class SaveSystemTests
         {
             SaveSystem.GetData<LevelsSave>().currentLevel = level;
             SaveSystem.SaveAll(false);
-            app.Frame(0);
-            SideFiles.Written.Wait();
+            app.RunFrame(0);
+            BackgroundFiles.Written.Wait();
         }
     }
 
     [Theory]
     [InlineData("SaveKeys", "[1]"), InlineData("SaveKeys", "LevelsSave|MyPl")]
     [InlineData("SteadyClock", "{ \"Begun\": \"2026-03-04\", \"Seen\": {} }")]
-    public void A_damaged_row_stops_no_start_and_costs_no_other(string row, string text)
+    public void A_damaged_row_neither_stops_the_start_nor_loses_other_rows(string row, string text)
     {
         var app = Start();
         SaveSystem.GetData<LevelsSave>().currentLevel = 12;
         SaveSystem.GetData<MyPlayerSave>().playerName = "Zimo";
         SaveSystem.SaveAll(false);
-        app.Frame(0);
+        app.RunFrame(0);
         Preferences.Current.Set(row, text);
         app.Quit();
 
-        Start().Frame(0);
+        Start().RunFrame(0);
         Assert.Equal((12, "Zimo"),
             (SaveSystem.GetData<LevelsSave>().currentLevel, SaveSystem.GetData<MyPlayerSave>().playerName));
     }
@@ -70,7 +70,7 @@ public class SaveSystemTests
     /// The text has names of a later version, and values of the wrong kind: in tables, in lists, and on their own.
     /// </summary>
     [Fact]
-    public void What_cannot_be_read_costs_nothing_else_and_stays_in_the_text()
+    public void Unreadable_values_of_a_record_are_kept_when_it_is_saved_again()
     {
         var read = (CurrenciesSave)RecordText.Read("""
             {
@@ -94,7 +94,7 @@ public class SaveSystemTests
     }
 
     [Fact]
-    public void A_list_that_the_text_has_not_is_empty()
+    public void A_missing_list_is_read_as_an_empty_one()
     {
         var read = (CurrenciesSave)RecordText.Read("""{ "BoosterEffects": null }""", typeof(CurrenciesSave))!;
         Assert.Empty(read.BoosterEffects);
@@ -104,7 +104,7 @@ public class SaveSystemTests
     /// These names stand in the players' save files. A class that is renamed keeps its old name there with [Stored].
     /// </summary>
     [Fact]
-    public void Stored_names_stay() => Assert.Subset(RecordNames.All.ToHashSet(), new HashSet<string>
+    public void Names_of_stored_records_never_change() => Assert.Subset(RecordNames.All.ToHashSet(), new HashSet<string>
     {
         "AdsSave", "ChapterComicSave", "ChaptersSave", "SeasonalitySave", "CosmeticsSave", "CurrenciesSave",
         "CustomUserHistorySave", "ForcedUpdateLocalData", "FunnelsSave", "LevelsSave", "MyPlayerSave", "PopupsSave",
@@ -112,7 +112,7 @@ public class SaveSystemTests
     });
 
     [Fact]
-    public void A_stored_text_can_not_name_a_class_of_its_own_choice()
+    public void A_stored_text_cannot_choose_the_class_that_is_created()
     {
         const string text = """
             { "playerName": "x", "Stash": { "$type": "System.IO.FileInfo, System.Private.CoreLib", "fileName": "x" } }
@@ -121,11 +121,11 @@ public class SaveSystemTests
     }
 
     [Fact]
-    public void What_is_recorded_after_the_last_frame_is_kept_too()
+    public void Changes_made_while_the_game_closes_are_saved()
     {
         var app = Start();
-        var late = App.One<Late>();                 // created before the save system, and so ended after it
-        SaveSystem.Hold(app, "not given back");
+        var late = App.Get<Late>();                 // created before the save system, and so ended after it
+        SaveSystem.DelaySaving(app, "not given back");
         SaveSystem.GetData<MyPlayerSave>().playerName = "Zimo";
         SaveSystem.SaveAll(false);
         app.Quit();
@@ -145,7 +145,7 @@ public class SaveSystemTests
     }
 
     [Fact]
-    public void A_lost_store_gives_the_account_back_and_without_a_server_saving_goes_on()
+    public void The_account_is_recovered_after_the_save_file_was_lost()
     {
         var app = Start();
         IdentityVault.Mirror("account-1");
@@ -166,18 +166,18 @@ public class SaveSystemTests
     [Theory]
     [InlineData("id|123", "id"), InlineData("id|", "id"), InlineData("id", "id"), InlineData("|id", "|id"),
         InlineData("", null)]
-    public void An_identity_reads_up_to_its_separator(string text, string? id) =>
+    public void An_account_id_is_read_up_to_its_separator(string text, string? id) =>
         Assert.Equal(id, IdentityVault.Decode(text));
 
     [Fact]
-    public void What_is_held_is_written_together_whoever_else_commits()
+    public void Changes_inside_a_hold_are_written_together_at_its_end()
     {
         var app = Start();
-        using (SaveSystem.Hold(app, "a level and its pay"))
+        using (SaveSystem.DelaySaving(app, "a level and its pay"))
         {
             Preferences.Current.Set("lastLevel", 1);
             SaveSystem.GetData<LevelsSave>().Save();
-            app.Frame(0);
+            app.RunFrame(0);
             Preferences.Current.Commit();
             SaveSystem.ForceFlaggedSaves();
             Assert.Empty(Stored());
@@ -188,7 +188,7 @@ public class SaveSystemTests
         {
             _ = new App(Files.FindAssets(), dataFolder: folder);
             var names = new[] { "LevelsSave", "SaveKeys", "lastLevel" }.Where(Preferences.Current.Has).ToArray();
-            app.Frame(0);                   // makes this app the current one again
+            app.RunFrame(0);                   // makes this app the current one again
             return names;
         }
     }

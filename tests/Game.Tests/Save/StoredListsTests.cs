@@ -12,7 +12,7 @@ public class StoredListsTests
     [Fact]
     public void Every_list_that_may_be_stored_can_be_read_again()
     {
-        var types = from type in new[] { typeof(SaveData), typeof(World) }.SelectMany(t => t.Assembly.GetTypes())
+        var types = from type in new[] { typeof(SaveData), typeof(LocalServer) }.SelectMany(t => t.Assembly.GetTypes())
                     where !type.ContainsGenericParameters && !type.IsSubclassOf(typeof(Owner)) && type.Name[0] != '<'
                     from member in type.GetMembers(BindingFlags.Public | BindingFlags.Instance)
                     where !member.IsDefined(typeof(JsonIgnoreAttribute))

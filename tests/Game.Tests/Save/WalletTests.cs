@@ -38,7 +38,7 @@ public class WalletTests : GameTest
     }
 
     [Fact]
-    public void Energy_above_the_maximum_stays_and_the_clock_starts_when_it_is_spent()
+    public void Energy_above_the_maximum_is_kept_and_refilling_starts_below_it()
     {
         Wallet.InitializeEnergy();
         Wallet.Increase(Consumable.Energy, 50, "gift", "map");
@@ -53,7 +53,7 @@ public class WalletTests : GameTest
     }
 
     [Fact]
-    public void Cheaper_levels_begin_with_full_energy_and_a_clock_set_back_gains_nothing()
+    public void Turning_the_clock_back_does_not_extend_the_energy_discount()
     {
         Hold(10);
         Wallet.SetEnergyReduceExpiration(30);
@@ -66,7 +66,7 @@ public class WalletTests : GameTest
     }
 
     [Fact]
-    public void A_list_of_rewards_gives_each_to_where_it_belongs()
+    public void Coins_boosters_and_cosmetics_of_a_reward_list_are_all_given()
     {
         var heard = new List<(Consumable, int)>();
         App.Listen(GameManager.OnConsumableAdded, (what, amount) => heard.Add((what, amount)));
@@ -95,7 +95,7 @@ public class WalletTests : GameTest
     }
 
     [Fact]
-    public void A_payment_never_leaves_less_than_nothing_and_an_exchange_gives_its_goods()
+    public void The_wallet_neither_falls_below_zero_nor_overflows()
     {
         Wallet.Increase(Consumable.Coin, 1000, "gift", "map");
         Wallet.Exchange(Consumable.Coin, 900, Consumable.BoosterShovel, 3, "shovels", "shop");
@@ -107,7 +107,7 @@ public class WalletTests : GameTest
     }
 
     [Fact]
-    public void The_servers_copy_is_read_value_by_value()
+    public void An_invalid_value_in_the_server_wallet_does_not_spoil_the_others()
     {
         Wallet.SetEnergyReduceExpiration(30);
         Wallet.Increase(Consumable.Coin, 7, "gift", "map");

@@ -4,7 +4,7 @@ using Zimoweave.LocalServices;
 public sealed class PurchaseTests : WorldTest
 {
     /// <summary>The play money that is left of the first purse when the smallest pack was paid for.</summary>
-    private const int Left = PlayStore.FirstPurse - 20;
+    private const int BalanceLeft = PlayMoneyStore.FirstPurse - 20;
 
     private readonly List<string> said = [];
 
@@ -12,7 +12,7 @@ public sealed class PurchaseTests : WorldTest
 
     private void Open()
     {
-        World = World.Open();
+        World = LocalServer.Open();
         Shop.StartInit();
         RemoteConfigController.Instance.Init();
     }
@@ -21,7 +21,7 @@ public sealed class PurchaseTests : WorldTest
     {
         said.Add($"{what} {(success ? "bought" : reason)}");
         if (!success) return;
-        Shop.Give(Shop.GetProductData(what)!.rewards, "test", "test");
+        Shop.GiveRewards(Shop.GetProductData(what)!.rewards, "test", "test");
         given?.Invoke();
     });
 
@@ -69,12 +69,12 @@ public sealed class PurchaseTests : WorldTest
     }
 
     [Fact]
-    public void Killed_at_any_step_a_purchase_is_given_once()
+    public void A_purchase_is_given_once_at_whatever_step_the_game_is_killed()
     {
         List<string> left = [];
         void Look() => left.Add(CopyOf(App.DataFolder));
-        World = World.Open();
-        Outside.Instance.Store = new Witness(World.Shop, Look);
+        World = LocalServer.Open();
+        ExternalServices.Instance.Store = new Witness(World.Shop, Look);
         Shop.StartInit();
         RemoteConfigController.Instance.Init();
         Buy("ngold_1", given: () =>
@@ -89,7 +89,7 @@ public sealed class PurchaseTests : WorldTest
             Host.Run(1 / 60f);
             Look();
         }
-        Assert.Equal((1500, Left), (Coins, World.Shop.Purse));
+        Assert.Equal((1500, BalanceLeft), (Coins, World.Shop.Purse));
         Assert.True(left.Count >= 9);
 
         foreach (string folder in left)
@@ -98,7 +98,7 @@ public sealed class PurchaseTests : WorldTest
                 Begin(folder);
                 Open();
                 Host.Run(.2f);
-                Assert.Equal((1500, Left, 1, true), (Coins, World.Shop.Purse,
+                Assert.Equal((1500, BalanceLeft, 1, true), (Coins, World.Shop.Purse,
                     Player.NumberOfTransactions(), Player.Settings.payer));
                 Assert.Empty(SaveSystem.GetData<PurchasesSave>().owed);
                 App.Quit();
@@ -109,20 +109,20 @@ public sealed class PurchaseTests : WorldTest
     /// Nothing reaches the disk until the other payment is complete. So the store has to keep this purchase until then.
     /// </summary>
     [Fact]
-    public void Killed_while_something_else_is_being_paid_a_purchase_comes_again()
+    public void The_store_repeats_a_purchase_that_was_not_saved_before_a_kill()
     {
         Open();
-        using var other = SaveSystem.Hold(App, "another payment");
+        using var other = SaveSystem.DelaySaving(App, "another payment");
         Buy("ngold_1");
         Answer("pay");
         Assert.Equal(1500, Coins);
         KillAndStart();
         Open();
-        Assert.Equal((1500, Left), (Coins, World.Shop.Purse));
+        Assert.Equal((1500, BalanceLeft), (Coins, World.Shop.Purse));
     }
 
     [Theory, InlineData("pay"), InlineData("cancel")]
-    public void Who_taps_a_price_again_and_again_has_answered_nothing_yet(string button)
+    public void Repeated_taps_on_a_price_do_not_answer_the_payment_dialog(string button)
     {
         Open();
         Buy("ngold_1");
@@ -144,7 +144,7 @@ public sealed class PurchaseTests : WorldTest
     }
 
     [Fact]
-    public void Whatever_the_store_answers_the_screen_is_free_again()
+    public void The_screen_is_unblocked_after_every_answer_of_the_store()
     {
         Buy("ngold_1");
         Open();
@@ -160,7 +160,8 @@ public sealed class PurchaseTests : WorldTest
         Host.Press(Key.Enter);                                          // enter presses the only button, "ok"
         Assert.Equal(["ngold_1 PurchasingUnavailable", "no such thing ProductUnavailable", "ngold_1 UserCancelled",
             "ngold_1 UserCancelled", "ngold_6 PaymentDeclined"], said);
-        Assert.Equal((0, PlayStore.FirstPurse, false), (Coins, World.Shop.Purse, ZimoSceneManager.Instance.IsBlockLoaderOn));
+        Assert.Equal((0, PlayMoneyStore.FirstPurse, false),
+            (Coins, World.Shop.Purse, ZimoSceneManager.Instance.IsBlockLoaderOn));
 
         Buy("ngold_1");
         App.Root.Find<PlayMoneyCard>()!.Remove();                       // the store never answers
@@ -179,13 +180,13 @@ public sealed class PurchaseTests : WorldTest
 
     /// <summary>Every reason that a store may give for a refusal is explained in words.</summary>
     [Fact]
-    public void Why_nothing_was_bought_is_said_in_a_sentence()
+    public void Every_reason_for_a_failed_purchase_is_explained_in_a_sentence()
     {
         foreach (var reason in Enum.GetValues<StoreFailureReason>())
         {
             PurchaseManager.ShowFailure(reason);
             Host.Run(1);
-            string words = App.Root.Find<InfoPopup>()!.Find<Words>()!.Text;
+            string words = App.Root.Find<InfoPopup>()!.Find<PopupText>()!.Text;
             Assert.True(words.Contains(' ') && words.EndsWith('.'), $"{reason}: {words}");
             PopupManager.Instance.CloseAllPopups();
             Host.Run(1);
@@ -193,7 +194,7 @@ public sealed class PurchaseTests : WorldTest
     }
 
     [Fact]
-    public void A_screen_that_fails_costs_nobody_their_purchase()
+    public void A_purchase_is_given_even_if_its_screen_throws()
     {
         Open();
         Buy("ngold_1", given: () => throw new InvalidOperationException("after the reward"));
@@ -206,7 +207,7 @@ public sealed class PurchaseTests : WorldTest
 
     /// <summary>After a restart the popup that sold the pass is gone, and coins can't replace a pass.</summary>
     [Fact]
-    public void What_cannot_be_given_yet_stays_with_the_store()
+    public void A_purchase_that_cannot_be_given_yet_stays_with_the_store()
     {
         Open();
         Shop.ProcessPurchase(new(new("season_pass", "", "Z 1", 1, "ZIM") { transactionID = "1" }));
@@ -219,20 +220,20 @@ public sealed class PurchaseTests : WorldTest
     /// of all coins.
     /// </summary>
     [Fact]
-    public void The_purse_keeps_prices_meaningful()
+    public void Play_money_buys_every_pack_within_a_year_but_at_most_a_third_of_all_coins()
     {
         const float wonADay = 961;
         Open();
         Assert.Equal("Z 20", Shop.GetDisplayPrice("ngold_1"));
         for (int pack = 1; pack <= 6; pack++)
         {
-            float days = (float)World.Shop.Find("ngold_" + pack)!.localizedPrice / PlayStore.GainADay;
+            float days = (float)World.Shop.Find("ngold_" + pack)!.localizedPrice / PlayMoneyStore.GainADay;
             float bought = Shop.GetProductData("ngold_" + pack)!.rewards[0].amount / days;
             Assert.InRange(days, 1, 365);
             Assert.InRange(bought / (bought + wonADay), 0, 1 / 3f);
         }
         Now += TimeSpan.FromDays(10);
-        Assert.Equal(PlayStore.FirstPurse + 10 * PlayStore.GainADay, World.Shop.Purse);
+        Assert.Equal(PlayMoneyStore.FirstPurse + 10 * PlayMoneyStore.GainADay, World.Shop.Purse);
     }
 
     /// <summary>An event whose purchases only the event itself can give.</summary>
@@ -240,16 +241,16 @@ public sealed class PurchaseTests : WorldTest
     {
         public bool IsOpen { get; set; }
         public List<string> Given { get; } = [];
-        public override DateTime Ends => DateTime.MaxValue;
+        public override DateTime EndTime => DateTime.MaxValue;
         public override void Check() { }
         protected override void OnEnabled(Owner run) { }
-        public override bool Delivers(string product) => product == "ngold_1";
+        public override bool HandlesProduct(string product) => product == "ngold_1";
         public override bool CanDeliver(string product) => IsOpen;
         public override void Deliver(OwedPurchase bought) => Given.Add($"{bought.details} {bought.rewards[0].amount}");
     }
 
     [Fact]
-    public void What_was_shown_at_the_tap_waits_with_the_store_until_its_event_can_give_it()
+    public void An_event_purchase_waits_with_the_store_until_its_event_can_give_it()
     {
         Open();
         EventsManager.Instance.Add(new Theatre());
@@ -266,7 +267,7 @@ public sealed class PurchaseTests : WorldTest
         theatre.IsOpen = true;
         Shop.StartInit();                                               // every new screen calls this as well
         Assert.Equal(["box 4 7"], theatre.Given);
-        Assert.Equal((0, Left), (Coins, World.Shop.Purse));
+        Assert.Equal((0, BalanceLeft), (Coins, World.Shop.Purse));
         Host.Run(.2f);
         KillAndStart();
         EventsManager.Instance.Add(theatre = new Theatre { IsOpen = true });

@@ -10,7 +10,7 @@ public sealed class SegmentedOfferTests : EventTest
 
     /// <summary>A player who has spent more gets a larger variant, but only with the next version.</summary>
     [Fact]
-    public void The_variant_is_chosen_once_for_each_version()
+    public void The_variant_of_an_offer_is_chosen_once_per_version()
     {
         Player.EventConfigData.Init();
         Announce(1);
@@ -32,7 +32,7 @@ public sealed class SegmentedOfferTests : EventTest
     }
 
     [Fact]
-    public void The_servers_segments_take_over_with_the_next_version()
+    public void Segments_from_the_server_apply_from_the_next_offer_version_on()
     {
         var store = Player.EventConfigData;
         store.Init();
@@ -50,7 +50,7 @@ public sealed class SegmentedOfferTests : EventTest
     }
 
     [Fact]
-    public void Who_is_meant_by_none_of_them_has_no_offer()
+    public void Players_outside_all_segments_get_no_offer()
     {
         Player.EventConfigData.Init();
         Announce(EventName.SuperSale, Config(1, 5, new { existingConfig = "unknown" }));
@@ -77,7 +77,7 @@ public sealed class SegmentedOfferTests : EventTest
     [InlineData(EventName.HolidayOffer, "holidayoffer_default", "holidayoffer_499", 1)]
     [InlineData(EventName.ChainOffer, "chainoffer_default", null, 0)]
     [InlineData(EventName.BonusShopOffer, "bonusshopoffer_30", null, 0)]
-    public void An_offer_lives_from_its_beginning_to_its_end(EventName name, string content, string? product, int times)
+    public void Every_offer_kind_begins_sells_syncs_and_ends(EventName name, string content, string? product, int times)
     {
         Player.EventConfigData.Init();
         var offer = EventsManager.Instance.Find(name)!;
@@ -93,13 +93,13 @@ public sealed class SegmentedOfferTests : EventTest
         Device.Instance.IsOnline = () => false;
         for (int i = 0; i < times; i++)
         {
-            var banner = Assert.Single(ShopOffers.Instance.Now());
+            var banner = Assert.Single(ShopOffers.Instance.GetLines());
             Assert.Equal(product, banner.productId);
             Assert.Equal(PurchaseController.Instance.GetProductData(product!)!.rewards,
                 [.. banner.rewards, .. banner.free]);
-            offer.Sold(new("", banner.productId, [], 0, "", banner.version, banner.details));
+            offer.OnSold(new("", banner.productId, [], 0, "", banner.version, banner.details));
         }
-        Assert.Empty(ShopOffers.Instance.Now());
+        Assert.Empty(ShopOffers.Instance.GetLines());
         record().justActivated = false;
         record().Save();
         Host.Run(1);
@@ -115,7 +115,7 @@ public sealed class SegmentedOfferTests : EventTest
         Announce(name, Config(2, 5, new { existingConfig = content, KillSwitch = KillType.Hard }));
         Assert.Equal((EventState.Unavailable, true), (offer.State, record().ended));
         Announce(name, Config(3, 5, new { existingConfig = content }));
-        Pass(TimeSpan.FromHours(6));
+        AdvanceTime(TimeSpan.FromHours(6));
         Assert.Equal((EventState.Unavailable, true, 3), (offer.State, record().ended, record().version));
     }
 
@@ -123,7 +123,7 @@ public sealed class SegmentedOfferTests : EventTest
     /// With segments the player gets the last offer of the shorter list. Without them the offer is over.
     /// </summary>
     [Theory, InlineData(true), InlineData(false)]
-    public void A_list_may_become_shorter_than_the_players_place_in_it(bool isSegmented)
+    public void An_offer_list_may_become_shorter_than_the_position_of_the_player(bool isSegmented)
     {
         var (store, offer) = (Player.EventConfigData, Event<BiggerBetterController>());
         store.Init();
@@ -142,7 +142,7 @@ public sealed class SegmentedOfferTests : EventTest
 
     /// <summary>Players in a higher segment come to the large steps sooner.</summary>
     [Theory, InlineData(false, new[] { 0, 1, 2, 3, 4, 5 }), InlineData(true, new[] { 0, 1, 4, 5 })]
-    public void A_chain_goes_on_where_the_segment_says(bool isSegmented, int[] steps)
+    public void Players_in_a_higher_segment_skip_steps_of_a_chain_offer(bool isSegmented, int[] steps)
     {
         var (store, chain) = (Player.EventConfigData, Event<ChainOfferController>());
         store.Init();

@@ -1,18 +1,18 @@
 /// <summary>The base of tests that buy things: a player on the map, and methods that tap on buttons.</summary>
 public abstract class ShopTest : WorldTest
 {
-    protected static bool IsClear => !PopupManager.Instance.IsAnyPopupOpened()
+    protected static bool IsScreenFree => !PopupManager.Instance.IsAnyPopupOpened()
         && !InputBlockerController.IsInputBlocked(BlockerType.Ui);
 
     protected void Tap<T>(string? name = null) where T : Button
     {
-        var button = App.Root.All<T>().First(one => one.Shown && (name == null || one.Name == name));
+        var button = App.Root.All<T>().First(one => one.IsVisible && (name == null || one.Name == name));
         Host.Tap(button);
         Host.Run(2.5f);
     }
 
     /// <summary>Opens the map, and removes everything that waits to be shown there.</summary>
-    protected void OnQuietMap()
+    protected void StartOnQuietMap()
     {
         StartOnMap(40);
         Game.ClearMapInteractions();
@@ -24,7 +24,7 @@ public abstract class ShopTest : WorldTest
         Player.DailyOfferSave.OfferPurchased();
         EventsManager.Get<DailyOfferController>().Check();
         Host.Run(1);
-        Assert.True(IsClear);
+        Assert.True(IsScreenFree);
     }
 
     protected static void Begin(EventName offer, string content, int version = 1)
@@ -51,10 +51,10 @@ public abstract class ShopTest : WorldTest
     }
 
     /// <summary>Kills the game, starts it again, and connects it with the store.</summary>
-    protected void ComeBackToTheStore()
+    protected void KillAndReopenStore()
     {
         KillAndStart();
-        World = Zimoweave.LocalServices.World.Open();
+        World = Zimoweave.LocalServices.LocalServer.Open();
         PurchaseController.Instance.StartInit();
         RemoteConfigController.Instance.Init();
     }

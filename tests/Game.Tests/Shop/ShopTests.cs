@@ -9,9 +9,9 @@ public sealed class ShopTests : ShopTest
     /// before the tap.
     /// </summary>
     [Theory, InlineData(false, 1500), InlineData(true, 1950)]
-    public void A_pack_is_bought_and_shown_and_the_map_is_free_again(bool hasBonus, int coins)
+    public void A_coin_pack_gives_the_coins_that_were_shown_with_its_price(bool hasBonus, int coins)
     {
-        OnQuietMap();
+        StartOnQuietMap();
         int before = Coins;
         var bonus = EventsManager.Get<BonusShopOfferController>();
         if (hasBonus) Begin(EventName.BonusShopOffer, "bonusshopoffer_30");
@@ -22,23 +22,23 @@ public sealed class ShopTests : ShopTest
         Assert.Equal(before + coins, Coins);
         Assert.Equal(PopupType.Reward, PopupManager.Instance.GetCurrentPopupType());
         Tap<BigButton>("continue");
-        Assert.True(IsClear);
+        Assert.True(IsScreenFree);
     }
 
     [Fact]
-    public void A_click_on_the_purse_leaves_the_shop_open()
+    public void A_click_on_the_store_balance_leaves_the_shop_open()
     {
-        OnQuietMap();
+        StartOnQuietMap();
         OpenShop();
-        Host.Tap(App.Root.Find<Purse>()!);
+        Host.Tap(App.Root.Find<StoreBalance>()!);
         Host.Run(1);
         Assert.Equal(PopupType.Shop, PopupManager.Instance.GetCurrentPopupType());
     }
 
     [Fact]
-    public void Fuller_packs_have_been_seen_when_the_list_was_moved_to_them()
+    public void The_bonus_offer_counts_as_seen_after_scrolling_to_the_coin_packs()
     {
-        OnQuietMap();
+        StartOnQuietMap();
         ConfigVariables.ShopCoinBundlesFirstMaxDay = 0;                 // offers stand above the coins
         Begin(EventName.BonusShopOffer, "bonusshopoffer_30");
         Begin(EventName.SuperSale, "supersale_default");
@@ -47,16 +47,16 @@ public sealed class ShopTests : ShopTest
         OpenShop();
         var bonus = EventsManager.Get<BonusShopOfferController>();
         Assert.True(bonus.IsNew);
-        App.Root.Find<ShopPopup>()!.Find<Scroll>()!.Position = 1;
+        App.Root.Find<ShopPopup>()!.Find<Scroll>()!.NormalizedPosition = 1;
         Host.Run(.1f);
         Assert.False(bonus.IsNew);
     }
 
     /// <summary>In later months all offers stand above the coins, each in its place.</summary>
     [Theory, InlineData(120, "no films, coins, sale"), InlineData(0, "sale, no films, coins")]
-    public void In_the_first_months_one_offer_stands_above_the_coins(int days, string expected)
+    public void Only_one_offer_stands_above_the_coin_packs_in_the_first_months(int days, string expected)
     {
-        OnQuietMap();
+        StartOnQuietMap();
         ConfigVariables.ShopCoinBundlesFirstMaxDay = days;
         Begin(EventName.SuperSale, "supersale_default");
         ShopOffers.Instance.Add(ShopPlace.RemoveAds, () => new("nap_low_1", []) { isPromoted = true });
@@ -71,9 +71,9 @@ public sealed class ShopTests : ShopTest
     }
 
     [Theory, InlineData(1, 3), InlineData(2, 3), InlineData(2, 6), InlineData(3, 6), InlineData(5, 3), InlineData(5, 6)]
-    public void Where_offers_stand_beside_the_coins_both_end_at_the_same_height(int offers, int things)
+    public void Offers_and_coin_packs_side_by_side_end_at_the_same_height(int offers, int things)
     {
-        OnQuietMap();
+        StartOnQuietMap();
         foreach (var place in Enum.GetValues<ShopPlace>())
             ShopOffers.Instance.Add(place, () => (int)place >= offers ? null
                 : new("supersale_default", [.. Enumerable.Repeat(new Reward(Consumable.Energy, 5), things)]));
@@ -83,22 +83,22 @@ public sealed class ShopTests : ShopTest
         {
             App.Resize(width, height);
             Host.Run(.1f);
-            var last = shop.All<Node>().Last(one => one is ShopBundleItem or AdForCoinItem && one.Shown);
+            var last = shop.All<Node>().Last(one => one is ShopBundleItem or AdForCoinItem && one.IsVisible);
             Assert.True(shop.Find<Scroll>()!.Bounds.Right < last.Bounds.Left);
             Assert.Equal(Foot(shop.Find<Scroll>()!), Foot(last), 5f);
         }
 
-        static float Foot(Node node) => node.ToScreen(node.Extent).Y;
+        static float Foot(Node node) => node.ToScreen(node.ActualSize).Y;
     }
 
     /// <summary>The offer's price is at its lower end, far below the prices of the first coins.</summary>
     [Fact]
-    public void From_the_coins_an_arrow_leads_to_the_offer_beside_them()
+    public void Arrow_keys_lead_from_the_coin_packs_to_the_offer_beside_them()
     {
-        OnQuietMap();
+        StartOnQuietMap();
         App.Resize(1366, 768);
         ShopOffers.Instance.Add(ShopPlace.SuperSale, () => new("supersale_default", [new Reward(Consumable.Energy, 5)]));
-        App.Input.Answer(() => OpenShop());
+        App.Input.RunAsUserAction(() => OpenShop());
         foreach (var key in (Key[])[Key.Down, Key.Right, Key.Up, Key.Left, Key.Left, Key.Left])
         {
             Host.Press(key);
@@ -108,9 +108,9 @@ public sealed class ShopTests : ShopTest
     }
 
     [Fact]
-    public void While_one_drags_the_window_s_edge_the_shop_is_only_built_anew_where_its_plan_changes()
+    public void Resizing_the_window_rebuilds_the_shop_only_when_its_layout_changes()
     {
-        OnQuietMap();
+        StartOnQuietMap();
         ShopOffers.Instance.Add(ShopPlace.SuperSale, () => new("supersale_default", [new Reward(Consumable.Energy, 5)]));
         OpenShop();
         HashSet<Node> built = [];
@@ -128,13 +128,13 @@ public sealed class ShopTests : ShopTest
     [InlineData(5, ShopPlace.SeasonPassInLastDays, "season_pass, past, sale")]
     [InlineData(5, ShopPlace.SeasonPass, "sale, season_pass, past")]
     [InlineData(1, ShopPlace.SeasonPass, "sale, past")]
-    public void Past_seasons_stand_beside_the_pass(int most, ShopPlace pass, string expected)
+    public void The_legacy_shop_offer_comes_after_the_season_pass_or_last(int most, ShopPlace pass, string expected)
     {
-        OnQuietMap();
+        StartOnQuietMap();
         ConfigVariables.ShopPopupOfferAmountShown = most;
         ShopOffers.Instance.Add(ShopPlace.SuperSale, () => new("sale", []));
         ShopOffers.Instance.Add(pass, () => new("season_pass", []));
-        ShopOffers.Instance.Add(ShopPlace.LegacyShop, () => new("past", []) { isExtra = true });
+        ShopOffers.Instance.Add(ShopPlace.LegacyShop, () => new("past", []) { isAlwaysShown = true });
         OpenShop();
         Assert.Equal(expected, string.Join(", ", App.Root.All<OfferBundleItem>().Select(one => one.Offer.productId)));
     }
@@ -142,7 +142,7 @@ public sealed class ShopTests : ShopTest
     [Fact]
     public void An_offer_that_cannot_be_shown_does_not_close_the_shop()
     {
-        OnQuietMap();
+        StartOnQuietMap();
         ShopOffers.Instance.Add(ShopPlace.SuperSale, () => new("sale", [new(Consumable.TimeLimitedBooster, 1, "{}")]));
         ShopOffers.Instance.Add(ShopPlace.DailyOffer, () => new("today", []));
         OpenShop();
@@ -150,22 +150,22 @@ public sealed class ShopTests : ShopTest
     }
 
     [Fact]
-    public void Opened_from_the_bar_below_the_shop_has_no_cross_and_the_bar_leads_away()
+    public void The_shop_has_no_close_button_if_it_was_opened_from_the_bottom_bar()
     {
-        OnQuietMap();
+        StartOnQuietMap();
         Tap<BottomButton>();
         Assert.Null(App.Root.Find<ShopPopup>()!.Find<Button>("close"));
         Host.Tap(App.Root.All<BottomButton>().ElementAt(3));
         Host.Run(2);
-        Assert.True(IsClear);
+        Assert.True(IsScreenFree);
         OpenShop();
         Assert.NotNull(App.Root.Find<ShopPopup>()!.Find<Button>("close"));
     }
 
     [Fact]
-    public void A_tap_on_its_roof_does_not_close_the_shop()
+    public void A_tap_on_the_awning_does_not_close_the_shop()
     {
-        OnQuietMap();
+        StartOnQuietMap();
         OpenShop();
         var roof = App.Root.Find<Awning>()!.Bounds;
         Host.Drag(new Vector2(roof.Left + 200, roof.Top + 15));
@@ -174,21 +174,21 @@ public sealed class ShopTests : ShopTest
     }
 
     [Fact]
-    public void A_tap_while_the_shop_still_comes_in_offline_blocks_nothing()
+    public void A_purchase_tapped_while_the_offline_shop_still_opens_blocks_nothing()
     {
-        OnQuietMap();
+        StartOnQuietMap();
         Device.Instance.IsOnline = () => false;
         OpenShop(after: .1f);
         App.Root.Find<ShopPopup>()!.PurchaseProduct("ngold_1", []);
         Host.Run(2);
         Tap<BigButton>("ok");
-        Assert.True(IsClear);
+        Assert.True(IsScreenFree);
     }
 
     [Fact]
-    public void From_the_payment_to_the_thanks_the_shop_does_not_light_up()
+    public void The_screen_stays_dimmed_between_the_payment_and_the_reward()
     {
-        OnQuietMap();
+        StartOnQuietMap();
         OpenShop();
         App.Root.Find<ShopPopup>()!.PurchaseProduct("ngold_1", []);
         Host.Run(1);
@@ -201,9 +201,9 @@ public sealed class ShopTests : ShopTest
     /// A player without enough money has already read that on the store's own card, and may choose something else.
     /// </summary>
     [Theory, InlineData("ngold_1", "cancel", PopupType.Info), InlineData("ngold_6", "ok", PopupType.Shop)]
-    public void A_purchase_that_fails_closes_the_shop_and_says_why_once(string pack, string answer, PopupType says)
+    public void The_reason_for_a_failed_purchase_is_shown_only_once(string pack, string answer, PopupType says)
     {
-        OnQuietMap();
+        StartOnQuietMap();
         OpenShop();
         App.Root.Find<ShopPopup>()!.PurchaseProduct(pack, []);
         Host.Run(1);
@@ -217,9 +217,9 @@ public sealed class ShopTests : ShopTest
 
     /// <summary>A sale ends when it has been bought as often as it may.</summary>
     [Fact]
-    public void An_offer_is_sold_with_all_that_is_in_it()
+    public void An_offer_gives_all_its_rewards_and_ends_after_the_last_purchase()
     {
-        OnQuietMap();
+        StartOnQuietMap();
         Begin(EventName.SuperSale, "supersale_default");
         var sale = EventsManager.Get<SuperSaleController>();
         sale.PlayerData.buycount = 1;
@@ -232,15 +232,15 @@ public sealed class ShopTests : ShopTest
             (Coins, Wallet.Get(Consumable.BoosterRocket), sale.isEventActive));
         Tap<BigButton>("continue");
         OpenShop();
-        Assert.DoesNotContain(App.Root.All<OfferBundleItem>(), banner => banner.Offer.runs == sale);
+        Assert.DoesNotContain(App.Root.All<OfferBundleItem>(), banner => banner.Offer.liveEvent == sale);
     }
 
     /// <summary>With the first avatar, the player is also shown where to choose it.</summary>
     [Theory, InlineData(false), InlineData(true)]
-    public void An_avatar_comes_with_the_offer_of_a_feast(bool isFirst)
+    public void The_holiday_offer_gives_an_avatar_and_explains_the_first_one(bool isFirst)
     {
-        OnQuietMap();
-        if (isFirst) Player.Tutorials.TeachAgain(TutorialType.Avatar);
+        StartOnQuietMap();
+        if (isFirst) Player.Tutorials.MakeDueAgain(TutorialType.Avatar);
         Begin(EventName.HolidayOffer, "holidayoffer_default");
         Now += TimeSpan.FromDays(11);
         OpenShop();
@@ -248,8 +248,8 @@ public sealed class ShopTests : ShopTest
         Tap<BigButton>("pay");
         Assert.Contains((AvatarType)12, Player.CosmeticsSave.avatarSave);
         Tap<BigButton>("continue");
-        Assert.Equal((false, true, isFirst), (EventsManager.Get<HolidayOfferController>().isEventActive, IsClear,
-            App.Root.Find<AvatarLesson>() != null));
+        Assert.Equal((false, true, isFirst), (EventsManager.Get<HolidayOfferController>().isEventActive, IsScreenFree,
+            App.Root.Find<AvatarTutorial>() != null));
     }
 
     private void Lose()
@@ -267,7 +267,7 @@ public sealed class ShopTests : ShopTest
     }
 
     [Fact]
-    public void Who_bought_help_for_a_lost_level_finds_the_same_when_it_is_lost_again()
+    public void A_level_that_is_lost_again_offers_the_same_help_pack()
     {
         Player.LastPassedLevel = 79;
         BeginLevel(80);
@@ -281,7 +281,7 @@ public sealed class ShopTests : ShopTest
         // the popup stays, because the life comes last
         Assert.True(PopupManager.Instance.IsPopupOpened(PopupType.LevelFailed));
         Tap<BigButton>("continue");
-        Assert.Equal((1, true, 0), (Game.livesCount, IsClear, Game.GetLevelRewindAmount()));
+        Assert.Equal((1, true, 0), (Game.livesCount, IsScreenFree, Game.GetLevelRewindAmount()));
         Assert.Equal((coins + 1000, shovels + 1), (Coins, Player.Currencies.Get(Consumable.BoosterShovel)));
 
         Lose();  // by now the player would get another offer, but this level keeps the first one
@@ -291,7 +291,7 @@ public sealed class ShopTests : ShopTest
     }
 
     [Fact]
-    public void On_the_board_without_an_end_bought_help_brings_new_time()
+    public void A_help_pack_bought_in_the_endless_level_restores_its_time()
     {
         Player.LastPassedLevel = 79;
         StartOnMap(80);
@@ -303,27 +303,27 @@ public sealed class ShopTests : ShopTest
         Tap<BigButton>("pay");
         Host.Run(2);
         Tap<BigButton>("continue");
-        Assert.Equal((1, true), (Game.livesCount, IsClear));
+        Assert.Equal((1, true), (Game.livesCount, IsScreenFree));
         Assert.InRange(Game.tileManager!.nonStop!.timer.endlessTimer, Game.NonStop.Timer - 2, Game.NonStop.Timer);
     }
 
     /// <summary>The level is gone after the kill, so the life is kept for another one.</summary>
     [Fact]
-    public void Killed_while_the_store_asks_the_life_is_kept()
+    public void A_life_bought_just_before_a_kill_is_kept_for_another_level()
     {
         Player.LastPassedLevel = 79;
         BeginLevel(80);
         Lose();
         string offered = Game.CurrentSegmentedFailOffer!.ProductID;
         Tap<BigButton>("buy help");
-        ComeBackToTheStore();
+        KillAndReopenStore();
         var (coins, lives) = (Coins, Wallet.Get(Consumable.FreeExtraLives));
         PurchaseController.Instance.ProcessPurchase(new(World.Shop.Find(offered)! with { transactionID = "late" }));
         Assert.Equal((coins + 1000, lives + 1), (Coins, Wallet.Get(Consumable.FreeExtraLives)));
     }
 
     [Fact]
-    public void From_a_lost_level_the_plus_leads_to_the_shop_and_back()
+    public void The_plus_button_in_a_lost_level_leads_to_the_shop_and_back()
     {
         BeginLevel(60);
         Lose();
@@ -336,7 +336,7 @@ public sealed class ShopTests : ShopTest
     }
 
     [Fact]
-    public void A_life_for_money_lets_the_level_go_on()
+    public void A_life_bought_for_money_continues_the_level()
     {
         StartOnMap(60);
         ConfigVariables.IsContextualRewindOfferEnabled = true;
@@ -362,11 +362,11 @@ public sealed class ShopTests : ShopTest
         Tap<BigButton>("pay");
         Host.Run(2);
         Tap<BigButton>("continue");
-        Assert.Equal((1, true), (Game.livesCount, IsClear));
+        Assert.Equal((1, true), (Game.livesCount, IsScreenFree));
         Assert.Equal(coins + 2200, Coins);
     }
 
-    private void RunOut(Consumable booster)
+    private void RunOutOf(Consumable booster)
     {
         _ = World.Shop.Purse;
         Now += TimeSpan.FromDays(50);                                   // the purse of play money fills
@@ -382,15 +382,15 @@ public sealed class ShopTests : ShopTest
     [Theory]
     [InlineData(Consumable.BoosterShovel, 10, 5000)]
     [InlineData(Consumable.BoosterPaint, 10, 5000)]
-    public void A_booster_that_has_run_out_is_sold_with_coins(Consumable booster, int boosters, int coins)
+    public void A_booster_that_has_run_out_is_offered_in_a_pack_with_coins(Consumable booster, int boosters, int coins)
     {
-        RunOut(booster);
+        RunOutOf(booster);
         Host.Tap(App.Root.All<BigButton>().Last(button => button.Name == "buy"));
         Host.Run(1);
         Tap<BigButton>("pay");
         Assert.Equal((boosters, coins, false), (Wallet.Get(booster), Coins, Game.shopInUse));
         Tap<BigButton>("continue");
-        Assert.True(IsClear);
+        Assert.True(IsScreenFree);
     }
 
     /// <summary>
@@ -398,14 +398,14 @@ public sealed class ShopTests : ShopTest
     /// on.
     /// </summary>
     [Theory, InlineData(Consumable.BoosterShovel, false), InlineData(Consumable.BoosterRocket, true)]
-    public void With_coins_from_the_shop_no_shovels_are_offered_any_more(Consumable booster, bool stays)
+    public void The_shovel_offer_closes_once_the_player_has_coins_from_the_shop(Consumable booster, bool stays)
     {
-        RunOut(booster);
+        RunOutOf(booster);
         Tap<PlusButton>();
         Tap<BigButton>("buy");
         Tap<BigButton>("pay");
         Tap<BigButton>("continue");
         Assert.Equal((stays, stays, !stays),
-            (PopupManager.Instance.IsPopupOpened(PopupType.ContextualOffer), Game.shopInUse, IsClear));
+            (PopupManager.Instance.IsPopupOpened(PopupType.ContextualOffer), Game.shopInUse, IsScreenFree));
     }
 }

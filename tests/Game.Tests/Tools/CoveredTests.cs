@@ -19,7 +19,7 @@ public sealed class CoveredTests
     [InlineData("story book")]
     [InlineData("petday egg")]
     [InlineData("rush hour beside a level, just begun")]
-    public void All_is_as_if_nothing_had_covered_it(string name)
+    public void Covering_an_animation_with_another_popup_does_not_change_its_result(string name)
     {
         Log.Quiet = true;
         var state = Page.All.SelectMany(page => page.Entries).Single(entry => entry.Name == name);

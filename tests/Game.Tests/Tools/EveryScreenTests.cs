@@ -27,11 +27,11 @@ public sealed class EveryScreenTests
     {
         public int Layouts;
 
-        internal override Vector2 Measure(Node node, Vector2 room) => Free.Measure(node, room);
+        internal override Vector2 Measure(Node node, Vector2 room) => Anchored.Measure(node, room);
         internal override void Arrange(Node node, Rect area)
         {
             Layouts++;
-            Free.Arrange(node, area);
+            Anchored.Arrange(node, area);
         }
     }
 
@@ -39,7 +39,7 @@ public sealed class EveryScreenTests
     /// Entries that follow each other are alike, so they take turns between a phone's window and a wide one.
     /// </summary>
     [Fact]
-    public void It_finds_its_places_and_stays_there_and_hears_touches()
+    public void Every_screen_settles_its_layout_and_its_visible_buttons_can_be_tapped()
     {
         Log.Quiet = true;
         var faults = new ConcurrentBag<string>();
@@ -50,7 +50,7 @@ public sealed class EveryScreenTests
             using var host = new HeadlessHost(Page.NewGame(Files.FindAssets()), width, height, threads: 1);
             Log.Guard(() => state.Steps(host), state.Name);
             if (!ComesToRest(host)) faults.Add($"{state.Name} is restless");
-            foreach (string fault in Deaf(host)) faults.Add($"{state.Name}: {fault}");
+            foreach (string fault in FindDeadButtons(host)) faults.Add($"{state.Name}: {fault}");
             host.App.Quit();
         });
         Assert.True(faults.IsEmpty, string.Join('\n', faults.Order()));
@@ -73,13 +73,13 @@ public sealed class EveryScreenTests
     /// Finds buttons that hear nothing. Looks at the popup in front first as it is, then after another one has hidden
     /// it, and after one has lain over it. Then closes it, and looks at what comes next.
     /// </summary>
-    private static IEnumerable<string> Deaf(HeadlessHost host)
+    private static IEnumerable<string> FindDeadButtons(HeadlessHost host)
     {
         var popups = PopupManager.Instance;
         for (int step = 0; step <= 4 && popups.IsAnyPopupOpened(); step++)
         {
-            host.RunUntil(() => !DeafNow().Any(), Patience);
-            foreach (string fault in DeafNow()) yield return $"in step {step} {fault}";
+            host.RunUntil(() => !FindDeadButtonsNow().Any(), Patience);
+            foreach (string fault in FindDeadButtonsNow()) yield return $"in step {step} {fault}";
             if (step < 2) popups.ShowPopupNow(PopupType.Info, new InfoParam("no_internet", "purchase_failed"),
                 showOverCurrentPopup: step == 1);
             host.Run(1);
@@ -88,12 +88,13 @@ public sealed class EveryScreenTests
         }
     }
 
-    private static IEnumerable<string> DeafNow()
+    private static IEnumerable<string> FindDeadButtonsNow()
     {
         if (PopupManager.Instance.popupStack.Front is not { } popup) yield break;
         if (!popup.Touchable) yield return $"{popup} hears nothing";
         var veil = popup.Parent!.Children.OfType<PopupFader>().Single();
-        if (!popup.popuper.LeavesFader && veil.Order != popup.Order - 1) yield return "the veil isn't right behind it";
+        if (!popup.popuper.LeavesFaderInPlace && veil.Order != popup.Order - 1)
+            yield return "the veil isn't right behind it";
         // Pieces of the jigsaw are buttons for keys alone, since fingers drag them.
         foreach (var button in popup.All<Button>().Where(one =>
             one is not (SpotlightImage or BaseBoardPiece) && IsSeen(one)))
@@ -101,14 +102,14 @@ public sealed class EveryScreenTests
                 yield return $"{button} hears nothing";
     }
 
-    private static bool IsSeen(Button button) => button.Shown && button.Up().All(one => one is
+    private static bool IsSeen(Button button) => button.IsVisible && button.Up().All(one => one is
         { Touchable: true, Opacity: > .1f } && (!one.Clips || one.Bounds.Contains(button.Center.X, button.Center.Y)));
 
     /// <summary>
     /// True if something covers the button on purpose: the dark of a lesson, or a film or a question that fills the
     /// window.
     /// </summary>
-    private static bool IsCovered(Button button) => App.Current.Hit(button.Center)!.Up().Any(one =>
+    private static bool IsCovered(Button button) => App.Current.HitTest(button.Center)!.Up().Any(one =>
         one is SpotlightImage or TapAnywhere
-        || one is { Solid: true } and not PopupFader && one.Extent == App.Current.Extent);
+        || one is { BlocksTouches: true } and not PopupFader && one.ActualSize == App.Current.ScreenSize);
 }

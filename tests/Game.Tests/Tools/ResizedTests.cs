@@ -20,7 +20,7 @@ public sealed class ResizedTests
     [InlineData("club with all tickets")]
     [InlineData("board of the week")]
     [InlineData("rocket halfway")]
-    public void All_is_as_if_the_screen_had_been_opened_in_that_window(string name)
+    public void A_resized_screen_looks_as_if_it_was_opened_at_the_new_size(string name)
     {
         Log.Quiet = true;
         var state = Page.All.SelectMany(page => page.Entries).Single(entry => entry.Name == name);

@@ -15,17 +15,17 @@ public class TutorialSaveTests : GameTest
             foreach (var row in rows)
                 if (Shows(level, row.tutorialType)) first.TryAdd(row.tutorialType, number);
         }
-        Assert.Equal(rows.Where(row => Lessons.Instance.Of(row.tutorialType).About is not LevelFeatures.None)
+        Assert.Equal(rows.Where(row => Lessons.Instance.Of(row.tutorialType).Feature is not LevelFeatures.None)
             .ToDictionary(row => row.tutorialType, row => row.level), first);
         Assert.All(rows, row => Assert.Equal(row.level, TutorialSave.GetTutorialLevel(row)));
     }
 
     private static bool Shows(LevelModel level, TutorialType type) =>
-        Lessons.Instance.Of(type).About is not LevelFeatures.None and var what
+        Lessons.Instance.Of(type).Feature is not LevelFeatures.None and var what
         && level.GetLevelFeatures().Contains(what);
 
     [Fact]
-    public void A_lesson_that_was_played_again_is_over()
+    public void No_tutorial_is_pending_after_a_replayed_one_has_ended()
     {
         Save.ForceLoadCustomTutorial(Tutorial.Load(TutorialType.Hedge)!);
         Assert.True(Save.HasTutorial);
@@ -42,7 +42,7 @@ public class TutorialSaveTests : GameTest
     [InlineData(22, "Intro,Cross,First10X10", "BoosterShovel")]  // a lesson that isn't about an obstacle comes alone
     [InlineData(22, "Intro,Cross,First10X10,BoosterShovel", "Hedge")]
     [InlineData(23, "Intro,Cross,First10X10,BoosterShovel", "")]
-    public void One_lesson_at_a_time(int level, string had, string due)
+    public void Only_the_first_due_tutorial_starts_with_a_level(int level, string had, string due)
     {
         var learnt = had.Split(',', StringSplitOptions.RemoveEmptyEntries);
         Save.CompletedTutorialsIds = [.. learnt.Select(Enum.Parse<TutorialType>)];
@@ -61,7 +61,8 @@ public class TutorialSaveTests : GameTest
     [InlineData(false, true, true)]
     [InlineData(false, false, false)]
     [InlineData(false, false, true)]
-    public void Every_choice_of_levels_and_lessons_can_be_played(bool original, bool oldLessons, bool newLevels)
+    public void Every_combination_of_first_levels_and_tutorials_can_be_played(bool original, bool oldLessons,
+        bool newLevels)
     {
         (ConfigVariables.ForceOriginalOnboardingLevels, ConfigVariables.UseOldTutorials,
             ConfigVariables.OnboardingNewLevels) = (original, oldLessons, newLevels);
@@ -78,7 +79,7 @@ public class TutorialSaveTests : GameTest
     }
 
     [Fact]
-    public void Nothing_that_was_learnt_is_lost()
+    public void Completed_tutorials_are_kept_when_server_data_is_merged()
     {
         Save.CompletedTutorialsIds = [TutorialType.Intro, TutorialType.Cross];
         Save.Init();

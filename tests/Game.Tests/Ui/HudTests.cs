@@ -3,7 +3,7 @@ using System.Numerics;
 public class HudTests : GameTest
 {
     [Fact]
-    public void What_was_freed_before_the_level_was_left_is_shown_again_but_paid_once()
+    public void Creatures_freed_before_a_level_is_resumed_are_counted_but_not_paid_again()
     {
         (Game.levelStats.rewardedShellSolved, Game.levelStats.beeSavedInLevel) = (2, 1);
         var strip = App.Root.Add(new BonusElementUi());
@@ -19,32 +19,32 @@ public class HudTests : GameTest
     private sealed class Giving : PopupBase
     {
         protected override Node Build() => new();
-        public override IEnumerable<Reward> StillToShow => [new(Consumable.Coin, 50)];
+        public override IEnumerable<Reward> UnshownRewards => [new(Consumable.Coin, 50)];
     }
 
     [Fact]
-    public void Over_a_popup_that_hides_a_gift_the_counter_reads_all_that_can_be_spent()
+    public void The_coin_counter_includes_unseen_rewards_while_another_popup_covers_them()
     {
-        Templates.Instance.Add("ComicPopup", () => new Giving());
+        NodeFactory.Instance.Add("ComicPopup", () => new Giving());
         Assert.Equal([50, 0, 50], [Held(PopupType.Comic), Held(PopupType.Shop), Back()]);
 
         int Held(PopupType popup)
         {
             PopupManager.Instance.ShowPopupNow(popup);
             Host.Run(1);
-            return HeldBack.Of(Consumable.Coin);
+            return ArrivingRewards.AmountOf(Consumable.Coin);
         }
 
         int Back()
         {
             PopupManager.Instance.ClosePopupByType(PopupType.Shop);
             Host.Run(1);
-            return HeldBack.Of(Consumable.Coin);
+            return ArrivingRewards.AmountOf(Consumable.Coin);
         }
     }
 
     [Fact]
-    public void The_tag_on_the_edge_of_a_button_is_a_part_of_it()
+    public void A_tap_on_the_label_at_the_edge_of_a_button_presses_the_button()
     {
         int taps = 0;
         var button = App.Root.Add(new RoundButton("coin", () => taps++) { Children = [new RailTag(new Label("2 h"))] });
@@ -57,19 +57,19 @@ public class HudTests : GameTest
     }
 
     [Fact]
-    public void A_player_whose_save_was_damaged_is_told()
+    public void A_damaged_save_file_is_reported_to_the_player()
     {
-        string folder = Directory.CreateDirectory(Files.PassingFolder()).FullName;
+        string folder = Directory.CreateDirectory(Files.NewTempFolder()).FullName;
         File.WriteAllText(Path.Combine(folder, "preferences.db"), new string('?', 5000));
         using var host = new HeadlessHost(new App(Files.FindAssets(), dataFolder: folder));
         ZimoweaveGame.Start(host.App);
         Preferences.Current.Set("new", 1);
         Preferences.Current.Commit();                                   // this works, because a new file is begun
-        Assert.True(host.RunUntil(() => host.App.Root.Find<StoreTroubleCard>() != null, 3));
+        Assert.True(host.RunUntil(() => host.App.Root.Find<StorageErrorCard>() != null, 3));
     }
 
     [Fact]
-    public void The_energy_clock_runs_to_the_next_piece_and_is_gone_when_all_is_there()
+    public void The_energy_timer_counts_down_to_the_next_point_and_disappears_when_full()
     {
         Now = new(2026, 5, 4, 12, 0, 0, DateTimeKind.Utc);
         var wallet = Player.Currencies;
@@ -83,11 +83,11 @@ public class HudTests : GameTest
         Host.Run(1.1f);
         Assert.Equal(["100/100"], Texts());
 
-        IEnumerable<string> Texts() => energy.All<Label>().Where(l => l.Shown).Select(l => l.Text);
+        IEnumerable<string> Texts() => energy.All<Label>().Where(l => l.IsVisible).Select(l => l.Text);
     }
 
     [Theory, InlineData(false), InlineData(true)]
-    public void Above_a_lost_level_lives_energy_and_coins_stand_side_by_side(bool hasCoinsWhilePlaying)
+    public void Lives_energy_and_coins_are_side_by_side_above_the_lost_level_popup(bool hasCoinsWhilePlaying)
     {
         ConfigVariables.IsContextualBoosterOfferEnabled = hasCoinsWhilePlaying;
         Player.Levels.currentLevel = 59;
@@ -103,7 +103,7 @@ public class HudTests : GameTest
     }
 
     [Fact]
-    public void A_price_that_was_shown_and_never_paid_is_forgotten_with_the_popup_that_asked_for_it()
+    public void An_unpaid_price_disappears_from_the_energy_counter_after_its_popup_closes()
     {
         ZimoSceneManager.Instance.Load(Scenes.LevelSelect);
         CloseWhatWaits();
@@ -123,7 +123,7 @@ public class HudTests : GameTest
     }
 
     [Fact]
-    public void A_payment_is_counted_before_the_counter_leaves_with_the_popup()
+    public void The_coin_counter_shows_a_payment_before_it_disappears_with_the_popup()
     {
         Wallet.Increase(Consumable.Coin, 1000, "test", "test");
         Game.StartLevel(59);
@@ -143,7 +143,8 @@ public class HudTests : GameTest
     [InlineData(PopupType.DailyPrize, true, true)]
     [InlineData(PopupType.ShowQuests, true, true)]
     [InlineData(PopupType.Shop, false, false)]
-    public void The_plus_of_a_counter_works_wherever_it_is_seen(PopupType above, bool coins, bool energy)
+    public void The_plus_button_of_a_counter_works_over_every_popup_that_shows_it(PopupType above, bool coins,
+        bool energy)
     {
         Player.SetLevelAndChapter(60, false);
         Player.DailyQuests.Init();
@@ -159,7 +160,7 @@ public class HudTests : GameTest
         void Leads(Node counter, bool isExpected, PopupType to)
         {
             var plus = counter.Find<PlusButton>()!;
-            Assert.Equal(isExpected, plus.Shown && App.Root.Bounds.Contains(plus.Bounds));
+            Assert.Equal(isExpected, plus.IsVisible && App.Root.Bounds.Contains(plus.Bounds));
             if (!isExpected) return;
             Host.Tap(plus);
             Host.Run(2);
@@ -171,7 +172,7 @@ public class HudTests : GameTest
     }
 
     [Theory, InlineData(119 * 60, "119M"), InlineData(61, "1M"), InlineData(60, "60S")]
-    public void A_free_booster_is_counted_in_minutes_and_at_last_in_seconds(int left, string shown)
+    public void The_free_booster_timer_shows_minutes_and_in_the_last_minute_seconds(int left, string shown)
     {
         Now = new(2026, 5, 4, 12, 0, 0, DateTimeKind.Utc);
         var effect = new TimeLimitedBoosterEffect { count = 1, duration = 180 };

@@ -5,20 +5,20 @@ public class KeyFingerTests : GameTest
 {
     private readonly List<string> log = [];
 
-    private sealed class Asking(Node tree) : PopupBase
+    private sealed class TestPopup(Node tree) : PopupBase
     {
         protected override Node Build() => tree;
     }
 
-    private void Ask(Node tree, bool byItself = false)
+    private void ShowPopup(Node tree, bool byItself = false)
     {
-        Templates.Instance.Add("InfoPopup", () => new Asking(tree));
+        NodeFactory.Instance.Add("InfoPopup", () => new TestPopup(tree));
         Action open = () => PopupManager.Instance.ShowPopupNow(PopupType.Info);
-        if (byItself) open(); else App.Input.Answer(open);
+        if (byItself) open(); else App.Input.RunAsUserAction(open);
         Host.Run(2);
     }
 
-    private BigButton Answer(string name, Tone? tone = null) =>
+    private BigButton MakeButton(string name, Tone? tone = null) =>
         new(name, () => log.Add(name)) { Tone = tone ?? Tone.Blue };
 
     /// <summary>
@@ -26,15 +26,15 @@ public class KeyFingerTests : GameTest
     /// </summary>
     private Node Rows()
     {
-        BigButton[] rows = [.. Enumerable.Range(0, 12).Select(i => Answer($"{i}"))];
+        BigButton[] rows = [.. Enumerable.Range(0, 12).Select(i => MakeButton($"{i}"))];
         foreach (var row in rows) row.Add(new Button { Size = 90, Touchable = false });
-        rows[10].Interactable = false;
+        rows[10].IsEnabled = false;
         return new Node { Layout = Layout.Column(20), Children = rows };
     }
 
-    private string[] Heard(params Key[] keys) => Heard(.5f, keys);
+    private string[] PressKeys(params Key[] keys) => PressKeys(.5f, keys);
 
-    private string[] Heard(float pause, params Key[] keys)
+    private string[] PressKeys(float pause, params Key[] keys)
     {
         log.Clear();
         foreach (var key in keys)
@@ -49,41 +49,41 @@ public class KeyFingerTests : GameTest
     public void Arrows_go_from_button_to_button_and_enter_presses_the_chosen_one()
     {
         var price = new PriceButton("price", 800, () => log.Add("price"));
-        Ask(new Node
+        ShowPopup(new Node
         {
             Layout = Layout.Column(20),
             Children =
             [
-                new Node { Layout = Layout.Row(20), Children = [Answer("left"), Answer("right")] },
-                price, Answer("on", Tone.Warm), new QuietButton("no", () => log.Add("no")),
+                new Node { Layout = Layout.Row(20), Children = [MakeButton("left"), MakeButton("right")] },
+                price, MakeButton("on", Tone.Warm), new QuietButton("no", () => log.Add("no")),
             ],
         });
-        Assert.Equal(["on"], Heard(Key.Enter));  // enter presses the first button that costs nothing
-        Assert.Equal(["price", "left"], Heard(Key.Up, Key.Enter, Key.Up, Key.Enter));
-        Assert.Equal(["right", "right"], Heard(Key.Right, Key.Enter, Key.Right, Key.Space));
-        Assert.Equal(["no"], Heard(Key.Down, Key.Down, Key.Down, Key.Down, Key.Enter));
+        Assert.Equal(["on"], PressKeys(Key.Enter));  // enter presses the first button that costs nothing
+        Assert.Equal(["price", "left"], PressKeys(Key.Up, Key.Enter, Key.Up, Key.Enter));
+        Assert.Equal(["right", "right"], PressKeys(Key.Right, Key.Enter, Key.Right, Key.Space));
+        Assert.Equal(["no"], PressKeys(Key.Down, Key.Down, Key.Down, Key.Down, Key.Enter));
         Host.Drag(new Vector2(5, 5));                                           // the player goes back to the mouse
-        Assert.Equal(["on"], Heard(Key.Enter));
+        Assert.Equal(["on"], PressKeys(Key.Enter));
         // the same for a quick player
-        Assert.Equal(["price", "left"], Heard(.1f, Key.Up, Key.Enter, Key.Up, Key.Enter));
+        Assert.Equal(["price", "left"], PressKeys(.1f, Key.Up, Key.Enter, Key.Up, Key.Enter));
     }
 
     /// <summary>The card is a button for the same purchase. The keys must not stop there as well.</summary>
     [Fact]
-    public void On_a_card_that_sells_they_find_the_price()
+    public void Arrow_keys_select_the_price_button_on_a_sales_card_and_not_the_card()
     {
-        Ask(new ZimoButton
+        ShowPopup(new ZimoButton
         {
             Layout = Layout.Column(20), OnTap = () => log.Add("card"),
             Children = [new Icon("coin", 300), new BuyButton("Z 20", () => log.Add("price"))],
         });
-        Assert.Equal(["price", "price"], Heard(1, Key.Down, Key.Enter, Key.Up, Key.Enter));
+        Assert.Equal(["price", "price"], PressKeys(1, Key.Down, Key.Enter, Key.Up, Key.Enter));
     }
 
     [Fact]
-    public void Of_two_prizes_enter_first_shows_which_one_it_takes()
+    public void The_first_enter_on_a_choice_of_prizes_only_shows_the_selected_one()
     {
-        var on = Answer("on", Tone.Warm);
+        var on = MakeButton("on", Tone.Warm);
         on.Active = false;
         var prizes = new DuelPrizes([("coin", "80")], [("energy", "50")])
         {
@@ -93,27 +93,28 @@ public class KeyFingerTests : GameTest
                 on.Active = true;
             },
         };
-        Ask(new Node { Layout = Layout.Column(20), Children = [prizes, on] });
-        Assert.Equal(["1", "on"], Heard(1, Key.Enter, Key.Right, Key.Enter, Key.Enter));
+        ShowPopup(new Node { Layout = Layout.Column(20), Children = [prizes, on] });
+        Assert.Equal(["1", "on"], PressKeys(1, Key.Enter, Key.Right, Key.Enter, Key.Enter));
     }
 
     /// <summary>A player who presses enter again and again hasn't seen the frame yet.</summary>
     [Fact]
-    public void Where_something_is_decided_for_good_enter_first_shows_the_frame()
+    public void The_first_enter_on_an_irreversible_choice_only_shows_the_selection()
     {
-        Ask(new Node
+        ShowPopup(new Node
         {
             Layout = Layout.Column(20),
             Children =
             [
-                new QuietButton("no", () => log.Add("no")), new BigButton("for good", () => log.Add("yes")) { Costs = true },
+                new QuietButton("no", () => log.Add("no")),
+                new BigButton("for good", () => log.Add("yes")) { IsCostly = true },
             ],
         });
         // a moment ago the player was filling cells with this key
-        Assert.Empty(Heard(.7f, Key.Space, Key.Space, Key.Space));
-        Assert.Empty(Heard(.2f, Key.Enter, Key.Enter, Key.Enter, Key.Enter));
+        Assert.Empty(PressKeys(.7f, Key.Space, Key.Space, Key.Space));
+        Assert.Empty(PressKeys(.2f, Key.Enter, Key.Enter, Key.Enter, Key.Enter));
         Host.Run(.5f);
-        Assert.Equal(["yes"], Heard(Key.Enter));
+        Assert.Equal(["yes"], PressKeys(Key.Enter));
     }
 
     /// <summary>
@@ -121,10 +122,10 @@ public class KeyFingerTests : GameTest
     /// again.
     /// </summary>
     [Theory, InlineData(true, "close"), InlineData(false, "no")]
-    public void Enter_alone_leads_past_a_price(bool hasCross, string past)
+    public void Enter_never_pays_a_price_that_was_not_selected_with_an_arrow_key(bool hasCross, string past)
     {
         var price = new PriceButton("price", 800, () => log.Add("price"));
-        Ask(new Node
+        ShowPopup(new Node
         {
             Layout = Layout.Column(20),
             Children =
@@ -133,13 +134,13 @@ public class KeyFingerTests : GameTest
                 price, new QuietButton("no", () => log.Add("no")),
             ],
         });
-        Assert.Equal(past, Heard(1, Key.Enter, Key.Enter)[0]);
+        Assert.Equal(past, PressKeys(1, Key.Enter, Key.Enter)[0]);
         Host.Drag(new Vector2(5, 5));
-        Assert.Equal(["price"], Heard(1, Key.Up, Key.Enter));
+        Assert.Equal(["price"], PressKeys(1, Key.Up, Key.Enter));
         ComeAndGo();
-        Assert.Equal(["price"], Heard(1, Key.Up, Key.Enter));                   // the arrow brings the frame back there
+        Assert.Equal(["price"], PressKeys(1, Key.Up, Key.Enter));  // the arrow brings the frame back there
         ComeAndGo();
-        Assert.Equal(past, Heard(1, Key.Enter, Key.Enter)[0]);
+        Assert.Equal(past, PressKeys(1, Key.Enter, Key.Enter)[0]);
 
         void ComeAndGo()
         {
@@ -151,58 +152,60 @@ public class KeyFingerTests : GameTest
     }
 
     [Fact]
-    public void A_list_without_buttons_is_read_before_an_arrow_leads_past_it()
+    public void Arrow_keys_scroll_a_list_without_buttons_to_its_end_before_leaving_it()
     {
         var list = new Scroll
         {
             Width = 800, Height = 500, Children = [new Node { Height = 1300 }],
         };
-        Ask(new Node { Layout = Layout.Column(20), Children = [Answer("above"), list, Answer("below", Tone.Warm)] });
-        Heard(Key.Down, Key.Down, Key.Down, Key.Down, Key.Down);
-        Assert.Equal(1, list.Position);  // the list was read to its end on the way to the last button
-        Assert.Equal(["below"], Heard(Key.Up, Key.Enter));
-        Assert.Equal(["above"], Heard(Key.Up, Key.Up, Key.Up, Key.Up, Key.Up, Key.Enter));
-        Assert.Equal(0, list.Position);
+        ShowPopup(
+            new Node { Layout = Layout.Column(20), Children =
+            [MakeButton("above"), list, MakeButton("below", Tone.Warm)] });
+        PressKeys(Key.Down, Key.Down, Key.Down, Key.Down, Key.Down);
+        Assert.Equal(1, list.NormalizedPosition);  // the list was read to its end on the way to the last button
+        Assert.Equal(["below"], PressKeys(Key.Up, Key.Enter));
+        Assert.Equal(["above"], PressKeys(Key.Up, Key.Up, Key.Up, Key.Up, Key.Up, Key.Enter));
+        Assert.Equal(0, list.NormalizedPosition);
     }
 
     /// <summary>A scrolling tower may fill the whole screen, with the cross in its corner.</summary>
     [Fact]
-    public void What_lies_over_a_list_is_reached_before_that_is_read()
+    public void Arrow_keys_reach_the_buttons_over_a_list_before_they_scroll_it()
     {
         var tower = new Scroll { Width = 1000, Height = 1200, Children = [new Node { Height = 9000 }] };
-        var (on, cross) = (Answer("on", Tone.Warm), new RoundButton("cross-mark", () => log.Add("cross")));
+        var (on, cross) = (MakeButton("on", Tone.Warm), new RoundButton("cross-mark", () => log.Add("cross")));
         (on.Anchor, cross.Anchor) = (Place.Bottom, Place.TopRight);
-        Ask(new Node { Width = 1000, Height = 1200, Children = [tower, on, cross] });
-        tower.Position = 1;
-        Assert.Equal(["cross"], Heard(Key.Up, Key.Up, Key.Enter));
-        Heard(Key.Up);
-        Assert.InRange(tower.Position, .1f, .99f);
+        ShowPopup(new Node { Width = 1000, Height = 1200, Children = [tower, on, cross] });
+        tower.NormalizedPosition = 1;
+        Assert.Equal(["cross"], PressKeys(Key.Up, Key.Up, Key.Enter));
+        PressKeys(Key.Up);
+        Assert.InRange(tower.NormalizedPosition, .1f, .99f);
     }
 
     /// <summary>For example a list of places, of which only a few have a prize to look at.</summary>
     [Fact]
-    public void A_list_is_read_to_its_end_also_where_its_last_button_comes_early()
+    public void Arrow_keys_scroll_a_list_to_its_end_even_after_its_last_button()
     {
         var list = new Scroll { Width = 800, Height = 500 };
-        list.Add(new Node { Height = 1500, Children = [Answer("prize")] }).Children[0].Anchor = Place.Top;
-        Ask(new Node { Layout = Layout.Column(20), Children = [list, Answer("below", Tone.Warm)] });
-        Assert.Equal(["prize"], Heard(Key.Up, Key.Up, Key.Enter));
-        Heard(Key.Down, Key.Down, Key.Down, Key.Down, Key.Down);
-        Assert.Equal(1, list.Position);
-        Assert.Equal(["below"], Heard(Key.Down, Key.Enter));
-        Assert.Equal(["prize"], Heard(Key.Up, Key.Up, Key.Up, Key.Up, Key.Up, Key.Up, Key.Enter));
+        list.Add(new Node { Height = 1500, Children = [MakeButton("prize")] }).Children[0].Anchor = Place.Top;
+        ShowPopup(new Node { Layout = Layout.Column(20), Children = [list, MakeButton("below", Tone.Warm)] });
+        Assert.Equal(["prize"], PressKeys(Key.Up, Key.Up, Key.Enter));
+        PressKeys(Key.Down, Key.Down, Key.Down, Key.Down, Key.Down);
+        Assert.Equal(1, list.NormalizedPosition);
+        Assert.Equal(["below"], PressKeys(Key.Down, Key.Enter));
+        Assert.Equal(["prize"], PressKeys(Key.Up, Key.Up, Key.Up, Key.Up, Key.Up, Key.Up, Key.Enter));
     }
 
     /// <summary>The nearest button may be one that the list hides, just beside the button above the list.</summary>
     [Fact]
-    public void From_outside_they_come_to_what_a_list_shows()
+    public void Arrow_keys_that_enter_a_list_select_a_visible_button()
     {
         var list = new Scroll { Width = 800, Height = 700, Anchor = Place.Bottom, Children = [Rows()] };
-        var above = Answer("above", Tone.Warm);
+        var above = MakeButton("above", Tone.Warm);
         above.Anchor = Place.TopRight;
-        Ask(new Node { Width = 1400, Height = 1300, Children = [list, above] });
-        list.Position = 1;
-        Assert.Equal(["above", "9"], Heard(Key.Up, Key.Left, Key.Enter, Key.Down, Key.Enter));
+        ShowPopup(new Node { Width = 1400, Height = 1300, Children = [list, above] });
+        list.NormalizedPosition = 1;
+        Assert.Equal(["above", "9"], PressKeys(Key.Up, Key.Left, Key.Enter, Key.Down, Key.Enter));
     }
 
     /// <summary>
@@ -210,12 +213,12 @@ public class KeyFingerTests : GameTest
     /// the up and down keys pass.
     /// </summary>
     [Fact]
-    public void To_the_side_they_stay_in_the_row()
+    public void Left_and_right_keys_stay_in_the_same_row()
     {
         Button At(string name, float x, float y) =>
             new() { Size = 190, OnTap = () => log.Add(name), Anchor = Place.TopLeft, Offset = new(x, y) };
 
-        Ask(new Node
+        ShowPopup(new Node
         {
             Width = 1200, Height = 1100, Children =
             [
@@ -223,39 +226,39 @@ public class KeyFingerTests : GameTest
                 At("g", 400, 415), At("h", 700, 415), At("pencil", 960, 650), At("last", 700, 880),
             ],
         });
-        Assert.Equal(["b", "c", "f", "e", "d"], Heard(Key.Down, Key.Right, Key.Enter, Key.Right, Key.Enter,
+        Assert.Equal(["b", "c", "f", "e", "d"], PressKeys(Key.Down, Key.Right, Key.Enter, Key.Right, Key.Enter,
             Key.Down, Key.Enter, Key.Left, Key.Enter, Key.Left, Key.Enter));
-        Assert.Equal(["f", "g", "h", "pencil"], Heard(Key.Right, Key.Right, Key.Right, Key.Enter,
+        Assert.Equal(["f", "g", "h", "pencil"], PressKeys(Key.Right, Key.Right, Key.Right, Key.Enter,
             Key.Down, Key.Enter, Key.Right, Key.Enter, Key.Right, Key.Enter));
     }
 
     [Fact]
-    public void At_the_end_of_a_row_the_frame_stays_and_so_does_the_ladder_above()
+    public void The_right_key_at_the_end_of_a_row_does_nothing_and_scrolls_no_other_list()
     {
-        var prizes = Enumerable.Range(0, 12).Select(i => Answer($"{i}"));
+        var prizes = Enumerable.Range(0, 12).Select(i => MakeButton($"{i}"));
         var ladder = new Scroll
         {
-            Across = true, Width = 1200, Height = 300,
+            IsHorizontal = true, Width = 1200, Height = 300,
             Children = [new Node { Layout = Layout.Row(20), Children = [.. prizes] }],
         };
-        Ask(new Node { Layout = Layout.Column(20), Children = [ladder, Answer("on", Tone.Warm)] });
-        Assert.Equal(["on"], Heard(Key.Down, Key.Right, Key.Right, Key.Enter));
-        Assert.Equal(0, ladder.Position);
+        ShowPopup(new Node { Layout = Layout.Column(20), Children = [ladder, MakeButton("on", Tone.Warm)] });
+        Assert.Equal(["on"], PressKeys(Key.Down, Key.Right, Key.Right, Key.Enter));
+        Assert.Equal(0, ladder.NormalizedPosition);
     }
 
     /// <summary>The switches stand at the end of their rows, far from the tabs.</summary>
     [Fact]
-    public void Down_from_a_tab_come_the_switches()
+    public void The_down_key_leads_from_the_settings_tabs_to_the_switches()
     {
         PopupManager.Instance.ShowPopupNow(PopupType.Settings);
         Host.Run(1);
         var music = App.Root.Find<ZimoToggle>()!;
-        Heard(Key.Down, Key.Left, Key.Down);
+        PressKeys(Key.Down, Key.Left, Key.Down);
         Assert.True(App.Root.Children[^1].Bounds.Contains(music.Bounds));
     }
 
     [Fact]
-    public void On_a_page_that_enter_has_opened_the_frame_stays()
+    public void The_selection_stays_on_a_tab_after_enter_has_opened_it()
     {
         Tab[] tabs = [];
         Tab Page(int at) => new("scroll", $"{at}", () => Open(at)) { Width = 300, Height = 100 };
@@ -267,7 +270,7 @@ public class KeyFingerTests : GameTest
 
         tabs = [Page(0), Page(1), Page(2)];
         Open(0);
-        Ask(new Node
+        ShowPopup(new Node
         {
             Layout = Layout.Column(20),
             Children =
@@ -276,86 +279,87 @@ public class KeyFingerTests : GameTest
                 new Tray { Layout = Layout.Row(20), Children = [.. tabs] },
             ],
         });
-        Assert.Equal(["1", "2"], Heard(1, Key.Down, Key.Enter, Key.Enter, Key.Right, Key.Enter, Key.Enter));
-        App.Root.Find<Asking>()!.Add(new TapAnywhere(() => log.Add("lesson")));
-        Assert.Equal(["lesson"], Heard(Key.Left, Key.Enter));                   // the lesson also lies over the tabs
+        Assert.Equal(["1", "2"], PressKeys(1, Key.Down, Key.Enter, Key.Enter, Key.Right, Key.Enter, Key.Enter));
+        App.Root.Find<TestPopup>()!.Add(new TapAnywhere(() => log.Add("lesson")));
+        Assert.Equal(["lesson"], PressKeys(Key.Left, Key.Enter));  // the lesson also lies over the tabs
     }
 
     [Fact]
-    public void The_frame_is_seen_on_what_lies_over_popups_too()
+    public void The_selection_frame_is_visible_on_screens_above_popups()
     {
-        Ask(Answer("buy"));
-        var button = Answer("pay");
-        App.Root.Add(new ScreenCover { Lift = Layers.Transition }).Add(button);
-        Heard(Key.Up);
-        Assert.Contains(App.Root.Children, node => node is { Shown: true, Opacity: 1, Lift: > Layers.Transition }
+        ShowPopup(MakeButton("buy"));
+        var button = MakeButton("pay");
+        App.Root.Add(new ScreenCover { OverlayOrder = Layers.Transition }).Add(button);
+        PressKeys(Key.Up);
+        Assert.Contains(App.Root.Children, node =>
+            node is { IsVisible: true, Opacity: 1, OverlayOrder: > Layers.Transition }
             && node.Bounds.Contains(button.Bounds));
     }
 
     [Fact]
-    public void What_a_list_hides_comes_to_be_seen_when_an_arrow_chooses_it()
+    public void A_list_scrolls_to_a_hidden_button_that_an_arrow_key_selects()
     {
-        Ask(new Scroll
+        ShowPopup(new Scroll
         {
             Width = 800, Height = 700,
             Children = [Rows()],
         });
-        Assert.Equal(["11"], Heard([.. Enumerable.Repeat(Key.Down, 20), Key.Enter]));
+        Assert.Equal(["11"], PressKeys([.. Enumerable.Repeat(Key.Down, 20), Key.Enter]));
         Host.Drag(new Vector2(5, 5));
-        Assert.Equal(["8"], Heard(Key.Down, Key.Enter));                        // the first button that can be seen
-        Assert.Equal(["0"], Heard([.. Enumerable.Repeat(Key.Up, 11), Key.Enter]));
+        Assert.Equal(["8"], PressKeys(Key.Down, Key.Enter));                        // the first button that can be seen
+        Assert.Equal(["0"], PressKeys([.. Enumerable.Repeat(Key.Up, 11), Key.Enter]));
     }
 
     [Theory, InlineData(false, "price"), InlineData(true, "close")]
-    public void The_first_arrow_chooses_what_a_card_offers_and_its_cross_only_if_the_offer_came_by_itself(
+    public void The_first_arrow_key_selects_the_close_button_only_if_the_popup_opened_by_itself(
         bool byItself, string first)
     {
         var cross = new RoundButton("cross-mark", () => log.Add("close")) { Name = "close" };
-        Ask(new Node
+        ShowPopup(new Node
         {
             Layout = Layout.Column(20), Children = [cross, new PriceButton("price", 800, () => log.Add("price"))],
         }, byItself);
-        Assert.Equal([first], Heard(Key.Down, Key.Enter));
+        Assert.Equal([first], PressKeys(Key.Down, Key.Enter));
     }
 
     [Fact]
-    public void A_card_is_reached_also_behind_the_button_on_its_corner()
+    public void Arrow_keys_reach_a_card_behind_the_button_on_its_corner()
     {
         var corner = new RoundButton("cross-mark", () => log.Add("corner")) { Loose = true, Anchor = Place.TopRight };
         var card = new Button { Size = 320, OnTap = () => log.Add("card"), Children = [corner] };
-        Ask(new Node { Layout = Layout.Row(20), Children = [card, Answer("on", Tone.Warm)] });
-        Assert.Equal(["on", "corner", "card"], Heard(Key.Enter, Key.Left, Key.Enter, Key.Left, Key.Enter));
+        ShowPopup(new Node { Layout = Layout.Row(20), Children = [card, MakeButton("on", Tone.Warm)] });
+        Assert.Equal(["on", "corner", "card"], PressKeys(Key.Enter, Key.Left, Key.Enter, Key.Left, Key.Enter));
     }
 
     /// <summary>Rounding to whole pixels puts the button a little beside the card's middle.</summary>
     [Fact]
-    public void From_a_button_below_the_middle_of_a_card_one_comes_to_what_lies_beside_the_card()
+    public void Arrow_keys_lead_from_a_button_on_a_card_to_the_button_beside_the_card()
     {
-        var buy = Answer("buy", Tone.Warm);
+        var buy = MakeButton("buy", Tone.Warm);
         (buy.Anchor, buy.Offset) = (Place.Bottom, new(1, 0));
         var card = new Button { Width = 600, Height = 500, OnTap = () => log.Add("card"), Children = [buy] };
-        Ask(new Node { Layout = Layout.Row(20), Children = [Answer("beside"), card] });
-        Assert.Equal(["buy", "beside"], Heard(Key.Enter, Key.Left, Key.Enter));
+        ShowPopup(new Node { Layout = Layout.Row(20), Children = [MakeButton("beside"), card] });
+        Assert.Equal(["buy", "beside"], PressKeys(Key.Enter, Key.Left, Key.Enter));
     }
 
     [Fact]
-    public void After_a_popup_the_frame_is_where_it_was()
+    public void The_selection_returns_to_its_button_after_another_popup_has_closed()
     {
-        Templates.Instance.Add("SurveyPopup", () => new Asking(Answer("inner", Tone.Warm)));
-        var more = Answer("more");
+        NodeFactory.Instance.Add("SurveyPopup", () => new TestPopup(MakeButton("inner", Tone.Warm)));
+        var more = MakeButton("more");
         more.OnTap += () => PopupManager.Instance.ShowPopupNow(PopupType.Survey, showOverCurrentPopup: true);
-        Ask(new Node { Layout = Layout.Column(20), Children = [more, Answer("on", Tone.Warm)] });
-        Assert.Equal(["more"], Heard(Key.Up, Key.Up, Key.Enter));
+        ShowPopup(new Node { Layout = Layout.Column(20), Children = [more, MakeButton("on", Tone.Warm)] });
+        Assert.Equal(["more"], PressKeys(Key.Up, Key.Up, Key.Enter));
         Host.Run(1);
-        Assert.Equal(["inner"], Heard(Key.Down, Key.Enter));
+        Assert.Equal(["inner"], PressKeys(Key.Down, Key.Enter));
         Host.Press(Key.Escape);
         Host.Run(1);
-        Assert.Equal(["more"], Heard(Key.Enter));
+        Assert.Equal(["more"], PressKeys(Key.Enter));
         Host.Run(1);
-        Assert.Equal(["inner"], Heard(Key.Enter));  // the inner popup is answered without an arrow
+        Assert.Equal(["inner"], PressKeys(Key.Enter));  // the inner popup is answered without an arrow
         PopupManager.Instance.ClosePopupByType(PopupType.Survey);
         Host.Run(1);
-        Assert.Equal(["more"], Heard(Key.Enter));
+        Assert.Equal(["more"], PressKeys(Key.Enter));
     }
 
     private void OpenMap()
@@ -368,7 +372,7 @@ public class KeyFingerTests : GameTest
     }
 
     [Fact]
-    public void On_the_map_they_reach_what_lies_around_the_way_on()
+    public void Arrow_keys_reach_the_buttons_on_the_map()
     {
         OpenMap();
         var seen = new HashSet<Vector2>();
@@ -385,19 +389,19 @@ public class KeyFingerTests : GameTest
 
     /// <summary>Whatever screens came between, back on the map the frame is where it was.</summary>
     [Fact]
-    public void From_a_screen_they_reach_the_bar_that_stays_below_it()
+    public void Arrow_keys_reach_the_bottom_bar_from_an_open_screen()
     {
         OpenMap();
         var bar = App.Root.Find<BottomBar>()!;
-        Heard(.3f, Key.Down, Key.Down, Key.Left, Key.Left, Key.Left, Key.Left);
+        PressKeys(.3f, Key.Down, Key.Down, Key.Left, Key.Left, Key.Left, Key.Left);
         var place = App.Root.Children[^1].Center;
-        Heard(1, Key.Enter);
+        PressKeys(1, Key.Enter);
         Assert.True(Host.RunUntil(() => App.Root.Find<ShopPopup>() is { popuper.IsTransitioning: false }));
-        Heard(.3f, [.. Enumerable.Repeat(Key.Down, 8)]);
+        PressKeys(.3f, [.. Enumerable.Repeat(Key.Down, 8)]);
         Assert.True(bar.Bounds.Contains(App.Root.Children[^1].Center));
-        Heard(1, Key.Right, Key.Right, Key.Enter);
+        PressKeys(1, Key.Right, Key.Right, Key.Enter);
         Assert.True(Host.RunUntil(() => App.Root.Find<ShopPopup>() == null && PopupManager.Instance.IsAnyPopupOpened()));
-        Heard(1, Key.Down, Key.Escape);
+        PressKeys(1, Key.Down, Key.Escape);
         Assert.False(PopupManager.Instance.IsAnyPopupOpened());
         Assert.Equal((1, place), (App.Root.Children[^1].Opacity, App.Root.Children[^1].Center));
     }

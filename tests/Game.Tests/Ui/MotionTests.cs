@@ -8,7 +8,7 @@ public class MotionTests : GameTest
     }
 
     [Fact]
-    public void Icons_fly_one_after_another_and_tell_each_landing()
+    public void Icons_fly_one_after_another_and_report_each_landing()
     {
         var from = Add(new Icon("coin") { Anchor = Place.BottomLeft });
         var to = Add(new Icon("coin") { Anchor = Place.TopRight });
@@ -23,7 +23,7 @@ public class MotionTests : GameTest
     }
 
     [Fact]
-    public void What_is_to_fade_and_at_once_not_to_stays_as_it_is()
+    public void A_fade_out_that_is_reversed_at_once_leaves_the_node_visible()
     {
         var node = App.Root.Add(new Node());
         node.FadeTo(0);
@@ -33,7 +33,7 @@ public class MotionTests : GameTest
     }
 
     [Fact]
-    public void Zimo_does_not_mourn_later_what_went_wrong_while_he_was_away()
+    public void Zimo_does_not_react_later_to_a_mistake_made_while_he_was_hidden()
     {
         var zimo = Add(new Zimo(200) { Active = false });
         zimo.Play(ZimoAct.WrongMove);
@@ -42,7 +42,7 @@ public class MotionTests : GameTest
     }
 
     [Fact]
-    public void What_flies_in_a_popup_arrives_unseen_when_another_covers_it()
+    public void Icons_that_fly_in_a_covered_popup_are_hidden_but_still_land()
     {
         PopupManager.Instance.ShowPopupNow(PopupType.Settings);
         Host.Run(1);
@@ -60,55 +60,55 @@ public class MotionTests : GameTest
     }
 
     [Fact]
-    public void A_card_that_comes_to_hold_more_or_less_goes_to_its_new_height_and_does_not_leap()
+    public void A_popup_card_changes_its_height_smoothly_when_its_content_changes()
     {
         PopupManager.Instance.ShowPopupNow(PopupType.Info, new InfoParam("no_internet"));
         Host.Run(1);
         var card = App.Root.Find<PopupCard>()!;
-        var words = card.Find<Words>()!;
-        float before = card.Extent.Y;
+        var words = card.Find<PopupText>()!;
+        float before = card.ActualSize.Y;
         var more = card.Add(new Node { Width = 300, Height = 366 });
         Assert.InRange(LongestStep(), 10, 100);
-        Assert.Equal(before + 400, card.Extent.Y, 5f);
+        Assert.Equal(before + 400, card.ActualSize.Y, 5f);
         more.Remove();
         Assert.InRange(LongestStep(), 10, 100);
-        Assert.Equal(before, card.Extent.Y, 5f);
+        Assert.Equal(before, card.ActualSize.Y, 5f);
         var later = new PopupCard("") { Children = [new Node { Height = 700 }] };
         card.Parent!.Add(later);
-        Assert.True(later.Extent.Y > 700, "A new one comes whole");
+        Assert.True(later.ActualSize.Y > 700, "A new one comes whole");
 
         float LongestStep()
         {
             float longest = 0;
             for (int i = 0; i < 30; i++)
             {
-                var (last, place) = (card.Extent.Y, words.Center.Y);
+                var (last, place) = (card.ActualSize.Y, words.Center.Y);
                 Host.Step();
                 longest = MathF.Max(longest, MathF.Max(
-                    MathF.Abs(card.Extent.Y - last), MathF.Abs(words.Center.Y - place)));
-                if (more.Shown) Assert.InRange(more.Bounds.Bottom, 0, card.Bounds.Bottom - 40);
+                    MathF.Abs(card.ActualSize.Y - last), MathF.Abs(words.Center.Y - place)));
+                if (more.IsVisible) Assert.InRange(more.Bounds.Bottom, 0, card.Bounds.Bottom - 40);
             }
             return longest;
         }
     }
 
     [Fact]
-    public void The_speed_that_testers_set_outlasts_keys_and_shows()
+    public void The_debug_time_scale_is_kept_after_animations_and_key_presses()
     {
         DebugTool.Instance.EditTimeScale(4);
-        using (new Haste(App.Root)) Host.Step();
+        using (new FastForward(App.Root)) Host.Step();
         Host.Press(Key.Down);
         Assert.Equal(4, App.TimeScale);
     }
 
     [Fact]
-    public void Who_hurries_a_show_does_not_hurry_what_comes_over_it()
+    public void Speeding_up_an_animation_does_not_speed_up_the_popup_above_it()
     {
         PopupManager.Instance.ShowPopupNow(PopupType.Info, new InfoParam("no_internet"));
         Host.Run(1);
         PopupManager.Instance.ClosePopupByType(PopupType.Info);
         PopupManager.Instance.ShowPopupNow(PopupType.Settings);
-        using var haste = new Haste(App.Root.Find<SettingsPopup>()!);       // the other popup is still closing
+        using var haste = new FastForward(App.Root.Find<SettingsPopup>()!);       // the other popup is still closing
         Host.Run(1);
         Assert.Equal(10, Touch());
         PopupManager.Instance.ShowPopupNow(PopupType.Info, new InfoParam("no_internet"), showOverCurrentPopup: true);
@@ -119,7 +119,7 @@ public class MotionTests : GameTest
         Host.Run(1);
         Assert.Equal(1, App.TimeScale);
         Assert.Equal(10, Touch());
-        using (new Haste(App.Root.Find<SettingsPopup>()!))
+        using (new FastForward(App.Root.Find<SettingsPopup>()!))
         {
             Assert.Equal(1, App.TimeScale);                                 // a new show begins at its normal pace
             Host.Press(Key.Down);
@@ -138,50 +138,51 @@ public class MotionTests : GameTest
     }
 
     [Fact]
-    public void Who_begins_a_show_by_a_double_click_sees_it()
+    public void A_double_click_that_starts_an_animation_does_not_speed_it_up()
     {
-        Haste? show = null;
-        Add(new Button { Width = 99, Height = 99, Anchor = Place.Center, OnTap = () => show ??= new Haste(App.Root) });
+        FastForward? show = null;
+        Add(new Button { Width = 99, Height = 99, Anchor = Place.Center, OnTap = () =>
+            show ??= new FastForward(App.Root) });
         float[] paces = [Click(), Click(), Click()];
         Assert.Equal([1, 1, 10], paces);
         show!.End();
-        show = new Haste(App.Root);  // a player who clicks on and on hurries the next show, too
+        show = new FastForward(App.Root);  // a player who clicks on and on hurries the next show, too
         Assert.Equal(10, Click());
 
         float Click()
         {
-            Host.Drag(new System.Numerics.Vector2(App.Root.Extent.X / 2, App.Root.Extent.Y / 2));
+            Host.Drag(new System.Numerics.Vector2(App.Root.ActualSize.X / 2, App.Root.ActualSize.Y / 2));
             Host.Run(.1f);
             return App.TimeScale;
         }
     }
 
     [Fact]
-    public void A_sign_shows_while_something_waits_behind_it()
+    public void An_attention_indicator_is_shown_only_while_its_button_leads_to_something_new()
     {
         var spawner = Game.AttentionIndicatorSpawner;
         spawner.AddIndicator(AttentionIndicatorType.Quests);
         var quests = Add(new AttentionIndicator(AttentionIndicatorType.Quests));
         var shop = Add(new AttentionIndicator(AttentionIndicatorType.ShopIndicator));
-        Assert.Equal((true, false), (quests.Shown, shop.Shown));
+        Assert.Equal((true, false), (quests.IsVisible, shop.IsVisible));
         spawner.RemoveIndicator(AttentionIndicatorType.Quests);
         spawner.AddIndicator(AttentionIndicatorType.ShopIndicator);
-        Assert.Equal((false, true), (quests.Shown, shop.Shown));
+        Assert.Equal((false, true), (quests.IsVisible, shop.IsVisible));
     }
 
     [Fact]
-    public void A_shake_that_is_stopped_leaves_no_trace()
+    public void A_stopped_shake_animation_resets_scale_and_rotation()
     {
         var shake = Add(new AttentionShakeAnimation { playOnEnable = true, Children = [new BigButton("Play")] });
         Host.Run(.1f);
         Assert.NotEqual(1, shake.Scale);
         shake.Stop();
         Host.Run(.5f);
-        Assert.Equal((1f, 0f), (shake.Scale, shake.Turn));
+        Assert.Equal((1f, 0f), (shake.Scale, shake.Rotation));
     }
 
     [Fact]
-    public void The_same_variant_never_comes_twice_in_a_row()
+    public void A_random_variant_is_never_picked_twice_in_a_row()
     {
         var pick = new PickRandomState(3);
         int[] drawn = [.. Enumerable.Range(0, 200).Select(_ => pick.GetRandomState())];
@@ -202,7 +203,7 @@ public class MotionTests : GameTest
     }
 
     [Fact]
-    public void A_show_that_nobody_watches_rests_until_the_next_touch()
+    public void A_repeating_animation_stops_without_input_and_resumes_at_the_next_touch()
     {
         var show = Add(new Turns());
         Host.Run(10);
@@ -210,9 +211,9 @@ public class MotionTests : GameTest
         Host.Run(60);
         int seen = show.Begun;
         Host.Run(30);
-        Assert.Equal((seen, true), (show.Begun, show.Rests));
+        Assert.Equal((seen, true), (show.Begun, show.PausesAmbient));
         Host.Drag(new System.Numerics.Vector2(5, 5));
         Host.Step();
-        Assert.Equal((seen + 1, false), (show.Begun, show.Rests));
+        Assert.Equal((seen + 1, false), (show.Begun, show.PausesAmbient));
     }
 }

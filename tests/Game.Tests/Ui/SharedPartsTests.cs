@@ -3,13 +3,13 @@ using System.Numerics;
 public class SharedPartsTests : GameTest
 {
     [Fact]
-    public void A_dragged_thing_stays_where_it_fits_and_goes_home_from_elsewhere()
+    public void A_dragged_object_stays_where_it_fits_and_otherwise_returns_to_its_start()
     {
-        var thing = App.Root.Add(new Dragged(new Icon("puzzle-piece", 200)));
+        var thing = App.Root.Add(new Draggable(new Icon("puzzle-piece", 200)));
         Host.Step();
         Vector2 home = thing.Center, place = home + new Vector2(300, -400);
         var lies = new List<Vector2>();
-        thing.Fits = at => Vector2.Distance(at, place) < 150 ? place : null;
+        thing.FindDropPlace = at => Vector2.Distance(at, place) < 150 ? place : null;
         thing.Dropped = lies.Add;
 
         Host.Drag(home, home + new Vector2(0, 300), home + new Vector2(200, 500));
@@ -25,7 +25,7 @@ public class SharedPartsTests : GameTest
     }
 
     [Fact]
-    public void What_a_stage_has_to_show_is_never_covered()
+    public void The_important_part_of_a_stage_is_never_covered_by_text_or_buttons()
     {
         var seen = new Node { Width = 500, Height = 600, Offset = new(900, 1300) };
         Node[] below = [new BigButton("Play")];
@@ -35,8 +35,8 @@ public class SharedPartsTests : GameTest
         Host.Step();
         for (int more = 0; more < 4; more++)
         {
-            var free = stage.Free;
-            var (low, high) = (seen.ToScreen(default), seen.ToScreen(seen.Extent));
+            var free = stage.FreeArea;
+            var (low, high) = (seen.ToScreen(default), seen.ToScreen(seen.ActualSize));
             Assert.True(low.X >= free.Left - 1 && low.Y >= free.Top - 1, $"{low} {free}");
             Assert.True(high.X <= free.Right + 1 && high.Y <= free.Bottom + 1, $"{high} {free}");
             below[0].Parent!.Add(new BigButton("Another"));
@@ -48,7 +48,7 @@ public class SharedPartsTests : GameTest
     [InlineData(PopupType.Settings, 450, 975), InlineData(PopupType.Settings, 1600, 900)]
     [InlineData(PopupType.Cosmetics, 450, 975), InlineData(PopupType.Cosmetics, 1600, 900)]
     [InlineData(PopupType.ShowQuests, 450, 975), InlineData(PopupType.ShowQuests, 1600, 900)]
-    public void Tabs_stay_under_the_finger_however_long_their_page_is(PopupType type, int width, int height)
+    public void Tabs_and_their_card_do_not_move_when_another_page_is_opened(PopupType type, int width, int height)
     {
         App.Resize(width, height);
         Player.SetLevelAndChapter(150, false);
@@ -56,7 +56,7 @@ public class SharedPartsTests : GameTest
         Player.DailyQuests.ShowDailyQuestTutorial = false;
         Player.Achievements.Init();
         Player.CosmeticsSave.Init();
-        NotificationManager.Manager = new ReminderTests.Desk();         // adds one more row to the settings
+        NotificationManager.Manager = new ReminderTests.FakeNotifications();  // adds one more row to the settings
         PopupManager.Instance.ShowPopupNow(type);
         Host.Run(1);
         var popup = PopupManager.Instance.popupStack.Front!;
@@ -69,12 +69,12 @@ public class SharedPartsTests : GameTest
             Assert.True(tab.IsChosen);
             Assert.InRange(Vector2.Distance(before, tabs[0].Center), 0, .5f);
             Assert.Equal(card, popup.Find<PopupCard>()!.Bounds);
-            Assert.InRange(card.Bottom, 0, App.Extent.Y - 20);
+            Assert.InRange(card.Bottom, 0, App.ScreenSize.Y - 20);
         }
     }
 
     [Fact]
-    public void In_a_window_that_is_maximised_the_scene_of_a_card_fills_it_at_once()
+    public void The_scene_of_a_card_fills_a_maximised_window_at_once()
     {
         PopupManager.Instance.ShowPopupNow(PopupType.TimedLevelPlay);
         Host.Run(1);
@@ -82,7 +82,7 @@ public class SharedPartsTests : GameTest
         Host.Step();
         var scene = App.Root.Find<PictureWindow>()!;
         Assert.Equal((1, 1), (scene.Opacity, scene.Parent!.Opacity));
-        Assert.InRange(scene.Bounds.Width, App.Extent.X, 2 * App.Extent.X);
+        Assert.InRange(scene.Bounds.Width, App.ScreenSize.X, 2 * App.ScreenSize.X);
     }
 
     /// <summary>
@@ -90,7 +90,7 @@ public class SharedPartsTests : GameTest
     /// large in all of them.
     /// </summary>
     [Fact]
-    public void In_a_wide_window_one_card_turns_into_the_next_and_neither_slides()
+    public void Cards_in_a_wide_window_replace_each_other_without_sliding()
     {
         List<float> grounds = [];
         App.Resize(1600, 900);
@@ -99,7 +99,7 @@ public class SharedPartsTests : GameTest
         foreach (var type in (PopupType[])[PopupType.ReplayTutorials, PopupType.Settings])
         {
             PopupManager.Instance.ShowPopupNow(type);
-            Watch(popup => Assert.Equal(default, popup.Shift));
+            Watch(popup => Assert.Equal(default, popup.Translation));
         }
         Assert.All(grounds, wide => Assert.Equal(grounds[0], wide, 3f));
 
@@ -108,35 +108,36 @@ public class SharedPartsTests : GameTest
             for (int frame = 0; frame < 40; frame++)
             {
                 Host.Step();
-                Host.PaintAll();
+                Host.PaintUntilDone();
                 look(PopupManager.Instance.popupStack.Front!);
             }
             Assert.True(PopupManager.Instance.popupStack.Front is { Opacity: 1, popuper.fillsScreen: true });
-            grounds.Add(PopupManager.Instance.popupStack.Front.All<Backdrop>().Single(one => one.Shown).Extent.X);
+            grounds.Add(PopupManager.Instance.popupStack.Front.All<Backdrop>()
+                .Single(one => one.IsVisible).ActualSize.X);
         }
     }
 
     [Fact]
-    public void Of_the_ground_that_fills_a_wide_window_nothing_is_painted_beyond_its_edges()
+    public void The_background_of_a_wide_window_is_not_painted_beyond_its_edges()
     {
         using var host = new HeadlessHost(App, 1600, 900);
         PopupManager.Instance.ShowPopupNow(PopupType.HotStreak);
         host.Run(1);
-        host.PaintAll();
+        host.PaintUntilDone();
         Assert.InRange(App.Assets.Bytes, 1, 9_000_000);
     }
 
     private sealed class Lamp : ClayPicture
     {
-        protected override void Paint(Clay clay) =>
-            clay.Blur(Outlines.Disc(Extent / 2, 600), 200, SkiaSharp.SKColors.White);
+        protected override void Paint(ClayPen clay) =>
+            clay.Blur(Outlines.Disc(ActualSize / 2, 600), 200, SkiaSharp.SKColors.White);
     }
 
     /// <summary>
     /// Several threads paint a large picture, each of them a band. The edges of these bands must not be seen.
     /// </summary>
     [Fact]
-    public void A_wide_soft_light_has_no_edges()
+    public void A_large_blurred_light_has_no_seams_where_the_painting_threads_meet()
     {
         using var host = new HeadlessHost(App, 1600, 900);
         App.Root.Add(new Box
@@ -144,14 +145,14 @@ public class SharedPartsTests : GameTest
             Width = Length.Fill, Height = Length.Fill, Fill = SkiaSharp.SKColors.Black, Children = [new Lamp()],
         });
         host.Step();
-        host.PaintAll();
+        host.PaintUntilDone();
         for (int y = 1; y < 900; y++) Assert.InRange(Light(y) - Light(y - 1), -2, 2);
 
         int Light(int y) => host.Pixels[(y * 1600 + 800) * 4];
     }
 
     [Fact]
-    public void What_a_card_has_lost_in_a_wide_window_leaves_no_gap_when_that_gets_another_size()
+    public void A_card_keeps_its_reduced_padding_when_the_window_is_resized()
     {
         App.Resize(1600, 900);
         PopupManager.Instance.ShowPopupNow(PopupType.MissionCompleted, new MissionCompletedParam(1, 2));
@@ -164,7 +165,7 @@ public class SharedPartsTests : GameTest
     }
 
     [Fact]
-    public void In_half_a_screen_a_high_card_has_its_picture_at_its_left()
+    public void A_tall_card_in_a_half_screen_window_has_its_picture_on_the_left()
     {
         PopupManager.Instance.ShowPopupNow(PopupType.TimedLevelPlay);
         Host.Run(1);
@@ -180,7 +181,7 @@ public class SharedPartsTests : GameTest
     }
 
     [Fact]
-    public void In_half_a_screen_a_card_is_the_same_whichever_way_the_window_came_to_its_size()
+    public void The_layout_of_a_card_does_not_depend_on_earlier_window_sizes()
     {
         App.Resize(1100, 900);
         PopupManager.Instance.ShowPopupNow(PopupType.AcceptTC);
@@ -196,23 +197,23 @@ public class SharedPartsTests : GameTest
     }
 
     [Fact]
-    public void A_card_that_fills_a_wide_window_keeps_its_cross_in_one_that_is_less_so()
+    public void The_close_button_of_a_very_wide_card_stays_inside_a_smaller_window()
     {
         App.Resize(1300, 920);
         var card = App.Root.Add(new PopupCard("") { Width = 2560, Height = 1560 });
-        card.ComeIn();
+        card.PopIn();
         Host.Run(1);
-        Assert.True(card.Find<RoundButton>()!.Bounds.Right <= App.Root.Extent.X);
+        Assert.True(card.Find<RoundButton>()!.Bounds.Right <= App.Root.ActualSize.X);
     }
 
     [Theory, InlineData(1088, 680), InlineData(1440, 900), InlineData(1937, 1211)]
-    public void A_scene_that_is_seen_larger_reaches_the_edges_of_a_wide_window(int width, int height)
+    public void An_enlarged_scene_reaches_all_edges_of_a_wide_window(int width, int height)
     {
         App.Resize(width, height);
         var scene = App.Root.Add(new Node());
-        scene.GrowIn(App.Root.Extent, 1.35f);
+        scene.EnlargeSceneIfWide(App.Root.ActualSize, 1.35f);
         Host.Step();
-        var (seen, window) = (scene.Bounds, App.Root.Extent);
+        var (seen, window) = (scene.Bounds, App.Root.ActualSize);
         Assert.True(seen.Left <= 0 && seen.Top <= 0 && seen.Right >= window.X && seen.Bottom >= window.Y, $"{seen}");
     }
 }

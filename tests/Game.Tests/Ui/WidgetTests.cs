@@ -8,19 +8,19 @@ public class WidgetTests : GameTest
     }
 
     [Fact]
-    public void A_button_that_is_off_keeps_the_touch_and_does_nothing()
+    public void A_disabled_button_does_nothing_and_lets_no_tap_through()
     {
         int taps = 0, behind = 0;
         Add(new ZimoButton { Width = Length.Fill, Height = Length.Fill }).SetOnClickEvent(() => behind++);
         var button = Add(new BigButton("Play", () => taps++));
         Host.Tap(button);
-        button.Interactable = false;
+        button.IsEnabled = false;
         Host.Tap(button);
         Assert.Equal((1, 0), (taps, behind));
     }
 
     [Fact]
-    public void Who_clicks_on_and_on_pays_no_price_that_has_come_there_on_a_badge()
+    public void Repeated_clicks_do_not_press_a_priced_button_that_has_just_appeared()
     {
         int paid = 0;
         var ticket = new ButtonCornerWidget();
@@ -39,7 +39,7 @@ public class WidgetTests : GameTest
     }
 
     [Fact]
-    public void A_toggle_tells_its_new_value_once_a_change()
+    public void A_toggle_reports_its_new_value_once_per_change()
     {
         var heard = new List<bool>();
         var toggle = Add(new ZimoToggle(true, heard.Add));
@@ -50,7 +50,7 @@ public class WidgetTests : GameTest
     }
 
     [Fact]
-    public void Icons_write_their_amounts()
+    public void Reward_icons_show_their_amount_or_duration()
     {
         var plain = Add(new IconWithText());
         plain.SetText(3);
@@ -60,11 +60,11 @@ public class WidgetTests : GameTest
 
         var icon = Add(new UiIcon("star"));
         icon.SetIcon((string?)null, "12");
-        Assert.Equal(("star", "x12"), (icon.iconImage.Picture, icon.iconText.Text));
+        Assert.Equal(("star", "x12"), (icon.iconImage.IconName, icon.iconText.Text));
         const string rocket = """{"BoosterId":22,"Parameters":"{\"duration\":90}"}""";
         var free = new Reward(Consumable.TimeLimitedBooster, 1, rocket);
         icon.SetIcon(free);
-        Assert.Equal(("rocket", "90\u00A0min"), (icon.iconImage.Picture, icon.iconText.Text));
+        Assert.Equal(("rocket", "90\u00A0min"), (icon.iconImage.IconName, icon.iconText.Text));
         Assert.Contains(new RewardIcon().Setup(free).All<Label>(), label => label.Text == "90M");
     }
 
@@ -72,16 +72,16 @@ public class WidgetTests : GameTest
     [InlineData(-250, "-250")]
     [InlineData(40, "+40")]
     [InlineData(0, "Free")]
-    public void A_corner_badge_tells_price_gain_and_free(int value, string text)
+    public void A_corner_badge_shows_a_price_a_gain_or_free(int value, string text)
     {
         var badge = new ButtonCornerWidget();
         badge.SetWidgetManually(Consumable.Coin, value);
         Add(new BigButton("Go") { Children = [badge] });
-        Assert.Equal((text, true), (badge.Find<Label>()!.Text, badge.Shown));
+        Assert.Equal((text, true), (badge.Find<Label>()!.Text, badge.IsVisible));
     }
 
     [Fact]
-    public void A_badge_without_a_price_shows_the_energy_of_the_level()
+    public void A_corner_badge_without_a_price_shows_the_energy_cost_of_the_level()
     {
         var badge = new ButtonCornerWidget();
         Add(new BigButton("Play") { Children = [badge] });
@@ -94,7 +94,7 @@ public class WidgetTests : GameTest
         TimeButtonCornerWidget empty = new(), time = new();
         time.SetPositiveAddValue(30);
         Add(new BigButton("Go on") { Children = [empty, time] });
-        Assert.Equal((false, true, "+30"), (empty.Shown, time.Shown, time.Find<Label>()!.Text));
+        Assert.Equal((false, true, "+30"), (empty.IsVisible, time.IsVisible, time.Find<Label>()!.Text));
     }
 
     /// <summary>The Korean letters and the exclamation mark come from different fonts.</summary>
@@ -107,10 +107,10 @@ public class WidgetTests : GameTest
         {
             Add(new Box
             {
-                Width = Length.Fill, Height = Length.Fill, Fill = Palette.Paper, Lift = int.MaxValue,
+                Width = Length.Fill, Height = Length.Fill, Fill = Palette.Paper, OverlayOrder = int.MaxValue,
                 Children = [new TextCurveShape(text)],
             });
-            Host.PaintAll();
+            Host.PaintUntilDone();
             return Host.Pixels.ToArray();
         }
     }

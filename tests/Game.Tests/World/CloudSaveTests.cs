@@ -5,10 +5,10 @@ using Zimoweave.LocalServices;
 /// <summary>The copy of the player's data on the server, with everything that can go wrong on the way.</summary>
 public sealed class CloudSaveTests : WorldTest
 {
-    private JObject Kept(string call) => JObject.Parse(World.Answer("core/" + call, Asked())!);
-    private int KeptCoins => (int)Kept("loadPlayerStash")["Coin"]!;
+    private JObject Kept(string call) => JObject.Parse(World.Answer("core/" + call, RequestBody())!);
+    private int ServerCoins => (int)Kept("loadPlayerStash")["Coin"]!;
 
-    private static string Asked(params (string Key, object Value)[] more)
+    private static string RequestBody(params (string Key, object Value)[] more)
     {
         var asked = new JObject { ["id"] = Player.UniqueID };
         foreach (var (key, value) in more) asked[key] = JsonConvert.SerializeObject(value);
@@ -16,8 +16,8 @@ public sealed class CloudSaveTests : WorldTest
     }
 
     /// <summary>Stores coins on the server, as another device with the same account does.</summary>
-    private void AnotherDeviceHas(int coins) =>
-        World.Answer("core/savePlayerStash", Asked(("stash", new { Coin = $"{coins}" })));
+    private void SaveFromAnotherDevice(int coins) =>
+        World.Answer("core/savePlayerStash", RequestBody(("stash", new { Coin = $"{coins}" })));
 
     private void Earn(int coins)
     {
@@ -32,14 +32,14 @@ public sealed class CloudSaveTests : WorldTest
         Assert.True(Host.RunUntil(() =>
         {
             PopupManager.Instance.CloseAllPopups();
-            if (App.Root.Find<ScreenLesson>() is { } lesson) Host.Tap(lesson);
+            if (App.Root.Find<ScreenTutorial>() is { } lesson) Host.Tap(lesson);
             return Game.mapState == SelectLevelState.Player;
         }));
         Host.Run(12);
     }
 
     [Fact]
-    public void A_lost_save_comes_back_and_is_written_again()
+    public void A_lost_save_is_restored_from_the_server_and_written_again()
     {
         StartOnMap(level: 61);
         Earn(300);
@@ -47,13 +47,13 @@ public sealed class CloudSaveTests : WorldTest
         Player.CosmeticsSave.SaveOnline();
         string name = Player.PlayerName = "Zimo";
         Ask(Web.SavePlayerSettings("playerName"));
-        Web.Changed(Player.Levels, Player.Chapters, Player.Tutorials);
+        Web.Upload(Player.Levels, Player.Chapters, Player.Tutorials);
         Host.Run(1);
         Assert.NotNull(Kept("loadPlayerStats")["cosmeticsSave"]);
         App.Quit();
         foreach (string file in Directory.GetFiles(App.DataFolder, "preferences*")) File.Delete(file);
         StartAgain();
-        World = World.Open();
+        World = LocalServer.Open();
         Assert.True(SaveSystem.WritesDisabled);
         StartOnMap();
         Assert.Equal((60, coins, name), (Player.GetCurrentLevel(), Coins, Player.PlayerName));
@@ -62,7 +62,7 @@ public sealed class CloudSaveTests : WorldTest
     }
 
     [Fact]
-    public void A_server_that_has_never_heard_of_the_player_learns_everything()
+    public void A_server_without_data_of_the_player_receives_everything()
     {
         StartOnMap(level: 61);
         Earn(300);
@@ -71,12 +71,12 @@ public sealed class CloudSaveTests : WorldTest
         StartAgain();
         StartOnMap();
         Assert.Equal(60, (int)JObject.Parse((string)Kept("loadPlayerProgress")["levels"]!)["currentLevel"]!);
-        Assert.Equal(Coins, KeptCoins);
+        Assert.Equal(Coins, ServerCoins);
         Assert.NotNull(Kept("loadPlayerSettings")["installTimestamp"]);
     }
 
     [Fact]
-    public void Groups_of_tests_travel_as_texts_and_what_is_locked_comes_back_empty()
+    public void AB_test_groups_are_sent_as_texts_and_locked_features_load_empty()
     {
         StartOnMap(level: 61);
         Player.UserAbTestGroup = new() { ["a"] = 1 };
@@ -91,22 +91,22 @@ public sealed class CloudSaveTests : WorldTest
     }
 
     [Theory, InlineData(Fault.None, true), InlineData(Fault.ServerError, false), InlineData(Fault.NoConnection, false)]
-    public void What_the_first_film_earned_counts_as_known_only_when_the_server_has_taken_it(Fault fault, bool isKnown)
+    public void Revenue_of_the_first_ad_counts_as_synced_only_if_the_server_took_it(Fault fault, bool isKnown)
     {
-        World.Line.Trouble = path => path == "core/savePlayerSettings" ? fault : Fault.None;
+        World.Line.FaultFor = path => path == "core/savePlayerSettings" ? fault : Fault.None;
         Player.RegisterRewardedAdLoaded(.004, "test");
         Host.Run(1);
         Assert.Equal(isKnown, Player.Settings.firstRewardedEcpmSynced);
     }
 
     [Fact]
-    public void An_empty_text_from_the_server_takes_no_look_lesson_or_level_away()
+    public void Empty_texts_from_the_server_remove_no_cosmetics_tutorials_or_levels()
     {
         StartOnMap(level: 61);
         Player.CosmeticsSave.AddAvatars([AvatarConfig.All[^1]], 0, "test", "test");
         var before = Owned();
         foreach (var bucket in new[] { Buckets.Progress, Buckets.Stats })
-            bucket.TakeOver(bucket.Items().ToDictionary(item => item, _ => ""));
+            bucket.Merge(bucket.Items().ToDictionary(item => item, _ => ""));
         Assert.Equal(before, Owned());
 
         static (int, int, int, int, int) Owned() => (Player.CosmeticsSave.avatarSave.Count,
@@ -116,33 +116,33 @@ public sealed class CloudSaveTests : WorldTest
 
     /// <summary>The copy that the server received last holds. Coins aren't added up.</summary>
     [Fact]
-    public void What_another_device_has_done_since_holds_at_the_next_start()
+    public void The_save_of_another_device_is_taken_over_at_the_next_start()
     {
         StartOnMap(level: 61);
         Earn(100);
-        AnotherDeviceHas(20);
+        SaveFromAnotherDevice(20);
         Restart();
         Assert.Equal(20, Coins);
         Earn(5);
         Restart();
-        Assert.Equal((25, 25), (Coins, KeptCoins));
+        Assert.Equal((25, 25), (Coins, ServerCoins));
     }
 
     /// <summary>
     /// After an outage the device doesn't know when the server was last written. It knows only what it has sent.
     /// </summary>
     [Fact]
-    public void A_first_ticket_of_which_the_server_never_heard_takes_no_coins_back()
+    public void Coins_and_a_first_ticket_earned_during_an_outage_are_kept()
     {
         StartOnMap(level: 61);
         Earn(100);
-        Buckets.Stash.Stamp = 0;
-        World.Line.Trouble = path => path == "core/savePlayerStash" ? Fault.NoConnection : Fault.None;
+        Buckets.Stash.Timestamp = 0;
+        World.Line.FaultFor = path => path == "core/savePlayerStash" ? Fault.NoConnection : Fault.None;
         Wallet.Increase(Consumable.Ticket, 1, "test", "test");
         Earn(50);
         int coins = Coins;
         Restart();
-        Assert.Equal((coins, 1, coins), (Coins, Wallet.Get(Consumable.Ticket), KeptCoins));
+        Assert.Equal((coins, 1, coins), (Coins, Wallet.Get(Consumable.Ticket), ServerCoins));
     }
 
     /// <summary>
@@ -150,7 +150,7 @@ public sealed class CloudSaveTests : WorldTest
     /// would take its own copy for that of another one. Later gains would be lost.
     /// </summary>
     [Fact]
-    public void Before_something_is_sent_the_disk_knows_that_it_is()
+    public void Changes_are_on_disk_before_they_are_sent_to_the_server()
     {
         StartOnMap(level: 61);
         bool? isKnown = null;
@@ -161,20 +161,20 @@ public sealed class CloudSaveTests : WorldTest
 
     /// <summary>The game is updated between something that it has sent and the answer.</summary>
     [Fact]
-    public void What_an_earlier_version_has_sent_is_still_known()
+    public void Sync_marks_of_an_earlier_version_are_still_understood()
     {
         var marks = JsonConvert.DeserializeObject<BucketMarks>("""{"Held":{"Coin":"100 130 120","Ticket":" 1"}}""")!;
         Assert.Equal([100, 130, 120], new[] { 100, 130, 120, 7 }.Where(coins => marks.Knows("Coin", $"{coins}")));
-        Assert.Equal([120, 1, 0], new[] { "Coin", "Ticket", "Energy" }.Select(marks.AmountBefore));
+        Assert.Equal([120, 1, 0], new[] { "Coin", "Ticket", "Energy" }.Select(marks.GetSharedAmount));
         Assert.True(marks.Knows(new Dictionary<string, string> { ["Coin"] = "100" }));
         var copy = new Dictionary<string, string> { ["Coin"] = "120", ["by_another"] = "1a2b" };
         marks.FindArrived(copy);  // a copy from another device, which was updated before this one
-        Assert.Equal((true, 120), (marks.Knows("Coin", "120"), marks.AmountBefore("Coin")));
+        Assert.Equal((true, 120), (marks.Knows("Coin", "120"), marks.GetSharedAmount("Coin")));
     }
 
     /// <summary>An earlier save may be on its way for longer. It must not reach the server last.</summary>
     [Fact]
-    public void All_that_is_sent_after_an_outage_is_not_overtaken_by_what_was_sent_before()
+    public void An_older_delayed_save_does_not_overwrite_a_newer_full_save()
     {
         StartOnMap(level: 61);
         World.Line.Lag = .5f;
@@ -183,12 +183,12 @@ public sealed class CloudSaveTests : WorldTest
         Earn(10);
         Web.Request(Web.ForceSaveFullPlayer());
         Host.Run(2);
-        Assert.Equal(Coins, KeptCoins);
-        World.Line.Trouble = path => path == "core/savePlayerStash" ? Fault.NoConnection : Fault.None;
+        Assert.Equal(Coins, ServerCoins);
+        World.Line.FaultFor = path => path == "core/savePlayerStash" ? Fault.NoConnection : Fault.None;
         Earn(7);
         int coins = Coins;
         Restart();
-        Assert.Equal((coins, coins), (Coins, KeptCoins));
+        Assert.Equal((coins, coins), (Coins, ServerCoins));
     }
 
     /// <summary>
@@ -198,25 +198,25 @@ public sealed class CloudSaveTests : WorldTest
     [Theory]
     [InlineData(Fault.NoConnection), InlineData(Fault.Silence), InlineData(Fault.Unheard)]
     [InlineData(Fault.ServerError), InlineData(Fault.Garbled)]
-    public void A_push_that_fails_takes_nothing_back(Fault fault)
+    public void A_failed_save_to_the_server_takes_no_coins_back(Fault fault)
     {
         StartOnMap(level: 61);
         Earn(100);
-        World.Line.Trouble = path => path.Contains("save") || path.Contains("getConfig") ? fault : Fault.None;
+        World.Line.FaultFor = path => path.Contains("save") || path.Contains("getConfig") ? fault : Fault.None;
         Earn(10);
         Host.Run(11);
         Earn(1);
         int coins = Coins;
         Restart();
-        Assert.Equal((coins, coins), (Coins, KeptCoins));
+        Assert.Equal((coins, coins), (Coins, ServerCoins));
 
-        World.Line.Trouble = path => path.Contains("save") ? fault : Fault.None;
+        World.Line.FaultFor = path => path.Contains("save") ? fault : Fault.None;
         Earn(10);
         Host.Run(11);
         Earn(1);
-        World.Line.Trouble = _ => Fault.None;
+        World.Line.FaultFor = _ => Fault.None;
         GoToMap();
-        Assert.Equal((coins + 11, coins + 11), (Coins, KeptCoins));
+        Assert.Equal((coins + 11, coins + 11), (Coins, ServerCoins));
         Restart();
         Assert.Equal(coins + 11, Coins);
     }
@@ -228,34 +228,34 @@ public sealed class CloudSaveTests : WorldTest
     [InlineData("getUniqueID", Fault.Silence), InlineData("getLoadLastUpdates", Fault.ServerError)]
     [InlineData("getLoadLastUpdates", Fault.Garbled), InlineData("loadPlayerStash", Fault.Garbled)]
     [InlineData("loadPlayerStash", Fault.NoConnection)]
-    public void A_start_that_could_not_ask_writes_nothing_over_the_account(string call, Fault fault)
+    public void An_empty_device_never_overwrites_the_account_after_a_failed_start(string call, Fault fault)
     {
         World.Answer("core/getUniqueID", $$"""{"AND":"this device","GUID":"{{Player.UniqueID}}"}""");
         StartOnMap(level: 61);
         Earn(4000);
-        Web.Changed(Player.Levels, Player.Chapters, Player.Tutorials);
+        Web.Upload(Player.Levels, Player.Chapters, Player.Tutorials);
         Host.Run(1);
         int coins = Coins;
         App.Quit();
         // the server's files lie elsewhere
         foreach (string file in Directory.GetFiles(App.DataFolder)) File.Delete(file);
         StartAgain();
-        World = World.Open();
+        World = LocalServer.Open();
         Player.Settings.deviceID = "this device";
-        World.Line.Trouble = path => path.EndsWith(call) ? fault : Fault.None;
+        World.Line.FaultFor = path => path.EndsWith(call) ? fault : Fault.None;
         Player.AcceptTC();
         ZimoweaveGame.Start(App);
         Host.Run(20);
         Earn(3);
         GoToMap();
-        World.Line.Trouble = _ => Fault.None;
+        World.Line.FaultFor = _ => Fault.None;
         GoToMap();
         Assert.Equal((coins, 60), (Coins, Player.GetCurrentLevel()));
-        Assert.Equal(coins, KeptCoins);
+        Assert.Equal(coins, ServerCoins);
     }
 
     [Fact]
-    public void Slow_replies_and_many_changes_end_in_the_same_copy()
+    public void Many_changes_on_a_slow_connection_all_reach_the_server_in_two_calls()
     {
         World.Line.Lag = .5f;
         int calls = 0;
@@ -264,12 +264,12 @@ public sealed class CloudSaveTests : WorldTest
         Host.Run(.1f);
         Earn(7);
         Host.Run(2);
-        Assert.Equal((Coins, 2), (KeptCoins, calls));
+        Assert.Equal((Coins, 2), (ServerCoins, calls));
         Assert.Equal(30, (int)Kept("loadPlayerStash")["BoosterPaint"]!);
     }
 
     [Fact]
-    public void A_level_that_one_record_has_lost_is_repaired_once_and_stays()
+    public void A_level_missing_in_one_record_is_restored_from_the_other()
     {
         StartOnMap(level: 41);
         Game.LastLevelCompleted = 40;

@@ -6,69 +6,69 @@ using Zimoweave.LocalServices;
 /// </summary>
 public sealed class HostileServerTests : WorldTest
 {
-    private void Say(string call, object reply) => World.Line.Forge =
+    private void Reply(string call, object reply) => World.Line.ForgeReply =
         (path, usual) => path == "core/" + call ? JsonConvert.SerializeObject(reply) : usual;
 
     [Fact]
-    public void Nobody_gets_an_account_without_a_name()
+    public void An_account_without_an_id_is_refused()
     {
         string account = Player.UniqueID!;
         foreach (string?[] ids in new string?[][] { [""], [null], [] })
         {
-            Say("getUniqueID", ids);
+            Reply("getUniqueID", ids);
             Ask(Web.GetUniqueID());
             Assert.Equal(account, Player.UniqueID);
         }
     }
 
     [Fact]
-    public void Of_several_accounts_who_has_lost_the_store_gets_their_own()
+    public void A_player_who_lost_the_save_gets_the_right_one_of_several_accounts()
     {
         IdentityVault.Mirror("mine");
         IdentityVault.ReconcileAndRestore(new());
-        Say("getUniqueID", new[] { "another", "mine" });
+        Reply("getUniqueID", new[] { "another", "mine" });
         Ask(Web.GetUniqueID());
         Assert.Equal("mine", Player.UniqueID);
     }
 
     /// <summary>If the server sends no list for one kind of event, all other kinds are read.</summary>
     [Fact]
-    public void Events_are_read_one_by_one()
+    public void A_missing_event_list_does_not_stop_the_other_events()
     {
-        Say("liveEvents", new { status = "success", events = """{ "RushHour": null, "RaceEvent": [null, "{}"] }""" });
+        Reply("liveEvents", new { status = "success", events = """{ "RushHour": null, "RaceEvent": [null, "{}"] }""" });
         Ask(Web.GetLiveEvents());
-        Assert.True(EventsManager.Instance.HasNews);
+        Assert.True(EventsManager.Instance.HasEventList);
     }
 
     /// <summary>Longer lists than any screen can use would stop the game for minutes.</summary>
     [Fact]
-    public void Of_endless_lists_it_takes_the_beginning()
+    public void Huge_lists_from_the_server_are_cut_to_a_limit()
     {
         const int most = 1000, sent = 20_000;
         object[] gifts = [.. Enumerable.Repeat(new { type = "Coin", amount = 1 }, sent)];
-        Say("getInGameMessages", Enumerable.Range(0, sent).ToDictionary(i => $"{i}",
+        Reply("getInGameMessages", Enumerable.Range(0, sent).ToDictionary(i => $"{i}",
             i => JsonConvert.SerializeObject(new { MessageId = $"{i}", Rewards = i == 0 ? gifts : [] })));
         Ask(Web.GetInGameMessages());
         var letters = Player.MessagePlayerSave.GetActiveMessages.ToArray();
         Assert.Equal((most, most), (letters.Length, letters[0].Rewards!.Count));
 
-        Say("getSupportToolChanges", new { rewards = JsonConvert.SerializeObject(gifts) });
+        Reply("getSupportToolChanges", new { rewards = JsonConvert.SerializeObject(gifts) });
         Ask(Web.GetSupportToolChanges());
         Assert.Equal(most, Game.CustomStashChange.Count);
 
         var rows = Enumerable.Range(0, sent).ToDictionary(i => $"{i}", i => $$"""{ "name": "a", "score": {{i}} }""");
         Player.WeeklyLeaderboard.FromDatabaseFormat(new() { ["players"] = JsonConvert.SerializeObject(rows) });
         Assert.Equal(most, Player.WeeklyLeaderboard.EntriesList.Count);
-        Assert.Equal(4, Log.Heard.Count(line => line.Contains("too many")));
+        Assert.Equal(4, Log.RecentLines.Count(line => line.Contains("too many")));
     }
 
     /// <summary>The other letters can be read, and the endless one can soon be closed.</summary>
     [Fact]
-    public void An_endless_letter_stops_nobody()
+    public void A_huge_letter_can_be_read_and_closed()
     {
         string word = new('a', 200_000);
         object[] gifts = [.. Enumerable.Repeat(new { type = "Coin", amount = 2 }, 500)];
-        Say("getInGameMessages", new Dictionary<string, string?>
+        Reply("getInGameMessages", new Dictionary<string, string?>
         {
             ["none"] = null, ["nothing"] = "null",
             ["long"] = JsonConvert.SerializeObject(
@@ -91,7 +91,7 @@ public sealed class HostileServerTests : WorldTest
     /// <param name="isAmidLevel">Another device has really written something, but something else. During a level that
     /// waits for the map.</param>
     [Theory, InlineData(false), InlineData(true)]
-    public void Who_is_always_refused_asks_again_at_the_next_screen(bool isAmidLevel)
+    public void A_save_that_is_always_refused_is_not_retried_before_the_next_screen(bool isAmidLevel)
     {
         StartOnMap(level: 61);
         string id = $"\"id\":\"{Player.UniqueID}\"";
@@ -102,7 +102,7 @@ public sealed class HostileServerTests : WorldTest
         }
         Host.Run(5);
         string times = World.Answer("core/getLoadLastUpdates", $$"""{{{id}}}""")!;
-        World.Line.Forge = (path, usual) => path == "core/savePlayerStash" ? times.Replace("success", "outdated")
+        World.Line.ForgeReply = (path, usual) => path == "core/savePlayerStash" ? times.Replace("success", "outdated")
             : path == "core/getLoadLastUpdates" ? times : usual;
         int asked = 0;
         World.Line.Asked += _ => asked++;
@@ -119,12 +119,12 @@ public sealed class HostileServerTests : WorldTest
     /// second one is a refusal.
     /// </summary>
     [Fact]
-    public void What_was_written_and_is_then_refused_counts_once()
+    public void A_save_that_was_written_and_then_refused_counts_once()
     {
         StartOnFreeMap(level: 61);
         Host.Run(5);
         int before = Coins;
-        World.Line.Forge = (path, usual) => path != "core/savePlayerStash" ? usual : World.Answer(
+        World.Line.ForgeReply = (path, usual) => path != "core/savePlayerStash" ? usual : World.Answer(
             "core/getLoadLastUpdates", $$"""{"id":"{{Player.UniqueID}}"}""")!.Replace("success", "outdated");
         Wallet.Increase(Consumable.Coin, 10, "test", "test");
         Host.Run(10);
@@ -138,14 +138,14 @@ public sealed class HostileServerTests : WorldTest
         StartOnFreeMap(level: 61);
         Host.Run(5);
         int before = Coins, asked = 0;
-        World.Line.Trouble = path => path == "core/savePlayerStash" ? Fault.Unheard : Fault.None;
+        World.Line.FaultFor = path => path == "core/savePlayerStash" ? Fault.Unheard : Fault.None;
         Wallet.Increase(Consumable.Coin, 10, "test", "test");
         Host.Run(11);
-        World.Line.Trouble = _ => Fault.None;
+        World.Line.FaultFor = _ => Fault.None;
         World.Line.Asked += _ => asked++;
         foreach (bool isForgotten in (bool[])[true, false])
         {
-            World.Line.Forge = (path, usual) =>
+            World.Line.ForgeReply = (path, usual) =>
                 isForgotten && path == "core/getLoadLastUpdates" ? """{"status":"success"}""" : usual;
             App.SetFocus(false);
             App.SetFocus(true);

@@ -13,7 +13,7 @@ public sealed class SupportDeskTests : WorldTest
     {
         public ZimoSupportEventsListener? Hears;
 
-        public void Tell(ZimoSupportEventsListener listener) => Hears = listener;
+        public void SetListener(ZimoSupportEventsListener listener) => Hears = listener;
         public void Login(IReadOnlyDictionary<string, string> user) { }
         public void RequestUnreadCount()
         {
@@ -25,9 +25,9 @@ public sealed class SupportDeskTests : WorldTest
     }
 
     [Fact]
-    public void An_answer_that_waits_lights_the_sign_until_it_is_read()
+    public void An_unread_support_answer_shows_a_badge_until_it_is_read()
     {
-        Outside.Instance.SupportDesk = new Desk();
+        ExternalServices.Instance.SupportDesk = new Desk();
         SupportDeskManager.Instance.Init();
         var sign = App.Root.Add(new SupportNotifBadge());
         Host.Step();
@@ -37,7 +37,7 @@ public sealed class SupportDeskTests : WorldTest
     }
 
     [Fact]
-    public void A_gift_needs_the_key_comes_once_and_the_same_again_is_another()
+    public void Support_gifts_need_the_key_and_each_one_is_given_once()
     {
         StartOnMap(12);
         Assert.Contains("\"Success\"", Ask("loadFullPlayer", ("id", Player.UniqueID!)));

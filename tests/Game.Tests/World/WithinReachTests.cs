@@ -8,7 +8,7 @@ public sealed class WithinReachTests : WorldTest
     /// comes in turn, and each feast on different days of the week.
     /// </summary>
     [Fact]
-    public void There_is_nothing_that_nobody_ever_gets()
+    public void Everything_in_the_game_can_be_obtained_within_four_years()
     {
         Ask(Web.GetConfig());
         var runs = RunsOf(weeks: 4 * 52 + 2, step: 2);
@@ -44,7 +44,7 @@ public sealed class WithinReachTests : WorldTest
     /// runs on feast days count as well.
     /// </summary>
     [Fact]
-    public void What_shows_itself_after_each_level_does_so_alone()
+    public void Events_with_a_popup_after_each_level_never_overlap()
     {
         string[] kinds = ["RaceEvent", "RadizIvadure", "LavaEvent", "DavurezizEzir"];
         var dates = RunsOf(weeks: 52, step: 2).Where(run => kinds.Contains(run.Key.Kind))
@@ -58,12 +58,12 @@ public sealed class WithinReachTests : WorldTest
     /// meet the weakest rivals.
     /// </summary>
     [Fact]
-    public void Where_there_are_strong_rivals_somebody_meets_them()
+    public void Events_with_rivals_of_several_strengths_know_how_to_match_them()
     {
-        var boards = JObject.Parse(App.Assets.Text("world/boards.json")!);
-        var byRuns = JObject.Parse(App.Assets.Text("world/documents.json")!)
+        var boards = JObject.Parse(App.Assets.ReadText("world/boards.json")!);
+        var byRuns = JObject.Parse(App.Assets.ReadText("world/documents.json")!)
             .SelectTokens("MatchmakingConfig.Events[*].Event");
-        var byDays = JArray.Parse(App.Assets.Text("world/calendar.json")!)
+        var byDays = JArray.Parse(App.Assets.ReadText("world/calendar.json")!)
             .Where(line => line.SelectToken("config.CategoryConditions") != null).Select(line => line["kind"]);
         Assert.Empty(boards.Properties()
             .Where(board => board.Value["WinsPerDay"]!.Count() > 1 && board.Value["ByWeeks"] == null)
@@ -90,11 +90,11 @@ public sealed class WithinReachTests : WorldTest
     }
 
     /// <summary>The look of a harvest, which changes with the season.</summary>
-    private HarvestDress Harvest(KeyValuePair<(string Kind, int Version), JObject> run)
+    private HarvestTheme Harvest(KeyValuePair<(string Kind, int Version), JObject> run)
     {
         Now = (DateTime)run.Value["CustomConditions"]!["DateStart"]! + TimeSpan.FromHours(12);
         var season = JObject.Parse((string)JObject.Parse(World.Answer("core/settings", "")!)["currentSeasonality"]!);
         SkinableResourceProvider.ActiveSeasonality = season.ToObject<SeasonalitySave>()!.ServerSeasonality();
-        return HarvestDress.Now;
+        return HarvestTheme.Current;
     }
 }

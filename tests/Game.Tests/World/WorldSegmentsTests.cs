@@ -2,7 +2,7 @@
 public sealed class WorldSegmentsTests : WorldTest
 {
     [Fact]
-    public void The_player_joins_the_worlds_tests_with_the_usual_numbers()
+    public void The_player_joins_the_AB_tests_with_the_default_values()
     {
         int usual = ConfigVariables.OnboardingRateUsUnlockDefault;
         StartOnMap(level: 20);
@@ -11,7 +11,7 @@ public sealed class WorldSegmentsTests : WorldTest
     }
 
     [Fact]
-    public void Its_documents_arrive_with_the_first_start()
+    public void Server_configs_are_loaded_at_the_first_start()
     {
         StartOnMap(level: 20);
         var store = Player.EventConfigData;
@@ -30,7 +30,7 @@ public sealed class WorldSegmentsTests : WorldTest
     [Theory]
     [InlineData("", null)]
     [InlineData("spring", false)]
-    public void Where_the_player_came_from_is_known_after_a_while(string campaign, bool? isOrganic)
+    public void The_install_campaign_is_known_after_a_while(string campaign, bool? isOrganic)
     {
         var origin = AttributionManager.Instance;
         Player.Settings.installTimestamp = Util.DateNow.Ticks;
@@ -45,10 +45,10 @@ public sealed class WorldSegmentsTests : WorldTest
     }
 
     [Fact]
-    public void What_a_service_finds_out_of_it_is_heard_whenever_it_comes()
+    public void A_late_attribution_result_from_another_thread_is_taken_over()
     {
         Action<string>? tell = null;
-        Outside.Instance.Attribution = hears => tell = hears;
+        ExternalServices.Instance.Attribution = hears => tell = hears;
         AttributionManager.Instance.StartSDK();
         var elsewhere = new Thread(() => tell!("""{"af_status":"Non-organic","campaign":"Spring","media":null}"""));
         elsewhere.Start();

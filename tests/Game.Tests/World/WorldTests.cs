@@ -6,7 +6,7 @@ using Zimoweave.LocalServices;
 public sealed class WorldTests(ITestOutputHelper output) : WorldTest
 {
     [Fact]
-    public void The_world_keeps_what_is_sent()
+    public void The_server_keeps_the_saved_wallet()
     {
         Wallet.Increase(Consumable.Coin, 70, "test", "test");
         Ask(Web.SavePlayerStash(Consumable.Coin));
@@ -17,9 +17,9 @@ public sealed class WorldTests(ITestOutputHelper output) : WorldTest
     }
 
     [Fact]
-    public void Nothing_is_sent_before_it_is_on_its_way_to_the_disk()
+    public void No_save_is_sent_while_its_data_is_held_back_from_the_disk()
     {
-        var hold = SaveSystem.Hold(Game, "a payment");
+        var hold = SaveSystem.DelaySaving(Game, "a payment");
         Wallet.Decrease(Consumable.Coin, 1, "test", "test");
         bool sent = false;
         var asked = new List<string>();
@@ -37,11 +37,11 @@ public sealed class WorldTests(ITestOutputHelper output) : WorldTest
     [InlineData(Fault.Silence, "savePlayerStash: Error: Request timeout")]
     [InlineData(Fault.ServerError, "savePlayerStash: HTTP Error: 500")]
     [InlineData(Fault.Garbled, "savePlayerStash: JsonReaderException")]
-    public void A_failure_stops_nobody(Fault fault, string line)
+    public void A_failed_request_is_logged_and_later_requests_work_again(Fault fault, string line)
     {
-        World.Line.Trouble = path => path == "core/savePlayerStash" ? fault : Fault.None;
+        World.Line.FaultFor = path => path == "core/savePlayerStash" ? fault : Fault.None;
         Ask(Web.SavePlayerStash(Consumable.Coin), atMost: 10.5f);
-        Assert.Contains(Log.Heard, l => l.Contains(line));
+        Assert.Contains(Log.RecentLines, l => l.Contains(line));
         Assert.Equal(fault != Fault.Garbled, Web.lockWebRequest);
         App.SetFocus(false);
         App.SetFocus(true);
@@ -49,11 +49,11 @@ public sealed class WorldTests(ITestOutputHelper output) : WorldTest
     }
 
     [Fact]
-    public void Who_looks_into_a_board_reads_what_came_in_place_of_it()
+    public void An_unreadable_leaderboard_reply_is_quoted_in_the_log()
     {
-        World.Line.Trouble = _ => Fault.Garbled;
+        World.Line.FaultFor = _ => Fault.Garbled;
         Ask(Web.GetLeaderboards("RaceEvent", 1, 1, Now, 5, "{}", null, null, _ => { }));
-        Assert.Contains(Log.Heard, line => line.StartsWith("error") && line.Contains("Welcome to the hotel"));
+        Assert.Contains(Log.RecentLines, line => line.StartsWith("error") && line.Contains("Welcome to the hotel"));
         Assert.False(Web.lockWebRequest);
     }
 
@@ -71,8 +71,8 @@ public sealed class WorldTests(ITestOutputHelper output) : WorldTest
         Host.Run(1);
         int coins = Coins;
         StartAgain();
-        World = World.Open();
-        (World.Line.Lag, World.Line.Trouble) = (lag, _ => fault);
+        World = LocalServer.Open();
+        (World.Line.Lag, World.Line.FaultFor) = (lag, _ => fault);
         ZimoweaveGame.Start(App);
         Assert.True(Host.RunUntil(() => ZimoSceneManager.Instance.IsActiveScene(Scenes.LevelSelect), atMost));
         Assert.Equal((50, coins), (Game.currentLevel, Coins));
@@ -81,23 +81,23 @@ public sealed class WorldTests(ITestOutputHelper output) : WorldTest
     [Theory]
     [InlineData("https://play.example", true), InlineData("http://localhost:5001/", true)]
     [InlineData("http://play.example/", false), InlineData("play.example", false), InlineData("ftp://localhost", false)]
-    public void The_players_id_travels_only_where_nobody_can_read_it(string address, bool isTaken)
+    public void Only_encrypted_or_local_server_addresses_are_accepted(string address, bool isTaken)
     {
-        Outside.Instance.Server = "";
-        Assert.Equal(isTaken, Outside.Instance.Connect(address));
-        Assert.Equal(isTaken ? address.TrimEnd('/') + "/" : "", Outside.Instance.Server);
+        ExternalServices.Instance.Server = "";
+        Assert.Equal(isTaken, ExternalServices.Instance.Connect(address));
+        Assert.Equal(isTaken ? address.TrimEnd('/') + "/" : "", ExternalServices.Instance.Server);
     }
 
     [Fact]
-    public void Nor_does_it_follow_a_server_that_sends_it_elsewhere()
+    public void Redirects_of_the_server_are_not_followed()
     {
         using var server = new System.Net.HttpListener();
         int port = FreePort();
         server.Prefixes.Add($"http://127.0.0.1:{port}/");
         server.Start();
         StartAgain();
-        Assert.True(Outside.Instance.Connect($"http://127.0.0.1:{port}"));
-        var call = Outside.Instance.Exchange(new WebCall("any", ("id", "secret")), default);
+        Assert.True(ExternalServices.Instance.Connect($"http://127.0.0.1:{port}"));
+        var call = ExternalServices.Instance.Exchange(new WebCall("any", ("id", "secret")), default);
         var asked = server.GetContext().Response;
         (asked.StatusCode, asked.RedirectLocation) = (307, $"http://127.0.0.1:{port}/elsewhere");
         asked.Close();
@@ -106,7 +106,7 @@ public sealed class WorldTests(ITestOutputHelper output) : WorldTest
     }
 
     [Fact]
-    public void What_is_meant_for_this_machine_goes_by_no_proxy()
+    public void Requests_to_a_local_server_bypass_the_proxy()
     {
         using var server = new System.Net.HttpListener();
         string address = $"http://localhost:{FreePort()}/";
@@ -117,9 +117,9 @@ public sealed class WorldTests(ITestOutputHelper output) : WorldTest
         HttpClient.DefaultProxy = new System.Net.WebProxy($"http://localhost:{FreePort()}");
         try
         {
-            using var client = new HttpClient(Outside.Network());
+            using var client = new HttpClient(ExternalServices.Network());
             Assert.Equal("/called", Asked(client.GetAsync(address + "called")));
-            using var wire = SocketWire.To(address, _ => { });
+            using var wire = SocketConnection.Open(address, _ => { });
             Assert.Equal("/live", Asked(wire.Running));
         }
         finally { HttpClient.DefaultProxy = usual; }
@@ -135,7 +135,7 @@ public sealed class WorldTests(ITestOutputHelper output) : WorldTest
     }
 
     [Fact]
-    public void Whoever_never_listens_to_a_duel_is_cut_off()
+    public void A_duel_client_that_never_reads_is_disconnected()
     {
         using var server = new System.Net.HttpListener();
         int port = FreePort();
@@ -144,10 +144,10 @@ public sealed class WorldTests(ITestOutputHelper output) : WorldTest
         // other tests change the usual proxy
         using var deaf = new System.Net.WebSockets.ClientWebSocket { Options = { Proxy = null } };
         var connecting = deaf.ConnectAsync(new Uri($"ws://localhost:{port}/"), default);
-        using var wire = new SocketWire(Accept(), _ => { });
+        using var wire = new SocketConnection(Accept(), _ => { });
         Assert.True(SpinWait.SpinUntil(() => connecting.IsCompletedSuccessfully, 60_000));
-        for (int i = 0; i < 5000; i++) wire.Tell(new LiveWord(LiveAct.Watch, "a", new string('x', 10_000)));
-        Assert.True(SpinWait.SpinUntil(() => wire.IsCut, 60_000));
+        for (int i = 0; i < 5000; i++) wire.Send(new LiveWord(LiveCommand.Watch, "a", new string('x', 10_000)));
+        Assert.True(SpinWait.SpinUntil(() => wire.IsBroken, 60_000));
 
         async Task<System.Net.WebSockets.WebSocket> Accept() =>
             (await (await server.GetContextAsync()).AcceptWebSocketAsync(null)).WebSocket;
@@ -161,7 +161,7 @@ public sealed class WorldTests(ITestOutputHelper output) : WorldTest
     }
 
     [Fact]
-    public void An_event_stays_until_the_next_one_begins()
+    public void The_server_announces_the_current_event_run_and_the_next_one()
     {
         for (int hour = 0, last = 0; hour < 24 * 30; hour++, Now = Now.AddHours(1))
         {
@@ -179,7 +179,7 @@ public sealed class WorldTests(ITestOutputHelper output) : WorldTest
     /// The player's flight comes from an earlier calendar. That of the new version has none in this week.
     /// </summary>
     [Fact]
-    public void A_flight_goes_on_when_an_update_brings_another_calendar()
+    public void A_running_rocket_event_continues_after_a_calendar_update()
     {
         var rocket = EventsManager.Get<ZoruzaDoduEventController>();
         Ask(Web.GetLiveEvents());
@@ -197,11 +197,11 @@ public sealed class WorldTests(ITestOutputHelper output) : WorldTest
     /// </summary>
     [Theory]
     [InlineData("RaceEvent", 20, 2, DayOfWeek.Thursday), InlineData("TreasureChest", 26, 0, DayOfWeek.Wednesday, true)]
-    public void A_run_goes_on_as_it_was_told_when_an_update_brings_another_calendar(string kind, int day, int week,
+    public void A_running_event_keeps_its_dates_and_prizes_after_a_calendar_update(string kind, int day, int week,
         DayOfWeek next, bool isOfEarlierVersion = false)
     {
         Now = new(2026, 3, day, 12, 0, 0, DateTimeKind.Utc);
-        string folder = Files.PassingFolder(), calendar = File.ReadAllText(Path.Combine(Files.FindAssets(),
+        string folder = Files.NewTempFolder(), calendar = File.ReadAllText(Path.Combine(Files.FindAssets(),
             "world/calendar.json"));
         var older = JArray.Parse(calendar);
         var line = older.First(line => (string?)line["kind"] == kind);
@@ -220,11 +220,11 @@ public sealed class WorldTests(ITestOutputHelper output) : WorldTest
 
     /// <summary>This shop is a single run that lasts for years. Its looks have to change all the same.</summary>
     [Fact]
-    public void A_shop_that_is_open_gets_new_looks_with_an_update()
+    public void A_running_legacy_shop_gets_new_cosmetics_with_a_calendar_update()
     {
-        var older = JArray.Parse(App.Assets.Text("world/calendar.json")!);
+        var older = JArray.Parse(App.Assets.ReadText("world/calendar.json")!);
         older.First(line => (string?)line["kind"] == "LegacyShop")["config"]!["AvatarPool"] = new JArray("one");
-        string folder = Files.PassingFolder(), shipped = Files.FindAssets(),
+        string folder = Files.NewTempFolder(), shipped = Files.FindAssets(),
             told = Play(folder, "LegacyShop", DamagedAssetsTests.CopyWith("world/calendar.json", $"{older}")),
             now = Play(folder, "LegacyShop", shipped, told);
         Assert.Contains("""["one"]""", told);
@@ -237,7 +237,7 @@ public sealed class WorldTests(ITestOutputHelper output) : WorldTest
     private string Play(string folder, string kind, string assets, string? begun = null)
     {
         using var host = new HeadlessHost(new App(assets, seed: 1, dataFolder: folder) { Clock = () => Now });
-        var world = World.Open();
+        var world = LocalServer.Open();
         if (begun != null)
         {
             string record = $$"""{ "{{kind}}": "{ \"version\": {{JObject.Parse(begun)["Version"]}} }" }""";
@@ -261,9 +261,9 @@ public sealed class WorldTests(ITestOutputHelper output) : WorldTest
     [InlineData(57, 1.7, 1, 1)]
     [InlineData(10, 1.7, 1, 2)]
     [InlineData(95, .3, 7, 12)]
-    public void Rivals_can_be_beaten_by_effort(int usualWins, double unusual, int best, int worst)
+    public void The_weekly_rank_depends_on_how_much_the_player_plays(int usualWins, double unusual, int best, int worst)
     {
-        var documents = JObject.Parse(App.Assets.Text("world/documents.json")!);
+        var documents = JObject.Parse(App.Assets.ReadText("world/documents.json")!);
         var buckets = documents.SelectToken("MatchmakingConfig.Events[0].Buckets")!.ToObject<Dictionary<int, int>>()!;
         var scores = new List<int>();
         var ranks = new List<int>();
@@ -289,7 +289,7 @@ public sealed class WorldTests(ITestOutputHelper output) : WorldTest
     [InlineData("Vedarudo", 5, 2, 2, 30, 65), InlineData("ZodedeDariduriRework", 5, 6.7, 2, 9700, 20_000)]
     [InlineData("NonStop", 20, 6.7, 2, 400, 900)]
     [InlineData("ZodedeDariduri", 5, 6.7, 0, 250, 600), InlineData("RadiviRozo", 10, 6.7, 0, 270, 360)]
-    public void On_every_board_the_player_is_one_of_many_and_can_win(
+    public void Usual_play_reaches_the_middle_of_a_leaderboard_and_effort_its_top(
         string kind, int players, double days, int category, int usual, int minding)
     {
         SaveSystem.GetData<EventProgressData>().AddScore(EventName.WeeklyLeaderboard, 1900);
@@ -303,7 +303,7 @@ public sealed class WorldTests(ITestOutputHelper output) : WorldTest
     /// <summary>While the player wins a dozen levels in an hour, the others must be seen to win, too.</summary>
     [Theory]
     [InlineData("RaceEvent", 5), InlineData("TreasureChest", 4)]
-    public void Rivals_and_mates_are_seen_to_play_while_the_player_does(string kind, int players)
+    public void Simulated_players_gain_points_while_the_player_plays(string kind, int players)
     {
         int[] moves = [.. Enumerable.Range(0, 30).Select(Play)];
         output.WriteLine(string.Join(' ', moves));
@@ -327,12 +327,12 @@ public sealed class WorldTests(ITestOutputHelper output) : WorldTest
     /// version didn't store their strength.
     /// </summary>
     [Theory, InlineData(false), InlineData(true)]
-    public void Rivals_play_on_as_they_began_when_an_update_makes_them_stronger(bool isOfEarlierVersion)
+    public void Rivals_of_a_running_event_keep_their_strength_after_an_update(bool isOfEarlierVersion)
     {
-        var boards = JObject.Parse(App.Assets.Text("world/boards.json")!);
+        var boards = JObject.Parse(App.Assets.ReadText("world/boards.json")!);
         var race = boards["RaceEvent"]!;
         (race["Before"], race["WinsPerDay"]) = (race["WinsPerDay"], new JArray(30, 30, 30, 30, 30));
-        string folder = Files.PassingFolder(), id = "", end = Now.AddDays(2).ToString("o");
+        string folder = Files.NewTempFolder(), id = "", end = Now.AddDays(2).ToString("o");
         Now = Now.AddHours(20);
         string seen = Rows(Files.FindAssets());
         Assert.Equal(seen, Rows(DamagedAssetsTests.CopyWith("world/boards.json", $"{boards}")));
@@ -350,7 +350,8 @@ public sealed class WorldTests(ITestOutputHelper output) : WorldTest
             }
             var asked = new { leaderboardId = id, eventType = "RaceEvent", eventVersion = "1", category = "3",
                 categoryOrder = "3", uniqueId = "me", maxPlayers = "5", endTime = end, player = "{\"score\":1}" };
-            var reply = JObject.Parse(World.Open().Answer("core/getLeaderboards", JsonConvert.SerializeObject(asked))!);
+            var reply =
+                JObject.Parse(LocalServer.Open().Answer("core/getLeaderboards", JsonConvert.SerializeObject(asked))!);
             id = (string)reply["leaderboardId"]!;
             host.Step();
             host.App.Quit();
@@ -362,7 +363,7 @@ public sealed class WorldTests(ITestOutputHelper output) : WorldTest
     /// Anybody who knows the ID of an account can open it. Some boards sort players with equal points by their IDs.
     /// </summary>
     [Fact]
-    public void Nobody_on_a_board_hears_anothers_account_and_all_see_the_same_order()
+    public void Leaderboards_hide_account_ids_and_show_everyone_the_same_order()
     {
         string[] players = [.. Enumerable.Range(0, 8).Select(i => $"account-{i}")];
         string board = "";
@@ -388,7 +389,7 @@ public sealed class WorldTests(ITestOutputHelper output) : WorldTest
     /// A player who asks for a board after its end meets rivals who have played during the whole run.
     /// </summary>
     [Fact]
-    public void A_board_that_is_asked_for_too_late_is_no_gift()
+    public void A_leaderboard_requested_after_its_end_has_rivals_with_full_scores()
     {
         int best = 0;
         Ask(Web.GetLeaderboards("ZodedeDariduri", 1, 1, Now.AddHours(-1), 5, """{ "iceCreamsCollected": 1 }""", null,

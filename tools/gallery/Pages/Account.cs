@@ -86,7 +86,7 @@ public sealed class Account : Page
     {
         Open(host, PopupType.InGameMessages);
         var letter = Player.MessagePlayerSave.GetActiveMessages.Last();
-        if (gifts != null) letter.Rewards = OfferText.Rewards(gifts);
+        if (gifts != null) letter.Rewards = OfferFiles.Rewards(gifts);
         if (says != null) letter.Message = says;
         host.Tap(host.App.Root.Find<InGameMessagesPopup>()!.All<ZimoButton>().Last());
         host.Run(2);
@@ -102,9 +102,9 @@ public sealed class Account : Page
     private static void Choose(HeadlessHost host)
     {
         Begin(host);
-        World.Open().OtherAccounts = _ => ["another"];
-        World.Open().Answer("core/savePlayerStash", """{"id":"another","stash":"{\"Coin\":\"4210\"}"}""");
-        World.Open().Answer("core/savePlayerProgress", """{"id":"another","levels":"{\"currentLevel\":\"128\"}"}""");
+        LocalServer.Open().OtherAccounts = _ => ["another"];
+        LocalServer.Open().Answer("core/savePlayerStash", """{"id":"another","stash":"{\"Coin\":\"4210\"}"}""");
+        LocalServer.Open().Answer("core/savePlayerProgress", """{"id":"another","levels":"{\"currentLevel\":\"128\"}"}""");
         Show(host, PopupType.AccountSync);
         host.Tap(host.App.Root.Find<BigButton>("sign_in")!);
         host.Run(1);

@@ -61,7 +61,7 @@ public sealed class Adverts : Page
         });
         Play("advert no more in the shop", host => Shop(host, () =>
         {
-            AdTesters.EnableInterstitialsForTesting();
+            AdDebugRows.EnableInterstitialsForTesting();
             Player.EventConfigData.InterstitialAdConfig!.DefaultRemoveAdsOffers = [new() { ProductId = "nap_t1_2" }];
             AdsController.Interstitials.removeAdsPopupShown = true;
         }));
@@ -69,9 +69,9 @@ public sealed class Adverts : Page
         Play("advert doubled", host => Double(host, .6f));
         Play("advert break", host =>
         {
-            Outside.Instance.AdNetwork = App.One<LocalServices.PlayNetwork>();
+            ExternalServices.Instance.AdNetwork = App.Get<LocalServices.FakeAdNetwork>();
             Begin();
-            AdTesters.EnableInterstitialsForTesting();
+            AdDebugRows.EnableInterstitialsForTesting();
             ZimoSceneManager.Instance.Load(Scenes.LevelSelect);
             host.Run(2);
             AdsController.Instance.TryShowInterstitialWithAdBreak(AdPlacement.interstitialLevelPassed, () => { });
@@ -81,7 +81,7 @@ public sealed class Adverts : Page
             Play($"advert no more {offers}", host =>
             {
                 Begin();
-                AdTesters.EnableInterstitialsForTesting();
+                AdDebugRows.EnableInterstitialsForTesting();
                 Player.EventConfigData.InterstitialAdConfig!.DefaultRemoveAdsOffers =
                     [.. Enumerable.Range(1, offers).Select(i => new RemoveAdsOffer
                     {
@@ -97,13 +97,13 @@ public sealed class Adverts : Page
                 host.App.Root.Add(new Backdrop(CosmeticLoader.SelectedTheme));
                 PopupManager.Instance.ShowPopupNow(PopupType.Reward,
                     new RewardParam([new(Consumable.Energy, 100)])
-                        { purchased = true, title = "remove_ads_purchased", also = RemoveAdsController.Picture });
+                        { purchased = true, title = "remove_ads_purchased", extraIcon = RemoveAdsController.IconName });
                 host.Run(after);
             });
         Play("advert no more on the map", host =>
         {
             Begin();
-            AdTesters.EnableInterstitialsForTesting();
+            AdDebugRows.EnableInterstitialsForTesting();
             Player.EventConfigData.InterstitialAdConfig!.DefaultRemoveAdsOffers = [new() { ProductId = "nap_t1_2" }];
             AdsController.Interstitials.removeAdsPopupShown = true;
             ZimoSceneManager.Instance.Load(Scenes.LevelSelect);
@@ -127,7 +127,7 @@ public sealed class Adverts : Page
         host.Run(3);
         PopupManager.Instance.ShowPopupNow(PopupType.Reward, new RewardParam(
             [new(Consumable.Coin, 300), new(Consumable.Energy, 40), new(Consumable.BoosterShovel, 2)])
-            { again = () => { } });
+            { giveAgain = () => { } });
         host.Run(4);
         if (after >= 0) Watch(host, after);
     }
@@ -157,7 +157,7 @@ public sealed class Adverts : Page
     private static void Watch(HeadlessHost host, float after)
     {
         host.Tap(host.App.Root.Find<AdButton>()!);
-        host.RunUntil(() => host.App.Root.Find<FilmTheatre>() is { Lift: < Layers.Transition - 1 }, 20);
+        host.RunUntil(() => host.App.Root.Find<FilmTheatre>() is { OverlayOrder: < Layers.Transition - 1 }, 20);
         host.Run(after);
     }
 }

@@ -12,7 +12,7 @@ public sealed class Duel : Page
         {
             var versus = host.App.Root.Add(new DuelVersus(("You", 1), "..."));
             host.Run(1);
-            versus.Start(versus.Meet(("Amara", 14)));
+            versus.Start(versus.ShowOpponent(("Amara", 14)));
             host.Run(at);
         });
         Play("duel towers", host => { Towers(host, 2); host.Run(1); });
@@ -88,7 +88,7 @@ public sealed class Duel : Page
             var (table, view) = Table(host);
             table.Begin(DuelSide.Mine, 2);
             host.Run(1);
-            table.Pay(DuelSide.Mine, 20, view.OnScreen(new(4, 4)), 20);
+            table.FlyPoints(DuelSide.Mine, 20, view.OnScreen(new(4, 4)), 20);
             host.Run(at);
         });
         Play("duel players", host =>
@@ -134,7 +134,7 @@ public sealed class Duel : Page
             table.Clock.Show(7, 15);
             host.Run(1);
             Reach(host, table, board, Free(filled: false));
-            table.Start(table.Err());
+            table.Start(table.ShowMistake());
             host.Run(.35f);
         });
         Play("duel rival is done", host =>
@@ -142,19 +142,19 @@ public sealed class Duel : Page
             var (table, board) = Table(host);
             table.Begin(DuelSide.Rival, 1);
             Reach(host, table, board, Free(filled: true));
-            table.Pay(DuelSide.Rival, 10, board.OnScreen(Free(filled: true)), 140);
-            table.Hand.Leave();
+            table.FlyPoints(DuelSide.Rival, 10, board.OnScreen(Free(filled: true)), 140);
+            table.Hand.Withdraw();
             host.Run(.95f);
         });
         Play("duel last seconds", host =>
         {
             var (table, board) = Table(host);
             table.Begin(DuelSide.Mine, 1);
-            table[DuelSide.Rival].IsCutOff = true;
+            table[DuelSide.Rival].IsOffline = true;
             table.Clock.Show(5.1f, 15);
             host.Run(1);
             table.Clock.Show(3.8f, 15);
-            table.Pay(DuelSide.Mine, 20, board.OnScreen(new(4, 6)), 165);
+            table.FlyPoints(DuelSide.Mine, 20, board.OnScreen(new(4, 6)), 165);
             host.Run(.3f);
         });
     }
@@ -198,15 +198,15 @@ public sealed class Duel : Page
         {
             Width = Length.Fill, Height = Length.Fill, Step = BoardView.Cell, Children = [view],
         }, (Text.Misc("me"), 1), (rival, 14)));
-        var tools = table.Free.Add(new GameCanvasManager());
-        if (table.HasSides) tools.StandUpright(isNarrow: !table.Extent.IsWide());
-        else tools.Align(inOneRow: table.Extent.Y < 2100);
+        var tools = table.ToolArea.Add(new GameCanvasManager());
+        if (table.HasToolsBeside) tools.PlaceBesideBoard(isNarrow: !table.ActualSize.IsWide());
+        else tools.PlaceBelowBoard(inOneRow: table.ActualSize.Y < 2100);
         board.InitAwake();
         board.Begin();
         host.RunUntil(() => TileManager.boardReadyToPlay);
         foreach (var (i, cell) in board.Cells.Where(cell => cell.TileIndex.x > 4).ToArray().Index())
         {
-            view.Give(cell.TileIndex, ((DuelSide)(i / 4 % 2)).Tiles());
+            view.SetCellOwner(cell.TileIndex, ((DuelSide)(i / 4 % 2)).Tiles());
             if (cell.ShouldBeFilled || i % 2 == 0) cell.SolveDefaultState();
         }
         host.Run(1);
@@ -222,7 +222,7 @@ public sealed class Duel : Page
         table.Hand.Touch(board.OnScreen(cell), () =>
         {
             var stack = Game.tileManager![cell];
-            board.Give(cell, DuelSide.Rival.Tiles());
+            board.SetCellOwner(cell, DuelSide.Rival.Tiles());
             stack.SolveCurrentTile(stack.ShouldBeFilled);
         });
         host.Run(.36f);

@@ -25,7 +25,7 @@ public sealed class Films : Page
         {
             var film = new WormFilm();
             Open(host, film);
-            host.RunUntil(() => film.Seen >= 1, 14);
+            host.RunUntil(() => film.Progress >= 1, 14);
             host.Run(.25f);
         });
     }
@@ -49,8 +49,8 @@ public sealed class Films : Page
             {
                 var film = make();
                 Open(host, film);
-                host.RunUntil(() => film.Shown && film.Seen > 0);
-                host.RunUntil(() => film.Seen * Zimoweave.Film.Seconds >= at, 12);
+                host.RunUntil(() => film.IsVisible && film.Progress > 0);
+                host.RunUntil(() => film.Progress * Zimoweave.Film.Duration >= at, 12);
             });
     }
 }

@@ -6,7 +6,7 @@ public sealed class Flow : Page
     /// <summary>A support desk that never answers. It only makes the game show its support screens.</summary>
     private sealed class NoAnswer : ISupportDesk
     {
-        public void Tell(ZimoSupportEventsListener listener) { }
+        public void SetListener(ZimoSupportEventsListener listener) { }
         public void Login(IReadOnlyDictionary<string, string> user) { }
         public void RequestUnreadCount() { }
         public void ShowConversation(IReadOnlyDictionary<string, object> config) { }
@@ -76,7 +76,7 @@ public sealed class Flow : Page
         InLevel("options of a level", 12, () => App.Current.Root.Find<InGameOptionsUi>()!.OpenOptions());
         InLevel("options with help", 12, () =>
         {
-            Outside.Instance.SupportDesk = new NoAnswer();
+            ExternalServices.Instance.SupportDesk = new NoAnswer();
             App.Current.Root.Find<InGameOptionsUi>()!.OpenOptions();
         });
         InLevel("paused", 12, () => Show(PopupType.GamePause));

@@ -30,11 +30,11 @@ public sealed class Hud : Page
                 host.Run(feature == LevelFeatures.Bee ? .4f : .8f);
             }
         });
-        foreach (var trouble in new[] { StoreTrouble.Damaged, StoreTrouble.InUse, StoreTrouble.DiskFull })
+        foreach (var trouble in new[] { StorageTrouble.Damaged, StorageTrouble.InUse, StorageTrouble.DiskFull })
             Play($"hud store {trouble}", host =>
             {
-                App.One<StoreTroubleCard.Watch>();
-                if (trouble == StoreTrouble.DiskFull) OpenLevel(host, 61);
+                App.Get<StorageErrorCard.Watcher>();
+                if (trouble == StorageTrouble.DiskFull) OpenLevel(host, 61);
                 else Visit(host, energy: 100, coins: 80);
                 Preferences.Current.OnTrouble.Raise(trouble);
                 host.Run(1);

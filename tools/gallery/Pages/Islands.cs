@@ -8,7 +8,7 @@ public sealed class Islands : Page
 {
     public Islands()
     {
-        for (int chapter = 0; chapter < Atlas.Count; chapter++)
+        for (int chapter = 0; chapter < ChapterIslands.Count; chapter++)
         {
             Visit($"island {chapter + 1}", chapter, 13);
             Visit($"island {chapter + 1} done", chapter, 25);
@@ -36,7 +36,7 @@ public sealed class Islands : Page
         host.App.Root.Add(new IslandView(island));
         host.Step();
         island.Stones.Done = levels;
-        for (int i = 0; i < Island.Places; i++)
+        for (int i = 0; i < Island.MissionCount; i++)
         {
             float done = Math.Clamp((levels - 5 * i) / 5f, 0, 1);
             island.Spots[i].Show(done >= 1 ? SpotLook.Solved : levels >= 5 * i ? SpotLook.Open : SpotLook.Closed, done);
@@ -47,7 +47,7 @@ public sealed class Islands : Page
     private static Node Walker(Island island, int level)
     {
         var zimo = new Zimo(190) { Pivot = Zimo.Feet };
-        island.Stand(zimo, level);
+        island.PutOnStone(zimo, level);
         return zimo;
     }
 }

@@ -73,7 +73,7 @@ public sealed class Map : Page
             OverMap($"rewards {count}", PopupType.Reward, gifts.Take(count).ToList(), 4);
         OverMap("rewards look", PopupType.Reward, new List<Reward> { new(Consumable.CosmeticBackground, 1, "Snow") }, 4);
         OverMap("rewards leap", PopupType.Reward, gifts.Take(5).ToList(), 1.35f);
-        var parcel = new RewardParam(gifts.Take(2)) { title = "parcel", box = BoxesRank.Paper, isParcel = true };
+        var parcel = new RewardParam(gifts.Take(2)) { title = "parcel", box = BoxesRank.Paper, dropsIn = true };
         foreach (float time in new[] { .72f, 1.1f, 1.7f, 4 }) OverMap($"parcel {time * 100}", PopupType.Reward, parcel, time);
         OverMap("rewards fly", PopupType.Reward, gifts.Take(3).ToList(), 4, host =>
         {
@@ -136,7 +136,7 @@ public sealed class Map : Page
             host.Run(2);
             PopupManager.Instance.ShowPopupNow(PopupType.Cosmetics, CosmeticPopupState.Themes);
             host.Run(1.5f);
-            host.Tap(host.App.Root.Find<CosmeticsPopup>()!.All<CosmeticItem>().Last(item => item.Shown));
+            host.Tap(host.App.Root.Find<CosmeticsPopup>()!.All<CosmeticItem>().Last(item => item.IsVisible));
             host.Run(.5f);
         });
         Visit("map christmas", 40, _ => { }, season: ActiveSeasonality.Christmas);

@@ -3,7 +3,7 @@ namespace Zimoweave.Gallery;
 /// <summary>Offers that are for sale for a limited time, with made-up contents.</summary>
 public sealed class Offers : Page
 {
-    private static List<Reward> Of(string text) => OfferText.Rewards(text);
+    private static List<Reward> Of(string text) => OfferFiles.Rewards(text);
     private static Label Time(string text = "1d 12h") => new(text);
     private static BigButton Pay(string price) => new(price) { Width = 420, Tone = Tone.Green };
 
@@ -38,9 +38,10 @@ public sealed class Offers : Page
                 new(Of("Coin 30000, Energy 250, BoosterShovel 5, BoosterRocket 5"), "Z 200"),
             ], "Best value", Time(), dress));
         }
-        foreach (var (feast, first) in (IEnumerable<(Feast, int)>)[(Feast.Hearts, 47), (Feast.Lanterns, 84),
-            (Feast.Snow, 93)])
-            Card($"offer feast, {feast}", () => new FeastCard($"{feast}", Of("Coin 12000, Energy 200, BoosterRocket 3"),
+        foreach (var (feast, first) in (IEnumerable<(Holiday, int)>)[(Holiday.Hearts, 47), (Holiday.Lanterns, 84),
+            (Holiday.Snow, 93)])
+            Card($"offer feast, {feast}", () =>
+            new HolidayCard($"{feast}", Of("Coin 12000, Energy 200, BoosterRocket 3"),
                 [first, first + 1, first + 2], Pay("Z 100"), Time(), feast));
         Card("offer chain", () => Chain());
         Card("offer boats", () => Chain(look: 1));
@@ -85,9 +86,9 @@ public sealed class Offers : Page
 
     private static PastLooksCard PastLooks(bool hasOne) => new("Past seasons",
         [
-            new(PastLook.Theme("Evening"), "Z 60", IsOwned: hasOne), new(PastLook.Face("owl"), "Z 40"),
+            new(PastLook.Theme("Evening"), "Z 60", IsOwned: hasOne), new(PastLook.MakeFace("owl"), "Z 40"),
             new(PastLook.Tiles("Night/v1"), "Z 40"),
-        ], () => new LookTrial("Evening", "Night/v1", "owl"),
+        ], () => new LookPreview("Evening", "Night/v1", "owl"),
             hasOne ? new Label("Hold a look to try it on.") { FontSize = 50, Color = Palette.Soft, Height = 168 }
                 : new BuyButton("All three: Z 120") { Width = 640 }, Time("4d 2h"));
 
@@ -99,7 +100,8 @@ public sealed class Offers : Page
         Width = Length.Fill, Height = Length.Fill,
         Children =
         [
-            new Backdrop(), new Box { Width = Length.Fill, Height = Length.Fill, Fill = card.Livery.Veil.Fade(.63f) },
+            new Backdrop(),
+            new Box { Width = Length.Fill, Height = Length.Fill, Fill = card.CardColours.Veil.Fade(.63f) },
             new Shown { Children = [card] },
         ],
     };

@@ -128,7 +128,7 @@ public sealed class Quests : Page
 
     private static DailyPrizeSave Prizes => Player.DailyPrize;
 
-    private static void Done(DailyQuestState quest) => quest.Reach(quest.requiredScore);
+    private static void Done(DailyQuestState quest) => quest.RaiseScoreTo(quest.requiredScore);
 
     private static void AllClaimed()
     {
@@ -150,7 +150,7 @@ public sealed class Quests : Page
         if (day > 0)
         {
             Done(Record.Quests![0]);
-            Record.Quests![1].Reach(Record.Quests![1].requiredScore * 2 / 3);
+            Record.Quests![1].RaiseScoreTo(Record.Quests![1].requiredScore * 2 / 3);
         }
         before?.Invoke();
         PopupManager.Instance.ShowPopupNow(PopupType.ShowQuests);

@@ -36,7 +36,7 @@ public sealed class Sales : Page
             Open(host, all[2]);
             var sale = EventsManager.Get<BiggerBetterController>();
             PopupManager.Instance.CloseAllPopups();
-            sale.Sold(new("", "", [], 0, "", version: 1, details: "Small"));
+            sale.OnSold(new("", "", [], 0, "", version: 1, details: "Small"));
             host.Run(1);
             sale.Open();
             host.Run(3);

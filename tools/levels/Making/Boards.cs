@@ -17,7 +17,7 @@ static class Boards
     /// <summary>True if a careful player can finish the level without guessing, with all its obstacles.</summary>
     public static bool IsFair(LevelModel level)
     {
-        if (LevelFile.Fault(level) != null || HasCrowdedCell(level)) return false;
+        if (LevelFile.FindError(level) != null || HasCrowdedCell(level)) return false;
         // Probes are cells that the solver had to try out. To most players that is guessing, so such levels are
         // refused.
         if (LevelRating.Solve(level) is not { Solved: true, Probes: 0 }) return false;

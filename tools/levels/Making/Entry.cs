@@ -34,7 +34,7 @@ sealed record Entry(LevelModel Level, int Rating, LevelModel[] Layers)
     public static Entry Finish(LevelModel level, params LevelModel[] layers)
     {
         int rating = layers.Length > 0 ? RateLayers(layers) : LevelRating.Rate(level);
-        level.difficulty = LevelRating.Word(rating);
+        level.difficulty = LevelRating.GetDifficultyName(rating);
         return new Entry(level, rating, layers);
     }
 

@@ -50,7 +50,7 @@ static class OtherModes
             var (level, rating, _) = Entry.Finish(book.Level(pictures[number - 1]));
             int seconds = 90 + rating / 100 * 10;
             var booster = number % 2 == 0 ? Consumable.BoosterRocket : Consumable.BoosterShovel;
-            var prize = OfferText.Rewards($"Coin 50, {booster} 15 min");
+            var prize = OfferFiles.Rewards($"Coin 50, {booster} 15 min");
             Versions.Write($"Levels/Islands/TimedLevels/Level{number}", level, ("TimedLevelTime", seconds),
                 ("TimedLevelRewardsData", prize));
             yield return ($"{seconds} s", level);

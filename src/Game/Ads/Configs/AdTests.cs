@@ -8,34 +8,34 @@ internal sealed class AdTestValues
     public CoinMultiplierTestConfig? Multiplier;
     public AdPlacementConfig? FreeLife;
 
-    public static AdTestValues Here => App.One<AdTestValues>();
+    public static AdTestValues Current => App.Get<AdTestValues>();
 }
 
 public static class InterstitialIaaPacingTest
 {
     public static InterstitialTestConfig? IaaInterstitials
-        { get => AdTestValues.Here.Pacing; set => AdTestValues.Here.Pacing = value; }
+        { get => AdTestValues.Current.Pacing; set => AdTestValues.Current.Pacing = value; }
     public static InterstitialTestConfig? GetConfig() => IaaInterstitials;
 }
 
 public static class InterstitialHybridEcpmTest
 {
     public static InterstitialTestConfig? HybridInterstitials
-        { get => AdTestValues.Here.Hybrid; set => AdTestValues.Here.Hybrid = value; }
+        { get => AdTestValues.Current.Hybrid; set => AdTestValues.Current.Hybrid = value; }
     public static InterstitialTestConfig? GetConfig() => HybridInterstitials;
 }
 
 public static class CoinMultiplierEcpmTest
 {
     public static CoinMultiplierTestConfig? CoinMultiplierEcpm
-        { get => AdTestValues.Here.Multiplier; set => AdTestValues.Here.Multiplier = value; }
+        { get => AdTestValues.Current.Multiplier; set => AdTestValues.Current.Multiplier = value; }
     public static CoinMultiplierTestConfig? GetConfig() => CoinMultiplierEcpm;
 }
 
 public static class FreeRewindTest
 {
     public static AdPlacementConfig? FreeLifeAdOverride
-        { get => AdTestValues.Here.FreeLife; set => AdTestValues.Here.FreeLife = value; }
+        { get => AdTestValues.Current.FreeLife; set => AdTestValues.Current.FreeLife = value; }
     public static AdPlacementConfig? GetConfig() => FreeLifeAdOverride;
 }
 

@@ -10,11 +10,11 @@ public sealed class Diorama : Node
     private const float Horizon = -330, Longer = 2.25f;
 
     /// <summary>The area that sea and sky fill behind a film.</summary>
-    public static Rect Room
+    public static Rect BackdropArea
     {
         get
         {
-            float half = Film.IsBroad ? 1160 * FilmTheatre.Wider : 520;
+            float half = Film.IsWideStage ? 1160 * FilmTheatre.SceneryStretch : 520;
             return new(-half, -1330, half, 480);
         }
     }
@@ -22,13 +22,13 @@ public sealed class Diorama : Node
     /// <param name="scenery">Draws everything that does not move, from back to front.</param>
     /// <param name="beside">Draws the additional scenery of the longer island, 480 to 900 to the left and right of the
     /// middle.</param>
-    public Diorama(Hour hour, Color top, Color wall, float drip, Action<Clay> scenery, Action<Clay> beside)
+    public Diorama(TimeOfDay hour, Color top, Color wall, float drip, Action<ClayPen> scenery, Action<ClayPen> beside)
     {
         var outline = Blob(
             "-380,-60 -250,-150 0,-178 250,-150 385,-60 436,60 380,170 200,228 0,236 -210,226 -385,168 -436,60");
-        bool isLong = App.Current.Root.Extent.IsWide();
-        var land = isLong ? outline.Grown(Longer * FilmTheatre.Wider, 1) : outline;
-        var (ground, room) = (new Terrace(54, top, wall, drip, land), Room);
+        bool isLong = App.Current.Root.ActualSize.IsWide();
+        var land = isLong ? outline.Scaled(Longer * FilmTheatre.SceneryStretch, 1) : outline;
+        var (ground, room) = (new Terrace(54, top, wall, drip, land), BackdropArea);
         (Width, Height, Touchable) = (0, 0, false);
         Children =
         [
@@ -43,7 +43,7 @@ public sealed class Diorama : Node
             new Part(0, 0, hour.Light, c =>
             {
                 ground.Paint(c);
-                if (FilmTheatre.Wider > 1.2f) FurtherOn(c, beside);
+                if (FilmTheatre.SceneryStretch > 1.2f) FurtherOn(c, beside);
                 if (isLong) beside(c);
                 scenery(c);
             }),
@@ -51,7 +51,7 @@ public sealed class Diorama : Node
     }
 
     /// <summary>Draws the additional scenery a second time further out, for a very wide window.</summary>
-    private static void FurtherOn(Clay c, Action<Clay> beside)
+    private static void FurtherOn(ClayPen c, Action<ClayPen> beside)
     {
         foreach (int side in new[] { -1, 1 })
         {

@@ -8,28 +8,29 @@ namespace Zimoweave;
 internal static class Directing
 {
     /// <summary>Moves a character to a place, in hops if a height for them is given.</summary>
-    public static Clip Go(this Clip clip, float at, float seconds, Node who, float x, float y,
+    public static Clip MoveTo(this Clip clip, float at, float seconds, Node who, float x, float y,
         float hop = 0, int hops = 1, Curve? curve = null)
     {
         Vector2? from = null;
-        var to = V(Film.OffStage(x), y);
+        var to = V(Film.OffStageX(x), y);
         return clip.Track(at, at + seconds, t =>
         {
-            from ??= who.Shift;
-            who.Shift = Vector2.Lerp(from.Value, to, t) - V(0, hop * MathF.Abs(MathF.Sin(t * hops * MathF.PI)));
+            from ??= who.Translation;
+            who.Translation = Vector2.Lerp(from.Value, to, t) - V(0, hop * MathF.Abs(MathF.Sin(t * hops * MathF.PI)));
         }, curve ?? Ease.InOut);
     }
 
-    public static Clip Turn(this Clip clip, float at, float seconds, Node who, float angle, Curve? curve = null) =>
-        clip.Change(at, seconds, () => who.Turn, turn => who.Turn = turn, angle, curve);
+    public static Clip RotateTo(this Clip clip, float at, float seconds, Node who, float angle, Curve? curve = null) =>
+        clip.AnimateValue(at, seconds, () => who.Rotation, turn => who.Rotation = turn, angle, curve);
 
-    public static Clip Grow(this Clip clip, float at, float seconds, Node who, float scale, Curve? curve = null) =>
-        clip.Change(at, seconds, () => who.Scale, size => who.Scale = size, scale, curve ?? Ease.Settle);
+    public static Clip ScaleTo(this Clip clip, float at, float seconds, Node who, float scale, Curve? curve = null) =>
+        clip.AnimateValue(at, seconds, () => who.Scale, size => who.Scale = size, scale, curve ?? Ease.OutBack);
 
     public static Clip Fade(this Clip clip, float at, float seconds, Node who, float opacity) =>
-        clip.Change(at, seconds, () => who.Opacity, seen => who.Opacity = seen, opacity, null);
+        clip.AnimateValue(at, seconds, () => who.Opacity, seen => who.Opacity = seen, opacity, null);
 
-    public static Clip Change(this Clip clip, float at, float seconds, Func<float> read, Action<float> set, float to,
+    public static Clip AnimateValue(this Clip clip, float at, float seconds, Func<float> read, Action<float> set,
+        float to,
         Curve? curve = null)
     {
         float? from = null;
@@ -40,18 +41,19 @@ internal static class Directing
     public static Clip Shake(this Clip clip, float at, float seconds, Node who, float angle, int swings = 4)
     {
         float? from = null;
-        return clip.Track(at, at + seconds, t => who.Turn = (from ??= who.Turn) + angle * t, Ease.Punch(swings));
+        return clip.Track(at, at + seconds, t =>
+            who.Rotation = (from ??= who.Rotation) + angle * t, Ease.Punch(swings));
     }
 
     public static Clip Pose(this Clip clip, float at, Zimo who, Pose pose, float seconds = .3f) =>
-        clip.Mark(at, () => who.Take(pose, seconds));
+        clip.Call(at, () => who.TakePose(pose, seconds));
 
     public static Clip Sound(this Clip clip, float at, AudioType sound, int number = -1) =>
-        clip.Mark(at, () => AudioManager.Instance.PlaySoundWithIndex(sound, number));
+        clip.Call(at, () => AudioManager.Instance.PlaySoundWithIndex(sound, number));
 }
 
 /// <summary>The numbers of Zimo's voice sounds.</summary>
-internal static class Says
+internal static class ZimoVoice
 {
     public const int Hello = 0, Joy = 1, Hm = 2, OhNo = 3, Wow = 4, Yawn = 5;
 }

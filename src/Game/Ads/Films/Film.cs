@@ -3,25 +3,25 @@ using static Zimoweave.Outlines;
 namespace Zimoweave;
 
 /// <summary>
-/// A story of ten seconds without words, which is shown as a house ad. <see cref="Roll"/> starts it. It can be paused
-/// or removed at any moment, and raises <see cref="Over"/> at its end.
+/// A story of ten seconds without words, which is shown as a house ad. <see cref="PlayStory"/> starts it. It can be
+/// paused or removed at any moment, and raises <see cref="Over"/> at its end.
 /// </summary>
 public abstract class Film : Node
 {
-    public const float Seconds = 10;
+    public const float Duration = 10;
 
     private readonly Lens lens;
-    private Playing? playing;
+    private Playback? playing;
 
     /// <summary>Raised when the film has been seen to its end.</summary>
     public readonly Signal Over = new();
     /// <summary>How much of the film has been seen, from 0 to 1.</summary>
-    public float Seen { get; private set; }
+    public float Progress { get; private set; }
     /// <summary>True if the film stopped before its end because of an error.</summary>
-    public bool HasFailed => playing is { Ended: true } && Seen < 1;
+    public bool HasFailed => playing is { Ended: true } && Progress < 1;
     /// <summary>Pauses the story. The characters go on breathing.</summary>
-    public bool IsHeld { get; set { field = value; playing?.Speed = Speed; } }
-    private float Speed => IsHeld ? 0 : 1;
+    public bool IsStoryPaused { get; set { field = value; playing?.Speed = Speed; } }
+    private float Speed => IsStoryPaused ? 0 : 1;
 
     protected Film()
     {
@@ -30,12 +30,12 @@ public abstract class Film : Node
     }
 
     /// <summary>True if the window shows more of the stage than a phone does.</summary>
-    internal static bool IsBroad => App.Current.Root.Extent.X > 1100;
+    internal static bool IsWideStage => App.Current.Root.ActualSize.X > 1100;
     /// <summary>
     /// Moves waiting characters further away from the stage if the window is broad, so that they stay out of sight.
     /// </summary>
-    internal static float OffStage(float x) =>
-        IsBroad && MathF.Abs(x) > 530 ? 2 * x * FilmTheatre.Wider : x;
+    internal static float OffStageX(float x) =>
+        IsWideStage && MathF.Abs(x) > 530 ? 2 * x * FilmTheatre.SceneryStretch : x;
 
     /// <summary>The height above the ground that the film needs on the screen.</summary>
     protected virtual float High => 800;
@@ -43,12 +43,12 @@ public abstract class Film : Node
     /// <summary>Adds everything that happens in the film to the clip.</summary>
     protected abstract void Direct(Clip clip);
 
-    public void Roll()
+    public void PlayStory()
     {
         var clip = new Clip(GetType().Name);
         Direct(clip);
-        clip.Track(0, Seconds, t => Seen = t, Ease.Linear);
-        playing = Play(clip.Mark(Seconds, Over.Raise), Speed);
+        clip.Track(0, Duration, t => Progress = t, Ease.Linear);
+        playing = Play(clip.Call(Duration, Over.Raise), Speed);
     }
 
     // ---- characters and props: (0, 0) is the middle of the ground, and Shift is the position of a node
@@ -56,25 +56,25 @@ public abstract class Film : Node
     /// <summary>Puts a character on the stage. The higher the order, the further in front.</summary>
     protected T Cast<T>(T who, float x, float y, int order = 0) where T : Node
     {
-        (who.Anchor, who.Shift, who.Order) = (Place.TopLeft, V(OffStage(x), y), order);
+        (who.Anchor, who.Translation, who.Order) = (Place.TopLeft, V(OffStageX(x), y), order);
         return lens.Add(who);
     }
 
-    protected Zimo Hero(float x, float y, float size = 430, int order = 50) =>
+    protected Zimo AddZimo(float x, float y, float size = 430, int order = 50) =>
         Cast(new Zimo(size) { Pivot = Zimo.Feet }, x, y, order);
 
-    protected Part Prop(float x, float y, Action<Clay> draw, int order = 0) =>
+    protected Part AddProp(float x, float y, Action<ClayPen> draw, int order = 0) =>
         Cast(new Part(0, 0, Light.Noon, draw), x, y, order);
 
     /// <summary>Adds a prop that moves by itself, such as a windmill or a star.</summary>
-    protected Part Moving(float x, float y, Motion move, Action<Clay> draw, int order = 0) =>
+    protected Part AddMovingProp(float x, float y, Motion move, Action<ClayPen> draw, int order = 0) =>
         lens.Add(new Part(x, y, Light.Noon, draw, move) { Order = order });
 
-    protected Actor Animal(string icon, float size, float x, float y, int order = 0, bool mirrored = false) =>
+    protected Actor AddAnimal(string icon, float size, float x, float y, int order = 0, bool mirrored = false) =>
         Cast(new Actor(icon, size, mirrored), x, y, order);
 
     /// <summary>Adds particles for confetti, splinters and splashes.</summary>
-    protected Particles Bits(int order = 90) => Cast(new Particles { Gravity = 1100 }, 0, 0, order);
+    protected Particles AddParticles(int order = 90) => Cast(new Particles { Gravity = 1100 }, 0, 0, order);
 
     /// <summary>
     /// The camera of a film. It always shows the whole width of the stage. A tall screen shows more sky, and a little
@@ -91,9 +91,9 @@ public abstract class Film : Node
 
         protected override void OnArranged()
         {
-            Zoom = MathF.Min(Extent.X / stage.Width, Extent.Y / (high + stage.Bottom));
-            float more = Extent.Y / Zoom - stage.Height;
-            Look = V(0, stage.MidY - more * (Above - .5f));
+            Zoom = MathF.Min(ActualSize.X / stage.Width, ActualSize.Y / (high + stage.Bottom));
+            float more = ActualSize.Y / Zoom - stage.Height;
+            Target = V(0, stage.MidY - more * (Above - .5f));
         }
     }
 }

@@ -10,8 +10,8 @@ public sealed class AdBreakPopup : PopupBase
         Children =
         [
             new PlaceWindow(380, new Icon("clapper-board", 250)) { StaysSmall = true },
-            new Words(Text.Misc("reward")),
-            new RewardTile("coin", $"+{Numbers.Written(AdsController.GetInterstitialCoinReward)}"),
+            new PopupText(Text.Misc("reward")),
+            new RewardTile("coin", $"+{Numbers.Format(AdsController.GetInterstitialCoinReward)}"),
         ],
     };
 }

@@ -21,7 +21,7 @@ public sealed partial class AdInterstitial : SaveData<AdInterstitial>
         GetConfig() is { KillSwitch: false } && !Player.HasEverPaid && GetRules() is { IsForPlayer: true };
 
     /// <summary>Returns the rules that apply to the player now, or null if there are no interstitials.</summary>
-    public InterstitialRules? GetRules() => GetConfig() is { } config ? InterstitialRules.Of(config, Slot) : null;
+    public InterstitialRules? GetRules() => GetConfig() is { } config ? InterstitialRules.Choose(config, Slot) : null;
 
     internal static bool IsInstallDay => Player.InstallDateTime.Date == Util.DateNow.Date;
     private PacingSlot Slot => !IsInstallDay ? PacingSlot.DayOnePlusSessions

@@ -26,10 +26,10 @@ public sealed record InterstitialRules(PacingSlot When, InterstitialPacingConfig
         _ => Pacing.DayOnePlusSessions,
     };
 
-    public bool IsForPlayer => IsTargeted && (IsFromTest || Holds(Platforms, GetPlatformName));
+    public bool IsForPlayer => IsTargeted && (IsFromTest || ContainsText(Platforms, GetPlatformName));
     public static string GetPlatformName => Util.IsIOS ? "iOS" : "Android";
 
-    public static InterstitialRules Of(InterstitialAdConfig config, PacingSlot when)
+    public static InterstitialRules Choose(InterstitialAdConfig config, PacingSlot when)
     {
         if (GetActiveTestConfig() is not { } test)
             return new(when, config, IsCampaignTargeted(config)) { Platforms = config.Platforms };
@@ -42,9 +42,9 @@ public sealed record InterstitialRules(PacingSlot When, InterstitialPacingConfig
     private static InterstitialTestConfig? GetActiveTestConfig()
     {
         var (first, second) = (InterstitialIaaPacingTest.GetConfig(), InterstitialHybridEcpmTest.GetConfig());
-        if (first != null && second != null && !App.One<Told>().OfConflict)
+        if (first != null && second != null && !App.Get<Told>().OfConflict)
         {
-            App.One<Told>().OfConflict = true;
+            App.Get<Told>().OfConflict = true;
             DebugLogger.LogError(LoggingTopic.Ads,
                 "[Interstitial] more than one interstitial AB test controls this player, only the first one is used");
         }
@@ -64,15 +64,15 @@ public sealed record InterstitialRules(PacingSlot When, InterstitialPacingConfig
     private static bool HasCampaign =>
         HasValue(AttributionManager.Instance.AFCampaignId) || HasValue(AttributionManager.Instance.AFCampaignName);
     private static bool HasValue(string text) =>
-        text.Trim() is { Length: > 0 } value && !Holds(emptyCampaignValues, value);
+        text.Trim() is { Length: > 0 } value && !ContainsText(emptyCampaignValues, value);
 
     public static bool IsTargetedCampaign(InterstitialAdConfig? config) => config != null
-        && (Holds(config.CampaignIds, AttributionManager.Instance.AFCampaignId)
-            || Holds(config.CampaignNames, AttributionManager.Instance.AFCampaignName));
+        && (ContainsText(config.CampaignIds, AttributionManager.Instance.AFCampaignId)
+            || ContainsText(config.CampaignNames, AttributionManager.Instance.AFCampaignName));
 
     /// <summary>
     /// True if the list contains the value. Case and surrounding spaces are ignored. An empty value is never found.
     /// </summary>
-    internal static bool Holds(IEnumerable<string?>? list, string? value) => !string.IsNullOrWhiteSpace(value)
+    internal static bool ContainsText(IEnumerable<string?>? list, string? value) => !string.IsNullOrWhiteSpace(value)
         && list?.Any(one => string.Equals(one?.Trim(), value.Trim(), StringComparison.OrdinalIgnoreCase)) == true;
 }

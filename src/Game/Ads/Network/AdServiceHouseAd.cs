@@ -15,7 +15,7 @@ public sealed class AdServiceHouseAd
             Player.IncrementLifetimeAdsWatched();
             over(isSeen);
         }));
-        PopupManager.Instance.Tell(PopupType.HouseAds);
+        PopupManager.Instance.TrackView(PopupType.HouseAds);
     }
 
     /// <summary>
@@ -23,7 +23,7 @@ public sealed class AdServiceHouseAd
     /// </summary>
     public Node? TakePrize()
     {
-        if (theatre is not { InTree: true, Prize: { Opacity: > 0, Shown: true } prize }) return null;
+        if (theatre is not { IsInTree: true, Prize: { Opacity: > 0, IsVisible: true } prize }) return null;
         prize.Opacity = 0;
         return prize;
     }

@@ -9,9 +9,9 @@ public sealed class AdServiceOptimizer : Owner, IAdNetworkListener
     /// <summary>How long a request for an interstitial may stay unanswered before it is sent again.</summary>
     public const double InterstitialLoadRetrySeconds = 15;
     /// <summary>How long the reward may arrive after the end of an ad, in seconds.</summary>
-    private const float LateReward = 2;
+    private const float RewardTimeout = 2;
     /// <summary>After this many seconds the game stops waiting for an ad that never ends.</summary>
-    private const float Longest = 120;
+    private const float AdTimeout = 120;
 
     private sealed class Supply
     {
@@ -34,7 +34,7 @@ public sealed class AdServiceOptimizer : Owner, IAdNetworkListener
     private Action<bool>? onInterstitialClosed;
 
     private static AdsController Ads => AdsController.Instance;
-    private static IAdNetwork? Network => Outside.Instance.AdNetwork;
+    private static IAdNetwork? Network => ExternalServices.Instance.AdNetwork;
     private static InterstitialAdConfig? Interstitials => AdInterstitial.GetConfig();
 
     /// <summary>The group into which the network has put the player. Null until the network has started.</summary>
@@ -92,7 +92,7 @@ public sealed class AdServiceOptimizer : Owner, IAdNetworkListener
     /// <summary>Requests an interstitial, unless one is loaded or was requested a moment ago.</summary>
     public void EnsureInterstitialLoaded()
     {
-        if (Ads.IsCovered || IsInterstitialAdReady) return;
+        if (Ads.IsShowingAd || IsInterstitialAdReady) return;
         if (App.Current.RealTime - supplies[AdKind.interstitial].AskedAt >= InterstitialLoadRetrySeconds)
             Load(AdKind.interstitial);
     }
@@ -136,7 +136,7 @@ public sealed class AdServiceOptimizer : Owner, IAdNetworkListener
 
         Steps Watch()
         {
-            yield return Wait.RealSeconds(Longest);
+            yield return Wait.RealSeconds(AdTimeout);
             if (showing.Over == null) yield break;
             Answer(showing, showing.IsPaid);
             Load(AdKind.rewarded);
@@ -199,7 +199,7 @@ public sealed class AdServiceOptimizer : Owner, IAdNetworkListener
     public void OnHidden(AdKind kind)
     {
         Player.IncrementLifetimeAdsWatched();
-        Ads.Uncover();
+        Ads.EndShowingAd();
         if (kind == AdKind.rewarded) CloseRewarded();
         else FinishInterstitial(true);
         Load(kind);
@@ -215,7 +215,7 @@ public sealed class AdServiceOptimizer : Owner, IAdNetworkListener
 
         Steps Fail()
         {
-            yield return Wait.Seconds(LateReward);
+            yield return Wait.Seconds(RewardTimeout);
             Answer(showing, false);
         }
     }

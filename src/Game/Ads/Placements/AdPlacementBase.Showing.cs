@@ -5,8 +5,8 @@ public abstract partial class AdPlacementBase
 {
     public virtual void ShowAd(Action success, Action fail)
     {
-        if (terms.OpensGroup) Game.AnalyticsCreateNewGroup();
-        ShowRewardedVideoAd(success, fail, terms.CountsSitting ? sessionAdsShown : 0);
+        if (terms.OpensAnalyticsGroup) Game.AnalyticsCreateNewGroup();
+        ShowRewardedVideoAd(success, fail, terms.ReportsSessionCount ? sessionAdsShown : 0);
     }
 
     protected void ShowRewardedVideoAd(Action success, Action fail, int limitCounter) =>
@@ -16,8 +16,8 @@ public abstract partial class AdPlacementBase
     /// <summary>Gives the reward. The reward and the count of seen ads are saved together.</summary>
     private void OnSuccess(AdShow show, Action success)
     {
-        using var together = SaveSystem.Hold(AdsController.Instance, "a gift for a film");
-        Log.Guard(() => Give(success), this);
+        using var together = SaveSystem.DelaySaving(AdsController.Instance, "a gift for a film");
+        Log.Guard(() => GiveReward(success), this);
         Player.IncrementDailyAdsWatched();
         show.ReportWatched(isPaid: true);
     }
@@ -26,7 +26,7 @@ public abstract partial class AdPlacementBase
     /// Counts the ad before giving the reward, because a screen that the reward opens may ask whether another ad is
     /// available.
     /// </summary>
-    protected virtual void Give(Action success)
+    protected virtual void GiveReward(Action success)
     {
         OnAdVideoEnd();
         success();
@@ -50,7 +50,7 @@ public abstract partial class AdPlacementBase
     /// </summary>
     public void ProceedWithoutAd(Action success, string placement)
     {
-        using var together = SaveSystem.Hold(AdsController.Instance, "a gift without a film");
+        using var together = SaveSystem.DelaySaving(AdsController.Instance, "a gift without a film");
         var club = AdsController.Instance.Club!;
         club.UseSkip();
         success();

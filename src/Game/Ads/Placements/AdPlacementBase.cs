@@ -16,22 +16,22 @@ public sealed record AdTerms(AdPlacement Placement, string? Key = null)
     /// <summary>The clock that decides when the cooldown is over.</summary>
     public Func<DateTime> Clock { get; init; } = Local;
     /// <summary>
-    /// True if the cooldown starts by itself. Otherwise <see cref="AdPlacementBase.Rest"/> starts it, after the reward
-    /// was given.
+    /// True if the cooldown starts by itself. Otherwise <see cref="AdPlacementBase.StartCooldown"/> starts it, after
+    /// the reward was given.
     /// </summary>
-    public bool RestsByItself { get; init; } = true;
+    public bool StartsCooldown { get; init; } = true;
     /// <summary>True if the club may let the player skip the ad.</summary>
     public bool CanSkip { get; init; } = true;
     /// <summary>
     /// True to group the ad and its reward in analytics. The code that gives the reward closes the group.
     /// </summary>
-    public bool OpensGroup { get; init; }
+    public bool OpensAnalyticsGroup { get; init; }
     /// <summary>
-    /// The limit that is reported to analytics. With CountsSitting, the number of ads seen in this session is reported,
-    /// too.
+    /// The limit that is reported to analytics. With ReportsSessionCount, the number of ads seen in this session is
+    /// reported, too.
     /// </summary>
     public int Limit { get; init; }
-    public bool CountsSitting { get; init; }
+    public bool ReportsSessionCount { get; init; }
 }
 
 /// <summary>
@@ -43,9 +43,9 @@ public abstract partial class AdPlacementBase(AdTerms terms) : SaveData<AdPlacem
     /// <summary>The limits. Below 1, there is none. The cooldown is in minutes.</summary>
     public int DailyCap, SessionCap, Cooldown, MinLevel;
 
-    [JsonConverter(typeof(NotAhead))] public DateTime lastAdWatchedDate;
+    [JsonConverter(typeof(PastTimeConverter))] public DateTime lastAdWatchedDate;
     /// <summary>The time at which the ad may be offered again.</summary>
-    [JsonConverter(typeof(NotAhead), NotAhead.Month)] public DateTime cooldownUntil;
+    [JsonConverter(typeof(PastTimeConverter), PastTimeConverter.Month)] public DateTime cooldownUntil;
     public int dailyAdsShown, sessionAdsShown;
 
     private AdPlacementConfig? countryConfig;
@@ -60,8 +60,8 @@ public abstract partial class AdPlacementBase(AdTerms terms) : SaveData<AdPlacem
     protected static bool UsesCountryLimits => AdsController.UsesCountryLimits;
 
     /// <summary>The reward that a house ad shows. Set it if the reward differs from the usual one.</summary>
-    [JsonIgnore] public AdPrize Prize { get => field == default ? Usual : field; set; }
-    protected virtual AdPrize Usual => new("wrapped-gift");
+    [JsonIgnore] public AdPrize Prize { get => field == default ? DefaultPrize : field; set; }
+    protected virtual AdPrize DefaultPrize => new("wrapped-gift");
 
     // ---- availability
     public virtual bool IsReady => UsesCountryLimits ? IsGeosAdReady() : IsOffered;
@@ -76,22 +76,22 @@ public abstract partial class AdPlacementBase(AdTerms terms) : SaveData<AdPlacem
 
     /// <summary>The number of ads that count against the daily limit.</summary>
     protected virtual int SeenToday => dailyAdsShown;
-    protected virtual int MostToday => DailyCap;
+    protected virtual int DailyLimit => DailyCap;
     /// <summary>True if the limit for a session applies. Usually it needs a daily limit, too.</summary>
-    protected virtual bool LimitsSitting => DailyCap >= 1;
+    protected virtual bool HasSessionLimit => DailyCap >= 1;
 
     /// <summary>True if the limits allow another ad.</summary>
-    public virtual bool IsGeosAdReady() => IsOpenAgain && !IsDayFull && !IsSittingFull;
+    public virtual bool IsGeosAdReady() => IsOpenAgain && !IsDailyLimitReached && !IsSessionLimitReached;
 
-    protected bool IsDayFull => MostToday >= 1 && SeenToday >= MostToday;
-    private bool IsSittingFull => LimitsSitting && SessionCap >= 1 && sessionAdsShown >= SessionCap;
+    protected bool IsDailyLimitReached => DailyLimit >= 1 && SeenToday >= DailyLimit;
+    private bool IsSessionLimitReached => HasSessionLimit && SessionCap >= 1 && sessionAdsShown >= SessionCap;
     private bool IsUnlocked => MinLevel < 1 || Player.LastPassedLevel + 1 >= MinLevel;
 
     private bool IsOpenAgain
     {
         get
         {
-            RollOver();
+            ResetExpiredCounts();
             return IsUnlocked && (Cooldown < 1 || Now > cooldownUntil);
         }
     }
@@ -100,10 +100,10 @@ public abstract partial class AdPlacementBase(AdTerms terms) : SaveData<AdPlacem
     {
         get
         {
-            RollOver();
-            if (!IsUnlocked || IsSittingFull && !IsDayFull) return null;
+            ResetExpiredCounts();
+            if (!IsUnlocked || IsSessionLimitReached && !IsDailyLimitReached) return null;
             var pause = Cooldown >= 1 || !UsesCountryLimits ? cooldownUntil - Now : default;
-            var untilTomorrow = IsDayFull ? terms.Day().Date.AddDays(1) - terms.Day() : default;
+            var untilTomorrow = IsDailyLimitReached ? terms.Day().Date.AddDays(1) - terms.Day() : default;
             return pause > untilTomorrow ? pause : untilTomorrow;
         }
     }
@@ -112,7 +112,7 @@ public abstract partial class AdPlacementBase(AdTerms terms) : SaveData<AdPlacem
     /// Resets the counts for a new session or a new day. Also ends a cooldown that is longer than possible, because it
     /// began while the clock was ahead.
     /// </summary>
-    protected virtual void RollOver()
+    protected virtual void ResetExpiredCounts()
     {
         if ((cooldownUntil - Now).TotalMinutes > Math.Max(Cooldown, 24 * 60)) cooldownUntil = Now;
         string now = SessionManager.Instance.GetSessionID;
@@ -124,17 +124,17 @@ public abstract partial class AdPlacementBase(AdTerms terms) : SaveData<AdPlacem
     /// <summary>Counts an ad that was seen. Saved together with its reward.</summary>
     protected virtual void OnAdVideoEnd()
     {
-        RollOver();
+        ResetExpiredCounts();
         dailyAdsShown++;
         sessionAdsShown++;
         lastAdWatchedDate = terms.Day();
-        if (terms.RestsByItself && Cooldown >= 1) cooldownUntil = Now.AddMinutes(Cooldown);
+        if (terms.StartsCooldown && Cooldown >= 1) cooldownUntil = Now.AddMinutes(Cooldown);
         Save();
     }
 
     /// <summary>Starts the cooldown after the reward was given.</summary>
     /// <param name="minutes">The usual length. The limits of the player's country may replace it.</param>
-    public void Rest(int minutes)
+    public void StartCooldown(int minutes)
     {
         if (UsesCountryLimits && countryConfig != null) minutes = countryConfig.Cooldown;
         if (minutes < 1 || cooldownUntil > Now) return;
@@ -151,7 +151,7 @@ public abstract partial class AdPlacementBase(AdTerms terms) : SaveData<AdPlacem
         countryConfig = config;
         ReapplyConfig();
         if (!isNews) return;
-        StartOver();
+        ResetAllCounts();
         Save();
     }
 
@@ -163,6 +163,6 @@ public abstract partial class AdPlacementBase(AdTerms terms) : SaveData<AdPlacem
     }
 
     /// <summary>Resets all counts and the cooldown, because new limits count from now on.</summary>
-    protected virtual void StartOver() =>
+    protected virtual void ResetAllCounts() =>
         (dailyAdsShown, sessionAdsShown, lastAdWatchedDate, cooldownUntil, session) = (0, 0, default, default, "");
 }

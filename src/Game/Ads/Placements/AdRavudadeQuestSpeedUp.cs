@@ -6,18 +6,18 @@ namespace Zimoweave;
 public sealed class AdRavudadeQuestSpeedUp() : AdPlacementBase(
     new(AdPlacement.speedUpQuest_ravudade, "RavudadeQuestSpeedUpAd") { CanSkip = false })
 {
-    [JsonConverter(typeof(NotAhead))] public DateTime adsWatchedDay;
+    [JsonConverter(typeof(PastTimeConverter))] public DateTime adsWatchedDay;
     public List<RavudadeQuestType> questsSpedUpToday = [];
 
     protected override int SeenToday => questsSpedUpToday.Count;
-    protected override bool LimitsSitting => true;
+    protected override bool HasSessionLimit => true;
     public override bool IsReady =>
         Util.IsInternetEnabled && (!UsesCountryLimits || !HasCountryLimits || IsGeosAdReady());
 
     /// <summary>True if the player can complete this quest with an ad.</summary>
     public bool CanSpeedUp(RavudadeQuestType quest)
     {
-        RollOver();
+        ResetExpiredCounts();
         return !questsSpedUpToday.Contains(quest) && IsReady;
     }
 
@@ -38,9 +38,9 @@ public sealed class AdRavudadeQuestSpeedUp() : AdPlacementBase(
     /// <summary>Returns the offer for one quest, for use by a button.</summary>
     public IAdPlacement For(RavudadeQuestType quest) => new One(this, quest);
 
-    protected override void RollOver()
+    protected override void ResetExpiredCounts()
     {
-        base.RollOver();
+        base.ResetExpiredCounts();
         if (adsWatchedDay.Date >= Util.DateNow.Date) return;
         questsSpedUpToday.Clear();
         adsWatchedDay = Util.DateNow.Date;

@@ -23,7 +23,7 @@ public static class AdPlacements
     /// <param name="placement">The name of the popup in analytics.</param>
     public static void Get(this IAdPlacement offer, string placement, Action success, Action fail)
     {
-        var answer = App.Current.Input.AnswerLater();           // the result still counts as the answer to this tap
+        var answer = App.Current.Input.ContinueUserAction();  // the result still counts as the answer to this tap
         if (offer.IsSkipAdPerkReady) offer.ProceedWithoutAd(success, placement);
         else offer.ShowAd(() => answer(success), () => answer(fail));
     }
@@ -33,5 +33,5 @@ public static class AdPlacements
 public readonly record struct AdPrize(string Icon, string Amount = "")
 {
     public AdPrize(Consumable type, int amount)
-        : this(GameConstants.GetIconFor(type, amount), Numbers.Written(amount)) { }
+        : this(GameConstants.GetIconFor(type, amount), Numbers.Format(amount)) { }
 }

@@ -12,7 +12,7 @@ public sealed class AdFreeTicket() : AdPlacementBase(new(AdPlacement.freeTicket,
     private static DateTime Next => Endless.PlayerData.lastAdClaimedTicket
         .AddMinutes(Endless.EventData?.AdCooldownMinutes ?? 0);
 
-    protected override AdPrize Usual => new(Consumable.Ticket, Endless.EventData?.AdTicket ?? 1);
+    protected override AdPrize DefaultPrize => new(Consumable.Ticket, Endless.EventData?.AdTicket ?? 1);
     protected override bool IsOffered => Util.DateNow >= Next;
     public override TimeSpan? Pause => UsesCountryLimits ? base.Pause : Next - Util.DateNow;
 
@@ -27,7 +27,7 @@ public sealed class AdFreeTicket() : AdPlacementBase(new(AdPlacement.freeTicket,
 public sealed class AdZimodokuRewind()
     : AdPlacementBase(new(AdPlacement.freeLife_zimodoku, "ZimodokuRewindAd") { Day = Utc, Clock = Utc, Limit = 1 })
 {
-    protected override AdPrize Usual => new("red-heart");
+    protected override AdPrize DefaultPrize => new("red-heart");
 
     protected override void OnAdVideoEnd()
     {
@@ -39,21 +39,21 @@ public sealed class AdZimodokuRewind()
 
 /// <summary>Keeps the winning streak after a lost duel.</summary>
 public sealed class AdClashStreak()
-    : AdPlacementBase(new(AdPlacement.keepStreak_clash, "ZimoClashStreakAd") { OpensGroup = true })
+    : AdPlacementBase(new(AdPlacement.keepStreak_clash, "ZimoClashStreakAd") { OpensAnalyticsGroup = true })
 {
-    protected override AdPrize Usual => new("fire");
+    protected override AdPrize DefaultPrize => new("fire");
 }
 
 public sealed class AdSubmarineDoubleReward()
-    : AdPlacementBase(new(AdPlacement.doubleRewards_submarine) { CanSkip = false, OpensGroup = true });
+    : AdPlacementBase(new(AdPlacement.doubleRewards_submarine) { CanSkip = false, OpensAnalyticsGroup = true });
 
 /// <summary>
 /// Gives points for the season pass. The ad only counts once the pass has paid them and calls SaveValues.
 /// </summary>
 public sealed class AdSeasonalPassCurrency()
-    : AdPlacementBase(new(AdPlacement.freeSeasonalPass, "SeasonPassPointsAd") { OpensGroup = true })
+    : AdPlacementBase(new(AdPlacement.freeSeasonalPass, "SeasonPassPointsAd") { OpensAnalyticsGroup = true })
 {
-    protected override AdPrize Usual => new("crown");
+    protected override AdPrize DefaultPrize => new("crown");
     protected override bool IsOffered => EventsManager.Get<SeasonPassController>().AreAdConditionsMet;
 
     protected override void OnAdVideoEnd() { }
@@ -64,9 +64,9 @@ public sealed class AdSeasonalPassCurrency()
 /// Gives a pack of jigsaw pieces. The cooldown ends at midnight (UTC) at the latest, when the shop has a new free pack.
 /// </summary>
 public sealed class AdFreeJigsawPack()
-    : AdPlacementBase(new(AdPlacement.jigsawPackCommon, "FreeJigsawPackAd") { CountsSitting = true })
+    : AdPlacementBase(new(AdPlacement.jigsawPackCommon, "FreeJigsawPackAd") { ReportsSessionCount = true })
 {
-    protected override AdPrize Usual => new(Consumable.jigsaw_pack_common, 1);
+    protected override AdPrize DefaultPrize => new(Consumable.jigsaw_pack_common, 1);
     public override bool IsReady => true;
 
     protected override void OnAdVideoEnd()
@@ -82,9 +82,9 @@ public sealed class AdFreeJigsawPack()
 public sealed class AdFreeVedarudoDice()
     : AdPlacementBase(new(AdPlacement.vedarudoDiceRoll, "FreeVedarudoDiceAd") { CanSkip = false })
 {
-    [JsonConverter(typeof(NotAhead))] public DateTime lastUsedDate;
+    [JsonConverter(typeof(PastTimeConverter))] public DateTime lastUsedDate;
 
-    protected override AdPrize Usual => new("game-die");
+    protected override AdPrize DefaultPrize => new("game-die");
     public override bool IsReady => Util.IsInternetEnabled
         && (UsesCountryLimits && HasCountryLimits ? IsGeosAdReady() : lastUsedDate.Date < Util.DateUtcNow.Date);
     public override TimeSpan? Pause => UsesCountryLimits && HasCountryLimits ? base.Pause
@@ -106,9 +106,9 @@ public sealed class AdFreeZimodokuJello() : AdPlacementBase(
 {
     private const int FallbackDailyCap = 2;
 
-    protected override AdPrize Usual => new(Consumable.ZimodokuJello, 1);
-    protected override int MostToday => HasCountryLimits && DailyCap >= 1 ? DailyCap : FallbackDailyCap;
-    protected override bool LimitsSitting => true;
+    protected override AdPrize DefaultPrize => new(Consumable.ZimodokuJello, 1);
+    protected override int DailyLimit => HasCountryLimits && DailyCap >= 1 ? DailyCap : FallbackDailyCap;
+    protected override bool HasSessionLimit => true;
     public override bool IsReady => Util.IsInternetEnabled && Allows;
 
     private bool Allows
@@ -116,19 +116,19 @@ public sealed class AdFreeZimodokuJello() : AdPlacementBase(
         get
         {
             if (UsesCountryLimits && HasCountryLimits) return IsGeosAdReady();
-            RollOver();
-            return !IsDayFull;
+            ResetExpiredCounts();
+            return !IsDailyLimitReached;
         }
     }
 
     /// <summary>The number of ads for each day, and how many of them are left today.</summary>
-    public int AdsCap => MostToday;
+    public int AdsCap => DailyLimit;
     public int AdsLeft
     {
         get
         {
-            RollOver();
-            return Math.Max(0, MostToday - dailyAdsShown);
+            ResetExpiredCounts();
+            return Math.Max(0, DailyLimit - dailyAdsShown);
         }
     }
 

@@ -9,7 +9,7 @@ public abstract class AdOncePerGame(AdTerms terms) : AdPlacementBase(terms)
 {
     private string lastGamePlayed = "";
 
-    protected abstract bool IsOncePerSitting { get; }
+    protected abstract bool IsOncePerSession { get; }
     protected abstract int MinutesBetween { get; }
     /// <summary>When the ad was last seen, by the device's clock.</summary>
     protected abstract DateTime LastTimeShown { get; set; }
@@ -18,15 +18,15 @@ public abstract class AdOncePerGame(AdTerms terms) : AdPlacementBase(terms)
     {
         if (lastGamePlayed == gameID) return false;
         if (UsesCountryLimits) return IsGeosAdReady();
-        if (!IsOncePerSitting) return true;
-        RollOver();
+        if (!IsOncePerSession) return true;
+        ResetExpiredCounts();
         return sessionAdsShown == 0 && Util.DateNow > LastTimeShown.AddMinutes(MinutesBetween);
     }
 
     /// <summary>
     /// Gives the reward before counting the ad, so that reports about the continued level still include the offer.
     /// </summary>
-    protected override void Give(Action success)
+    protected override void GiveReward(Action success)
     {
         success();
         OnAdVideoEnd();
@@ -43,8 +43,8 @@ public abstract class AdOncePerGame(AdTerms terms) : AdPlacementBase(terms)
 public sealed class AdFreeLife()
     : AdOncePerGame(new(AdPlacement.freeLife, "FreeLifeAd") { Day = Utc, Clock = Utc, Limit = 1 })
 {
-    protected override AdPrize Usual => new("red-heart");
-    protected override bool IsOncePerSitting => ConfigVariables.AdFreeLifePerSession;
+    protected override AdPrize DefaultPrize => new("red-heart");
+    protected override bool IsOncePerSession => ConfigVariables.AdFreeLifePerSession;
     protected override int MinutesBetween => ConfigVariables.AdFreeLifeCooldown;
     protected override DateTime LastTimeShown
     {
@@ -67,8 +67,8 @@ public sealed class AdFreeLife()
 
 public sealed class AdFreeTime() : AdOncePerGame(new(AdPlacement.freeTime, "FreeTimeAd") { Limit = 1 })
 {
-    protected override AdPrize Usual => new("alarm-clock", $"+{ConfigVariables.AddRewindsSecondsOnTimeLoss}");
-    protected override bool IsOncePerSitting => ConfigVariables.AdFreeTimePerSession;
+    protected override AdPrize DefaultPrize => new("alarm-clock", $"+{ConfigVariables.AddRewindsSecondsOnTimeLoss}");
+    protected override bool IsOncePerSession => ConfigVariables.AdFreeTimePerSession;
     protected override int MinutesBetween => ConfigVariables.AdFreeTimeCooldown;
     protected override DateTime LastTimeShown
     {
@@ -79,11 +79,11 @@ public sealed class AdFreeTime() : AdOncePerGame(new(AdPlacement.freeTime, "Free
 
 /// <summary>Pays the coins of the hot streak once more, and multiplies those of all levels for a while.</summary>
 public sealed class AdMultiplier()
-    : AdPlacementBase(new(AdPlacement.coinMultiplier, "CoinMultiplierAd") { OpensGroup = true })
+    : AdPlacementBase(new(AdPlacement.coinMultiplier, "CoinMultiplierAd") { OpensAnalyticsGroup = true })
 {
     private static CoinMultiplierAdData Multiplier => Player.AdsSave.CoinMultiplierAdData;
 
-    protected override AdPrize Usual => new("coin", $"x{Multiplier.MultiplierAmount}");
+    protected override AdPrize DefaultPrize => new("coin", $"x{Multiplier.MultiplierAmount}");
     protected override bool IsOffered =>
         !Multiplier.IsMultiplierActive && !Multiplier.IsLimitReached && CoinMultiplierAdData.CanBeUnlocked;
     protected override AdPlacementConfig? GetConfigOverride() => CoinMultiplierEcpmTest.GetConfig();
@@ -91,4 +91,4 @@ public sealed class AdMultiplier()
 
 /// <summary>Doubles everything that the reward popup shows.</summary>
 public sealed class AdDoubleReward()
-    : AdPlacementBase(new(AdPlacement.doubleReward, "DoubleRewardAd") { Day = Utc, OpensGroup = true });
+    : AdPlacementBase(new(AdPlacement.doubleReward, "DoubleRewardAd") { Day = Utc, OpensAnalyticsGroup = true });

@@ -7,21 +7,21 @@ namespace Zimoweave;
 public sealed class AdFreeEnergy() : AdPlacementBase(
     new(AdPlacement.freeEnergy, "FreeEnergyAd")
     {
-        Day = Utc, RestsByItself = false, CountsSitting = true, OpensGroup = true,
+        Day = Utc, StartsCooldown = false, ReportsSessionCount = true, OpensAnalyticsGroup = true,
     })
 {
-    protected override AdPrize Usual => new(Consumable.Energy, ConfigVariables.AdFreeEnergyAmount);
+    protected override AdPrize DefaultPrize => new(Consumable.Energy, ConfigVariables.AdFreeEnergyAmount);
     protected override bool IsOffered => cooldownUntil < Now;
 }
 
 /// <summary>Makes levels cost less energy for a while. It has its own rule, and no other limits.</summary>
 public sealed class AdReducedEnergy() : AdPlacementBase(new(AdPlacement.reducedEnergy))
 {
-    protected override AdPrize Usual => new("high-voltage", $"−{Cheaper}");
+    protected override AdPrize DefaultPrize => new("high-voltage", $"−{Cheaper}");
     /// <summary>
     /// The text that says for how many minutes levels are cheaper, and what they cost before and during that time.
     /// </summary>
-    public static string Tells =>
+    public static string Description =>
         $"{ConfigVariables.EnergyAdReduceDuration} {Text.Misc("date_format_minute")}: <icon=high-voltage> "
         + $"{ConfigVariables.EnergyCostFull} → {ConfigVariables.EnergyCostReduced}";
     private static int Cheaper => ConfigVariables.EnergyCostFull - ConfigVariables.EnergyCostReduced;
@@ -32,25 +32,25 @@ public sealed class AdReducedEnergy() : AdPlacementBase(new(AdPlacement.reducedE
 
 /// <summary>Gives coins in the shop.</summary>
 public sealed class AdForCoin() : AdPlacementBase(
-    new(AdPlacement.adForCoin, "FreeCoinAd") { RestsByItself = false, CountsSitting = true })
+    new(AdPlacement.adForCoin, "FreeCoinAd") { StartsCooldown = false, ReportsSessionCount = true })
 {
-    protected override AdPrize Usual => new(Consumable.Coin, ConfigVariables.AdForCoinAmount);
+    protected override AdPrize DefaultPrize => new(Consumable.Coin, ConfigVariables.AdForCoinAmount);
     protected override bool IsOffered => cooldownUntil < Now;
 }
 
 /// <summary>Replaces a daily quest with another one.</summary>
 public sealed class AdSwitchQuest() : AdPlacementBase(
-    new(AdPlacement.switchQuest, "SwitchQuestAd") { RestsByItself = false, CountsSitting = true })
+    new(AdPlacement.switchQuest, "SwitchQuestAd") { StartsCooldown = false, ReportsSessionCount = true })
 {
-    protected override AdPrize Usual => new("scroll");
+    protected override AdPrize DefaultPrize => new("scroll");
     protected override bool IsOffered => cooldownUntil < Now;
 }
 
 /// <summary>Replaces the raffle's level with another one.</summary>
 public sealed class AdSwitchLotteryLevel() : AdPlacementBase(
-    new(AdPlacement.switchLotteryLevel, "SwitchLotteryAd") { Day = Utc, Clock = Utc, CountsSitting = true })
+    new(AdPlacement.switchLotteryLevel, "SwitchLotteryAd") { Day = Utc, Clock = Utc, ReportsSessionCount = true })
 {
-    protected override AdPrize Usual => new("game-die");
+    protected override AdPrize DefaultPrize => new("game-die");
     protected override bool IsOffered => cooldownUntil < Now;
     /// <summary>Null if there is no cooldown, so that no countdown is shown.</summary>
     public override TimeSpan? Pause => Cooldown >= 1 ? base.Pause : null;

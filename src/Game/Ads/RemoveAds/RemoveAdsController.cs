@@ -5,19 +5,19 @@ namespace Zimoweave;
 /// and one popup that opens by itself. After any purchase the offer disappears, because players who have paid get no
 /// interstitials.
 /// </summary>
-public sealed class RemoveAdsController() : LiveEvent(EventName.RemoveAds, "remove_ads", Picture)
+public sealed class RemoveAdsController() : LiveEvent(EventName.RemoveAds, "remove_ads", IconName)
 {
-    public const string Picture = "closed-curtain";
+    public const string IconName = "closed-curtain";
 
     public override bool IsOffer => true;
-    public override DateTime Ends => DateTime.MaxValue;
+    public override DateTime EndTime => DateTime.MaxValue;
     private static bool IsDue => AdsController.HasWatchedInterstitial && AdsController.Instance.AreInterstitialsEnabled
         && AdsController.GetRemoveAdsOffers().Count > 0;
 
     /// <summary>The place that analytics gets for popups about interstitials.</summary>
     public static PopupPlacement InterstitialPopupPlacement =>
         ZimoSceneManager.Instance.IsOutOfGameScenes() ? PopupPlacement.Map : PopupPlacement.Level;
-    internal override PopupInfo WhyOpen =>
+    internal override PopupInfo OpenReason =>
         new(PopupGroup.None, InterstitialPopupPlacement, PopupPlacementType.Event, "interstitial");
     public static string RemoveAdsPopupSpec => string.Join(',',
         AdsController.GetRemoveAdsOffers().Select(offer => offer.StoreProductId).Where(id => id != ""));
@@ -39,7 +39,7 @@ public sealed class RemoveAdsController() : LiveEvent(EventName.RemoveAds, "remo
             AdsController.GetRemoveAdsOffers() is [{ StoreProductId: { Length: > 0 } id }, ..] && isEventActive
                 ? new(id, [])
                 {
-                    opens = PopupType.RemoveAds, runs = this, isPromoted = true, message = Text.Shop("best_value"),
+                    popup = PopupType.RemoveAds, liveEvent = this, isPromoted = true, message = Text.Shop("best_value"),
                     button = Text.LiveOps("zimo_club_buy"), description = Text.Misc("remove_ads_desc_banner"),
                 } : null);
         run.Start(Watch());
@@ -61,7 +61,7 @@ public sealed class RemoveAdsController() : LiveEvent(EventName.RemoveAds, "remo
             AdsController.Interstitials.removeAdsPopupShown = true;
             AdsController.Interstitials.Save();
             PopupManager.Instance.ShowPopupLater(PopupType.RemoveAds, onHideCallback: Game.RunMapInteractionQueue,
-                popupInfo: EventsManager.Get<RemoveAdsController>().WhyOpen);
+                popupInfo: EventsManager.Get<RemoveAdsController>().OpenReason);
         }
     }
 }

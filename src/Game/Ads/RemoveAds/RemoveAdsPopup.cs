@@ -15,11 +15,11 @@ public sealed class RemoveAdsPopup : PopupBase
     {
         Children =
         [
-            new PictureWindow(420, new Curtain(Length.Stage.Value))
+            new PictureWindow(420, new Curtain(Length.FillCapped.Value))
             {
-                Out = new Zimo(300, Pose.Wave) { Anchor = Place.BottomLeft, Offset = new(-10, 30) }, Covered = 50,
+                Out = new Zimo(300, Pose.Wave) { Anchor = Place.BottomLeft, Offset = new(-10, 30) }, CoveredHeight = 50,
             },
-            new Words(Text.Shop("remove_ads_explained")),
+            new PopupText(Text.Shop("remove_ads_explained")),
             .. AdsController.GetRemoveAdsOffers().Take(Most).Select(Row),
         ],
     };
@@ -64,16 +64,16 @@ public sealed class RemoveAdsPopup : PopupBase
     private static Box NoFilms() => new()
     {
         Width = 132, Height = 156, Radius = 32, Fill = Palette.Paper,
-        Children = [new Icon(RemoveAdsController.Picture, 104)],
+        Children = [new Icon(RemoveAdsController.IconName, 104)],
     };
 
     private void Buy(RemoveAdsOffer offer) => PurchaseManager.PurchaseProduct(offer.StoreProductId, openedFrom,
         "remove_ads_popup", "", 0, this, (_, _, id) =>
         {
-            PurchaseController.Instance.Give(offer.Rewards, "purchase_offer_" + id, "remove_ads_popup");
+            PurchaseController.Instance.GiveRewards(offer.Rewards, "purchase_offer_" + id, "remove_ads_popup");
             PopupManager.Instance.ShowPopupLaterImmediately(PopupType.Reward, new RewardParam(offer.Rewards)
             {
-                purchased = true, title = "remove_ads_purchased", also = RemoveAdsController.Picture,
+                purchased = true, title = "remove_ads_purchased", extraIcon = RemoveAdsController.IconName,
             });
         }, skipDefaultHandle: true, productDescription: "remove_ads", rewards: offer.Rewards);
 }

@@ -53,20 +53,20 @@ internal static class AdReports
             + $"everWatched={Seen.HasWatchedInterstitial} totalShown={Seen.totalAdsShown} | "
             + $"TierOneCountry={AdsController.IsTierOneCountry(config)} "
             + $"offers={AdsController.GetRemoveAdsOffers().Count} | platform={InterstitialRules.GetPlatformName} "
-            + $"supported={InterstitialRules.Holds(config.Platforms, InterstitialRules.GetPlatformName)} "
-            + $"configuredPlatforms=[{Listed(config.Platforms)}] | "
+            + $"supported={InterstitialRules.ContainsText(config.Platforms, InterstitialRules.GetPlatformName)} "
+            + $"configuredPlatforms=[{FormatList(config.Platforms)}] | "
             + $"targetedAudience={InterstitialRules.IsCampaignTargeted(config)} "
             + $"campaignTargetingKilled={config.CampaignTargetingKillSwitch} campaignId='{origin.AFCampaignId}' "
             + $"campaign='{origin.AFCampaignName}' targeted={InterstitialRules.IsTargetedCampaign(config)} "
             + $"afStatus='{origin.AFStatus}' organic={InterstitialRules.IsOrganicInstall} "
             + $"attributed={InterstitialRules.IsAttributedInstall} "
-            + $"configuredCampaignIds=[{Listed(config.CampaignIds)}] "
-            + $"configuredCampaigns=[{Listed(config.CampaignNames)}] | active slot {rules.When}: {caps} | "
+            + $"configuredCampaignIds=[{FormatList(config.CampaignIds)}] "
+            + $"configuredCampaigns=[{FormatList(config.CampaignNames)}] | active slot {rules.When}: {caps} | "
             + $"isPayer={Player.IsPayer()} IsAllowed={isAllowed} | installDay={AdInterstitial.IsInstallDay} "
             + $"sessionsToday={Seen.sessionsToday} dailyShown={Seen.dailyAdsShown} sessionShown={Seen.sessionAdsShown} "
             + $"lastShownAt={Seen.lastAdShownAt} levelsPassedSinceAd={Seen.levelsPassedSinceAd} "
             + $"levelsFailedSinceAd={Seen.levelsFailedSinceAd}";
     }
 
-    internal static string Listed(List<string>? names) => string.Join(',', names ?? []);
+    internal static string FormatList(List<string>? names) => string.Join(',', names ?? []);
 }

@@ -63,7 +63,7 @@ internal static class EcpmReport
         var (pacing, slot) = (rules.Pacing, rules.Slot ?? new());
         string from = rules.IsFromTest ? "AB test config" : "main config";
         string when = rules.Slot == null ? "NONE" : $"{rules.When}";
-        string platforms = rules.IsFromTest ? "from AB conditions" : $"[{AdReports.Listed(rules.Platforms)}]";
+        string platforms = rules.IsFromTest ? "from AB conditions" : $"[{AdReports.FormatList(rules.Platforms)}]";
         return $"""
             From {from} | Slot={when} targeted={rules.IsTargeted} platforms={platforms}
             MinLevel={pacing.MinLevel} (next level {Player.LastPassedLevel + 1})

@@ -8,13 +8,13 @@ public sealed partial class AttributionManager
 {
     private const int MostPending = 50;
 
-    private static readonly int[] levelsToTell =
+    private static readonly int[] reportedLevels =
     [
         3, 6, 9, 10, 14, 20, 21, 28, 30, 40, 47, 50, 54, 65, 75, 90, 110, 120, 135, 150, 180, 240, 308, 360, 420, 477,
         500, 600, 750, 950, 1000, 1250, 1700, 2300, 2800, 3500, 4500, 7000,
     ];
     /// <summary>Products whose purchase is not reported. All others are reported by their names.</summary>
-    private static readonly string[] untold = ["florrin_4_1", "florrin_4_2", "florrin_4_3", "florrin_5_3"];
+    private static readonly string[] unreportedProducts = ["florrin_4_1", "florrin_4_2", "florrin_4_3", "florrin_5_3"];
     private static readonly string[] offers = ["supersale", "buyonegetonefree", "dailyoffer", "welcome"];
 
     /// <summary>The events from before the start of the service.</summary>
@@ -28,11 +28,11 @@ public sealed partial class AttributionManager
     /// </summary>
     private static void TrackEvent(string name, params Value[] values)
     {
-        if (untold.Contains(name)) return;
+        if (unreportedProducts.Contains(name)) return;
         if (DebugLogger.IsDebugActive)
             DebugLogger.Log(LoggingTopic.Analytics, $"AF {name} - {JsonLine.Write(values)}");
         else if (Instance.SdkStarted)
-            AnalyticsRoad.Tell(AnalyticsService.attribution, name, values);
+            AnalyticsGateway.Send(AnalyticsService.attribution, name, values);
         else if (Instance.pendingEvents.Count < MostPending)
             Instance.pendingEvents.Enqueue((name, values));
     }
@@ -40,7 +40,7 @@ public sealed partial class AttributionManager
     // ---- progress
     private static void LogLevelPassed(LevelStats level)
     {
-        if (level is { passed: true, gameMode: GameMode.Regular } && levelsToTell.Contains(level.levelNumber))
+        if (level is { passed: true, gameMode: GameMode.Regular } && reportedLevels.Contains(level.levelNumber))
             TrackEvent($"level_{level.levelNumber}");
     }
 

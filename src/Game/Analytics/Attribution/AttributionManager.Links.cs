@@ -91,36 +91,36 @@ public sealed partial class AttributionManager
         var settings = Player.Settings;
         if (settings.collectedDeepLinks?.Contains(path) == true)
         {
-            Tell("NOT VALID LINK: " + path);
+            LogLink("NOT VALID LINK: " + path);
             return;
         }
-        if (given.TryGetValue("DateEnd", out object? end) && !IsToCome($"{end}"))
+        if (given.TryGetValue("DateEnd", out object? end) && !IsInFuture($"{end}"))
         {
-            Tell($"NOT VALID DATE: {end}");
+            LogLink($"NOT VALID DATE: {end}");
             return;
         }
-        var rewards = LinkGifts.Read(given, refused: text => Tell("INVALID AMOUNT for " + text));
+        var rewards = LinkGifts.Read(given, refused: text => LogLink("INVALID AMOUNT for " + text));
         RecordDeepLinkTrace($"path={path} rewards={rewards.Count} params={JsonConvert.SerializeObject(given)}");
         if (rewards.Count == 0) return;
-        using (SaveSystem.Hold(this, "the gift of a link"))
+        using (SaveSystem.DelaySaving(this, "the gift of a link"))
         {
             Player.Currencies.Increase(rewards, "deep_link", "deep_link_reward");
             settings.CollectDeepLinkReward(path);
             settings.AddPendingDeepLinkReward(rewards);
-            LinkGifts.Note(rewards);
+            LinkGifts.CountGiven(rewards);
         }
         Game.CheckDeepLinkReward();
     }
 
-    private static bool IsToCome(string date) =>
+    private static bool IsInFuture(string date) =>
         DateTime.TryParse(date, CultureInfo.InvariantCulture, DateTimeStyles.AdjustToUniversal
             | DateTimeStyles.AssumeUniversal, out var end) && end >= Util.DateUtcNow;
 
-    private static void Tell(string what) => DebugLogger.Log(LoggingTopic.Analytics, "OnDeepLink " + what);
+    private static void LogLink(string what) => DebugLogger.Log(LoggingTopic.Analytics, "OnDeepLink " + what);
 
     private static void RecordDeepLinkTrace(string what)
     {
-        Tell("TRACE: " + what);
+        LogLink("TRACE: " + what);
         string all = $"{Store.GetString(TraceKey)}\n{Util.DateUtcNow:HH:mm:ss} {what}".TrimStart();
         Store.Set(TraceKey, all[Math.Max(0, all.Length - TraceLimit)..]);
     }

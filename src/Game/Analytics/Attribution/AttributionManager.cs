@@ -65,10 +65,10 @@ public sealed partial class AttributionManager : PersistentSingleton<Attribution
     /// <summary>Starts the attribution service, once in each run, after all other analytics services.</summary>
     public void StartSDK()
     {
-        AnalyticsRoad.Tell(AnalyticsService.attribution, "start", ("installation_id", ClientTracker.InstallationId));
+        AnalyticsGateway.Send(AnalyticsService.attribution, "start", ("installation_id", ClientTracker.InstallationId));
         SdkStarted = true;
         var thread = MainThreadDispatcher.Instance;
-        Outside.Instance.Attribution?.Invoke(json => thread.Enqueue(() => onConversionDataSuccess(json)));
+        ExternalServices.Instance.Attribution?.Invoke(json => thread.Enqueue(() => onConversionDataSuccess(json)));
         while (pendingEvents.TryDequeue(out var one)) TrackEvent(one.Name, one.Values);
         if (!HasServerAttribution && IsWithinServerAttributionWindow) Start(FetchServerAttribution());
     }

@@ -8,7 +8,7 @@ namespace Zimoweave;
 /// </summary>
 public static class LinkGifts
 {
-    private static readonly Dictionary<Consumable, int> mostOfDay = new()
+    private static readonly Dictionary<Consumable, int> dailyLimits = new()
     {
         [Consumable.Energy] = 200, [Consumable.FreeExtraLives] = 3, [Consumable.Coin] = 1000,
         [Consumable.BoosterShovel] = 3, [Consumable.BoosterRocket] = 3, [Consumable.BoosterPaint] = 3,
@@ -19,7 +19,7 @@ public static class LinkGifts
     private static Dictionary<Consumable, int> Given()
     {
         var settings = Player.Settings;
-        Util.PutRight(ref settings.deepLinkDay);
+        Util.CorrectFutureDay(ref settings.deepLinkDay);
         if (settings.deepLinkDay < Util.Day) (settings.deepLinkDay, settings.deepLinkGifts) = (Util.Day, []);
         return settings.deepLinkGifts;
     }
@@ -35,7 +35,8 @@ public static class LinkGifts
         foreach (var kind in Enum.GetValues<Consumable>())
         {
             if (!link.TryGetValue($"{kind}", out object? value)) continue;
-            double amount = Math.Min(Number(value), mostOfDay.GetValueOrDefault(kind) - given.GetValueOrDefault(kind));
+            double amount =
+                Math.Min(Number(value), dailyLimits.GetValueOrDefault(kind) - given.GetValueOrDefault(kind));
             if (amount > 0) rewards.Add(new(kind, (int)amount));
             else refused($"{kind}: {value}");
         }
@@ -46,7 +47,7 @@ public static class LinkGifts
         Convert.ToString(value, CultureInfo.InvariantCulture), CultureInfo.InvariantCulture, out double number)
             ? Math.Round(number) : 0;
 
-    public static void Note(List<Reward> rewards)
+    public static void CountGiven(List<Reward> rewards)
     {
         var given = Given();
         foreach (var reward in rewards) given[reward.type] = given.GetValueOrDefault(reward.type) + reward.amount;

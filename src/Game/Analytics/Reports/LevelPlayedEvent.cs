@@ -35,7 +35,7 @@ public sealed class LevelPlayedEvent(LevelStats level, bool manualQuit = false, 
     ("timed_shovel_used", level.limitedTimeShovelUsed), ("timed_paint_used", level.limitedTimePaintUsed),
     ("timed_rocket_used", level.limitedTimeRocketUsed), ("tiles_filled_with_x", level.movesCrossMade),
     ("chapter", Game.chapter), ("tutorial_skipped", tutorialSkipped), ("rush_hour_active", IsRushing),
-    .. Skill(level), .. Spike(level),
+    .. Skill(level), .. SpikeValues(level),
 ])
 {
     public override AnalyticGroupUsageType GroupUsage => AnalyticGroupUsageType.CloseGroupAfterEvent;
@@ -49,9 +49,10 @@ public sealed class LevelPlayedEvent(LevelStats level, bool manualQuit = false, 
         bool isKnown = level is { levelId: > 0, playerEloAfter: > 0 };
         return
         [
-            If(isKnown, "level_id", level.levelId), If(isKnown, "player_elo_after", level.playerEloAfter),
-            If(isKnown, "elo_gained", level.playerEloAfter - level.playerEloBefore),
-            If(isKnown, "elo_multiplier", level.eloMultiplier), If(isKnown, "elo_game_mode", level.eloGameMode),
+            ValueIf(isKnown, "level_id", level.levelId), ValueIf(isKnown, "player_elo_after", level.playerEloAfter),
+            ValueIf(isKnown, "elo_gained", level.playerEloAfter - level.playerEloBefore),
+            ValueIf(isKnown, "elo_multiplier", level.eloMultiplier),
+                ValueIf(isKnown, "elo_game_mode", level.eloGameMode),
         ];
     }
 }

@@ -21,10 +21,11 @@ public abstract class LevelEvent(string name, string schemaVersion, Value[] para
     /// <summary>
     /// Returns the parameters of the spike test, in which some players get a harder or easier level now and then.
     /// </summary>
-    protected static Value[] Spike(LevelStats level) =>
+    protected static Value[] SpikeValues(LevelStats level) =>
     [
-        If(level.isSpikeTest, "is_spike", level.isSpike), If(level.isSpikeTest, "spike_type", level.spikeType ?? ""),
-        If(level.isSpikeTest, "spike_offset", level.spikeOffset),
+        ValueIf(level.isSpikeTest, "is_spike", level.isSpike),
+        ValueIf(level.isSpikeTest, "spike_type", level.spikeType ?? ""),
+        ValueIf(level.isSpikeTest, "spike_offset", level.spikeOffset),
     ];
 }
 
@@ -39,10 +40,10 @@ public sealed class LevelStartedEvent(LevelStats level) : LevelEvent("level_star
     ("difficulty", level.difficulty), ("grid_size", level.gridSize), ("bee", level.beesInLevel), ("settings_id", null),
     ("bomb_level", level.noMistakeLevel), ("number_of_lives", level.numberOfLives), ("hedge_boss", level.hedgeBoss),
     ("spider_boss", level.spiderBoss), ("ice_boss", level.iceBoss), ("lo_event_version", EventVersion(level)),
-    ("soap_tiles", level.soapTilesInLevel), If(level.levelId > 0, "level_id", level.levelId),
-    If(level.levelId > 0, "level_elo", level.levelElo),
-    If(level.levelId > 0, "player_elo_before", level.playerEloBefore),
-    .. Spike(level),
+    ("soap_tiles", level.soapTilesInLevel), ValueIf(level.levelId > 0, "level_id", level.levelId),
+    ValueIf(level.levelId > 0, "level_elo", level.levelElo),
+    ValueIf(level.levelId > 0, "player_elo_before", level.playerEloBefore),
+    .. SpikeValues(level),
 ])
 {
     public override AnalyticGroupUsageType GroupUsage => AnalyticGroupUsageType.UseCurrentGroup;

@@ -31,7 +31,7 @@ public sealed class AudienceEvents : PersistentSingleton<AudienceEvents>
     private void SendEveryTime(string name, params IEnumerable<Value> properties)
     {
         if (started)
-            AnalyticsRoad.Tell(AnalyticsService.audience, name, [("user_id", Player.AnonymousID), .. properties]);
+            AnalyticsGateway.Send(AnalyticsService.audience, name, [("user_id", Player.AnonymousID), .. properties]);
     }
 
     /// <summary>

@@ -14,7 +14,7 @@ public sealed class BackendSdkController : PersistentSingleton<BackendSdkControl
     public void Init() => Listen(AdsController.Instance.OnAdImpression, SendAdImpression);
 
     public static void SendEvent(string name, params IEnumerable<Value> parameters) =>
-        AnalyticsRoad.Tell(AnalyticsService.backend, name,
+        AnalyticsGateway.Send(AnalyticsService.backend, name,
             ("parameters", parameters.Select(one => (one.Name, AsText(one.Value))).ToArray()));
 
     private static object? AsText(object? value) => value switch

@@ -21,11 +21,11 @@ public enum AnalyticsService
 public interface IAnalyticsServices
 {
     /// <param name="line">The event as a line of JSON.</param>
-    void Take(AnalyticsService service, string name, string line);
+    void Send(AnalyticsService service, string name, string line);
 
     /// <summary>Deletes everything about the player, because they want their data deleted.</summary>
     void Forget(AnalyticsService service);
 
     /// <summary>The latest events that were sent, for testers.</summary>
-    string Told { get; }
+    string RecentEvents { get; }
 }

@@ -6,12 +6,12 @@ public static class MediationEventTracker
     private sealed class Hooks : Owner;
 
     public static void TrackEvent(string name, params (string Name, object? Value)[] values) =>
-        AnalyticsRoad.Tell(AnalyticsService.mediation, name, values);
+        AnalyticsGateway.Send(AnalyticsService.mediation, name, values);
 
     /// <summary>Starts to report levels and ads. Called once in each run.</summary>
     public static void RegisterLevelHooks()
     {
-        var hooks = App.One<Hooks>();
+        var hooks = App.Get<Hooks>();
         hooks.Listen(GameManager.OnLevelStarted, level => TrackLevel("level_start", level));
         hooks.Listen(GameManager.OnAfterEndGame, level =>
         {

@@ -34,7 +34,7 @@ public sealed class SplashLoadTracker : Owner
     private bool offlineBefore, lockedBefore, reported;
     private string status = "success", failedStep = "";
 
-    public static SplashLoadTracker Instance => App.One<SplashLoadTracker>();
+    public static SplashLoadTracker Instance => App.Get<SplashLoadTracker>();
     private static Preferences Store => Preferences.Current;
     private static WebServiceController Web => WebServiceController.Instance;
 

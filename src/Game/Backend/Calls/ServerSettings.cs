@@ -18,7 +18,7 @@ public static class ServerSettings
         ["lotteryKillswitch"] = text => ConfigVariables.LotteryKillswitch = Number(text),
         ["leaderboardEventsAvailableOffline"] = text =>
             ConfigVariables.LeaderboardEventsAvailableOffline = bool.Parse(text),
-        ["timedLevel"] = text => Json<TimedLevelData>(text).TakeOver(),
+        ["timedLevel"] = text => Json<TimedLevelData>(text).Apply(),
         ["newHotStreakData"] = text => HotStreakController.Instance.DbData = Json<HotStreakConfigData>(text),
         ["currentSeasonality"] = text => ReadSeason(text).Save(),
         ["multilayeredKillSwitch"] = text => Player.MultilayeredKillSwitch = Number(text),

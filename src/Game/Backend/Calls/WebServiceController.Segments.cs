@@ -6,7 +6,7 @@ namespace Zimoweave;
 // optional, and their failure doesn't lock others.
 public sealed partial class WebServiceController
 {
-    private static ABTestController Tests => ABTestController.Instance;
+    private static ABTestController AbTests => ABTestController.Instance;
 
     /// <summary>
     /// Loads the running A/B tests and then the player's settings, because these decide which tests the player joins.
@@ -26,27 +26,27 @@ public sealed partial class WebServiceController
             bool knowsGroups = Buckets.Settings.Marks.Held.Count > 0;
             var groups = Load(Buckets.Settings, copy =>
             {
-                Buckets.Settings.TakeOver(copy);
+                Buckets.Settings.Merge(copy);
                 knowsGroups = true;
             });
             yield return Start(RunParallel(LoadNonTimedEventsPlayerData(), groups));
-            if (knowsGroups) Tests.TryLoadABTests(tests);  // otherwise the player might be put into other groups
+            if (knowsGroups) AbTests.TryLoadABTests(tests);  // otherwise the player might be put into other groups
         }
-        if (hasAnswered) Tests.Init();
+        if (hasAnswered) AbTests.Init();
     }
 
     /// <summary>Loads the A/B tests after an outage, if they couldn't be loaded at the start.</summary>
     public Steps ReloadAbTestsData()
     {
-        if (Tests.FetchComplete) yield break;
+        if (AbTests.FetchComplete) yield break;
         var call = Optional(new("loadABTestsData", ("userGameVersion", GameVersion))
         {
-            WithoutId = true, Called = "reloadABTestsData", IsUnheard = true,
+            IsAnonymous = true, LogName = "reloadABTestsData", SkipsReplyLog = true,
         });
         yield return Start(Send(call, Success(call, reply =>
         {
-            Tests.TryLoadABTests(reply);
-            Tests.Init();
+            AbTests.TryLoadABTests(reply);
+            AbTests.Init();
         }, refused: Ignore)));
     }
 
@@ -66,29 +66,29 @@ public sealed partial class WebServiceController
         if (Player.EventConfigData.RfmSegmentation is { KillSwitch: not 0 }) yield break;
         var call = Optional(new("getPlayerSegmentationMonetization", ("id", Player.UniqueID)));
         yield return Start(Send(call, Success(call, row.UpdateFromServer, refused: Ignore)));
-        if (row.RowFoundThisSession && ServerPullCompleted) Tests.RecheckEnrollment();
+        if (row.RowFoundThisSession && ServerPullCompleted) AbTests.RecheckEnrollment();
     }
 
     public Steps LoadPlayerClusterData()
     {
         if (!Player.ClustersSave.ShouldUpdateFromAnalytics()) yield break;
         var call = new WebCall("loadPlayerClusterData", ("id", Player.UniqueID));
-        yield return Start(Send(call, Success(call, Player.ClustersSave.UpdateFromAnalytics, refused: Whisper)));
+        yield return Start(Send(call, Success(call, Player.ClustersSave.UpdateFromAnalytics, refused: LogDebug)));
     }
 
     /// <summary>Asks whether the player belongs to the group of new players, and since when.</summary>
     public Steps LoadNewUserCohort()
     {
-        var call = Optional(new("loadNewUserCohort", ("id", Player.UniqueID)) { IsUnheard = true }) with
+        var call = Optional(new("loadNewUserCohort", ("id", Player.UniqueID)) { SkipsReplyLog = true }) with
         {
-            Complain = Log.Error,
+            OnFailure = Log.Error,
         };
         return Send(call, text =>
         {
             var reply = JsonConvert.DeserializeObject<Dictionary<string, string>>(text);
             if (reply?.GetValueOrDefault("status") == "success")
                 NewUserCohortController.Instance.ApplyServerResponse(Player.UniqueID!, reply);
-            else Log.Error("loadNewUserCohort: " + WithoutId(text));
+            else Log.Error("loadNewUserCohort: " + RedactId(text));
         });
     }
 
@@ -99,7 +99,7 @@ public sealed partial class WebServiceController
     {
         var call = Optional(Buckets.Settings.LoadCall(Player.UniqueID ?? "")) with
         {
-            Called = "loadServerAttribution", IsUnheard = true,
+            LogName = "loadServerAttribution", SkipsReplyLog = true,
         };
         return Send(call, Success(call, AttributionManager.Instance.ApplyServerAttribution, refused: Ignore));
     }
@@ -107,14 +107,14 @@ public sealed partial class WebServiceController
     /// <summary>Loads the settings of offers and events.</summary>
     public Steps GetEventConfigData()
     {
-        var call = new WebCall("getEventConfigs", "{}") { WhileLocked = true };
+        var call = new WebCall("getEventConfigs", "{}") { IgnoresLock = true };
         return Send(call, Success(call, reply => Player.EventConfigData.SetEvents(
             JsonConvert.DeserializeObject<List<Dictionary<string, ZimoDynamoDBDocument>>>(reply["configs"])!),
             refused: Ignore));
     }
 
     private static WebCall Optional(WebCall call) =>
-        call with { Locks = false, IsOptional = true, Complain = Whisper };
+        call with { LocksOnFailure = false, IsOptional = true, OnFailure = LogDebug };
 
-    private static void Whisper(string line) => DebugLogger.Log(LoggingTopic.Backend, line);
+    private static void LogDebug(string line) => DebugLogger.Log(LoggingTopic.Backend, line);
 }

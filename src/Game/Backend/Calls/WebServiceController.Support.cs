@@ -20,7 +20,7 @@ public sealed partial class WebServiceController
     /// Loads the support team's changes for this player, and passes them to GameManager.SetSupportToolChanges.
     /// </summary>
     public Steps GetSupportToolChanges() =>
-        Send(new WebCall("getSupportToolChanges", ("id", Player.UniqueID)) { WhileLocked = true }, text =>
+        Send(new WebCall("getSupportToolChanges", ("id", Player.UniqueID)) { IgnoresLock = true }, text =>
         {
             var changes = JsonConvert.DeserializeObject<Dictionary<string, string>>(text) ?? [];
             foreach (string key in DoneChanges.Keys.Where(key => !changes.ContainsKey(key)).ToArray()) Forget(key);
@@ -30,7 +30,7 @@ public sealed partial class WebServiceController
     /// <summary>Tells the server that a change was made.</summary>
     public Steps SupportToolChangeDone(string key)
     {
-        var call = new WebCall("supportToolChangeDone", ("id", Player.UniqueID), (key, null)) { WhileLocked = true };
+        var call = new WebCall("supportToolChangeDone", ("id", Player.UniqueID), (key, null)) { IgnoresLock = true };
         return Send(call, Success(call, () => Forget(key),
             "ClaimCustomReward save successfull!", "ClaimCustomRewards error: "));
     }
@@ -45,8 +45,8 @@ public sealed partial class WebServiceController
     public Steps SavePlayerCustomError(Dictionary<string, string> data)
     {
         var call = new WebCall("savePlayerCustomError", ("id", Player.UniqueID),
-            ("errorData", JsonConvert.SerializeObject(data))) { IsQuoted = true };
-        if (MayGo(call)) Whisper("CUSTOM ERROR SAVE");
+            ("errorData", JsonConvert.SerializeObject(data))) { LogsBadReply = true };
+        if (CanSend(call)) LogDebug("CUSTOM ERROR SAVE");
         return Send(call, Success(call, _ => Log.Error("Custom Error RECEIVED.")));
     }
 
@@ -58,11 +58,11 @@ public sealed partial class WebServiceController
         if (Player.Settings.CountryCode is null or "" or "none")
         {
             Player.Settings.CountryCode = "none";
-            var (server, key) = Outside.Instance.Country;
+            var (server, key) = ExternalServices.Instance.CountryService;
             var call = new WebCall("json", Text: null)
             {
                 Server = server, Path = $"json/?fields=status,countryCode&key={Uri.EscapeDataString(key)}",
-                WhileLocked = true, WithoutId = true, Locks = false, IsOptional = true,
+                IgnoresLock = true, IsAnonymous = true, LocksOnFailure = false, IsOptional = true,
             };
             yield return Start(Send(call, text =>
             {
@@ -71,6 +71,6 @@ public sealed partial class WebServiceController
             }));
             Player.Settings.Save();
         }
-        Tests.RecheckEnrollment();
+        AbTests.RecheckEnrollment();
     }
 }

@@ -11,7 +11,7 @@ public sealed partial class WebServiceController
     public Steps GetConfig()
     {
         bool isAnswered = false;
-        yield return Start(Send(new("settings", Text: null) { WhileLocked = true, WithoutId = true }, text =>
+        yield return Start(Send(new("settings", Text: null) { IgnoresLock = true, IsAnonymous = true }, text =>
         {
             isAnswered = true;
             ServerSettings.Apply(JsonConvert.DeserializeObject<Dictionary<string, string>>(text) ?? []);
@@ -22,8 +22,8 @@ public sealed partial class WebServiceController
     public Steps GetLiveEvents()
     {
         var call = new WebCall("liveEvents", ("id", Player.UniqueID), ("userGameVersion", GameVersion),
-            ("platform", Util.GetDeviceHandle)) { WhileLocked = true };
-        if (MayGo(call)) Log.Info($"{GameVersion} GAME VERSION");
+            ("platform", Util.GetDeviceHandle)) { IgnoresLock = true };
+        if (CanSend(call)) Log.Info($"{GameVersion} GAME VERSION");
         return Send(call, Success(call, reply => EventsManager.Instance.SetEvents(
             JsonConvert.DeserializeObject<Dictionary<string, List<string>>>(reply["events"])!), refused: Ignore));
     }
@@ -37,12 +37,12 @@ public sealed partial class WebServiceController
             ("eventVersion", $"{version}"), ("category", $"{category}"),
             ("categoryOrder", order is { Length: > 0 } ? order : $"{category}"), ("allowCreate", "true"),
             ("uniqueId", Player.UniqueID), ("maxPlayers", $"{players}"), ("endTime", end.ToString("o")),
-            ("player", entry)) { WhileLocked = true, Timeout = 20, IsQuoted = true };
+            ("player", entry)) { IgnoresLock = true, Timeout = 20, LogsBadReply = true };
         return Send(call, text => Success(call, reply =>
         {
             apply(reply);
             DebugLogger.Log(LoggingTopic.Backend, "Leaderboard set successful!");
-        }, refused: _ => Log.Error("Online save error: " + WithoutId(text)))(text));
+        }, refused: _ => Log.Error("Online save error: " + RedactId(text)))(text));
     }
 
     /// <summary>Sends the player's score to their leaderboard.</summary>
@@ -52,13 +52,13 @@ public sealed partial class WebServiceController
         Action? gone = null)
     {
         var call = new WebCall("updateLeaderboards", ("leaderboardId", id), ("uniqueId", Player.UniqueID),
-            ("endTime", end.ToString("o")), ("player", entry)) { WhileLocked = true, IsQuoted = true };
+            ("endTime", end.ToString("o")), ("player", entry)) { IgnoresLock = true, LogsBadReply = true };
         return Send(call, text =>
         {
             var reply = JsonConvert.DeserializeObject<Dictionary<string, string>>(text);
             if (gone != null && reply?.GetValueOrDefault("status") == "no such board") gone();
             else Success(call, apply,
-                refused: _ => Log.Error($"Online save error ({type} leaderboard): {WithoutId(text)}"))(text);
+                refused: _ => Log.Error($"Online save error ({type} leaderboard): {RedactId(text)}"))(text);
         });
     }
 
@@ -68,7 +68,7 @@ public sealed partial class WebServiceController
     /// </summary>
     public Steps UpdateCompetitiveData()
     {
-        var boards = EventsManager.Instance.All.OfType<IRanked>().Where(one => one.Board.HasPlace
+        var boards = EventsManager.Instance.All.OfType<IRankedEvent>().Where(one => one.Board.HasPlace
             || one is LiveEvent { State: EventState.InProgress } && one.Board.GetPlayerScore > 0);
         if (!Lottery.Ended) Request(SyncLotteryData());
         yield return Start(RunParallel([.. boards.Select(one => one.Board.UpdateLeaderboard())]));

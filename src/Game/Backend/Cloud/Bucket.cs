@@ -9,12 +9,12 @@ namespace Zimoweave;
 /// </summary>
 public sealed class Bucket(string name, string save, string load)
 {
-    /// <summary>The name under which the device stores <see cref="Stamp"/>.</summary>
-    public required string Stored { get; init; }
+    /// <summary>The name under which the device stores <see cref="Timestamp"/>.</summary>
+    public required string TimestampKey { get; init; }
     /// <summary>If set, all items travel to the server as one JSON text of this name.</summary>
-    public string? Packed { get; init; }
+    public string? PackedKey { get; init; }
     /// <summary>True if the server also returns the items packed into that text.</summary>
-    public bool ComesPacked { get; init; }
+    public bool IsReplyPacked { get; init; }
 
     /// <summary>Returns the names of all items.</summary>
     public required Func<IEnumerable<string>> Items { get; init; }
@@ -33,15 +33,15 @@ public sealed class Bucket(string name, string save, string load)
     /// </summary>
     public Func<string, int?>? AddsUpFrom { get; init; }
     /// <summary>The prefix of the item that counts how often an amount was emptied completely.</summary>
-    public const string Emptied = "emptied_";
+    public const string EmptiedPrefix = "emptied_";
     /// <summary>True for lists that only grow: the entries of both devices are merged.</summary>
-    public Func<string, bool> Grows { get; init; } = static _ => false;
+    public Func<string, bool> IsGrowingList { get; init; } = static _ => false;
     /// <summary>Returns the record behind an item, or null if the item is something else.</summary>
     public Func<string, SaveData?> Record { get; init; } = static _ => null;
     /// <summary>
     /// True if <see cref="Read"/> merges the server's copy with the device's record instead of replacing the record.
     /// </summary>
-    public Func<string, bool> Unites { get; init; } = static _ => false;
+    public Func<string, bool> MergesRecord { get; init; } = static _ => false;
 
     public string Name => name;
 
@@ -49,10 +49,10 @@ public sealed class Bucket(string name, string save, string load)
     /// The server's timestamp of the copy that this device sent or loaded last, in ticks. 0 makes the game load the
     /// whole bucket again.
     /// </summary>
-    public long Stamp
+    public long Timestamp
     {
-        get => Player.Stamp(Stored);
-        set => Player.SetStamp(value, Stored);
+        get => Player.GetTimestamp(TimestampKey);
+        set => Player.SetTimestamp(value, TimestampKey);
     }
 
     public BucketMarks Marks => SaveSystem.GetData<CloudMarks>().Of(name);
@@ -62,7 +62,7 @@ public sealed class Bucket(string name, string save, string load)
     /// </summary>
     public void Forget()
     {
-        Stamp = 0;
+        Timestamp = 0;
         Marks.Forget();
     }
 
@@ -71,18 +71,18 @@ public sealed class Bucket(string name, string save, string load)
     /// amounts are added up, lists and some records are merged, and items that only this device has changed stay.
     /// Whatever then differs from the server's copy is marked to be sent.
     /// </summary>
-    public void TakeOver(Dictionary<string, string> copy)
+    public void Merge(Dictionary<string, string> copy)
     {
         // the server has nothing, and an empty copy would make this look like a new device
         if (copy.Count == 0) return;
         var news = copy.Where(item => !Marks.Knows(item.Key, item.Value)).ToDictionary();
         foreach (string item in Marks.IsNewDevice ? [] : news.Keys.ToArray())
-            if (Grows(item)) news[item] = Unite(news[item], Texts([item]).GetValueOrDefault(item));
-            else if (AddsUpFrom?.Invoke(item) is { } from) news[item] = AddUp(item, from, copy);
+            if (IsGrowingList(item)) news[item] = MergeLists(news[item], Texts([item]).GetValueOrDefault(item));
+            else if (AddsUpFrom?.Invoke(item) is { } from) news[item] = MergeAmounts(item, from, copy);
         if (news.Count > 0) Read(news);
-        Marks.Loaded(copy);
-        foreach (string item in Marks.Unsent.Keys.Where(IsThere).ToArray()) Settle(item);
-        Marks.Changed(news.Keys.Where(item => (Unites(item) || Grows(item)) && HasMore(item)));
+        Marks.OnCopyLoaded(copy);
+        foreach (string item in Marks.Unsent.Keys.Where(IsThere).ToArray()) MarkSynced(item);
+        Marks.MarkUnsent(news.Keys.Where(item => (MergesRecord(item) || IsGrowingList(item)) && HasMore(item)));
 
         bool IsThere(string item) => Texts([item]).All(text => copy.GetValueOrDefault(text.Key) == text.Value);
         // The device now has everything that the copy has, so a longer text means that the device has more. Don't
@@ -95,18 +95,18 @@ public sealed class Bucket(string name, string save, string load)
     /// Returns the other device's amount plus what was earned here since both were equal. If both devices have emptied
     /// the amount since then, both count from 0.
     /// </summary>
-    private string AddUp(string item, int from, Dictionary<string, string> copy)
+    private string MergeAmounts(string item, int from, Dictionary<string, string> copy)
     {
         var here = Texts([item]);
-        if (Marks.AmountBefore(item) is not { } before || !int.TryParse(here[item], out int mine)
+        if (Marks.GetSharedAmount(item) is not { } before || !int.TryParse(here[item], out int mine)
             || !int.TryParse(copy[item], out int theirs)) return copy[item];
-        string times = Emptied + item, known = $"{Marks.AmountBefore(times)}";
+        string times = EmptiedPrefix + item, known = $"{Marks.GetSharedAmount(times)}";
         if (here.GetValueOrDefault(times, known) != known && copy.GetValueOrDefault(times, known) != known) before = 0;
-        long least = Marks.AreForgotten(copy) ? mine : 0;
+        long least = Marks.IsLastPushMissing(copy) ? mine : 0;
         return $"{Math.Clamp((long)theirs + Math.Max(from, mine) - Math.Max(from, before), least, int.MaxValue)}";
     }
 
-    private static string Unite(string theirs, string? mine)
+    private static string MergeLists(string theirs, string? mine)
     {
         try
         {
@@ -124,19 +124,19 @@ public sealed class Bucket(string name, string save, string load)
     /// <param name="items">The items that were sent, each with its number of changes. Those that have changed again
     /// since then stay unsent.</param>
     /// <param name="stamp">The server's new timestamp of the bucket, if the reply contains one.</param>
-    public void Accepted(Dictionary<string, string?> texts, Dictionary<string, int> items, long? stamp)
+    public void OnPushAccepted(Dictionary<string, string?> texts, Dictionary<string, int> items, long? stamp)
     {
-        if (stamp is { } time) Stamp = time;
+        if (stamp is { } time) Timestamp = time;
         foreach (var (item, changes) in items)
-            if (Marks.Unsent.GetValueOrDefault(item) == changes) Settle(item);
-        Marks.Accepted(texts);
+            if (Marks.Unsent.GetValueOrDefault(item) == changes) MarkSynced(item);
+        Marks.OnPushAccepted(texts);
     }
 
     /// <summary>Notes that the server has this item as it is here.</summary>
-    private void Settle(string item)
+    private void MarkSynced(string item)
     {
         Marks.Unsent.Remove(item);
-        if (Record(item) is { } record) Marks.Tell(item, record);
+        if (Record(item) is { } record) Marks.ExchangeRevision(item, record);
     }
 
     public Dictionary<string, string?> Texts(IEnumerable<string> items)
@@ -147,14 +147,15 @@ public sealed class Bucket(string name, string save, string load)
     }
 
     /// <summary>
-    /// Returns the texts to send. Amounts are sent together with a signature, see <see cref="BucketMarks.Sign"/>.
+    /// Returns the texts to send. Amounts are sent together with a signature, see <see
+    /// cref="BucketMarks.CreateSignature"/>.
     /// </summary>
     public Dictionary<string, string?> TextsToSend(IEnumerable<string> items)
     {
         var texts = Texts(items);
         if (AddsUpFrom == null) return texts;
-        if (Stamp == 0) Marks.TellHeard(texts);
-        var (key, signature) = BucketMarks.Sign();
+        if (Timestamp == 0) Marks.AddKnownSignatures(texts);
+        var (key, signature) = BucketMarks.CreateSignature();
         texts[key] = signature;
         return texts;
     }
@@ -165,9 +166,10 @@ public sealed class Bucket(string name, string save, string load)
     /// </summary>
     public IEnumerable<(string, string?)> Pack(Dictionary<string, string?> texts)
     {
-        foreach (var (key, text) in Packed == null ? texts : new() { [Packed] = JsonConvert.SerializeObject(texts) })
+        foreach (var (key, text) in PackedKey == null ? texts
+            : new() { [PackedKey] = JsonConvert.SerializeObject(texts) })
             yield return (key, text);
-        yield return (Since + name, $"{Stamp}");
+        yield return (Since + name, $"{Timestamp}");
     }
 
     private const string Since = "since_";
@@ -179,7 +181,7 @@ public sealed class Bucket(string name, string save, string load)
 
     public Dictionary<string, string> Unpack(Dictionary<string, string> reply)
     {
-        if (ComesPacked) return JsonConvert.DeserializeObject<Dictionary<string, string>>(reply[Packed!])!;
+        if (IsReplyPacked) return JsonConvert.DeserializeObject<Dictionary<string, string>>(reply[PackedKey!])!;
         return reply.Where(item => item.Key is not ("status" or "lastUpdate")
             && !item.Key.StartsWith(Since, StringComparison.Ordinal)).ToDictionary();
     }

@@ -6,11 +6,11 @@ namespace Zimoweave;
 public static class Buckets
 {
     /// <summary>A record that is sent as one item.</summary>
-    /// <param name="Unites">True if reading merges the server's text with the device's record.</param>
+    /// <param name="MergesRecord">True if reading merges the server's text with the device's record.</param>
     /// <param name="IsOpen">Returns false while the player hasn't unlocked the feature. Null if everybody has
     /// it.</param>
     private sealed record Item(string Key, Func<SaveData> Record, Func<string> Write, Action<string> Read,
-        Func<bool>? IsOpen = null, bool Unites = false);
+        Func<bool>? IsOpen = null, bool MergesRecord = false);
 
     private static readonly Item[] progress =
     [
@@ -20,25 +20,26 @@ public static class Buckets
             text => Player.Chapters.FromDatabaseFormat(text)),
         new("tutorials", () => Player.Tutorials, () => Player.Tutorials.ToDatabaseFormat(),
             text => Player.Tutorials.FromDatabaseFormat(text),
-            () => Player.Tutorials.completedTutorialsIds.Count > 0 || Player.GetCurrentLevel() == 0, Unites: true),
+            () => Player.Tutorials.completedTutorialsIds.Count > 0
+                || Player.GetCurrentLevel() == 0, MergesRecord: true),
     ];
 
     /// <summary>The player's progress: levels, chapters and tutorials.</summary>
     public static readonly Bucket Progress = new("progress", "savePlayerProgress", "loadPlayerProgress")
     {
-        Stored = nameof(MyPlayer.LastProgressUpdate),
+        TimestampKey = nameof(MyPlayer.LastProgressUpdate),
         Items = () => progress.Select(item => item.Key), Write = key => Write(progress, key),
         Read = copy => Read(progress, Progress!.Marks, copy), Record = key => Find(progress, key)?.Record(),
-        Unites = key => Find(progress, key)?.Unites == true,
+        MergesRecord = key => Find(progress, key)?.MergesRecord == true,
     };
 
     /// <summary>The player's profile and settings.</summary>
     public static readonly Bucket Settings = new("settings", "savePlayerSettings", "loadPlayerSettings")
     {
-        Stored = nameof(MyPlayer.LastSettingsUpdate), Packed = "settings",
+        TimestampKey = nameof(MyPlayer.LastSettingsUpdate), PackedKey = "settings",
         Items = () => Player.Settings.DatabaseItems,
         Write = item => Player.Settings.GetDatabaseValue(item) is { } text ? [(item, text)] : [],
-        Grows = item => item is "collectedDeepLinks" or "infoPopupsData" or "purchaseHistory",
+        IsGrowingList = item => item is "collectedDeepLinks" or "infoPopupsData" or "purchaseHistory",
         Read = copy =>
         {
             Player.Settings.LoadFromDatabase(copy);
@@ -50,7 +51,7 @@ public static class Buckets
     /// <summary>The wallet. Each currency or booster is an item; the item "None" stands for all of them.</summary>
     public static readonly Bucket Stash = new("stash", "savePlayerStash", "loadPlayerStash")
     {
-        Stored = nameof(MyPlayer.LastStashUpdate), Packed = "stash",
+        TimestampKey = nameof(MyPlayer.LastStashUpdate), PackedKey = "stash",
         Items = () => [nameof(Consumable.None)],
         Write = item => Player.Currencies.ToDatabaseFormat(Enum.Parse<Consumable>(item)).Select(i => (i.Key, i.Value))!,
         AddsUpFrom = item => item == nameof(Consumable.Energy) ? CurrenciesSave.EnergyByTime(Stash!.Marks)
@@ -75,7 +76,7 @@ public static class Buckets
         new("achievements", () => Player.Achievements, () => Player.Achievements.ToDatabaseFormat(),
             text => Player.Achievements.FromDatabaseFormat(text), () => AchievementsSave.IsUnlocked),
         new("cosmeticsSave", () => Player.CosmeticsSave, () => Player.CosmeticsSave.ToDatabaseFormat(),
-            text => Player.CosmeticsSave.FromDatabaseFormat(text), Unites: true),
+            text => Player.CosmeticsSave.FromDatabaseFormat(text), MergesRecord: true),
         new("dailyMaxWinStreaks", () => Player.DailyWinStreak,
             () => JsonConvert.SerializeObject(Player.DailyWinStreak.WinStreakRecord),
             text => Player.DailyWinStreak.DeserializeFromJson(text)),
@@ -84,9 +85,9 @@ public static class Buckets
     /// <summary>Statistics, quests, achievements and daily features.</summary>
     public static readonly Bucket Stats = new("stats", "savePlayerStats", "loadPlayerStats")
     {
-        Stored = nameof(MyPlayer.LastStatsUpdate),
+        TimestampKey = nameof(MyPlayer.LastStatsUpdate),
         Items = () => stats.Select(item => item.Key), Write = key => Write(stats, key),
-        Record = key => Find(stats, key)?.Record(), Unites = key => Find(stats, key)?.Unites == true,
+        Record = key => Find(stats, key)?.Record(), MergesRecord = key => Find(stats, key)?.MergesRecord == true,
         Read = copy =>
         {
             Read(stats, Stats!.Marks, copy);
@@ -98,7 +99,7 @@ public static class Buckets
     /// <summary>The player's records of live events, one item for each kind of event.</summary>
     public static readonly Bucket Events = new("events", "savePlayerEventData", "loadPlayerEventData")
     {
-        Stored = nameof(MyPlayer.LastEventDataUpdate), Packed = "events", ComesPacked = true,
+        TimestampKey = nameof(MyPlayer.LastEventDataUpdate), PackedKey = "events", IsReplyPacked = true,
         Items = () => EventRecords.Kinds(timed: true), Write = EventRecords.Write, Read = EventRecords.Read,
         Record = EventRecords.Of,
     };
@@ -107,7 +108,7 @@ public static class Buckets
     public static readonly Bucket NonTimedEvents =
         new("nonTimedEvents", "saveNonTimedEventsPlayerData", "loadNonTimedEventsPlayerData")
     {
-        Stored = nameof(MyPlayer.LastNonTimedEventDataUpdate), Packed = "events", ComesPacked = true,
+        TimestampKey = nameof(MyPlayer.LastNonTimedEventDataUpdate), PackedKey = "events", IsReplyPacked = true,
         Items = () => EventRecords.Kinds(timed: false), Write = EventRecords.Write, Read = EventRecords.Read,
         Record = EventRecords.Of,
     };
@@ -116,7 +117,7 @@ public static class Buckets
     public static readonly Bucket[] All = [Progress, Settings, Stash, Stats, Events, NonTimedEvents];
 
     /// <summary>Returns the bucket and the item name under which a record is sent.</summary>
-    internal static (Bucket Bucket, string Item) PlaceOf(SaveData record)
+    internal static (Bucket Bucket, string Item) Locate(SaveData record)
     {
         return Array.Find(progress, IsIts) is { } step ? (Progress, step.Key) : (Stats, stats.First(IsIts).Key);
 
@@ -143,9 +144,9 @@ public static class Buckets
                 {
                     var mine = RecordText.Copy(item.Record());
                     item.Read(text);
-                    mine.Join(item.Record(), marks.Tell(item.Key, item.Record()));
+                    mine.MergeWith(item.Record(), marks.ExchangeRevision(item.Key, item.Record()));
                 }
-                else if (item is { IsOpen: not null, Unites: false }) Empty(item);
+                else if (item is { IsOpen: not null, MergesRecord: false }) Empty(item);
             }, $"Couldn't resolve {Called(item.Key)} save");
 
         static string Called(string key) =>

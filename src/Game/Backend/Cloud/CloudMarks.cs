@@ -30,17 +30,17 @@ public sealed class BucketMarks
     public Dictionary<string, string> Held = [];
     /// <summary>
     /// The marks of all pushes without a reply, oldest first: each of them may have arrived or not. They also contain
-    /// the state (<see cref="SaveData.Stand"/>) of the records that were sent.
+    /// the state (<see cref="SaveData.Revision"/>) of the records that were sent.
     /// </summary>
     public List<Dictionary<string, string>> Unanswered = [];
     /// <summary>The items that the server hasn't accepted in their current form, with the number of changes.</summary>
     public Dictionary<string, int> Unsent = [];
-    /// <summary>The state (<see cref="SaveData.Stand"/>) of each record in the server's copy.</summary>
+    /// <summary>The state (<see cref="SaveData.Revision"/>) of each record in the server's copy.</summary>
     public Dictionary<string, string> Told = [];
     /// <summary>True while the server has a newer copy that isn't loaded yet. It must not be overwritten.</summary>
     public bool IsBehind;
 
-    public void Changed(IEnumerable<string> items)
+    public void MarkUnsent(IEnumerable<string> items)
     {
         foreach (string item in items) Unsent[item] = Unsent.GetValueOrDefault(item) + 1;
         Save();
@@ -50,17 +50,17 @@ public sealed class BucketMarks
     /// Notes the marks of a push that is about to be sent. Each bucket sends only one push at a time.
     /// </summary>
     /// <param name="record">Returns the record behind an item, or null if the item is something else.</param>
-    public void Sent(Dictionary<string, string?> texts, Func<string, SaveData?> record)
+    public void OnPushSent(Dictionary<string, string?> texts, Func<string, SaveData?> record)
     {
         var push = texts.ToDictionary(text => text.Key, text => Mark(text.Value));
         foreach (string item in texts.Keys)
-            if (record(item) is { } sent) push[PlaceOf(item)] = sent.Stand;
+            if (record(item) is { } sent) push[RevisionKeyOf(item)] = sent.Revision;
         Unanswered.Add(push);
         Save();
     }
 
     /// <summary>Removes the last push, because it certainly hasn't arrived.</summary>
-    public void Lost()
+    public void OnPushLost()
     {
         if (Unanswered.Count > 0) Unanswered.RemoveAt(Unanswered.Count - 1);
         Save();
@@ -70,7 +70,7 @@ public sealed class BucketMarks
     /// Notes that the server has accepted a push. Each push contains everything that was unsent, so all earlier ones
     /// are settled, too.
     /// </summary>
-    public void Accepted(Dictionary<string, string?> texts)
+    public void OnPushAccepted(Dictionary<string, string?> texts)
     {
         foreach (var (key, text) in texts) Held[key] = Mark(text);
         Unanswered.Clear();
@@ -78,7 +78,7 @@ public sealed class BucketMarks
     }
 
     /// <summary>Notes what the server has now. Whether earlier pushes arrived no longer matters.</summary>
-    public void Loaded(Dictionary<string, string> copy)
+    public void OnCopyLoaded(Dictionary<string, string> copy)
     {
         Held = copy.ToDictionary(text => text.Key, text => Mark(text.Value));
         Unanswered.Clear();
@@ -86,14 +86,14 @@ public sealed class BucketMarks
     }
 
     /// <summary>
-    /// Marks items to be sent again, because the server says that it has nothing of the player. What it was known to have
-    /// is remembered: if the server is wrong, or if another device sends its data first, amounts can still be added up.
-    /// Of each record, the one with more progress then stays.
+    /// Marks items to be sent again, because the server says that it has nothing of the player. What it was known to
+    /// have is remembered: if the server is wrong, or if another device sends its data first, amounts can still be
+    /// added up. Of each record, the one with more progress then stays.
     /// </summary>
-    public void Owe(IEnumerable<string> items)
+    public void OnServerDataLost(IEnumerable<string> items)
     {
         Told.Clear();
-        Changed(items);
+        MarkUnsent(items);
     }
 
     public void Forget()
@@ -114,15 +114,15 @@ public sealed class BucketMarks
     /// device sent the record in that state and got no reply, the push has arrived, and the new state itself is
     /// returned.
     /// </summary>
-    internal string? Tell(string item, SaveData record)
+    internal string? ExchangeRevision(string item, SaveData record)
     {
-        bool isOurs = Unanswered.Exists(push => push.GetValueOrDefault(PlaceOf(item)) == record.Stand);
-        string? before = isOurs ? record.Stand : Told.GetValueOrDefault(item);
-        Told[item] = record.Stand;
+        bool isOurs = Unanswered.Exists(push => push.GetValueOrDefault(RevisionKeyOf(item)) == record.Revision);
+        string? before = isOurs ? record.Revision : Told.GetValueOrDefault(item);
+        Told[item] = record.Revision;
         return before;
     }
 
-    private static string PlaceOf(string item) => "at_" + item;
+    private static string RevisionKeyOf(string item) => "at_" + item;
 
     /// <summary>True if the copy contains only what this device has sent or seen itself.</summary>
     public bool Knows(Dictionary<string, string> copy) =>
@@ -153,7 +153,7 @@ public sealed class BucketMarks
     /// Returns the last amount that this device and the server most likely had in common. Null if the device is new to
     /// the player.
     /// </summary>
-    public int? AmountBefore(string key)
+    public int? GetSharedAmount(string key)
     {
         if (IsNewDevice) return null;
         string? mark = (Unanswered.FindLast(push => push.ContainsKey(key)) ?? Held).GetValueOrDefault(key);
@@ -162,37 +162,38 @@ public sealed class BucketMarks
 
     /// <summary>
     /// Adds the signatures of all devices whose pushes this device knows. Sent to a server that has lost its data, see
-    /// <see cref="AreForgotten"/>.
+    /// <see cref="IsLastPushMissing"/>.
     /// </summary>
-    public void TellHeard(Dictionary<string, string?> texts)
+    public void AddKnownSignatures(Dictionary<string, string?> texts)
     {
-        foreach (var (by, mark) in Held.Where(held => IsSignature(held.Key))) texts[Heard + by] = mark;
+        foreach (var (by, mark) in Held.Where(held => IsSignature(held.Key))) texts[KnownPrefix + by] = mark;
     }
 
     /// <summary>
     /// True if the server had lost its data and another device restored it without knowing this device's last push. The
     /// amounts in the copy may then be too low.
     /// </summary>
-    public bool AreForgotten(Dictionary<string, string> copy) => !copy.ContainsKey(OwnSignature)
-        && Held.TryGetValue(OwnSignature, out string? last) && copy.GetValueOrDefault(Heard + OwnSignature) != last;
+    public bool IsLastPushMissing(Dictionary<string, string> copy) => !copy.ContainsKey(OwnSignature)
+        && Held.TryGetValue(OwnSignature, out string? last)
+        && copy.GetValueOrDefault(KnownPrefix + OwnSignature) != last;
 
-    private const string Heard = "heard_";
-    private const string Signature = "by_";
-    private static string OwnSignature => Signature + Digest(Player.deviceID);
-    private static bool IsSignature(string key) => key.StartsWith(Signature, StringComparison.Ordinal);
+    private const string KnownPrefix = "heard_";
+    private const string SignaturePrefix = "by_";
+    private static string OwnSignature => SignaturePrefix + Digest(Player.deviceID);
+    private static bool IsSignature(string key) => key.StartsWith(SignaturePrefix, StringComparison.Ordinal);
 
     /// <summary>
     /// Creates the signature of a push: a random text under a key of this device. It stays in the server's copy and
     /// shows later which push was the last to arrive.
     /// </summary>
-    public static (string Key, string Text) Sign() => (OwnSignature, Guid.NewGuid().ToString("N")[..8]);
+    public static (string Key, string Text) CreateSignature() => (OwnSignature, Guid.NewGuid().ToString("N")[..8]);
 
     /// <summary>
     /// Converts the format of earlier versions. They kept all marks of a key in one text: first the one that the server
     /// had, then those of the pushes without a reply.
     /// </summary>
     [OnDeserialized]
-    private void TellApart(StreamingContext _)
+    private void ConvertOldFormat(StreamingContext _)
     {
         foreach (var (key, marks) in Held.Where(held => held.Value.Contains(' ')).ToArray())
         {

@@ -13,19 +13,19 @@ public sealed partial class WebServiceController
     public Steps ForceSaveFullPlayer()
     {
         while (SaveSystem.HasUnsaved || onTheWay.Overlaps(inFullSave)) yield return null;
-        var sent = inFullSave.Where(HasNews).Select(bucket => (Bucket: bucket,
+        var sent = inFullSave.Where(HasUnsentData).Select(bucket => (Bucket: bucket,
             Items: bucket.Marks.Unsent.ToDictionary(), Texts: bucket.TextsToSend(bucket.Items()))).ToArray();
         if (sent.Length == 0) yield break;
         var call = new WebCall("forceSaveFullPlayer",
             [("id", Player.UniqueID), .. sent.SelectMany(one => one.Bucket.Pack(one.Texts))]) { IsPush = true };
-        if (!MayGo(call)) yield break;
+        if (!CanSend(call)) yield break;
         onTheWay.UnionWith(inFullSave);
-        foreach (var (bucket, _, texts) in sent) bucket.Marks.Sent(texts, bucket.Record);
+        foreach (var (bucket, _, texts) in sent) bucket.Marks.OnPushSent(texts, bucket.Record);
         SaveSystem.WriteFlagged();
-        call = call with { Lost = () => Array.ForEach(sent, one => one.Bucket.Marks.Lost()) };
+        call = call with { OnLost = () => Array.ForEach(sent, one => one.Bucket.Marks.OnPushLost()) };
         yield return Start(Send(call, Success(call, reply =>
         {
-            foreach (var (bucket, items, texts) in sent) bucket.Accepted(texts, items, ReadStamp(reply));
+            foreach (var (bucket, items, texts) in sent) bucket.OnPushAccepted(texts, items, ReadTimestamp(reply));
         })));
         onTheWay.ExceptWith(inFullSave);
     }
@@ -34,6 +34,6 @@ public sealed partial class WebServiceController
     /// False if the server already has the bucket. Sending it again could do harm, because the player may be on another
     /// device by now.
     /// </summary>
-    private bool HasNews(Bucket bucket) =>
-        MayPush(bucket) && (bucket.Stamp == 0 || !bucket.Marks.Has(bucket.Texts(bucket.Items())));
+    private bool HasUnsentData(Bucket bucket) =>
+        CanPush(bucket) && (bucket.Timestamp == 0 || !bucket.Marks.Has(bucket.Texts(bucket.Items())));
 }

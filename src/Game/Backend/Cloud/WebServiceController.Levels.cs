@@ -20,7 +20,7 @@ public sealed partial class WebServiceController
         }
         Log.Error($"LastLevelCompleted {check} is higher than Current Level{passed}");
         Player.SetLevelAndChapter(check + 1, showUpgradeAnimation: false);
-        Buckets.Progress.Marks.Changed(Buckets.Progress.Items());
+        Buckets.Progress.Marks.MarkUnsent(Buckets.Progress.Items());
     }
 
     private static void CheckLevels(int check, int passed)
@@ -31,7 +31,7 @@ public sealed partial class WebServiceController
             Log.Error($"LAST LEVEL IS NOT THE SAME AS LEVELS COUNT: {check} != {passed}");
             new ErrorEvent("ResetLevel", $"LastLevelCompleted = {check} / Levels.Count = {passed}", "SplashScreen",
                 "Save != Check in WebServiceController.LoadPlayerProgress").Send();
-            progress.Stamp = 0;
+            progress.Timestamp = 0;
             if (passed < check)
             {
                 Player.Levels.currentLevel = check;
@@ -39,7 +39,7 @@ public sealed partial class WebServiceController
                 progress.Forget();                  // other records may be lost, too
             }
         }
-        else if (progress.Stamp != 0 && Player.Chapters.IsNotCorrect())
+        else if (progress.Timestamp != 0 && Player.Chapters.IsNotCorrect())
         {
             Log.Error($"Current chapter is not current{passed}");
             Player.SetLevelAndChapter(passed + 1, showUpgradeAnimation: false);

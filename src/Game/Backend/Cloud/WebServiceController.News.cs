@@ -5,7 +5,7 @@ namespace Zimoweave;
 public sealed partial class WebServiceController
 {
     /// <summary>What this device knows about changes on other devices. Later values mean more knowledge.</summary>
-    private enum News
+    private enum SyncState
     {
         /// <summary>
         /// Since the player came back, the server hasn't told whether another device has written something.
@@ -28,16 +28,16 @@ public sealed partial class WebServiceController
     /// <summary>After this time without input, in seconds, the player may be on another device.</summary>
     private const double LongRest = 60;
 
-    private News news;
-    private double learnt;
+    private SyncState syncState;
+    private double syncStateSince;
     /// <summary>The time without input at the end of the last frame, in seconds.</summary>
     private double rest;
-    private Routine? asking;
+    private Routine? retrying;
 
     /// <summary>Changes the state. Always use this method, because it also restarts the time limit.</summary>
-    private void Learn(News next) => (news, learnt) = (next, App.Current.RealTime);
+    private void SetSyncState(SyncState next) => (syncState, syncStateSince) = (next, App.Current.RealTime);
 
-    private bool IsLate => App.Current.RealTime > learnt + Patience;
+    private bool IsLate => App.Current.RealTime > syncStateSince + Patience;
     private bool IsAway => rest > LongRest;
 
     // ---- queries for other classes
@@ -45,71 +45,72 @@ public sealed partial class WebServiceController
     /// True while data from another device may still arrive. Rewards and the next level may change with it, so wait
     /// before you show them.
     /// </summary>
-    public bool MayBringNews => news == News.Here || news is News.Asked or News.Told && !IsLate;
+    public bool IsSyncPending =>
+        syncState == SyncState.Here || syncState is SyncState.Asked or SyncState.Told && !IsLate;
     /// <summary>
     /// True while the player may be on another device, or has just come back and the server hasn't answered yet.
     /// </summary>
-    public bool IsLeft => HasServer && (IsAway || !App.Current.HasFocus || MayBringNews);
+    public bool IsPlayerAway => HasServer && (IsAway || !App.Current.HasFocus || IsSyncPending);
     /// <summary>True if data from another device is loaded, and waits until no popup covers the map.</summary>
-    public bool NewsWaits => news == News.Here;
+    public bool IsNewerDataLoaded => syncState == SyncState.Here;
     /// <summary>Waits until the player is back and the server has told whether there is newer data.</summary>
-    public Wait UntilAnswered => Wait.Until(() => NewsWaits || !IsLeft);
+    public Wait UntilAnswered => Wait.Until(() => IsNewerDataLoaded || !IsPlayerAway);
     /// <summary>True if this device knows every reward that another device has paid from this bucket.</summary>
-    internal bool Knows(Bucket bucket) => !HasServer || IsInStep(bucket);
+    internal bool Knows(Bucket bucket) => !HasServer || IsSynced(bucket);
     /// <summary>
     /// True if the server has answered since the player came back, and has nothing newer in this bucket.
     /// </summary>
-    private bool IsInStep(Bucket bucket) => news >= News.Told && !bucket.Marks.IsBehind;
+    private bool IsSynced(Bucket bucket) => syncState >= SyncState.Told && !bucket.Marks.IsBehind;
 
     // ---- the player leaves, and comes back
     /// <summary>
     /// Notices when the player comes back after a long time without input, because they may have played on another
     /// device. Sends the latest counts before that, after half of the time.
     /// </summary>
-    private void LookForPlayer()
+    private void DetectPlayerReturn()
     {
         double before = rest;
-        rest = App.Current.Untouched;
+        rest = App.Current.IdleTime;
         if (before > LongRest && !IsAway) OnPlayerBack();
-        if (before <= LongRest / 2 && rest > LongRest / 2) TellCounts();
+        if (before <= LongRest / 2 && rest > LongRest / 2) SendCounts();
     }
 
     private void OnPlayerBack()
     {
-        Learn(News.Unknown);
-        KeepAsking();
-        if (lockWebRequest || !Util.IsInternetEnabled) Request(CheckDatabaseAvailability(), Game.ShowWhatIsDue);
-        else if (offlineMode) GetInStep();
-        else if (ServerPullCompleted) Request(LookAgain(), Game.ShowWhatIsDue);
+        SetSyncState(SyncState.Unknown);
+        KeepRetrying();
+        if (lockWebRequest || !Util.IsInternetEnabled) Request(CheckDatabaseAvailability(), Game.ShowDueInteractions);
+        else if (offlineMode) Resync();
+        else if (ServerPullCompleted) Request(PullAgain(), Game.ShowDueInteractions);
     }
 
-    private Steps LookAgain()
+    private Steps PullAgain()
     {
         if (Player.UniqueID is { Length: > 0 }) yield return Start(LoadLastUpdates());
         yield return Start(GetUniqueID());  // the player may have chosen another account on the other device
         // the player came back again while an earlier look was running
-        if (news < News.Told) yield return Start(LoadLastUpdates());
+        if (syncState < SyncState.Told) yield return Start(LoadLastUpdates());
     }
 
     /// <summary>
     /// Asks the server every 3 seconds for a minute, because a computer that wakes up or was just started may get its
     /// network later than its player.
     /// </summary>
-    private void KeepAsking()
+    private void KeepRetrying()
     {
-        if (asking is not { Ended: false }) asking = Start(AskAgain());
+        if (retrying is not { Ended: false }) retrying = Start(RetryConnection());
     }
 
-    private Steps AskAgain()
+    private Steps RetryConnection()
     {
         for (double end = App.Current.RealTime + 60; App.Current.RealTime < end;)
         {
             yield return Wait.RealSeconds(3);
-            if (news >= News.Told || IsAway || !App.Current.HasFocus) yield break;
+            if (syncState >= SyncState.Told || IsAway || !App.Current.HasFocus) yield break;
             if ((lockWebRequest || offlineMode) && Util.IsInternetEnabled)
                 yield return Start(CheckDatabaseAvailability());
         }
         // Waits for the last attempt: if it failed after the end of this routine, it would start another minute.
-        yield return Wait.Until(() => sync is not { Ended: false } || news >= News.Told);
+        yield return Wait.Until(() => sync is not { Ended: false } || syncState >= SyncState.Told);
     }
 }

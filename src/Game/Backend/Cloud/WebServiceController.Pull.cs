@@ -5,7 +5,7 @@ namespace Zimoweave;
 public sealed partial class WebServiceController
 {
     private bool isSyncing, isCovered, tutorialsSyncedFromDatabase;
-    private Routine? look;
+    private Routine? pull;
     /// <summary>
     /// Copies that are loaded but not yet in use, with their timestamps on the server, so that nothing is loaded twice.
     /// </summary>
@@ -25,17 +25,17 @@ public sealed partial class WebServiceController
     }
 
     /// <summary>True if the server has something newer than this device.</summary>
-    public bool IsBehind => !lockWebRequest && Array.Exists(Buckets.All, bucket => bucket.Marks.IsBehind);
+    public bool HasNewerData => !lockWebRequest && Array.Exists(Buckets.All, bucket => bucket.Marks.IsBehind);
 
     /// <summary>
     /// Loads data from another device behind the closed transition from a level to the map. Otherwise the map would pay
     /// rewards again that were already paid on the other device.
     /// </summary>
-    public Steps TakeNewsAlong()
+    public Steps PullBehindTransition()
     {
         isCovered = true;
         Request(LoadLastUpdates());
-        yield return Wait.Until(() => !MayBringNews);
+        yield return Wait.Until(() => !IsSyncPending);
         isCovered = false;
     }
 
@@ -45,51 +45,51 @@ public sealed partial class WebServiceController
     /// </summary>
     public Steps LoadLastUpdates()
     {
-        if (news is News.Unknown or News.Here) Learn(News.Asked);
-        if (look is not { Ended: false }) look = Start(Look());
-        yield return look;
+        if (syncState is SyncState.Unknown or SyncState.Here) SetSyncState(SyncState.Asked);
+        if (pull is not { Ended: false }) pull = Start(Pull());
+        yield return pull;
     }
 
     /// <summary>Loads what another device has written since this one's last push. Nothing is sent meanwhile.</summary>
-    private Steps Look()
+    private Steps Pull()
     {
         while (true)
         {
             Dictionary<string, string>? times = null;
-            if (news != News.Silent) Learn(News.Asked);
-            yield return Start(AskAnew(reply => times = reply));
+            if (syncState != SyncState.Silent) SetSyncState(SyncState.Asked);
+            yield return Start(RequestTimestamps(reply => times = reply));
             offlineMode |= times == null;                   // the next screen tries again
             if (times == null)
             {
-                Learn(news == News.Silent || IsLate ? News.Silent : News.Unknown);
-                KeepAsking();
+                SetSyncState(syncState == SyncState.Silent || IsLate ? SyncState.Silent : SyncState.Unknown);
+                KeepRetrying();
                 yield break;
             }
             Repair(times);
             Dictionary<Bucket, Dictionary<string, string>> copies = [];
-            yield return Start(LoadNews(times, copies));
-            if (copies.Count == 0 || IsTimeForNews)
+            yield return Start(LoadNewerBuckets(times, copies));
+            if (copies.Count == 0 || CanReplaceNow)
             {
-                if (copies.Count > 0) yield return Start(Replace(() => TakeOver(copies, times)));
-                GoOn(times);
+                if (copies.Count > 0) yield return Start(Replace(() => MergeCopies(copies, times)));
+                FinishPull(times);
                 yield break;
             }
-            Learn(News.Here);
+            SetSyncState(SyncState.Here);
             // After this wait the loop asks again, because the other device may have written more.
-            yield return Wait.Until(() => IsTimeForNews || news != News.Here);
+            yield return Wait.Until(() => CanReplaceNow || syncState != SyncState.Here);
         }
     }
 
     /// <summary>
     /// Asks when each bucket was last written, and whether the player's data has been deleted meanwhile.
     /// </summary>
-    private Steps AskAnew(Action<Dictionary<string, string>> take)
+    private Steps RequestTimestamps(Action<Dictionary<string, string>> take)
     {
         var call = new WebCall("getLoadLastUpdates", ("id", Player.UniqueID));
         var deletion = isSyncing ? null : Start(CheckDataDeletion());  // the start-up has asked this already
         // lets another window, which the player has just left, send its last changes
         if (!isSyncing) yield return Wait.RealSeconds(.25f);
-        if (news == News.Asked) Learn(News.Asked);                  // restarts the time limit for the answer
+        if (syncState == SyncState.Asked) SetSyncState(SyncState.Asked);  // restarts the time limit for the answer
         yield return Start(Send(call, Success(call, take)));
         if (deletion != null) yield return deletion;
     }
@@ -98,7 +98,7 @@ public sealed partial class WebServiceController
     private void Repair(Dictionary<string, string> times)
     {
         NoteNewInstall(times);
-        if (!ServerPullCompleted) ForgetWhatWasLost();          // only the first time: later in a run they are back
+        if (!ServerPullCompleted) ReloadLostRecords();          // only the first time: later in a run they are back
         if (times.ContainsKey(Buckets.Progress.Name)) CheckLevels(Game.LastLevelCompleted, Player.GetCurrentLevel());
     }
 
@@ -106,16 +106,17 @@ public sealed partial class WebServiceController
     /// Loads each bucket whose timestamp on the server differs from the one known here. A copy that this device has
     /// sent itself, though the reply was lost, is no news.
     /// </summary>
-    private Steps LoadNews(Dictionary<string, string> times, Dictionary<Bucket, Dictionary<string, string>> copies)
+    private Steps LoadNewerBuckets(Dictionary<string, string> times, Dictionary<Bucket, Dictionary<string,
+        string>> copies)
     {
         foreach (var bucket in Buckets.All)
         {
             long time = ReadTime(times, bucket);
             // Every difference counts, not only a later time, because the server's clock may be set back.
-            bucket.Marks.IsBehind = time != 0 && time != bucket.Stamp;
-            if (time == 0) bucket.Stamp = 0;                                                // the server has no copy
+            bucket.Marks.IsBehind = time != 0 && time != bucket.Timestamp;
+            if (time == 0) bucket.Timestamp = 0;  // the server has no copy
         }
-        Learn(News.Told);
+        SetSyncState(SyncState.Told);
         var behind = Array.FindAll(Buckets.All, bucket => bucket.Marks.IsBehind);
         yield return Wait.Until(() => !onTheWay.Overlaps(behind));
         foreach (var load in behind.Select(bucket =>
@@ -125,42 +126,43 @@ public sealed partial class WebServiceController
         void Sort(Bucket bucket, Dictionary<string, string> copy)
         {
             if (Marks.AreAnothers || !bucket.Marks.Knows(copy)) copies[bucket] = copy;
-            else Settle(bucket, copy, ReadTime(times, bucket));
+            else MergeCopy(bucket, copy, ReadTime(times, bucket));
         }
     }
 
-    private void TakeOver(Dictionary<Bucket, Dictionary<string, string>> copies, Dictionary<string, string> times)
+    private void MergeCopies(Dictionary<Bucket, Dictionary<string, string>> copies, Dictionary<string, string> times)
     {
-        using var hold = SaveSystem.Hold(this, "the server's copy");
+        using var hold = SaveSystem.DelaySaving(this, "the server's copy");
         if (Marks.AreAnothers) Player.ClearPlayerSave();                    // clears the marks, too
         var purse = Buckets.Stash;
-        if (copies.TryGetValue(purse, out var amounts) && purse.Marks.AreForgotten(amounts)) OweEverything();
+        if (copies.TryGetValue(purse, out var amounts) && purse.Marks.IsLastPushMissing(amounts)) ResendEverything();
         foreach (var bucket in Buckets.All)
-            if (copies.TryGetValue(bucket, out var copy)) Settle(bucket, copy, ReadTime(times, bucket));
+            if (copies.TryGetValue(bucket, out var copy)) MergeCopy(bucket, copy, ReadTime(times, bucket));
         Player.LastPassedLevel = Player.GetCurrentLevel();
     }
 
-    private void Settle(Bucket bucket, Dictionary<string, string> copy, long time)
+    private void MergeCopy(Bucket bucket, Dictionary<string, string> copy, long time)
     {
         int set = Player.Levels.timesSet;
         tutorialsSyncedFromDatabase |= copy.ContainsKey("tutorials");
-        bucket.TakeOver(copy);
+        bucket.Merge(copy);
         loaded.Remove(bucket);
-        (bucket.Stamp, bucket.Marks.IsBehind) = (time, false);
+        (bucket.Timestamp, bucket.Marks.IsBehind) = (time, false);
         if (bucket == Buckets.Progress) KeepLevels(isSet: Player.Levels.timesSet > set);
     }
 
     /// <summary>Ends the look for newer data, and sends what was held back meanwhile.</summary>
-    private void GoOn(Dictionary<string, string> times)
+    private void FinishPull(Dictionary<string, string> times)
     {
         if (!Array.Exists(Buckets.All, bucket => times.ContainsKey(bucket.Name))) IntroducePlayer();
         ServerPullCompleted = true;
-        bool isDone = Array.TrueForAll(Buckets.All, IsInStep);
+        bool isDone = Array.TrueForAll(Buckets.All, IsSynced);
         offlineMode |= !isDone;
         if (isDone) ReleaseSaving();
         SendLeftovers();
         Game.SetSupportToolChanges(times);
-        if (news == News.Told) Learn(News.Known);           // otherwise the player has come back again meanwhile
+        // otherwise the player has come back again meanwhile
+        if (syncState == SyncState.Told) SetSyncState(SyncState.Known);
     }
 
     private static CloudMarks Marks => SaveSystem.GetData<CloudMarks>();
@@ -175,26 +177,27 @@ public sealed partial class WebServiceController
     /// <summary>
     /// True while the splash screen waits for the server. It stops waiting when the server takes too long.
     /// </summary>
-    private bool IsAwaited => isSyncing && ZimoSceneManager.Instance.IsActiveScene(Scenes.SplashScreen);
+    private bool IsSplashWaiting => isSyncing && ZimoSceneManager.Instance.IsActiveScene(Scenes.SplashScreen);
 
     /// <summary>
     /// True while the screen shows nothing of the player's records, so that they can be replaced at once.
     /// </summary>
-    private bool IsUnseen => IsAwaited || isCovered;
+    private bool AreRecordsHidden => IsSplashWaiting || isCovered;
 
     /// <summary>
     /// True if <see cref="Replace"/> can run without a wait: nothing shows the records, the map is at rest, or the
     /// player is on another screen, where the records stay until the next one.
     /// </summary>
-    private bool IsTimeForNews => IsUnseen || ZimoSceneManager.Instance is { SceneChangeInProgress: false } scenes
+    private bool CanReplaceNow =>
+        AreRecordsHidden || ZimoSceneManager.Instance is { SceneChangeInProgress: false } scenes
         && !scenes.IsActiveScene(Scenes.SplashScreen)
-        && (IsNew || Game.IsPlayersTurn || !scenes.IsActiveScene(Scenes.LevelSelect));
+        && (IsNewDevice || Game.IsPlayersTurn || !scenes.IsActiveScene(Scenes.LevelSelect));
 
     /// <summary>
     /// True for players who have passed no level here but have progress on the server. They have just come to a new
     /// device, so they needn't wait for the map.
     /// </summary>
-    private static bool IsNew => Player.GetCurrentLevel() == 0 && Buckets.Progress.Marks.IsBehind;
+    private static bool IsNewDevice => Player.GetCurrentLevel() == 0 && Buckets.Progress.Marks.IsBehind;
 
     /// <summary>
     /// Replaces the records with newer ones: at once while the start-up waits, later behind a transition that opens the
@@ -204,15 +207,15 @@ public sealed partial class WebServiceController
     private Steps Replace(Action records)
     {
         var scenes = ZimoSceneManager.Instance;
-        if (IsUnseen) records();
-        if (isCovered) StartUp.BringUpToDate();
-        if (IsUnseen || !IsNew && !scenes.IsActiveScene(Scenes.LevelSelect)) yield break;
+        if (AreRecordsHidden) records();
+        if (isCovered) StartUp.InitGameState();
+        if (AreRecordsHidden || !IsNewDevice && !scenes.IsActiveScene(Scenes.LevelSelect)) yield break;
         bool isDone = false;
         scenes.ChangeSceneWhenLoaded(Scenes.LevelSelect, covered: () =>
         {
             isDone = true;
             records();
-            StartUp.BringUpToDate();
+            StartUp.InitGameState();
         });
         yield return Wait.Until(() => isDone);
     }
@@ -235,23 +238,23 @@ public sealed partial class WebServiceController
     private static void IntroducePlayer()
     {
         Marks.AreAnothers = false;                      // the account has no copy that could replace these records
-        if (Player.GetCurrentLevel() > 0 && Player.DeleteFlag != Deleted) OweEverything();
+        if (Player.GetCurrentLevel() > 0 && Player.DeleteFlag != Deleted) ResendEverything();
     }
 
     /// <summary>Marks all buckets to be sent again, because the server has nothing of the player any more.</summary>
-    private static void OweEverything()
+    private static void ResendEverything()
     {
         foreach (var bucket in Buckets.All)
         {
-            bucket.Stamp = 0;
-            bucket.Marks.Owe(bucket.Items());
+            bucket.Timestamp = 0;
+            bucket.Marks.OnServerDataLost(bucket.Items());
         }
     }
 
     /// <summary>
     /// Makes the game load records again that were missing on the disk, no matter how old the server's copies are.
     /// </summary>
-    private static void ForgetWhatWasLost()
+    private static void ReloadLostRecords()
     {
         bool wallet = SaveSystem.WasSaveDropped(typeof(CurrenciesSave));
         bool events = EventRecords.Kinds(timed: true).Concat(EventRecords.Kinds(timed: false))
@@ -281,7 +284,7 @@ public sealed partial class WebServiceController
     {
         var call = Buckets.Progress.LoadCall(Player.UniqueID ?? "") with
         {
-            Locks = false, Called = "loadPlayerTutorials",
+            LocksOnFailure = false, LogName = "loadPlayerTutorials",
         };
         return Send(call, Success(call, reply =>
         {
@@ -293,7 +296,7 @@ public sealed partial class WebServiceController
     public Steps LoadPlayerEventData() => Refresh(Buckets.Events);
     public Steps LoadNonTimedEventsPlayerData() => Refresh(Buckets.NonTimedEvents);
 
-    private Steps Refresh(Bucket bucket) => Load(bucket, bucket.TakeOver);
+    private Steps Refresh(Bucket bucket) => Load(bucket, bucket.Merge);
 
     /// <param name="time">When the server's copy was last written, if that is known.</param>
     private Steps Load(Bucket bucket, Action<Dictionary<string, string>> take, long? time = null)

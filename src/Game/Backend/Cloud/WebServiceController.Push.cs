@@ -16,15 +16,15 @@ public sealed partial class WebServiceController
     /// True if the bucket may be sent now. Otherwise it stays marked as unsent, and is sent when the server has told
     /// what it has.
     /// </summary>
-    private bool MayPush(Bucket bucket) =>
+    private bool CanPush(Bucket bucket) =>
         !IsAway                                 // the player may be at another device now
-        && IsInStep(bucket)                     // another device may have written something newer
+        && IsSynced(bucket)                     // another device may have written something newer
         && !Marks.AreAnothers                   // the records still belong to another account
         && Player.DeleteFlag != Deleted         // deleted data stays deleted until the player plays on
         && !SaveSystem.WritesDisabled;          // the save couldn't be read, so most records are missing here
 
     /// <summary>Sends changed records to the server, together with all others that change in this frame.</summary>
-    public void Changed(params SaveData[] records)
+    public void Upload(params SaveData[] records)
     {
         foreach (var record in records) Request(Save(record));
     }
@@ -32,7 +32,7 @@ public sealed partial class WebServiceController
     /// <summary>Sends a record. Ends when the server has accepted it or the attempt has failed.</summary>
     public Steps Save(SaveData record)
     {
-        var (bucket, item) = Buckets.PlaceOf(record);
+        var (bucket, item) = Buckets.Locate(record);
         return Save(bucket, item);
     }
 
@@ -66,7 +66,7 @@ public sealed partial class WebServiceController
     private Steps Save(Bucket bucket, params string[] items)
     {
         if (!HasServer) yield break;
-        bucket.Marks.Changed(items);
+        bucket.Marks.MarkUnsent(items);
         var push = Next(bucket);
         while (!push.IsOver) yield return null;
     }
@@ -75,7 +75,7 @@ public sealed partial class WebServiceController
     /// Sends what otherwise waits for the next level: quests and achievements that were counted on the map, and a lost
     /// streak. Called when the player leaves, because they may play the next level on another device.
     /// </summary>
-    private void TellCounts()
+    private void SendCounts()
     {
         Tell(Buckets.Stats, "quests", "achievements");
         Tell(Buckets.Progress, "levels");
@@ -108,30 +108,30 @@ public sealed partial class WebServiceController
         double asked = 0;
         var call = bucket.SaveCall(Player.UniqueID ?? "", texts) with
         {
-            Locks = items.Keys.ToArray() is not ["firstRewardedEcpm"], IsQuoted = bucket == Buckets.Events,
-            Lost = bucket.Marks.Lost,
+            LocksOnFailure = items.Keys.ToArray() is not ["firstRewardedEcpm"], LogsBadReply = bucket == Buckets.Events,
+            OnLost = bucket.Marks.OnPushLost,
         };
-        if (bucket == Buckets.Settings && bucket.Stamp != 0 && bucket.Marks.Has(texts)) Accept(stamp: null);
-        else if (MayPush(bucket) && MayGo(call))
+        if (bucket == Buckets.Settings && bucket.Timestamp != 0 && bucket.Marks.Has(texts)) Accept(stamp: null);
+        else if (CanPush(bucket) && CanSend(call))
         {
             onTheWay.Add(bucket);
-            bucket.Marks.Sent(texts, bucket.Record);
+            bucket.Marks.OnPushSent(texts, bucket.Record);
             SaveSystem.WriteFlagged();  // after a kill, the next start must recognise this push as its own
-            foreach (string title in Titles(bucket, items.Keys)) Whisper(title + " SAVE");
-            asked = App.Current.SinceStart;
-            yield return Start(Send(call, Success(call, reply => Accept(ReadStamp(reply)))));
+            foreach (string title in Titles(bucket, items.Keys)) LogDebug(title + " SAVE");
+            asked = App.Current.TotalTime;
+            yield return Start(Send(call, Success(call, reply => Accept(ReadTimestamp(reply)))));
             onTheWay.Remove(bucket);
             // sent again when the look for newer data has ended
-            offlineMode |= !push.Succeeded && look is not { Ended: false };
+            offlineMode |= !push.Succeeded && pull is not { Ended: false };
         }
         push.IsOver = true;
 
         void Accept(long? stamp)
         {
             push.Succeeded = true;
-            bucket.Accepted(texts, items, stamp);
+            bucket.OnPushAccepted(texts, items, stamp);
             // otherwise the computer has slept meanwhile, and the time is old
-            bool isFresh = App.Current.SinceStart < asked + 60;
+            bool isFresh = App.Current.TotalTime < asked + 60;
             if (isFresh && stamp is { } time) Player.UpdateServerTime(new(time, DateTimeKind.Utc));
         }
     }
@@ -141,15 +141,16 @@ public sealed partial class WebServiceController
 
     /// <summary>
     /// Called when the server has refused a push because its copy is newer: another device has written, or the same
-    /// call arrived twice. Loads the newer data first and then sends what is unsent. If there is nothing newer, or if the
-    /// last call was refused with the same timestamps, nothing is done now, and the next screen tries again.
+    /// call arrived twice. Loads the newer data first and then sends what is unsent. If there is nothing newer, or if
+    /// the last call was refused with the same timestamps, nothing is done now, and the next screen tries again.
     /// </summary>
-    private void LookFirst(WebCall outdated, Dictionary<string, string> times)
+    private void PullFirst(WebCall outdated, Dictionary<string, string> times)
     {
         string before = refusal;
         refusal = string.Join(' ', times.Values);
-        if (!Array.Exists(Buckets.All, bucket => ReadTime(times, bucket) != bucket.Stamp)) outdated.Lost?.Invoke();
-        else if (refusal != before) Request(LoadLastUpdates(), Game.ShowWhatIsDue);
+        if (!Array.Exists(Buckets.All, bucket => ReadTime(times, bucket) != bucket.Timestamp))
+            outdated.OnLost?.Invoke();
+        else if (refusal != before) Request(LoadLastUpdates(), Game.ShowDueInteractions);
     }
 
     /// <summary>Returns the names of what a call carries, for the log.</summary>
@@ -160,16 +161,16 @@ public sealed partial class WebServiceController
         {
             "welcomePackSave" => "WelcomePack", "messageDataSave" => "MessageDATA", _ => "SETTINGS",
         }).Distinct();
-        return bucket.Packed != null ? [] : items.Select(item => item switch
+        return bucket.PackedKey != null ? [] : items.Select(item => item switch
         {
             "dailyPrize" => "PRIZE", "cosmeticsSave" => "COSMETICS", "dailyMaxWinStreaks" => "WINSTREAK",
             _ => item.ToUpperInvariant(),
         });
     }
 
-    private static long? ReadStamp(Dictionary<string, string> reply) =>
+    private static long? ReadTimestamp(Dictionary<string, string> reply) =>
         long.TryParse(reply.GetValueOrDefault("lastUpdate"), out long ticks)
-            && ticks > 0 && ticks < MyPlayer.Unbelievable.Ticks ? ticks : null;
+            && ticks > 0 && ticks < MyPlayer.MaxServerTime.Ticks ? ticks : null;
 
     /// <summary>Sends what an earlier run or an outage has left unsent.</summary>
     private void SendLeftovers()

@@ -48,7 +48,7 @@ public sealed partial class GameManager
     /// <summary>
     /// Marks a change as made. The change and this mark are saved together, before the server is told.
     /// </summary>
-    private void Note(string key, string value)
+    private void MarkChangeDone(string key, string value)
     {
         SupportChanges.Done[key] = value;
         SupportChanges.Save();
@@ -67,19 +67,19 @@ public sealed partial class GameManager
         playerInfo.SetLevelAndChapter(level + 1, false);
         playerInfo.Levels.timesSet++;
         playerInfo.Tutorials.MarkTutorialsCompletedUpToLevel(level);
-        Note("forceSetProgress", text);
+        MarkChangeDone("forceSetProgress", text);
         Confirm("forceSetProgress");
-        Server.Changed(playerInfo.Levels, playerInfo.Chapters, playerInfo.Tutorials);
-        Server.StartAnew();
+        Server.Upload(playerInfo.Levels, playerInfo.Chapters, playerInfo.Tutorials);
+        Server.RestartGame();
     }
 
     private void ForceSetHotStreak(int count, string text)
     {
         StreakController.Instance.LevelsPassedCount = Math.Max(0, count);
         playerInfo.Achievements.CheckAchievements();
-        Note("forceSetHotStreak", text);
+        MarkChangeDone("forceSetHotStreak", text);
         Confirm("forceSetHotStreak");
-        Server.Changed(playerInfo.Levels);
+        Server.Upload(playerInfo.Levels);
     }
 
     /// <summary>
@@ -91,9 +91,9 @@ public sealed partial class GameManager
         var changes = CustomStashChange;
         CustomStashChange = [];
         const string location = "player_support_custom_reward";
-        using (SaveSystem.Hold(this, "support rewards"))
+        using (SaveSystem.DelaySaving(this, "support rewards"))
         {
-            Note("rewards", customStashText);
+            MarkChangeDone("rewards", customStashText);
             AnalyticsController.Instance.CreateNewGroup();
             foreach (var reward in changes)
                 if (reward.amount > 0) playerInfo.Currencies.Increase(reward.type, reward.amount, "suport", location);

@@ -7,7 +7,7 @@ namespace Zimoweave;
 public interface ISupportDesk
 {
     /// <summary>Sets the listener that is told about new messages and conversations.</summary>
-    void Tell(ZimoSupportEventsListener listener);
+    void SetListener(ZimoSupportEventsListener listener);
     void Login(IReadOnlyDictionary<string, string> user);
     /// <summary>Asks for the number of unread messages. The answer comes as an event.</summary>
     void RequestUnreadCount();
@@ -18,7 +18,7 @@ public interface ISupportDesk
 /// <summary>Opens the support service, and tells it who the player is and where they are in the game.</summary>
 public sealed class SupportDeskManager : PersistentSingleton<SupportDeskManager>
 {
-    private static ISupportDesk? Desk => Outside.Instance.SupportDesk;
+    private static ISupportDesk? Desk => ExternalServices.Instance.SupportDesk;
 
     /// <summary>Tells whether there are unread messages. Raised whenever that may have changed.</summary>
     public readonly Signal<bool> onMessagesLoaded = new();
@@ -30,7 +30,7 @@ public sealed class SupportDeskManager : PersistentSingleton<SupportDeskManager>
     /// <summary>Called once in each run of the game.</summary>
     public void Init()
     {
-        Desk?.Tell(new ZimoSupportEventsListener());
+        Desk?.SetListener(new ZimoSupportEventsListener());
         Desk?.Login(GetUserDetails());
         RequestUnreadCount();
     }

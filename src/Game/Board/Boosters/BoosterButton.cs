@@ -11,7 +11,7 @@ public sealed class BoosterButton : RoundButton
 
     private readonly Badge free = new(Text.Misc("free"), Palette.Leaf) { Anchor = Place.Top, Offset = new(0, 2) };
 
-    public bool IsHeld { get; private set; }
+    public bool IsSelected { get; private set; }
     public bool IsLocked => !Player.IsBoosterUnlocked(boosterType);
     public int Owned => Player.Currencies.Get(boosterType);
 
@@ -33,17 +33,18 @@ public sealed class BoosterButton : RoundButton
         }));
         SetOnClickEvent(() =>
         {
-            if (IsLocked) TellWhenItComes();
+            if (IsLocked) ShowUnlockLevel();
             else take(booster);
         });
     }
 
-    private void TellWhenItComes()
+    private void ShowUnlockLevel()
     {
-        Interactable = false;
-        bool isInColumn = Parent!.Layout != BoosterMenuUi.Lying;  // otherwise the tooltip would hide the button above
+        IsEnabled = false;
+        // otherwise the tooltip would hide the button above
+        bool isInColumn = Parent!.Layout != BoosterMenuUi.RowLayout;
         ToolTipBubble.ShowToolTip(Text.Misc("unlocks_at_level_number", ("NUMBER", UnlockLevel)),
-            new(Center.X, isInColumn ? Center.Y : Bounds.Top), () => Interactable = true);
+            new(Center.X, isInColumn ? Center.Y : Bounds.Top), () => IsEnabled = true);
     }
 
     private int UnlockLevel => boosterType switch
@@ -56,20 +57,20 @@ public sealed class BoosterButton : RoundButton
     protected override void OnEnter()
     {
         RefreshAmount();
-        Listen(PopupManager.OnPopupFocusChanged, (_, _, _) => { if (IsHeld) LiftFromDark(); });
-        Listen(GameManager.OnPause, _ => { if (IsHeld) LiftFromDark(); });
+        Listen(PopupManager.OnPopupFocusChanged, (_, _, _) => { if (IsSelected) LiftFromDark(); });
+        Listen(GameManager.OnPause, _ => { if (IsSelected) LiftFromDark(); });
     }
 
     public void RefreshAmount()
     {
-        Icon.Picture = IsLocked ? "locked" : GameConstants.GetIconFor(boosterType);
+        Icon.IconName = IsLocked ? "locked" : GameConstants.GetIconFor(boosterType);
         Icon.Opacity = IsLocked ? .55f : 1;
         amount.Active = !IsLocked;
         int uses = Game.HasBoosterEffect(boosterType) ? BoosterEffect.UsesLeftOf(boosterType)
             : Game.IsTaught(boosterType) ? 0 : EventsManager.ZimoClubController.UsesLeft(boosterType);
         bool lasts = free.Active = !IsLocked && uses > 0;
         amount.Text = lasts ? $"{uses}"
-            : Game.IsFreeBooster(boosterType) ? Text.Misc("free") : Owned > 0 ? Owned.ToString() : WhatGetsOne;
+            : Game.IsFreeBooster(boosterType) ? Text.Misc("free") : Owned > 0 ? Owned.ToString() : OfferText;
         amount.Colour = lasts || Owned == 0 ? Palette.Leaf : Palette.Coral;
         amount.Anchor = amount.Text.Length > 2 ? new(.5f, .95f) : new(.86f, .86f);      // a price is centred
     }
@@ -78,20 +79,20 @@ public sealed class BoosterButton : RoundButton
     /// The text for players who have none left: the price where coins buy a single use, "Add" if the coins don't
     /// suffice, or a plus sign.
     /// </summary>
-    private string WhatGetsOne =>
+    private string OfferText =>
         !ConfigVariables.IsContextualBoosterOfferEnabled || Game.IsPlayingTutorial || Game.gameEndInProgress ? "+"
-        : Game.CoinsBuy(boosterType)
-            ? "<icon=coin>" + Numbers.Written(Game.GetBoosterTypeToCoinPriceConversion(boosterType))
+        : Game.CanBuyWithCoins(boosterType)
+            ? "<icon=coin>" + Numbers.Format(Game.GetBoosterTypeToCoinPriceConversion(boosterType))
         : Text.Misc("add");
 
     /// <summary>Shows the booster as selected: larger, and glowing above the darkened screen.</summary>
     public void Select(bool on)
     {
-        IsHeld = on;
+        IsSelected = on;
         (Shadow, ShadowDrop, ShadowColor) = on ? (90, 0, Palette.Sun) : (16, -1, shade);
         Repaint();
         float from = Scale, to = on ? 1.15f : 1;
-        Tween(.25f, t => Scale = from + (to - from) * t, Ease.Settle);
+        Tween(.25f, t => Scale = from + (to - from) * t, Ease.OutBack);
         LiftFromDark();
     }
 
@@ -99,6 +100,6 @@ public sealed class BoosterButton : RoundButton
     /// Draws the selected button above the darkened screen, but never above a popup (one opens when a level's time is
     /// up) or above the options menu, which a duel also draws there.
     /// </summary>
-    private void LiftFromDark() => Lift =
-        IsHeld && !Game.isIngameOptionsShowing && !PopupManager.Instance.IsAnyPopupOpened() ? Layers.Counter : 0;
+    private void LiftFromDark() => OverlayOrder =
+        IsSelected && !Game.isIngameOptionsShowing && !PopupManager.Instance.IsAnyPopupOpened() ? Layers.Counter : 0;
 }

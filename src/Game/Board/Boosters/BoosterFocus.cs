@@ -5,7 +5,7 @@ public sealed class BoosterFocus : Node
 {
     private readonly Node board;
     public readonly BoosterDescription description = new();
-    private readonly InGameUiBlocker dark = new(() => Game.tileManager?.PutBoosterDown());
+    private readonly InGameUiBlocker dark = new(() => Game.tileManager?.DeselectBooster());
 
     public BoosterFocus(Node board)
     {

@@ -3,7 +3,7 @@ namespace Zimoweave;
 /// <summary>The bar with a button for each booster.</summary>
 public sealed class BoosterMenuUi : Node
 {
-    public static readonly Layout Lying = Layout.Row(56);
+    public static readonly Layout RowLayout = Layout.Row(56);
     private const float Shine = 7;
 
     private readonly BoosterButton[] buttons;
@@ -17,7 +17,7 @@ public sealed class BoosterMenuUi : Node
 
     public BoosterMenuUi()
     {
-        Layout = Lying;
+        Layout = RowLayout;
         buttons = [.. TileManager.Boosters.Select(booster => new BoosterButton(booster, Take))];
         Children = [.. buttons, new TutorialObjectIdentifier(UiType.Boosters)];
     }
@@ -31,8 +31,8 @@ public sealed class BoosterMenuUi : Node
     public void Press(int which)
     {
         var button = buttons[which];
-        if (!button.IsHeld) Board?.PutBoosterDown();
-        if (button.Interactable && App.Current.Input.Reaches(button, button.Center)) button.OnTap?.Invoke();
+        if (!button.IsSelected) Board?.DeselectBooster();
+        if (button.IsEnabled && App.Current.Input.Reaches(button, button.Center)) button.OnTap?.Invoke();
     }
 
     protected override void OnEnter()
@@ -65,7 +65,7 @@ public sealed class BoosterMenuUi : Node
         foreach (var button in buttons) button.Select(button.Name == booster.ToString());
     }
 
-    protected override bool PlaysByItself => true;
+    protected override bool HasAmbientAnimation => true;
     /// <summary>
     /// After 7 seconds without a move, shakes the icons of all boosters; the next time, only that of the booster of
     /// which the player has most.
@@ -80,7 +80,7 @@ public sealed class BoosterMenuUi : Node
             open = [most];
             DebugLogger.LogError(LoggingTopic.GamePlay, "highest amount of boosters is: " + most.Name);
         }
-        foreach (var button in open) button.Icon.Tween(.7f, t => button.Icon.Turn = .16f * t, Ease.Punch(4));
+        foreach (var button in open) button.Icon.Tween(.7f, t => button.Icon.Rotation = .16f * t, Ease.Punch(4));
         remindsOfOne = !remindsOfOne;
     }
 }
@@ -97,29 +97,29 @@ public sealed class BoosterDescription : Box
         (Fill, Radius, Shadow) = (Palette.Glass, 60, 24);
         (Active, Touchable) = (false, false);
         Children = [icon, text];
-        LieAbove();
+        PlaceAboveBoard();
     }
 
-    public void LieAbove()
+    public void PlaceAboveBoard()
     {
-        (Width, Height, Padding, Layout, text.Lines) = (900, 170, (40, 16), inRow, 2);
+        (Width, Height, Padding, Layout, text.MaxLines) = (900, 170, (40, 16), inRow, 2);
         (Anchor, Pivot, Offset) = (Place.Top, null, new(0, 190));
         text.FontSize = 46;
     }
 
     /// <summary>Places the description above the booster buttons, where the player has just clicked.</summary>
-    public void LieBeside(Aisle aisle, Node boosters)
+    public void PlaceBesideBoard(SideColumn aisle, Node boosters)
     {
-        (Width, Height, Padding, Layout, text.Lines) = (aisle.Width - 40, Length.Fit, 32, inColumn, 0);
+        (Width, Height, Padding, Layout, text.MaxLines) = (aisle.Width - 40, Length.Fit, 32, inColumn, 0);
         (Anchor, Pivot, Offset) = (Place.Top, Place.Bottom, new(aisle.Middle, boosters.Bounds.Top - 40));
         text.FontSize = 58;
     }
 
     public void Show(Consumable booster)
     {
-        (icon.Picture, Active) = (GameConstants.GetIconFor(booster), true);
+        (icon.IconName, Active) = (GameConstants.GetIconFor(booster), true);
         text.Text = BoosterTexts.Of(booster).Description;
-        Tween(.3f, t => Scale = t, Ease.Settle);
+        Tween(.3f, t => Scale = t, Ease.OutBack);
     }
 
     public void Hide() => Active = false;

@@ -39,7 +39,7 @@ public sealed partial class GameManager
     /// True if the next use is paid with coins: the player has none of this booster, single uses are sold, and the
     /// coins suffice.
     /// </summary>
-    public bool CoinsBuy(Consumable booster) => ConfigVariables.IsContextualBoosterOfferEnabled
+    public bool CanBuyWithCoins(Consumable booster) => ConfigVariables.IsContextualBoosterOfferEnabled
         && !playerInfo.Currencies.HasAny(booster)
         && playerInfo.Currencies.Get(Consumable.Coin) >= GetBoosterTypeToCoinPriceConversion(booster);
 
@@ -48,7 +48,7 @@ public sealed partial class GameManager
         || PopupManager.Instance.IsPopupOpened(PopupType.BuyBoosterInGame);
 
     public bool CanUseBooster(Consumable booster) =>
-        IsFreeBooster(booster) || playerInfo.Currencies.HasAny(booster) || CoinsBuy(booster);
+        IsFreeBooster(booster) || playerInfo.Currencies.HasAny(booster) || CanBuyWithCoins(booster);
 
     /// <summary>
     /// The name and version of the honey harvest while it is running: analytics then counts all boosters as part of it.
@@ -67,7 +67,7 @@ public sealed partial class GameManager
             return;
         }
         var (eventName, version) = Harvest;
-        if (CoinsBuy(booster))
+        if (CanBuyWithCoins(booster))
         {
             int price = GetBoosterTypeToCoinPriceConversion(booster);
             playerInfo.Currencies.Decrease(Consumable.Coin, price, "exchange_level_map_" + booster, "in_game",

@@ -19,7 +19,7 @@ public sealed class BuyBoosterInGamePopup : PopupBase<BoosterParam>
                 {
                     Children = [new Badge($"x {pack.Amount}") { Anchor = new(.86f, .84f), Scale = 1.7f }],
                 }) { StaysSmall = true },
-                new Label(description) { FontSize = 52, Lines = 0 },
+                new Label(description) { FontSize = 52, MaxLines = 0 },
                 buyButton = new PriceButton(Text.Misc("buy"), pack.Price, BuyBooster) { Name = "buy" },
             ],
         };
@@ -44,13 +44,13 @@ public sealed class BuyBoosterInGamePopup : PopupBase<BoosterParam>
     private Steps Leave()
     {
         using (BlockInput("a booster flies"))
-        using (new Haste(this))
+        using (new FastForward(this))
         {
             buyButton.Opacity = 0;
             yield return boosterImage.Tween(.14f, t => boosterImage.Scale = 1 - .8f * t, Ease.In);
             boosterImage.Opacity = 0;
-            if (App.Current.Root.Find<BoosterButton>(Param.booster.ToString()) is { Shown: true } button)
-                yield return Flights.Instance.Fly(boosterImage.Picture, boosterImage.Center, button);
+            if (App.Current.Root.Find<BoosterButton>(Param.booster.ToString()) is { IsVisible: true } button)
+                yield return Flights.Instance.Fly(boosterImage.IconName, boosterImage.Center, button);
         }
         BoosterMenuUi.RefreshBoosterUi.Raise(Param.booster);
         Close();

@@ -15,12 +15,12 @@ public sealed partial class TileManager
     {
         if (booster != Consumable.None && InputBlockerController.IsInputBlocked(BlockerType.Board)) return;
         if (Game.IsTutorial && booster != Consumable.None && Game.boosterActive != Consumable.None) return;
-        if (Game.boosterActive != Consumable.None) Hold(Consumable.None);
+        if (Game.boosterActive != Consumable.None) SelectBooster(Consumable.None);
         else if (booster == Consumable.None) return;
         else
         {
             if (!Game.Mode.RefillsBoard) boosterClicked.Raise();
-            if (Game.CanUseBooster(booster)) Hold(booster);
+            if (Game.CanUseBooster(booster)) SelectBooster(booster);
             else OfferBooster(booster);
         }
     }
@@ -29,7 +29,7 @@ public sealed partial class TileManager
     /// Deselects the booster after a click beside the board or with the other mouse button, so that no such click uses
     /// it up. Returns false if there is nothing to deselect.
     /// </summary>
-    public bool PutBoosterDown()
+    public bool DeselectBooster()
     {
         if (Game.boosterActive == Consumable.None || InputBlockerController.IsInputBlocked(BlockerType.Board))
             return false;
@@ -37,7 +37,7 @@ public sealed partial class TileManager
         return true;
     }
 
-    private void Hold(Consumable booster)
+    private void SelectBooster(Consumable booster)
     {
         Game.boosterActive = booster;
         LightLines(booster);
@@ -78,7 +78,7 @@ public sealed partial class TileManager
     /// <summary>True if a tap on the cell would play it, or use the selected booster on it.</summary>
     public bool AnswersTap(Vector2Int cell) => !IsTileCompleted(cell) && Game.boosterActive switch
     {
-        Consumable.None => tileSelection.TakesMark(cell),
+        Consumable.None => tileSelection.CanMark(cell),
         Consumable.BoosterShovel => CanBeDugOut(cell),
         Consumable.BoosterRocket => true,
         _ => false,

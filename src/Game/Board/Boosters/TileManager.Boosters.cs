@@ -82,7 +82,7 @@ public sealed partial class TileManager
     {
         var open = new Queue<Vector2Int>(targets);
         string failed = $"Booster flow {booster} failed, completing session anyway";
-        using var hold = SaveSystem.Hold(this, "booster");
+        using var hold = SaveSystem.DelaySaving(this, "booster");
         using var session = new BoosterSession(booster);
         using var end = Lease("end of a booster", () =>
         {

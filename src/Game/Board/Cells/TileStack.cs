@@ -79,7 +79,7 @@ public sealed partial class TileStack(TileManager board, Vector2Int index) : ICo
     {
         if (invokeOnSolved)
         {
-            board.TellSolved(this);
+            board.NotifySolved(this);
             crossModeHelper = false;
         }
         if (forceSolveAllTrigger && tilesStack.Count > 1) tilesStack = [tilesStack[^1]];

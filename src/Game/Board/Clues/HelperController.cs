@@ -22,7 +22,7 @@ public sealed class HelperController : Owner
     {
         tileManager = board;
         (int fails, helpsAvailable) = HelperRules.For(board.LoadedLevel);
-        bool wanted = !Player.DisableHelper && Game.levelStats.Mode.MovesOn
+        bool wanted = !Player.DisableHelper && Game.levelStats.Mode.AdvancesMap
             && Player.CurrentLevelTries > fails && helpsAvailable != 0 && Allowance > 0;
         Listen(TileManager.OnBoardRemake, End);
         if (!wanted) return;
@@ -88,7 +88,7 @@ public sealed class HelperController : Owner
         if (helpsAvailable > 0) helpsAvailable--;
         Game.levelStats.helperShown++;
         waiter?.End();
-        Start(Point());
+        Start(ShowHint());
     }
 
     /// <summary>
@@ -109,7 +109,7 @@ public sealed class HelperController : Owner
     /// <summary>
     /// Shows the hint. Its highlight and its input block end with this routine, even if it is interrupted.
     /// </summary>
-    private Steps Point()
+    private Steps ShowHint()
     {
         DebugLogger.LogError(LoggingTopic.GamePlay,
             $"Selected Pair Holder: is row ={strip!.IsRow}, index {strip.MyIndex}");

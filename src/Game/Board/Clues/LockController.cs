@@ -15,7 +15,7 @@ public sealed class LockController(TileManager board)
     /// <summary>Locks the line of a clue strip, or unlocks it if it is locked.</summary>
     public void LockTiles(PairHolder strip)
     {
-        AdvanceLesson();
+        AdvanceTutorial();
         if (!strip.isLocked)
             foreach (var other in Locked.Where(other => other.IsRow == strip.IsRow)) Unlock(other);
         strip.isLocked = !strip.isLocked;
@@ -56,13 +56,13 @@ public sealed class LockController(TileManager board)
     }
 
     /// <summary>Unlocks all lines after a tap beside the cells, unless a tutorial needs the locked line.</summary>
-    public void TapBeside()
+    public void OnTapBeside()
     {
         if (Locked.Any(strip => strip.IsInteractable)) Reset();
     }
 
     /// <summary>Lets the locked clue strips pulse, to show why a greyed cell can't be pressed.</summary>
-    public void Remind()
+    public void PulseLockedStrips()
     {
         foreach (var strip in Locked) strip.Pulsed.Raise();
     }
@@ -79,7 +79,7 @@ public sealed class LockController(TileManager board)
 
     public void Reset()
     {
-        AdvanceLesson();
+        AdvanceTutorial();
         (Active, lockedPh) = (false, null);
         foreach (var cell in board.Cells) cell.lockFaded = false;
         foreach (var strip in Locked.ToArray()) Unlock(strip);
@@ -87,7 +87,7 @@ public sealed class LockController(TileManager board)
     }
 
     /// <summary>Tells the tutorial about the line lock that the player has used the lock.</summary>
-    private static void AdvanceLesson()
+    private static void AdvanceTutorial()
     {
         if (Game.currentTutorial == TutorialType.Lock) Player.Tutorials.Showing?.AdvanceHeldStep();
     }

@@ -32,7 +32,7 @@ public sealed partial class PairHolder
 
     private void OnLineSolved()
     {
-        if (board.IsPuttingBack) return;                // the player has seen this before the level was left
+        if (board.IsRestoring) return;                // the player has seen this before the level was left
         bool isBossWatching = !IsRow && board.HasBoss;
         if (isBossWatching) board.ColumnSwept.Raise(this);
         TileManager.OnLineSolved.Raise(IsRow);

@@ -17,7 +17,7 @@ public sealed partial class BoardKeys
     /// Shows the key that plays the cell, in tutorials that don't show the fill/cross switch yet. The sign is low
     /// enough to stay clear of the frame that a tutorial draws around its cells.
     /// </summary>
-    private readonly TouchKey sign = new(Place.Center,
+    private readonly KeyHint sign = new(Place.Center,
         static () => Game.IsPlayingTutorial && GameCanvasManager.Current?.CrossButtonHelper.Touchable != true)
     {
         Anchor = Place.Bottom, Offset = new(0, 15), Scale = .5f,
@@ -42,14 +42,14 @@ public sealed partial class BoardKeys
     private void Show(Vector2Int at)
     {
         (place, Active) = (at, true);
-        Lie();
+        PlaceFrame();
     }
 
     /// <summary>
     /// Shows the frame at the first key press, without playing the cell. If the key is held and an arrow key follows,
     /// the two draw a line.
     /// </summary>
-    private void LookFirst(Key key)
+    private void ShowFrameFirst(Key key)
     {
         Show(view.Pointed ?? At);
         if (key != Key.Enter && Game.boosterActive == Consumable.None && NumbersAt(At) == null)
@@ -58,22 +58,22 @@ public sealed partial class BoardKeys
 
     protected override void Update(float delta)
     {
-        float moved = Vector2.Distance(Finger.Pointer, pointer / App.Current.PixelScale);
-        bool isMeant = Finger.HasMouse && played == null && moved > Nudge;
-        if (isMeant && Finger.Reaches(view, Finger.Pointer)) Active = false;
+        float moved = Vector2.Distance(Input.Pointer, pointer / App.Current.PixelScale);
+        bool isMeant = Input.HasMouse && played == null && moved > Nudge;
+        if (isMeant && Input.Reaches(view, Input.Pointer)) Active = false;
     }
 
     /// <summary>Shakes the frame to show that the key does nothing here.</summary>
     private void Shake()
     {
         AudioManager.Instance.PlaySound(AudioType.UI_ButtonClick);
-        Tween(.4f, t => Shift = new(8 * t, 0), Ease.Punch(4));
+        Tween(.4f, t => Translation = new(8 * t, 0), Ease.Punch(4));
     }
 
     /// <summary>
     /// Places the frame around its cell, its clue numbers, or everything that the selected booster would hit.
     /// </summary>
-    private void Lie()
+    private void PlaceFrame()
     {
         if (Game.boosterActive == Consumable.None && NumbersAt(At) is { } numbers)
         {
@@ -83,7 +83,7 @@ public sealed partial class BoardKeys
         }
         int top = board.GridSize.x - 1, right = board.GridSize.y - 1;
         if (place is { } at) place = new(Math.Clamp(at.x, 0, top), Math.Clamp(at.y, 0, right));
-        Vector2 cell = view.PlaceOf(At), first = view.PlaceOf(new(top, 0)), last = view.PlaceOf(new(0, right));
+        Vector2 cell = view.TopLeftOf(At), first = view.TopLeftOf(new(top, 0)), last = view.TopLeftOf(new(0, right));
         var (from, to) = Game.boosterActive switch
         {
             Consumable.BoosterRocket => (first, last),
@@ -97,7 +97,7 @@ public sealed partial class BoardKeys
     /// <summary>Draws two edges in different colours, so that the frame can be seen on cells of every colour.</summary>
     protected override void Paint(Pen pen)
     {
-        pen.Edge(new Rect(-8, -8, Extent.X + 8, Extent.Y + 8), 23, 17, Palette.Paper);
-        pen.Edge(new Rect(-3, -3, Extent.X + 3, Extent.Y + 3), 18, 9, Palette.Sun);
+        pen.Edge(new Rect(-8, -8, ActualSize.X + 8, ActualSize.Y + 8), 23, 17, Palette.Paper);
+        pen.Edge(new Rect(-3, -3, ActualSize.X + 3, ActualSize.Y + 3), 18, 9, Palette.Sun);
     }
 }

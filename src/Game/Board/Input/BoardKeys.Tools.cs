@@ -9,9 +9,9 @@ public sealed partial class BoardKeys
     /// True if the frame can move to this place. While an arrow key is held down, the frame stops at the edge of the
     /// cells; a new press moves it on to the clue numbers.
     /// </summary>
-    private bool CanStand(Vector2Int next) => board.IsTileValid(next)
+    private bool CanMoveTo(Vector2Int next) => board.IsTileValid(next)
         || played == null && board.IsLockAvailable && Game.boosterActive == Consumable.None
-            && (!Finger.IsRepeating || NumbersAt(At) != null) && NumbersAt(next) is { IsInteractable: true };
+            && (!Input.IsRepeating || NumbersAt(At) != null) && NumbersAt(next) is { IsInteractable: true };
 
     private PairHolder? NumbersAt(Vector2Int at)
     {

@@ -7,7 +7,7 @@ namespace Zimoweave;
 /// </summary>
 public sealed partial class BoardKeys : Node
 {
-    public static readonly IReadOnlyDictionary<Key, Vector2Int> Ways = new Dictionary<Key, Vector2Int>
+    public static readonly IReadOnlyDictionary<Key, Vector2Int> Directions = new Dictionary<Key, Vector2Int>
     {
         [Key.Up] = new(1, 0), [Key.Down] = new(-1, 0), [Key.Left] = new(0, -1), [Key.Right] = new(0, 1),
     };
@@ -21,8 +21,8 @@ public sealed partial class BoardKeys : Node
     private bool waits;             // nothing is played until an arrow key follows
     private double uncovered = double.MinValue;
 
-    private static Input Finger => App.Current.Input;
-    private static KeyFinger Buttons => PopupManager.Instance.Keys;
+    private static Input Input => App.Current.Input;
+    private static KeyboardFocus Buttons => PopupManager.Instance.Keys;
 
     public BoardKeys(BoardView view, TileManager board)
     {
@@ -41,8 +41,8 @@ public sealed partial class BoardKeys : Node
 
     protected override void OnEnter()
     {
-        Listen(Finger.KeyPressed, Press);
-        Listen(Finger.KeyReleased, key => { if (key == played) LetGo(); });
+        Listen(Input.KeyPressed, Press);
+        Listen(Input.KeyReleased, key => { if (key == played) LetGo(); });
         Listen(PopupManager.OnPopupFocusChanged, (popup, _, _) =>
         {
             if (popup == PopupType.None) uncovered = App.Current.RealTime;
@@ -52,30 +52,30 @@ public sealed partial class BoardKeys : Node
             if (isAway) Active = false;
             else if (TileManager.boardReadyToPlay && !board.endCoroutineAlreadyCalled) Show(At);
         });
-        Listen(TileManager.BoosterActivated, _ => Lie());
-        Listen(board.Made, () => (place, Active) = (null, false));
+        Listen(TileManager.BoosterActivated, _ => PlaceFrame());
+        Listen(board.Built, () => (place, Active) = (null, false));
         Listen(board.PictogramRevealed, _ => Active = false);                       // nothing may cover the picture
-        Listen(Finger.AnyPress, at =>
+        Listen(Input.AnyPress, at =>
         {
             LetGo();
             if (view.CellOn(at) is not { } cell) return;
             Active = false;                                                         // the mouse is in use again
-            if (Finger.Reaches(view, at)) place = cell;
+            if (Input.Reaches(view, at)) place = cell;
         });
         Listen(board.playerInput.DragCounted, (count, end) => { if (count > 0 && played == null) place = end; });
     }
 
     private void Press(Key key)
     {
-        pointer = Finger.Pointer * App.Current.PixelScale;
+        pointer = Input.Pointer * App.Current.PixelScale;
         if (!TileManager.boardReadyToPlay || board.endCoroutineAlreadyCalled || view.IsTouched) return;
-        if (Buttons.IsBesideBoard || !Finger.Reaches(view, view.OnScreen(At))) return;
-        if (Ways.TryGetValue(key, out var way)) Move(way);
+        if (Buttons.IsBesideBoard || !Input.Reaches(view, view.OnScreen(At))) return;
+        if (Directions.TryGetValue(key, out var way)) Move(way);
         else if (played != null) return;
         else if (key is >= Key.Digit1 and <= Key.Digit3) TakeBooster(key - Key.Digit1);
         // the key was meant for the popup that has just closed
         else if (App.Current.RealTime < uncovered + PopupBase.LookTime) return;
-        else if (!Active && key is Key.Space or Key.Enter or Key.X) LookFirst(key);
+        else if (!Active && key is Key.Space or Key.Enter or Key.X) ShowFrameFirst(key);
         else if (Game.boosterActive != Consumable.None && key is Key.Space or Key.Enter) UseBooster();
         else if (key is Key.Space or Key.X) Play(key);
     }
@@ -117,7 +117,7 @@ public sealed partial class BoardKeys : Node
         bool turns = Active && Game.boosterActive == Consumable.BoosterPaint && isInRows != (way.x != 0);
         isInRows = way.x != 0 || place == null;
         if (waits) Begin();
-        Show(place != null && !turns && CanStand(At + way) ? At + way : At);
+        Show(place != null && !turns && CanMoveTo(At + way) ? At + way : At);
         if (played == null) return;
         if (!Player.DrawsByKeys) Player.DrawsByKeys = true;
         if (selects) board.tileSelection.Drag(TileManager.GetMiddle(At));

@@ -48,7 +48,7 @@ public sealed class PlayerInputManager : Owner
     public void PressOn(Vector2Int cell, bool crosses = false, bool fills = false)
     {
         if (InputBlockerController.IsInputBlocked(BlockerType.Board)) return;
-        if (crosses && board.PutBoosterDown()) return;
+        if (crosses && board.DeselectBooster()) return;
         if (moveEndPending) EndMove();
         startTile = cell;
         if (!CanBegin(cell)) return;
@@ -57,7 +57,7 @@ public sealed class PlayerInputManager : Owner
             UseBooster(cell);
             return;
         }
-        if (!IsMeant(crosses, fills)) return;
+        if (!IsMoveAllowed(crosses, fills)) return;
         (dragStarted, dragMode) = (true, ModeOf(crosses, fills));
         board.OnDragStart();
         Add(cell);
@@ -69,7 +69,7 @@ public sealed class PlayerInputManager : Owner
     /// that fills is refused. So is a click right after the switch has turned, because the player can't have seen that
     /// yet.
     /// </summary>
-    private bool IsMeant(bool crosses, bool fills)
+    private bool IsMoveAllowed(bool crosses, bool fills)
     {
         bool isMeant = crosses || !Game.isInputModeLocked
             || !fills && App.Current.RealTime >= Game.inputModeTurned + PopupBase.LookTime;
@@ -115,7 +115,7 @@ public sealed class PlayerInputManager : Owner
     public void PlayLine(IEnumerable<Vector2Int> cells, bool crosses = false, bool fills = false)
     {
         if (moveEndPending) EndMove();
-        if (!IsMeant(crosses, fills)) return;
+        if (!IsMoveAllowed(crosses, fills)) return;
         dragMode = ModeOf(crosses, fills);
         board.OnDragStart();
         foreach (var cell in cells) Add(cell);

@@ -32,9 +32,9 @@ public sealed class TileSelectionHelper(TileManager board)
     /// <summary>
     /// True if a drag from this cell marks a line. Obstacles can't be marked and are pressed directly.
     /// </summary>
-    public bool CanBegin(Vector2Int cell) => active && board.playerInput.CanBegin(cell) && TakesMark(cell);
+    public bool CanBegin(Vector2Int cell) => active && board.playerInput.CanBegin(cell) && CanMark(cell);
 
-    public bool TakesMark(Vector2Int cell) => board[cell] is { IsClosed: false } tile && !tile.IsBlockerTileType();
+    public bool CanMark(Vector2Int cell) => board[cell] is { IsClosed: false } tile && !tile.IsBlockerTileType();
 
     public void Drag(Vector2 place)
     {

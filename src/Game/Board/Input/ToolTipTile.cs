@@ -33,7 +33,7 @@ public sealed class ToolTipTile : Box
         isOut = cells > 1 || cells == 1 && isOut;           // a drag that comes back counts down to 1
         if (isOut) text.Text = cells.ToString();
         float from = Scale, to = isOut ? 1 : 0;
-        if (from != to) Tween(.14f, t => Scale = from + (to - from) * t, Ease.Settle);
+        if (from != to) Tween(.14f, t => Scale = from + (to - from) * t, Ease.OutBack);
         else if (to == 1) text.Tween(.16f, t => text.Scale = 1 + .2f * t, Ease.Punch(1));
     }
 }

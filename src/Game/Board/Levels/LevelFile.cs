@@ -10,7 +10,7 @@ public sealed class LevelFileException(string file, string reason, Exception? in
 /// <summary>Reads level files and refuses those with errors.</summary>
 public static class LevelFile
 {
-    private const int MostLives = 99;
+    private const int MaxLives = 99;
 
     private static readonly JsonSerializerSettings form = new() { Converters = { new PixelConverter() } };
 
@@ -20,7 +20,7 @@ public static class LevelFile
         try { level = JsonConvert.DeserializeObject<LevelModel>(asset.Text, form); }
         catch (Exception e) { throw new LevelFileException(asset.Name, "can't be read: " + e.Message, e); }
         if (level == null) throw new LevelFileException(asset.Name, "is empty");
-        if (Fault(level) is { } reason) throw new LevelFileException(asset.Name, reason);
+        if (FindError(level) is { } reason) throw new LevelFileException(asset.Name, reason);
         return level;
     }
 
@@ -29,10 +29,10 @@ public static class LevelFile
         Regex.Match(asset.Text, "(?<=\"levelVersion\": *\")[^\"]+") is { Success: true } version ? version.Value : null;
 
     /// <summary>Returns what is wrong with a level, or null if nothing is.</summary>
-    public static string? Fault(LevelModel level)
+    public static string? FindError(LevelModel level)
     {
-        if ((level.bosses ?? []).Select(boss => boss?.lives ?? 0).Append(level.lives).Any(n => n is < 0 or > MostLives))
-            return $"has more than {MostLives} lives, or less than none";
+        if ((level.bosses ?? []).Select(boss => boss?.lives ?? 0).Append(level.lives).Any(n => n is < 0 or > MaxLives))
+            return $"has more than {MaxLives} lives, or less than none";
         if (level.worms is { Length: > 0 } && level.wormsPattern == null) return "has worms but no wormsPattern";
         // In worm levels, wormsPattern takes the place of levelPattern.
         Array? board = level.worms != null && level.wormsPattern != null ? level.wormsPattern : level.levelPattern;

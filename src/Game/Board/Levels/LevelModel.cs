@@ -79,10 +79,10 @@ public sealed partial class LevelModel
 
     private void RotateMatrices()
     {
-        foreach (var grid in grids) grid.SetValue(this, Turned((int[,]?)grid.GetValue(this)));
+        foreach (var grid in grids) grid.SetValue(this, Rotate((int[,]?)grid.GetValue(this)));
     }
 
-    private static int[,]? Turned(int[,]? grid)
+    private static int[,]? Rotate(int[,]? grid)
     {
         if (grid == null) return null;
         (int rows, int columns) = (grid.GetLength(0), grid.GetLength(1));

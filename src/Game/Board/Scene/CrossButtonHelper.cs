@@ -56,7 +56,7 @@ public sealed class CrossButtonHelper : ZimoButton
         space.Pivot = x.Pivot = Place.Center;
         space.Anchor = IsUpright ? Place.Top : new(.27f, 0);
         x.Anchor = IsUpright ? new(.5f, .53f) : new(.73f, 0);
-        sign.Offset = new Vector2(Rim) + Lie.Knob;
+        sign.Offset = new Vector2(Rim) + Metrics.Knob;
     }
 
     protected override void OnEnter() => Listen(GameManager.OnInputModeChanged, Slide);
@@ -102,21 +102,21 @@ public sealed class CrossButtonHelper : ZimoButton
     internal void Slide(InputMode mode)
     {
         float from = Knob, to = mode == InputMode.Cross ? 1 : 0;
-        Tween(.24f, t => Knob = from + (to - from) * t, Ease.Settle);
+        Tween(.24f, t => Knob = from + (to - from) * t, Ease.OutBack);
     }
 
     /// <summary>The distance between the middles of the two halves, and half the size of the knob.</summary>
-    private (Vector2 Way, Vector2 Knob) Lie => IsUpright ? (new(0, Half), new(Thick / 2 - Rim, (Half - 7) / 2))
+    private (Vector2 Way, Vector2 Knob) Metrics => IsUpright ? (new(0, Half), new(Thick / 2 - Rim, (Half - 7) / 2))
         : (new(Half, 0), new(Half / 2, (Thick - 34) / 2));
 
     /// <summary>The position on the screen of the half to which a tap would switch.</summary>
-    public Vector2 Other =>
-        ToScreen(new Vector2(Rim) + Lie.Knob + (Game.inputMode == InputMode.Cross ? default : Lie.Way));
+    public Vector2 OtherHalf =>
+        ToScreen(new Vector2(Rim) + Metrics.Knob + (Game.inputMode == InputMode.Cross ? default : Metrics.Way));
 
     protected override void Draw(Pen pen)
     {
         var tone = Knob < .5f ? Tone.Blue : Tone.Red;
-        var (way, half) = Lie;
+        var (way, half) = Metrics;
         Vector2 at = new Vector2(Rim) + Knob * way;
         pen.Box(Rect.Create(at.X, at.Y + 7, 2 * half.X, 2 * half.Y), 66, tone.Edge);
         pen.Box(Rect.Create(at.X, at.Y, 2 * half.X, 2 * half.Y), 66, tone.Face);

@@ -22,7 +22,7 @@ public sealed class EncouragementMessage(TileManager board, Func<Vector2, Rect> 
 
     protected override void OnEnter()
     {
-        Listen(board.Made, Setup);
+        Listen(board.Built, Setup);
         Listen(board.AutoFilled, () => TryShowMessage(nice));
         Listen(GameManager.OnLifeLost, (_, _) =>
         {
@@ -55,7 +55,7 @@ public sealed class EncouragementMessage(TileManager board, Func<Vector2, Rect> 
         shown = Add(new TextCurveShape(Text.Misc(message.TextKey))
         {
             Anchor = Place.TopLeft, Pivot = Place.Center, FontSize = 140,
-            VertexCurve = arch, CurveScale = 34, Outline = message.Tone.Edge, OutlineWidth = Rim,
+            VertexCurve = arch, CurveScale = 34, OutlineColor = message.Tone.Edge, OutlineWidth = Rim,
         });
         shown.Start(Play(shown));
     }
@@ -65,7 +65,7 @@ public sealed class EncouragementMessage(TileManager board, Func<Vector2, Rect> 
         var wanted = new Vector2(label.TextWidth + 2 * Rim, label.FontSize + Way);
         var place = placeFor(wanted);
         float size = place.Width / wanted.X;
-        label.Tween(1.3f, t => label.Shift = new(place.MidX, place.MidY + Way * size * (.5f - t)), Ease.Linear);
+        label.Tween(1.3f, t => label.Translation = new(place.MidX, place.MidY + Way * size * (.5f - t)), Ease.Linear);
         label.Tween(.32f, t => label.Scale = size * t, Ease.Back(2.4f));
         yield return Wait.Seconds(.95f);
         yield return label.FadeOut(.3f);

@@ -28,7 +28,7 @@ public sealed class FillSign : Node
         }
     }
 
-    protected override bool IsCalm => true;
+    protected override bool IsAmbient => true;
 
     /// <summary>
     /// True if the animation should play. In tutorials a hand shows the same. An animation that has begun plays to its
@@ -62,7 +62,7 @@ public sealed class FillSign : Node
         void Cell(float x, float size)
         {
             if (size <= 0) return;
-            var corner = (Extent - new Vector2(size)) / 2 + new Vector2(x, 0);
+            var corner = (ActualSize - new Vector2(size)) / 2 + new Vector2(x, 0);
             pen.Box(Rect.Create(corner.X, corner.Y, size, size), size / 4, Color);
         }
     }

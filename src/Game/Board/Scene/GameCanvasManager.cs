@@ -34,9 +34,10 @@ public sealed class GameCanvasManager : SceneObjectSingleton<GameCanvasManager>
         TutorialObjectIdentifier.Show(UiType.Boosters, false);
     }
 
-    public void Align(bool inOneRow) => Arrange(inOneRow ? row : column, BoosterMenuUi.Lying, isNarrow: false);
+    public void PlaceBelowBoard(bool inOneRow) =>
+        Arrange(inOneRow ? row : column, BoosterMenuUi.RowLayout, isNarrow: false);
     /// <summary>Places everything in one column beside the board.</summary>
-    public void StandUpright(bool isNarrow = false) => Arrange(column, upright, isNarrow);
+    public void PlaceBesideBoard(bool isNarrow = false) => Arrange(column, upright, isNarrow);
 
     private void Arrange(Layout all, Layout boosters, bool isNarrow) =>
         (Layout, BoosterMenuUi.Layout, CrossButtonHelper.IsUpright) = (all, boosters, isNarrow);

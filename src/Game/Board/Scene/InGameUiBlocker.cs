@@ -33,7 +33,7 @@ public sealed class InGameUiBlocker : Node
     {
         get
         {
-            if (bright is not { Shown: true }) return default;
+            if (bright is not { IsVisible: true }) return default;
             var bounds = bright.Bounds;
             var (a, b) = (ToLocal(new(bounds.Left, bounds.Top)), ToLocal(new(bounds.Right, bounds.Bottom)));
             return new Rect(a.X, a.Y, b.X, b.Y);
@@ -49,7 +49,7 @@ public sealed class InGameUiBlocker : Node
 
     private void Fade(float to)
     {
-        if (!Shown) return;
+        if (!IsVisible) return;
         float from = dim;
         fading?.End();
         fading = Tween(FadeTime, t =>
@@ -65,7 +65,7 @@ public sealed class InGameUiBlocker : Node
         using var dark = Outlines.Build(p =>
         {
             p.FillType = SKPathFillType.EvenOdd;
-            p.AddRect(new Rect(0, 0, Extent.X, Extent.Y));
+            p.AddRect(new Rect(0, 0, ActualSize.X, ActualSize.Y));
             p.AddRoundRect(Window, Corner, Corner);
         });
         pen.Path(dark, new Color(0xFF16294A).WithAlpha((byte)(dim * 255)));

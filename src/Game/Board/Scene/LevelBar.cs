@@ -54,12 +54,12 @@ public sealed class LevelBar : Node
             },
             freed = new CountersColumn { Children = [bonus] },
         ];
-        lives.StandsScaled = title.StandsScaled = true;
-        LieAbove(Length.Stage);
+        lives.PaintsAtScale = title.PaintsAtScale = true;
+        PlaceAboveBoard(Length.FillCapped);
     }
 
     /// <summary>The areas on the screen that show the level's counters and what the player has freed in it.</summary>
-    public IEnumerable<Rect> Counted =>
+    public IEnumerable<Rect> CounterAreas =>
         new Node[] { counters, bonus }.Where(node => node.Opacity > 0).Select(node => node.Bounds);
     /// <summary>The upper edge of what lies below the counters: the board or, in a wide window, the switch.</summary>
     public float CountersEnd { set => counters.Room = counters.Room with { Y = value - Below - Between }; }
@@ -75,7 +75,7 @@ public sealed class LevelBar : Node
     /// </summary>
     private float CoinsEnd => coins.Loose ? Edge : Edge + gear.Width.Value + Gap;
 
-    public void LieAbove(Length across)
+    public void PlaceAboveBoard(Length across)
     {
         (Width, row.Layout, row.Padding, title.Width) = (across, inRow, (Edge, 0), Length.Fill);
         lives.Offset = title.Offset = gear.Offset = default;
@@ -92,9 +92,9 @@ public sealed class LevelBar : Node
     /// Places everything on both sides of the board. Coins and energy can also be seen above popups, so they lie at the
     /// upper right as on the map.
     /// </summary>
-    public void LieBeside(Aisle left, Aisle right)
+    public void PlaceBesideBoard(SideColumn left, SideColumn right)
     {
-        (Width, row.Layout, row.Padding) = (Length.Fill, Layout.Free, default);
+        (Width, row.Layout, row.Padding) = (Length.Fill, Layout.Anchored, default);
         lives.Scale = title.Scale = Larger;
         title.Width = (left.Width - 40) / Larger;
         lives.Offset = new(left.Middle, 0);
@@ -120,11 +120,11 @@ public sealed class LevelBar : Node
         public Vector2 Room { get; set { field = value; OnArranged(); } } = new(float.MaxValue);
         public float Most = 1;
 
-        public CountersColumn() => StandsScaled = true;
+        public CountersColumn() => PaintsAtScale = true;
 
         protected override void OnArranged()
         {
-            var share = Room / Vector2.Max(Vector2.One, Extent);
+            var share = Room / Vector2.Max(Vector2.One, ActualSize);
             (Scale, Origin) = (MathF.Min(Most, MathF.Min(share.X, share.Y)), Anchor);
         }
     }
@@ -132,10 +132,10 @@ public sealed class LevelBar : Node
     /// <summary>The level's number or, in some modes, a clock.</summary>
     private static Node Title(TileManager board)
     {
-        if (Game.Mode.Clock(board) is { } clock) return clock;
+        if (Game.Mode.CreateClock(board) is { } clock) return clock;
         return new Label(Game.IsTutorial ? "" : Game.Mode.Title + Warning())
         {
-            FontSize = 58, Weight = 800, Color = Palette.Paper, Outline = new(0xB02A4A8C), OutlineWidth = 9,
+            FontSize = 58, Weight = 800, Color = Palette.Paper, OutlineColor = new(0xB02A4A8C), OutlineWidth = 9,
             Children = [new TutorialObjectIdentifier(UiType.LevelNumber)],
         };
     }

@@ -15,18 +15,18 @@ public sealed partial class SceneGame
 
     /// <summary>The size of a board that has its tools on its right.</summary>
     private float SideBesideTools =>
-        MathF.Min(Extent.Y - Head - Perch - Gap - Foot, Extent.X - ToolsAside - 2 * BesideTools);
+        MathF.Min(ActualSize.Y - Head - Perch - Gap - Foot, ActualSize.X - ToolsAside - 2 * BesideTools);
 
     /// <summary>Centres the board and its tools together in the window.</summary>
-    private void StandAside(float side)
+    private void PlaceToolsBeside(float side)
     {
-        tools.StandUpright(isNarrow: true);
+        tools.PlaceBesideBoard(isNarrow: true);
         (desk.Offset, tools.Offset) = (new(ToolsAside / -2, 0), new((side + BesideTools) / 2, (Perch + Gap) / 2));
     }
 
-    private void StandBelow(bool inOneRow)
+    private void PlaceToolsBelow(bool inOneRow)
     {
-        tools.Align(inOneRow);
+        tools.PlaceBelowBoard(inOneRow);
         (desk.Offset, tools.Offset) = (default, default);
     }
 }

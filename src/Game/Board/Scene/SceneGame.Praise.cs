@@ -14,10 +14,10 @@ public sealed partial class SceneGame
         var board = card.Bounds;
         var face = zimo.Bounds;
         face.Top += Feelers * face.Height;
-        IEnumerable<Rect> rooms = Extent.IsWide()
-            ? [new(Edge, LevelBar.Below, board.Left - Edge, Extent.Y)]
-            : [new(Edge, LevelBar.Below, Extent.X - Edge, board.Top)];
-        foreach (var thing in bar.Counted.Append(boss.Reach).Append(face))
+        IEnumerable<Rect> rooms = ActualSize.IsWide()
+            ? [new(Edge, LevelBar.Below, board.Left - Edge, ActualSize.Y)]
+            : [new(Edge, LevelBar.Below, ActualSize.X - Edge, board.Top)];
+        foreach (var thing in bar.CounterAreas.Append(boss.ScreenArea).Append(face))
             rooms = rooms.SelectMany(room => Around(thing, room));
         var free = rooms.MaxBy(SizeIn);
         var half = word * SizeIn(free) / 2;

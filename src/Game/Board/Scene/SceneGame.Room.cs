@@ -28,25 +28,25 @@ public sealed partial class SceneGame
     private static bool IsShort(Vector2 screen, bool teaches) => screen.IsLow() && !teaches;
     private static bool IsFilled(Vector2 screen, bool teaches) => IsShort(screen, teaches) && !screen.IsTablet();
 
-    private static Backdrop Behind() => new(CosmeticLoader.LevelScenery)
+    private static Backdrop CreateBackdrop() => new(CosmeticLoader.LevelScenery)
     {
         IsCrowded = ZimoPlace().X < .5f || Game.IsTutorial,
-        IsBare = IsFilled(App.Current.Root.Extent, Game.IsTutorial),
+        IsBare = IsFilled(App.Current.Root.ActualSize, Game.IsTutorial),
     };
 
     /// <summary>
     /// The scenery behind the current board. It stays even if the event to which it belongs has ended meanwhile.
     /// </summary>
-    public static Scenery Surroundings =>
+    public static Scenery CurrentScenery =>
         App.Current.Root.Find<SceneGame>()?.backdrop.Scenery ?? CosmeticLoader.LevelScenery;
 
     /// <summary>
     /// Creates the scenery of the next level in advance. It is invisible, but its image is ready when the level opens.
     /// </summary>
-    public static Node PlaceAhead()
+    public static Node CreateNextBackdrop()
     {
-        var place = Behind();
-        (place.ComesWhole, place.Opacity, place.Touchable) = (true, 0, false);
+        var place = CreateBackdrop();
+        (place.AppearsWhenPainted, place.Opacity, place.Touchable) = (true, 0, false);
         return place;
     }
 
@@ -54,10 +54,10 @@ public sealed partial class SceneGame
 
     protected override void OnArranged()
     {
-        backdrop.IsBare = IsFilled(Extent, teaches);
-        if (Extent.IsWide()) LieBeside();
-        else LieAbove();
-        bar.CountersEnd = (Extent.IsWide() ? tools.CrossButtonHelper.Find<KeyCap>()! : desk).Bounds.Top;
+        backdrop.IsBare = IsFilled(ActualSize, teaches);
+        if (ActualSize.IsWide()) LayOutWide();
+        else LayOutNarrow();
+        bar.CountersEnd = (ActualSize.IsWide() ? tools.CrossButtonHelper.Find<KeyCap>()! : desk).Bounds.Top;
     }
 
     private static readonly (Vector2 Anchor, Vector2 Offset) besideGear = (Place.TopRight, new(-150, 70));
@@ -70,28 +70,28 @@ public sealed partial class SceneGame
     /// width of a tablet, or larger if the tools can lie beside it. On a short screen Zimo shrinks to fit above the
     /// board.
     /// </summary>
-    private void LieAbove()
+    private void LayOutNarrow()
     {
-        bool isShort = IsShort(Extent, teaches), teachesBelow = teaches && ZimoPlace().X < .5f;
-        bool isAside = Extent.IsHalf() && !teachesBelow;
+        bool isShort = IsShort(ActualSize, teaches), teachesBelow = teaches && ZimoPlace().X < .5f;
+        bool isAside = ActualSize.IsHalfScreen() && !teachesBelow;
         float side = isAside ? SideBesideTools
-            : Math.Clamp(Extent.X - (IsLarge ? 8 : 44), 1036, isShort ? MostAbove : 1072);
+            : Math.Clamp(ActualSize.X - (IsLarge ? 8 : 44), 1036, isShort ? MostAbove : 1072);
         // The bar is as wide as the board and its tools. In a tutorial it is as wide as the window, so that its
         // counters don't cover the text.
-        Length across = isAside ? side + ToolsAside + 2 * LevelBar.Edge : teaches ? Length.Fill : Length.Stage;
+        Length across = isAside ? side + ToolsAside + 2 * LevelBar.Edge : teaches ? Length.Fill : Length.FillCapped;
         (stack.Layout, stack.Padding, perch.Active) = (oneBelowTheOther, new(0, Head, 0, Foot), true);
         (Column, tools.Scale, tools.Loose) = (0, 1, isAside);
-        if (isAside) StandAside(side);
-        else StandBelow(inOneRow: isShort);
-        bar.LieAbove(across);
-        focus.description.LieAbove();
-        options.Across = skip.Width = across;
+        if (isAside) PlaceToolsBeside(side);
+        else PlaceToolsBelow(inOneRow: isShort);
+        bar.PlaceAboveBoard(across);
+        focus.description.PlaceAboveBoard();
+        options.BarWidth = skip.Width = across;
         // Non-stop levels have a clock beside the menu button, so the skip button moves to the left.
         SetSkipButton(Game.Mode.RefillsBoard ? (Place.TopLeft, new(36, 186)) : besideGear);
         (desk.Width, desk.Height) = (side, Math.Max(side, 1060) + (IsLarge && !isShort ? 36 : 0));
         float most = ZimoPlace().X < .5f ? 330 : ZimoSize;
         (zimo.Anchor, zimo.Offset) = (ZimoPlace(), new(0, 12));
-        zimo.Scale = Math.Clamp((perch.Extent.Y + 30) / ZimoSize, .3f, most / ZimoSize);
+        zimo.Scale = Math.Clamp((perch.ActualSize.Y + 30) / ZimoSize, .3f, most / ZimoSize);
     }
 
     /// <summary>
@@ -99,22 +99,22 @@ public sealed partial class SceneGame
     /// </summary>
     public void LetZimoSay(string words, float seconds)
     {
-        var head = zimo.ToScreen(new(zimo.Extent.X / 2, 0));
+        var head = zimo.ToScreen(new(zimo.ActualSize.X / 2, 0));
         SpeechBubbleManager.Say(Column == 0 ? new SpeechBubble(head, words, seconds)
-            : new SpeechBubble(head, words, seconds, lean: .5f, widest: (Column - 140) / Bubble.Larger));
+            : new SpeechBubble(head, words, seconds, lean: .5f, widest: (Column - 140) / Bubble.WideScale));
     }
 
     /// <summary>How long Zimo takes to fade in or out, in seconds.</summary>
-    public const float ZimoGoes = .2f;
+    public const float ZimoFadeTime = .2f;
 
     /// <summary>
     /// Shows or hides Zimo at the board. He hides while a tutorial or a popup shows him elsewhere, so that there is
     /// only one Zimo on the screen.
     /// </summary>
     /// <param name="why">A name for the reason. Zimo comes back when no reason to hide is left.</param>
-    public void ShowZimo(bool show, string why, float seconds = ZimoGoes)
+    public void ShowZimo(bool show, string why, float seconds = ZimoFadeTime)
     {
-        if (!(show ? zimoIsAwayFor.Remove(why) : zimoIsAwayFor.Add(why)) || !zimo.InTree) return;
+        if (!(show ? zimoIsAwayFor.Remove(why) : zimoIsAwayFor.Add(why)) || !zimo.IsInTree) return;
         bool comes = zimoIsAwayFor.Count == 0;
         fadingZimo?.End();
         zimo.Active = true;

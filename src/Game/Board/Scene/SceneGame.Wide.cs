@@ -23,32 +23,32 @@ public sealed partial class SceneGame
     public const float ZimoAboveFoot = 20;
 
     private static float Above => Game.CurrentModel?.GetBossName() != null ? BossRoom : 0;
-    private float Side => Extent.Y - (Above > 0 ? Above + 2 * Edge : 2 * (teaches ? LessonEdge : Edge));
+    private float Side => ActualSize.Y - (Above > 0 ? Above + 2 * Edge : 2 * (teaches ? LessonEdge : Edge));
 
-    private void LieBeside()
+    private void LayOutWide()
     {
-        float side = Side, free = Extent.X - side, tooled = MathF.Min(free / 2, teaches ? LessonTools : MostColumn);
+        float side = Side, free = ActualSize.X - side, tooled = MathF.Min(free / 2, teaches ? LessonTools : MostColumn);
         Column = MathF.Min(free - tooled, teaches ? LessonWords : MostColumn);
         // The board and both columns are centred together in the window.
-        Aisle left = new((side + tooled) / -2, Column), right = new((side + Column) / 2, tooled);
+        SideColumn left = new((side + tooled) / -2, Column), right = new((side + Column) / 2, tooled);
         float tall = ZimoBeside(Column);
-        (stack.Layout, stack.Padding, perch.Active) = (Layout.Free, default, false);
+        (stack.Layout, stack.Padding, perch.Active) = (Layout.Anchored, default, false);
         desk.Offset = new((Column - tooled) / 2, Above / 2);
         HugBoard();
-        (tools.Offset, tools.Scale, tools.StandsScaled) = (new(right.Middle, 366), 1.2f, true);
-        tools.StandUpright();
-        bar.LieBeside(left, right);
-        focus.description.LieBeside(right, tools.BoosterMenuUi);
-        options.Across = skip.Width = Length.Fill;
+        (tools.Offset, tools.Scale, tools.PaintsAtScale) = (new(right.Middle, 366), 1.2f, true);
+        tools.PlaceBesideBoard();
+        bar.PlaceBesideBoard(left, right);
+        focus.description.PlaceBesideBoard(right, tools.BoosterMenuUi);
+        options.BarWidth = skip.Width = Length.Fill;
         SetSkipButton(besideGear);
-        (zimo.Scale, zimo.StandsScaled) = (tall / ZimoSize, true);
+        (zimo.Scale, zimo.PaintsAtScale) = (tall / ZimoSize, true);
         (zimo.Anchor, zimo.Offset) = (Place.BottomLeft, new(-Column / 2, -ZimoAboveFoot));
     }
 
     /// <summary>Fits the card closely around the board, whose cells are a whole number of pixels wide.</summary>
     private void HugBoard()
     {
-        if (!Extent.IsWide()) return;
+        if (!ActualSize.IsWide()) return;
         var frame = card.Padding.Sum + new Vector2(Slack);
         var board = BoardView.SizeIn(new Vector2(Side) - frame);
         (desk.Width, desk.Height) = (board.X + frame.X, board.Y + frame.Y);
@@ -56,4 +56,4 @@ public sealed partial class SceneGame
 }
 
 /// <summary>A column beside a board: the distance of its middle from the middle of the window, and its width.</summary>
-public readonly record struct Aisle(float Middle, float Width);
+public readonly record struct SideColumn(float Middle, float Width);

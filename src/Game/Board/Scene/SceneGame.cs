@@ -24,7 +24,7 @@ public sealed partial class SceneGame : GameScene<SceneGame>
         var light = LevelTypeUI.For(Game.CurrentModel);
         Children =
         [
-            backdrop = Behind(),
+            backdrop = CreateBackdrop(),
             .. When(light != null, () => light!),
             .. When(Game.Mode.RefillsBoard, () => new NonstopSea(tileManager, () => card!, () => zimo!)),
             stack = new Node
@@ -66,12 +66,12 @@ public sealed partial class SceneGame : GameScene<SceneGame>
                 ],
             },
             bar = new LevelBar(tileManager, BoardView,
-                tools.pauseMenuButton = options.Gear()),
+                tools.pauseMenuButton = options.MakeGearButton()),
             new EncouragementMessage(tileManager, PlaceForPraise)
             {
                 Width = Length.Fill, Height = Length.Fill, Touchable = false,
             },
-            new BoosterShow(BoardView),
+            new BoosterAnimation(BoardView),
             focus = new BoosterFocus(card) { Order = 1 },               // also above the box of a timed level
             options,
             confetti = new Particles { Width = Length.Fill, Height = Length.Fill, Order = 2 },
@@ -107,7 +107,7 @@ public sealed partial class SceneGame : GameScene<SceneGame>
         {
             if (isIn) ShowZimo(type == PopupType.None, "popup");
         });
-        Listen(tileManager.Made, HugBoard);
+        Listen(tileManager.Built, HugBoard);
         Listen(App.Current.FocusChanged, isBack =>
         {
             if (!isBack && Game.Mode.RunsAgainstClock) Start(WaitForPlayer());
@@ -145,7 +145,7 @@ public sealed partial class SceneGame : GameScene<SceneGame>
         yield return Wait.Seconds(.9f);
         for (int i = 0; i < 3; i++)
         {
-            confetti.Burst(Extent / 2 + new Vector2((i - 1) * 260, -260), 34, 1500, 26, 2.2f, Palette.Confetti);
+            confetti.Burst(ActualSize / 2 + new Vector2((i - 1) * 260, -260), 34, 1500, 26, 2.2f, Palette.Confetti);
             yield return Wait.Seconds(.12f);
         }
     }

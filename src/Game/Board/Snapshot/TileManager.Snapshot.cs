@@ -11,13 +11,13 @@ public sealed partial class TileManager
     /// nothing more.
     /// </summary>
     private readonly string attempt = Game.gameID;
-    private bool snapshotSetupDone, resuming, telling, snapshotWaits;
+    private bool snapshotSetupDone, resuming, notifying, snapshotWaits;
 
     /// <summary>
     /// True while the cells of a saved board are restored. Nobody can win during that time, because the lives are
     /// restored last.
     /// </summary>
-    public bool IsPuttingBack => resuming;
+    public bool IsRestoring => resuming;
 
     private static SnapshotSave Snapshots => SaveSystem.GetData<SnapshotSave>();
 
@@ -25,7 +25,7 @@ public sealed partial class TileManager
     public RegularSnapshot RegularSnapshot => Snapshots.RegularSnapshot ??= new();
 
     private static bool KeepsSnapshots =>
-        Game.Mode.IsPatient && !Game.IsTutorial && Player.ContinueLevelKillSwitch == 0;
+        Game.Mode.CanBeResumed && !Game.IsTutorial && Player.ContinueLevelKillSwitch == 0;
     public bool IsResumed => KeepsSnapshots && RegularSnapshot.snapshotUsed;
 
     private void SetSnapshotListeners()
@@ -44,7 +44,7 @@ public sealed partial class TileManager
     // ---- saving
     public void TryCreateRegularSnapshot()
     {
-        if (telling) snapshotWaits = true;
+        if (notifying) snapshotWaits = true;
         else if (snapshotSetupDone && !resuming) CreateRegularSnapshot();
     }
 
@@ -52,13 +52,13 @@ public sealed partial class TileManager
     /// Tells all obstacles that a cell is solved. The board is saved only after all have reacted: ice that missed its
     /// neighbour, for example, would never thaw.
     /// </summary>
-    internal void TellSolved(TileStack cell)
+    internal void NotifySolved(TileStack cell)
     {
-        bool isOuter = !telling;
-        telling = true;
+        bool isOuter = !notifying;
+        notifying = true;
         TileStack.OnTileSolved.Raise(cell.TileIndex);
         if (!isOuter) return;
-        telling = false;
+        notifying = false;
         if (snapshotWaits || cell.State == TileState.Incorrect) TryCreateRegularSnapshot();
         snapshotWaits = false;
     }
@@ -85,7 +85,7 @@ public sealed partial class TileManager
             if (cell.CurrentTile is { CanBeSnapshot: true } tile) tile.AddToSnapshot(snapshot);
         snapshot.jellyTargets = [.. jellyTargets];
         snapshot.HandleNonTileSave(RegularSnapshot);
-        foreach (var thing in EventThings) thing.AddToSnapshot(snapshot);
+        foreach (var thing in EventObjects) thing.AddToSnapshot(snapshot);
         snapshot.canBeShown = true;
         Snapshots.OverrideRegularSnapshot(snapshot);
         Snapshots.Save();
@@ -94,7 +94,7 @@ public sealed partial class TileManager
     /// <summary>
     /// Saves the board of a level that was paid for if the game is closed before the board has appeared.
     /// </summary>
-    internal static void StoreUnseen()
+    internal static void SaveUnseenBoard()
     {
         if (!KeepsSnapshots) return;
         var board = new TileManager();
@@ -148,11 +148,11 @@ public sealed partial class TileManager
     /// </summary>
     private void SetupContinueLevel()
     {
-        if (IsResumed) PutBack(RegularSnapshot);
+        if (IsResumed) RestoreCells(RegularSnapshot);
         snapshotSetupDone = true;
     }
 
-    private void PutBack(RegularSnapshot snapshot)
+    private void RestoreCells(RegularSnapshot snapshot)
     {
         StreakController.Instance.InjectValues(snapshot.levelsPassedCount);
         resuming = true;

@@ -5,28 +5,29 @@ public sealed partial class BoardView
 {
     /// <summary>The number of notes that sound while the picture unfolds.</summary>
     private const int Notes = 8;
-    private const float BloomSeconds = .85f;
+    private const float RevealTime = .85f;
 
     /// <summary>
     /// Gives the cells the colours of the picture, from the last one played outward, and closes the gaps between them.
     /// </summary>
-    private Steps Bloom(Vector2Int from)
+    private Steps RevealPicture(Vector2Int from)
     {
         if (PictureAt(default) == null) yield break;
-        foreach (var clue in clues) clue.GiveWay();
+        foreach (var clue in clues) clue.HideForPicture();
         yield return Wait.Seconds(.15f);
-        if (Parent is Camera camera) ComeCloser(camera, GridArea);
+        if (Parent is Camera camera) ZoomTo(camera, GridArea);
         Routine? real = null;
-        if (board.StockPicture is { } stock) real = Start(TurnReal(stock, after: .5f));
+        if (board.StockPicture is { } stock) real = Start(ShowDetailedPicture(stock, after: .5f));
         else if (!Game.IsTutorial)
-            real = Start(TurnReal(LevelIcons.Of(board.LoadedLevel.levelName), after: BloomSeconds));
+            real = Start(ShowDetailedPicture(LevelIcons.Of(board.LoadedLevel.levelName), after: RevealTime));
         float far = cells.Max(cell => cell.DistanceTo(from));
         int played = Game.IsTutorial ? Notes : 0;        // a tutorial has its own music for this
-        yield return Tween(BloomSeconds, t =>
+        yield return Tween(RevealTime, t =>
         {
             if (played < t * Notes)
                 AudioManager.Instance.PlaySoundWithIndex(AudioType.GAMEPLAY_TileFilledCorrect, played++);
-            foreach (var cell in cells) cell.Bloom = Math.Clamp(t * 2.2f - cell.DistanceTo(from) / far * 1.2f, 0, 1);
+            foreach (var cell in cells)
+                cell.PictureProgress = Math.Clamp(t * 2.2f - cell.DistanceTo(from) / far * 1.2f, 0, 1);
         }, Ease.Linear);
         yield return real;
     }
@@ -36,35 +37,35 @@ public sealed partial class BoardView
     /// cells turn into a clear sky.
     /// </summary>
     internal Color? PictureAt(Vector2Int place) => board.StockPicture != null
-        ? Palette.SkyBit.Mix(Palette.Mist, (place.x + 1f) / board.GridSize.x)
+        ? Palette.PaleBlue.Mix(Palette.Mist, (place.x + 1f) / board.GridSize.x)
         : board.LoadedLevel.levelImage?[place.x, place.y].WithAlpha(255);
 
     /// <summary>Replaces the coloured cells with a detailed picture of the same thing.</summary>
-    private Steps TurnReal(string picture, float after)
+    private Steps ShowDetailedPicture(string picture, float after)
     {
         var area = GridArea;
         yield return Wait.Seconds(after);
         var icon = new Icon(picture, area.Width * .8f) { Scale = 0 };
-        var thing = Add(new RealThing
+        var thing = Add(new DetailedPicture
         {
             Anchor = Place.TopLeft, Offset = new(area.Left, area.Top), Width = area.Width, Height = area.Height,
             Fill = new(new(0xFFBFE7FF), new(0xFFE9F7FF)), Radius = 40, Order = 2, Touchable = false,
-            Children = [icon], ComesWhole = true, Opacity = 0,
+            Children = [icon], AppearsWhenPainted = true, Opacity = 0,
         });
         do yield return null;
-        while (thing is { IsComing: true, InTree: true });
+        while (thing is { IsPreparing: true, IsInTree: true });
         thing.FadeIn(.35f);
         yield return icon.Tween(.45f, t => icon.Scale = t, Ease.Back(1.8f));
     }
 
     /// <summary>The detailed picture before a clear sky. It is removed when the next board is built.</summary>
-    private sealed class RealThing : Box;
+    private sealed class DetailedPicture : Box;
 
-    private static void ComeCloser(Camera camera, Rect to)
+    private static void ZoomTo(Camera camera, Rect to)
     {
-        var from = camera.Fit;
+        var from = camera.FitArea;
         camera.Step = 0;                // during the animation, cells needn't be a whole number of pixels wide
-        camera.Tween(.8f, t => camera.Fit = new Rect(
+        camera.Tween(.8f, t => camera.FitArea = new Rect(
             from.Left + (to.Left - from.Left) * t, from.Top + (to.Top - from.Top) * t,
             from.Right + (to.Right - from.Right) * t, from.Bottom + (to.Bottom - from.Bottom) * t), Ease.InOut);
     }

@@ -14,14 +14,14 @@ public sealed partial class BoardView
     /// <summary>
     /// Ignores a series of clicks that began on something above the board, because a wrong cell may cost a heart.
     /// </summary>
-    protected override bool WantsOwnClick => true;
-    protected override bool ComesBack => true;
+    protected override bool NeedsSeparateClick => true;
+    protected override bool ReappearsByItself => true;
 
     /// <summary>
     /// True if a click does something here. While a line is being drawn it is always true, because the line may cross
     /// solved cells.
     /// </summary>
-    protected override bool AnswersClicks
+    protected override bool IsClickable
     {
         get
         {
@@ -34,25 +34,25 @@ public sealed partial class BoardView
 
     protected override bool OnTouch(Touch touch)
     {
-        var cell = CellAt(touch.At);
+        var cell = CellAt(touch.Position);
         if (touch.Phase == Phase.Press)
         {
-            if (touch.Secondary && board.PutBoosterDown()) return false;
-            if (StripAt(touch.At) is { } strip)
+            if (touch.Secondary && board.DeselectBooster()) return false;
+            if (StripAt(touch.Position) is { } strip)
             {
                 board.OnPairHolderTapped(strip);
                 return false;
             }
             if (board.lockController.Active && !board.IsTileValid(cell))
             {
-                board.lockController.TapBeside();
+                board.lockController.OnTapBeside();
                 return false;
             }
             selects = board.tileSelection.CanBegin(cell);
-            window = App.Current.Extent;
+            window = App.Current.ScreenSize;
         }
         // The window has changed its size, so other cells are under the finger. They are played only after a new press.
-        else if (touch.Phase == Phase.Drag && window != App.Current.Extent) return true;
+        else if (touch.Phase == Phase.Drag && window != App.Current.ScreenSize) return true;
         // a quick finger may have moved on
         if (touch.Phase == Phase.Release) OnTouch(touch with { Phase = Phase.Drag });
         IsTouched = touch.Phase is Phase.Press or Phase.Drag;
@@ -123,7 +123,7 @@ public sealed partial class BoardView
 
     private void Select(Touch touch, Vector2Int cell)
     {
-        var place = (touch.At - corner) / Cell;
+        var place = (touch.Position - corner) / Cell;
         place.Y = board.GridSize.x - place.Y;
         if (touch.Phase == Phase.Press) board.tileSelection.Press(cell);
         else if (touch.Phase == Phase.Drag) board.tileSelection.Drag(place);
@@ -134,7 +134,7 @@ public sealed partial class BoardView
     private void ShowSelection()
     {
         var selected = board.tileSelection.selectedTiles;
-        var played = selected.TakeWhile(board.tileSelection.TakesMark).ToHashSet();
+        var played = selected.TakeWhile(board.tileSelection.CanMark).ToHashSet();
         var colour = board.tileSelection.IsDiscarding ? Palette.Coral : Palette.Sea;
         foreach (var cell in cells) cell.Mark(played.Contains(cell.Index) ? colour : null);
         reached = selected.Count > 0 ? selected[^1] : null;

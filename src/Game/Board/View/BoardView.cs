@@ -19,7 +19,7 @@ public sealed partial class BoardView : Node
     private Vector2 framed;
 
     /// <summary>True if the next board keeps the current size of the cells.</summary>
-    public bool KeepsFraming;
+    public bool KeepsCellSize;
 
     /// <summary>The look of filled cells that the player has chosen.</summary>
     internal readonly TileSet Tiles = CosmeticLoader.LevelTiles;
@@ -38,8 +38,8 @@ public sealed partial class BoardView : Node
 
     protected override void OnEnter()
     {
-        Listen(board.Made, Build);
-        Listen(board.PictogramRevealed, cell => board.Picture = Start(Bloom(cell)));
+        Listen(board.Built, Build);
+        Listen(board.PictogramRevealed, cell => board.PictureAnimation = Start(RevealPicture(cell)));
         Listen(TileManager.FlashTile, (place, strength) => At(TileManager.WorldToGridPosition(place))?.Flash(strength));
         Listen(board.playerInput.DragCounted, (count, end) =>
         {
@@ -48,8 +48,8 @@ public sealed partial class BoardView : Node
         });
         Add(fx);
         Listen(board.tileSelection.Changed, ShowSelection);
-        Listen(TileManager.BoosterActivated, Invite);
-        Listen(TileManager.BoosterStarted, (_, _) => Invite(Consumable.None));
+        Listen(TileManager.BoosterActivated, ShowTargets);
+        Listen(TileManager.BoosterStarted, (_, _) => ShowTargets(Consumable.None));
         Listen(board.ColumnSwept, column =>
         {
             if (board.theBoss is not HedgeBoss) return;
@@ -69,7 +69,7 @@ public sealed partial class BoardView : Node
     private void HideInPause()
     {
         bool isPaused = Game.isIngameOptionsShowing || Game.shopInUse
-            || PopupManager.Instance.IsPopupOpened(Game.Mode.Pause);
+            || PopupManager.Instance.IsPopupOpened(Game.Mode.PausePopup);
         Opacity = isPaused && board.shouldHideBoardOnPause ? 0 : 1;
     }
 
@@ -80,21 +80,22 @@ public sealed partial class BoardView : Node
         clues.Clear();
         corner = new(ClueView.LengthOf(board, isRow: true), ClueView.LengthOf(board, isRow: false));
         (Width, Height) = (SizeOf(corner.X, board.GridSize.y), SizeOf(corner.Y, board.GridSize.x));
-        foreach (var strip in board.PairHolders) clues.Add(Add(new ClueView(board, strip) { Offset = PlaceOf(strip) }));
+        foreach (var strip in board.PairHolders)
+            clues.Add(Add(new ClueView(board, strip) { Offset = TopLeftOf(strip) }));
         foreach (var cell in board.Cells) cells.Add(Add(new CellView(this, cell)));
         foreach (var shell in board.Shells) Add(new ShellView(this, shell) { Order = 1 });
         foreach (var (i, worm) in (board.wormsBoard?.wormBodyList ?? []).Index())
             Add(new WormView(this, worm, i) { Order = 1 });
         if (board.Slime is { } slime) Add(new SlimeView(this, slime) { Order = 1 });
         foreach (var bee in board.Bees) Add(new BeeView(this, bee) { Order = 1 });
-        foreach (var thing in board.EventThings)
+        foreach (var thing in board.EventObjects)
             if (thing.MakeView(this) is { } view) Add(view).Order = 1;
         (fx.Corner, fx.Rows) = (corner, board.GridSize.x);
         var whole = new Vector2(Width.Value, Height.Value);
-        framed = KeepsFraming ? Vector2.Max(framed, whole) : whole;
+        framed = KeepsCellSize ? Vector2.Max(framed, whole) : whole;
         if (Parent is Camera camera)
-            (camera.Fit, camera.Step) = (new Rect(whole.X - framed.X, whole.Y - framed.Y, whole.X, whole.Y), Cell);
-        if (board.helper is { Ended: false } helper) Listen(helper.Pointed, cell => At(cell)?.Point());
+            (camera.FitArea, camera.Step) = (new Rect(whole.X - framed.X, whole.Y - framed.Y, whole.X, whole.Y), Cell);
+        if (board.helper is { Ended: false } helper) Listen(helper.Pointed, cell => At(cell)?.ShowHint());
         Repaint();
     }
 
@@ -107,39 +108,39 @@ public sealed partial class BoardView : Node
     /// <summary>Fits the board into its room again and repaints it.</summary>
     internal void Reconfigure()
     {
-        Stale();
+        InvalidateLayout();
         Repaint();
     }
 
     private static bool BelongsToLevel(Node child) =>
-        child is CellView or ClueView or SlimeView or BeeView or ShellView or WormView or EventView or RealThing;
+        child is CellView or ClueView or SlimeView or BeeView or ShellView or WormView or EventView or DetailedPicture;
 
     /// <summary>
     /// Shows the number of cells above the first cell of a drag. In the upper rows it doesn't cover the clue numbers.
     /// </summary>
     private void CountAbove(Vector2Int cell, int count)
     {
-        var place = PlaceOf(cell);
+        var place = TopLeftOf(cell);
         tooltip.Count(count, new(place.X + Cell / 2, Math.Max(place.Y, corner.Y - Frame + ToolTipTile.Reach)));
     }
 
     private CellView? At(Vector2Int cell) => board.IsTileValid(cell) ? cells[cell.x * board.GridSize.y + cell.y] : null;
 
     /// <summary>Draws a solved cell in the colours of the given player from now on. Used in duels.</summary>
-    public void Give(Vector2Int cell, TileSet owner) => At(cell)?.Owner = owner;
-    internal void Bare(Vector2Int cell) => At(cell)?.Bare();
+    public void SetCellOwner(Vector2Int cell, TileSet owner) => At(cell)?.Owner = owner;
+    internal void ShowEmpty(Vector2Int cell) => At(cell)?.ShowEmpty();
 
     // ---- positions
     /// <summary>The top left corner of a cell.</summary>
-    public Vector2 PlaceOf(Vector2Int cell) => corner + new Vector2(cell.y, board.GridSize.x - 1 - cell.x) * Cell;
-    public Vector2 MiddleOf(Vector2Int cell) => PlaceOf(cell) + new Vector2(Cell / 2);
+    public Vector2 TopLeftOf(Vector2Int cell) => corner + new Vector2(cell.y, board.GridSize.x - 1 - cell.x) * Cell;
+    public Vector2 MiddleOf(Vector2Int cell) => TopLeftOf(cell) + new Vector2(Cell / 2);
     internal bool IsSolved(Vector2Int cell) => board[cell].IsSolved();
     /// <summary>
     /// The opacity of a creature on this cell. The line lock greys out creatures less than cells, because they are
     /// still active.
     /// </summary>
-    internal float ClarityOf(Vector2Int cell) => board[cell].lockFaded ? .7f : 1;
-    internal float ClarityOf(IEnumerable<Vector2Int> cells) => cells.Max(ClarityOf);
+    internal float OpacityOf(Vector2Int cell) => board[cell].lockFaded ? .7f : 1;
+    internal float OpacityOf(IEnumerable<Vector2Int> cells) => cells.Max(OpacityOf);
     internal void Burst(Vector2Int cell, int count, params Color[] colours) =>
         fx.Burst(MiddleOf(cell), count, 330, 17, .55f, colours);
 
@@ -149,9 +150,9 @@ public sealed partial class BoardView : Node
         node.Remove();
     }
 
-    private Vector2 PlaceOf(PairHolder strip) => strip.IsRow
-        ? new(0, PlaceOf(new Vector2Int(strip.MyIndex, 0)).Y)
-        : new(PlaceOf(new Vector2Int(0, strip.MyIndex)).X, 0);
+    private Vector2 TopLeftOf(PairHolder strip) => strip.IsRow
+        ? new(0, TopLeftOf(new Vector2Int(strip.MyIndex, 0)).Y)
+        : new(TopLeftOf(new Vector2Int(0, strip.MyIndex)).X, 0);
     private Vector2Int CellAt(Vector2 place)
     {
         var at = (place - corner) / Cell;
@@ -168,7 +169,7 @@ public sealed partial class BoardView : Node
     }
 
     /// <summary>Returns the middle of a cell on the screen.</summary>
-    public Vector2 OnScreen(Vector2Int cell) => ToScreen(PlaceOf(cell) + new Vector2(Cell / 2));
+    public Vector2 OnScreen(Vector2Int cell) => ToScreen(TopLeftOf(cell) + new Vector2(Cell / 2));
     /// <summary>
     /// Converts a position in cells, counted from the lower left corner, to a position on the screen.
     /// </summary>
@@ -184,7 +185,7 @@ public sealed partial class BoardView : Node
     protected override void Paint(Pen pen)
     {
         if (cells.Count == 0) return;
-        pen.Box(FrameOf(corner, Extent), 22, Palette.Grid);
+        pen.Box(FrameOf(corner, ActualSize), 22, Palette.Grid);
         foreach (var cell in cells)             // visible before the cells appear, and through greyed-out cells
         {
             var place = Rect.Create(cell.Offset.X, cell.Offset.Y, cell.Width.Value, cell.Height.Value);
@@ -197,8 +198,8 @@ public sealed partial class BoardView : Node
         new(corner.X - Frame, corner.Y - Frame, whole.X - Margin + Frame, whole.Y - Margin + Frame);
 
     /// <summary>Lets all cells that the selected booster could hit light up repeatedly.</summary>
-    private void Invite(Consumable booster)
+    private void ShowTargets(Consumable booster)
     {
-        foreach (var cell in cells) cell.Invite(booster);
+        foreach (var cell in cells) cell.ShowAsTarget(booster);
     }
 }

@@ -22,7 +22,7 @@ public sealed partial class CellView
     protected override object? PaintKey => (face, Owner ?? view.Tiles, Owner != null);
     protected override void Paint(Pen pen)
     {
-        var all = new Rect(0, 0, Extent.X, Extent.Y);
+        var all = new Rect(0, 0, ActualSize.X, ActualSize.Y);
         switch (face)
         {
             case Face.Filled: (Owner ?? view.Tiles).Paint(pen, all); break;
@@ -38,22 +38,22 @@ public sealed partial class CellView
             default:
                 pen.Box(all, 12, Palette.OpenCell);
                 if (face == Face.Crossed) Cross(pen, .36f, 8, Owner?.Fill.First ?? Palette.Faint);
-                if (face == Face.Hint) Cross(pen, .18f, 6, Palette.Whisper);
+                if (face == Face.Hint) Cross(pen, .18f, 6, Palette.PaleGrey);
                 break;
         }
     }
 
     private void Cross(Pen pen, float size, float width, Color colour)
     {
-        var (middle, half) = (Extent / 2, Extent.X * size / 2);
+        var (middle, half) = (ActualSize / 2, ActualSize.X * size / 2);
         pen.Line(middle - new Vector2(half), middle + new Vector2(half), width, colour);
         pen.Line(middle + new Vector2(half, -half), middle + new Vector2(-half, half), width, colour);
     }
 
     protected override void Draw(Pen pen)
     {
-        var all = new Rect(0, 0, Extent.X, Extent.Y);
-        if (flash > 0 && Bloom == 0) pen.Box(all, 14, Palette.Paper.WithAlpha((byte)(flash * 255)));
+        var all = new Rect(0, 0, ActualSize.X, ActualSize.Y);
+        if (flash > 0 && PictureProgress == 0) pen.Box(all, 14, Palette.Paper.WithAlpha((byte)(flash * 255)));
         if (ready > 0 && !cell.IsSolved()) pen.Box(all, 12, Palette.Sun.WithAlpha((byte)(ready * 150)));
         if (marked is { } mark && !cell.IsSolved()) pen.Box(all, 12, mark.WithAlpha(130));
         if (DebugLogger.BrainDead && DebugLogger.IsDebugActive && face == Face.Open)
@@ -64,10 +64,10 @@ public sealed partial class CellView
             var colour = Palette.Sun.WithAlpha((byte)(255 * MathF.Sin(ring * MathF.PI)));
             pen.Edge(new Rect(-wide, -wide, all.Right + wide, all.Bottom + wide), 14 + wide, 9, colour);
         }
-        if (Bloom <= 0 || view.PictureAt(cell.GetMatrixIndex()) is not { } piece) return;
+        if (PictureProgress <= 0 || view.PictureAt(cell.GetMatrixIndex()) is not { } piece) return;
         var grown = new Rect(
-            -gap.Left * Bloom, -gap.Top * Bloom,
-            all.Right + (gap.Right + Seam) * Bloom, all.Bottom + (gap.Bottom + Seam) * Bloom);
-        pen.Box(grown, 13 * (1 - Bloom), piece);
+            -gap.Left * PictureProgress, -gap.Top * PictureProgress,
+            all.Right + (gap.Right + Seam) * PictureProgress, all.Bottom + (gap.Bottom + Seam) * PictureProgress);
+        pen.Box(grown, 13 * (1 - PictureProgress), piece);
     }
 }

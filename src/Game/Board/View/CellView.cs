@@ -27,7 +27,7 @@ public sealed partial class CellView : Node
         (this.view, this.cell, Anchor, Touchable) = (view, cell, Place.TopLeft, false);
         var (row, column) = (cell.GetMatrixIndex().x, cell.TileIndex.y);
         gap = GapsOf(row, column);
-        Offset = view.PlaceOf(cell.TileIndex) + new Vector2(gap.Left, gap.Top);
+        Offset = view.TopLeftOf(cell.TileIndex) + new Vector2(gap.Left, gap.Top);
         (Width, Height) = (BoardView.Cell - gap.Left - gap.Right, BoardView.Cell - gap.Top - gap.Bottom);
         face = Now;
     }
@@ -64,8 +64,8 @@ public sealed partial class CellView : Node
     private void ShowLayer(Tile tile)
     {
         layer?.Leave();
-        layer = Templates.Instance.Make<TileView>(tile.GetType().Name + "View");
-        if (layer != null) Add(layer.Over(cell, tile));
+        layer = NodeFactory.Instance.Create<TileView>(tile.GetType().Name + "View");
+        if (layer != null) Add(layer.Init(cell, tile));
     }
 
     // ---- changes of the cell
@@ -87,7 +87,7 @@ public sealed partial class CellView : Node
     }
 
     /// <summary>Shows the cell empty, because a worm that was found lies on it.</summary>
-    internal void Bare()
+    internal void ShowEmpty()
     {
         isBare = true;
         Follow();
@@ -97,7 +97,7 @@ public sealed partial class CellView : Node
     internal void Refuse()
     {
         Order = 1;
-        Tween(.4f, t => Shift = new Vector2(t * 9, 0), Ease.Punch(4));
+        Tween(.4f, t => Translation = new Vector2(t * 9, 0), Ease.Punch(4));
     }
 
     private Steps SettleLater(float seconds)
@@ -112,7 +112,7 @@ public sealed partial class CellView : Node
         Tween(.26f, t => Scale = .5f + .5f * t, Ease.Back(2.6f));
         if (face is not (Face.WrongFilled or Face.WrongCrossed)) return;
         Order = 1;
-        Tween(.5f, t => Shift = new Vector2(t * 11, 0), Ease.Punch(6));
+        Tween(.5f, t => Translation = new Vector2(t * 11, 0), Ease.Punch(6));
     }
 
     // ---- the non-stop board
@@ -123,15 +123,15 @@ public sealed partial class CellView : Node
     internal void SlideBy(Vector2 way, float seconds)
     {
         float delay = App.Current.Random.NextSingle() * seconds * .3f;
-        Tween(seconds - delay - .03f, t => Shift = way * t, Ease.InOut, delay);
+        Tween(seconds - delay - .03f, t => Translation = way * t, Ease.InOut, delay);
     }
 
     /// <summary>
     /// Puts the cell back to its own place after the slide, where it shows its new state. New cells grow in.
     /// </summary>
-    internal void Rest(bool isNew)
+    internal void ReturnToPlace(bool isNew)
     {
-        (Shift, Scale) = (Vector2.Zero, isNew ? 0 : 1);
+        (Translation, Scale) = (Vector2.Zero, isNew ? 0 : 1);
         if (isNew) Tween(.3f, t => Scale = t, Ease.Back(2), App.Current.Random.NextSingle() * .15f);
     }
 
@@ -141,7 +141,7 @@ public sealed partial class CellView : Node
     /// Lets the cell light up repeatedly if the selected booster could hit it: row after row for the shovel, in random
     /// order for rockets.
     /// </summary>
-    public void Invite(Consumable booster)
+    public void ShowAsTarget(Consumable booster)
     {
         inviting?.End();
         if (cell is not { State: TileState.Default, CurrentTile: PlayedTile }) return;
@@ -172,13 +172,13 @@ public sealed partial class CellView : Node
     }
 
     /// <summary>Shows a hint: a ring closes around the cell.</summary>
-    public void Point() => Tween(.7f, t => { ring = t < 1 ? t : 0; Redraw(); }, Ease.Linear);
+    public void ShowHint() => Tween(.7f, t => { ring = t < 1 ? t : 0; Redraw(); }, Ease.Linear);
 
     // ---- the picture
     /// <summary>
     /// How far the cell has become a part of the picture. 0: a normal cell, 1: a piece of the picture without gaps.
     /// </summary>
-    public float Bloom
+    public float PictureProgress
     {
         get;
         set

@@ -72,7 +72,7 @@ public sealed class ClueView : Node
     /// <summary>
     /// Hides the strip for good, because the picture needs its place. Later changes of its line don't bring it back.
     /// </summary>
-    internal void GiveWay()
+    internal void HideForPicture()
     {
         gaveWay = true;
         this.FadeOut(.3f);
@@ -94,7 +94,7 @@ public sealed class ClueView : Node
     protected override void Draw(Pen pen)
     {
         if (light <= 0 || strip.isHighlighted) return;
-        var area = AreaOf(Extent, strip.IsRow);
+        var area = AreaOf(ActualSize, strip.IsRow);
         pen.Box(area, 20, Palette.Sea.Fade(.16f * light));
         pen.Edge(area, 20, 5, Palette.Sea.Fade(.8f * light));
     }
@@ -107,9 +107,9 @@ public sealed class ClueView : Node
 
     protected override void Paint(Pen pen)
     {
-        PaintStrip(pen, Extent, strip.IsRow, strip.MyIndex, strip.isHighlighted, hasOwnColour);
+        PaintStrip(pen, ActualSize, strip.IsRow, strip.MyIndex, strip.isHighlighted, hasOwnColour);
         var numbers = strip.TextPairs.Select(number => (number.GetNumber(), number.isSolved)).ToArray();
-        PaintNumbers(pen, Extent, strip.IsRow, numbers, size);
+        PaintNumbers(pen, ActualSize, strip.IsRow, numbers, size);
     }
 
     internal static void PaintStrip(
@@ -169,6 +169,6 @@ public sealed class ClueView : Node
 
     /// <summary>The middle of a number on the screen.</summary>
     public Vector2 OnScreen(PairText number) =>
-        ToScreen(Places(Extent, strip.IsRow, NumbersOf(strip), size)[strip.TextPairs.ToList().IndexOf(number)]);
+        ToScreen(Places(ActualSize, strip.IsRow, NumbersOf(strip), size)[strip.TextPairs.ToList().IndexOf(number)]);
     public bool Shows(PairHolder line) => line == strip;
 }

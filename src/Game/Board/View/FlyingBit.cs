@@ -11,8 +11,8 @@ internal sealed class FlyingBit(string icon, float angle, float reach = 70) : Ic
         var way = new Vector2(MathF.Cos(angle), MathF.Sin(angle)) * reach;
         yield return Tween(.6f, t =>
         {
-            Shift = way * t + new Vector2(0, 60 * t * t);
-            (Turn, Opacity) = (angle + 2 * t, 1 - t * t);
+            Translation = way * t + new Vector2(0, 60 * t * t);
+            (Rotation, Opacity) = (angle + 2 * t, 1 - t * t);
         }, Ease.Linear);
         Remove();
     }

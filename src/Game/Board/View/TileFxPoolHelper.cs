@@ -19,7 +19,7 @@ public sealed class TileFxPoolHelper : Particles
     private void PopCorrectTile(Vector2 place, bool filled)
     {
         if (!TileManager.boardReadyToPlay) return;
-        if (filled) Pop(place, 7, Palette.Sea, Palette.SkyBit, Palette.Paper);
+        if (filled) Pop(place, 7, Palette.Sea, Palette.PaleBlue, Palette.Paper);
         // only a few, because a finished line crosses out many cells at once
         else Pop(place, 2, Palette.Faint, Palette.Paper);
     }

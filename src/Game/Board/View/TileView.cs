@@ -9,7 +9,7 @@ public abstract class TileView : Node
     protected TileStack Cell { get; private set; } = null!;
     protected Tile Tile { get; private set; } = null!;
 
-    internal TileView Over(TileStack cell, Tile tile)
+    internal TileView Init(TileStack cell, Tile tile)
     {
         Cell = cell;
         Tile = tile;
@@ -29,7 +29,7 @@ public abstract class TileView : Node
     /// <summary>Removes the view with an animation: it fades, and a few small icons fly off.</summary>
     protected void Fly(string icon, int count)
     {
-        if (!Shown || Parent == null)
+        if (!IsVisible || Parent == null)
         {
             Remove();
             return;

@@ -6,7 +6,7 @@ namespace Zimoweave;
 /// </summary>
 public sealed class Device
 {
-    public static Device Instance => App.One<Device>();
+    public static Device Instance => App.Get<Device>();
 
     /// <summary>
     /// Returns the device's id for this player. It stays the same even if all data of the game is lost.

@@ -12,7 +12,7 @@ public static class Events<TClass>
 
     public static TSignal Get<TSignal>([CallerMemberName] string name = "") where TSignal : new()
     {
-        var signals = App.One<Signals>().ByName;
+        var signals = App.Get<Signals>().ByName;
         if (!signals.TryGetValue(name, out var signal)) signals[name] = signal = new TSignal();
         return (TSignal)signal;
     }

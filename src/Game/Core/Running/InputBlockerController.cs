@@ -17,7 +17,7 @@ public static class InputBlockerController
         public InputBlock? Ui;
     }
 
-    private static Blockers It => App.One<Blockers>();
+    private static Blockers It => App.Get<Blockers>();
 
     public static bool IsInputBlocked(BlockerType blockerType) => It.Names[(int)blockerType].Count > 0;
 

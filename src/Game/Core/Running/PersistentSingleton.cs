@@ -9,7 +9,7 @@ public abstract class PersistentSingleton<T> : Owner where T : PersistentSinglet
     {
         get
         {
-            var one = App.One<T>();
+            var one = App.Get<T>();
             if (one.isSet) return one;
             one.isSet = true;                   // set first, because OnInstanceSet may use Instance, too
             one.OnInstanceSet();

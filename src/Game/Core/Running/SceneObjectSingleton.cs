@@ -8,14 +8,14 @@ public abstract class SceneObjectSingleton<T> : Node where T : SceneObjectSingle
 {
     private sealed class Slot { public T? Instance; }
 
-    public static bool HasInstance => App.One<Slot>().Instance is { InTree: true };
+    public static bool HasInstance => App.Get<Slot>().Instance is { IsInTree: true };
 
     public static T Instance
     {
         get
         {
-            if (!HasInstance) App.One<Slot>().Instance = App.Current.Root.Find<T>() ?? App.Current.Root.Add(new T());
-            return App.One<Slot>().Instance!;
+            if (!HasInstance) App.Get<Slot>().Instance = App.Current.Root.Find<T>() ?? App.Current.Root.Add(new T());
+            return App.Get<Slot>().Instance!;
         }
     }
 }

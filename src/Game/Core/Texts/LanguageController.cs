@@ -56,7 +56,7 @@ public sealed class LanguageController : PersistentSingleton<LanguageController>
     public void ChangeLanguage(Language lang)
     {
         Language = lang;
-        App.Current.Assets.Scripts = lang switch
+        App.Current.Assets.ScriptOrder = lang switch
         {
             Language.ChineseSimplified => ["SC", "TC", "JP", "KR"],
             Language.ChineseTraditional => ["TC", "SC", "JP", "KR"],
@@ -96,5 +96,5 @@ public sealed class LanguageController : PersistentSingleton<LanguageController>
 
     public TextTable Table(Language language, LocalizationTable table) =>
         tables.TryGetValue((language, table), out var known) ? known
-            : tables[(language, table)] = TextTable.Read(App.Current.Assets.Text($"texts/{language}/{table}.txt"));
+            : tables[(language, table)] = TextTable.Read(App.Current.Assets.ReadText($"texts/{language}/{table}.txt"));
 }

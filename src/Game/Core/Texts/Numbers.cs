@@ -33,7 +33,7 @@ public static class Numbers
     private static Writing Now => others.GetValueOrDefault(LanguageController.Instance.Language, english);
 
     /// <summary>Returns a number as text, such as 1,240.</summary>
-    public static string Written(int number)
+    public static string Format(int number)
     {
         var writing = Now;
         string text = number.ToString(Math.Abs((long)number) < writing.From ? "D" : "N0", CultureInfo.InvariantCulture);
@@ -41,9 +41,9 @@ public static class Numbers
     }
 
     /// <summary>Returns a date as text, such as 3/24/2026.</summary>
-    public static string Written(DateTime day) => day.ToString(Now.Date, CultureInfo.InvariantCulture);
+    public static string Format(DateTime day) => day.ToString(Now.Date, CultureInfo.InvariantCulture);
 
     /// <summary>Returns a day of the year as text, such as Mar 24.</summary>
-    public static string DayOf(DateTime day) => Text.Misc("day_of_month", ("DAY", day.Day),
+    public static string FormatDay(DateTime day) => Text.Misc("day_of_month", ("DAY", day.Day),
         ("MONTH", Text.Misc("months_short").Split(' ')[day.Month - 1]));
 }

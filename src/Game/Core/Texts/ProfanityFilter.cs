@@ -11,7 +11,7 @@ public sealed class ProfanityFilter
 
     private HashSet<string> bannedWords = [], whiteList = [];
 
-    public static ProfanityFilter Instance => App.One<ProfanityFilter>();
+    public static ProfanityFilter Instance => App.Get<ProfanityFilter>();
     public bool IsInitialized { get; private set; }
 
     public void Init()
@@ -23,7 +23,7 @@ public sealed class ProfanityFilter
 
     private static HashSet<string> LoadWordsFromFile(string name)
     {
-        if (App.Current.Assets.Text($"texts/{name}.txt") is not { } text)
+        if (App.Current.Assets.ReadText($"texts/{name}.txt") is not { } text)
         {
             Log.Error($"ProfanityFilter: {name}.txt not found in Resources");
             return [];

@@ -7,7 +7,7 @@ public sealed class TextTable
 {
     private readonly Dictionary<string, string> texts = [];
     /// <summary>Keys that occur twice in the file; the last one counts.</summary>
-    public readonly List<string> Doubles = [];
+    public readonly List<string> Duplicates = [];
 
     public IReadOnlyDictionary<string, string> Texts => texts;
 
@@ -19,7 +19,7 @@ public sealed class TextTable
             int cut = line.IndexOf('=');
             if (cut < 1 || line[0] == '#') continue;
             string key = line[..cut].Trim();
-            if (table.texts.ContainsKey(key)) table.Doubles.Add(key);
+            if (table.texts.ContainsKey(key)) table.Duplicates.Add(key);
             table.texts[key] = line[(cut + 1)..].Trim().Replace("\\n", "\n");
         }
         return table;

@@ -23,7 +23,7 @@ public sealed class Lapsed : SaveData<Lapsed>
     private static Lapsed All => SaveSystem.GetData<Lapsed>();
 
     /// <summary>Must be called before a record loses something only because it is too late.</summary>
-    public static void Keep(SaveData record) => All.Add(record, Util.DateUtcNow);
+    public static void KeepCopy(SaveData record) => All.Add(record, Util.DateUtcNow);
 
     /// <summary>
     /// Stores a record that has begun too early. When its time has come, <see cref="Recall"/> finds it.
@@ -68,10 +68,11 @@ public sealed class Lapsed : SaveData<Lapsed>
         {
             isAny = All.Losses.Remove(loss);
             if (RecordNames.TypeOf(loss.Record) is { } type)
-                Log.Guard(() => SaveSystem.RecordOf(type).TakeBack(RecordText.Read(loss.Text, type)!), loss.Record);
+                Log.Guard(() =>
+                    SaveSystem.RecordOf(type).UndoClockError(RecordText.Read(loss.Text, type)!), loss.Record);
         }
         if (!isAny) return;
         All.Save();
-        EventsManager.Instance.LookAgain();
+        EventsManager.Instance.OnClockSetBack();
     }
 }

@@ -108,7 +108,7 @@ public sealed class SteadyClock : SaveData<SteadyClock>
     /// Called when a server tells the time. That shows whether the device's clock is wrong, unless the server only
     /// repeats what the game has told it.
     /// </summary>
-    public void Hear(DateTime server)
+    public void SyncWithServer(DateTime server)
     {
         var now = App.Current.UtcNow;
         if (Behind == default || (server - now).Duration() < TimeSpan.FromHours(1)) return;

@@ -2,7 +2,7 @@ namespace Zimoweave;
 
 /// <summary>
 /// Named countdowns, one for each type. They live only in memory, so a feature must store its end date itself. The
-/// game's own screens use <see cref="Owner.Until"/> instead, which ends with its owner.
+/// game's own screens use <see cref="Owner.CountDownTo"/> instead, which ends with its owner.
 /// </summary>
 public sealed class TimerManager : PersistentSingleton<TimerManager>
 {

@@ -21,7 +21,7 @@ public static partial class Util
     /// Replaces a stored day by today if it lies more than one day ahead, because the clock was ahead when it was
     /// stored. Returns true in that case.
     /// </summary>
-    public static bool PutRight(ref DateTime day)
+    public static bool CorrectFutureDay(ref DateTime day)
     {
         if (day <= Day.AddDays(1)) return false;
         day = Day;

@@ -14,7 +14,7 @@ internal sealed class DebugMenu : ScreenCover
     private readonly DebugTool tool;
     private readonly Label title = new()
     {
-        Width = Length.Fill, FontSize = 42, Weight = 800, Color = Palette.Paper, Plain = true,
+        Width = Length.Fill, FontSize = 42, Weight = 800, Color = Palette.Paper, IsPlainText = true,
         Align = TextAlignment.Left,
     };
     private readonly Node left = Column(8), right = Column(8), lines = Column(2);
@@ -23,7 +23,7 @@ internal sealed class DebugMenu : ScreenCover
     public DebugMenu(DebugTool tool) : base(darkens: false)
     {
         Add(new Box { Width = Length.Fill, Height = Length.Fill, Fill = new Color(0xF0203A66) });
-        (this.tool, Lift) = (tool, Layers.Testers);
+        (this.tool, OverlayOrder) = (tool, Layers.Testers);
         Add(new Node
         {
             Width = Length.Fill, Height = Length.Fill, Padding = Side, Layout = Layout.Column(12), Children =
@@ -66,7 +66,7 @@ internal sealed class DebugMenu : ScreenCover
     private static ZimoButton Tool(string text, Action tap) => new()
     {
         Name = text, Height = 72, Padding = (18, 0), Radius = 18, Fill = new Color(0xFF3A4A70),
-        Children = [new Label(text) { FontSize = 28, Weight = 700, Color = Palette.Paper, Plain = true }],
+        Children = [new Label(text) { FontSize = 28, Weight = 700, Color = Palette.Paper, IsPlainText = true }],
         OnTap = tap,
     };
 
@@ -77,7 +77,7 @@ internal sealed class DebugMenu : ScreenCover
         title.Text = name;
         left.Refill(made.Where((_, i) => i % 2 == 0));
         right.Refill(made.Where((_, i) => i % 2 == 1));
-        page.At = 0;
+        page.ScrollOffset = 0;
     }
 
     // ---- keys
@@ -85,16 +85,16 @@ internal sealed class DebugMenu : ScreenCover
     {
         BlockInput("the testers' menu", except: IsFree);               // blocks the back key, too
         Listen(App.Current.Input.KeyPressed, Type);
-        Listen(App.Current.Input.BackKey, _ => tool.StepBack());
+        Listen(App.Current.Input.BackKey, _ => tool.GoBack());
     }
 
     private static bool IsFree(Node node) => node is ScreenCover || node.Up<ScreenCover>() != null;
 
     private void Type(Key key)
     {
-        if (key == Key.Backspace) tool.Find(tool.Word[..Math.Max(0, tool.Word.Length - 1)]);
-        else if (key == Key.Space) tool.Find(tool.Word + " ");
-        else if (key is >= Key.A and <= Key.Z) tool.Find(tool.Word + key);
+        if (key == Key.Backspace) tool.Search(tool.SearchText[..Math.Max(0, tool.SearchText.Length - 1)]);
+        else if (key == Key.Space) tool.Search(tool.SearchText + " ");
+        else if (key is >= Key.A and <= Key.Z) tool.Search(tool.SearchText + key);
     }
 
     /// <summary>Shows the log as it is now. Later lines only appear when a tab is opened again.</summary>
@@ -107,12 +107,12 @@ internal sealed class DebugMenu : ScreenCover
     private Steps ForceScrollDown()
     {
         yield return Wait.Layout;
-        log.Position = 1;
+        log.NormalizedPosition = 1;
     }
 
     private static Label Line(ConsoleLog line) => new(line.Message.Replace('\t', ' ').TrimEnd())
     {
-        Width = Length.Fill, FontSize = 24, Lines = 0, Plain = true, Align = TextAlignment.Left,
+        Width = Length.Fill, FontSize = 24, MaxLines = 0, IsPlainText = true, Align = TextAlignment.Left,
         Color = line.LogType switch
         {
             LogKind.Error or LogKind.Exception => new(0xFFE81000),

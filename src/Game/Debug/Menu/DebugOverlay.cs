@@ -10,7 +10,7 @@ internal sealed class DebugOverlay : Node
     private readonly DebugTool tool;
     private readonly Label fps = new()
     {
-        FontSize = 40, Weight = 800, Plain = true, Color = Palette.Coral, Anchor = Place.TopRight,
+        FontSize = 40, Weight = 800, IsPlainText = true, Color = Palette.Coral, Anchor = Place.TopRight,
     };
     private readonly Label[] stats = [Column(), Column()];
     private readonly Box panel;
@@ -19,7 +19,7 @@ internal sealed class DebugOverlay : Node
 
     public DebugOverlay(DebugTool tool)
     {
-        (this.tool, Lift) = (tool, Layers.Testers - 1);
+        (this.tool, OverlayOrder) = (tool, Layers.Testers - 1);
         (Width, Height, Touchable) = (Length.Fill, Length.Fill, false);
         panel = new Box
         {
@@ -31,7 +31,8 @@ internal sealed class DebugOverlay : Node
 
     private static Label Column() => new()
     {
-        FontSize = 24, Lines = 0, Plain = true, Color = Palette.Paper, Width = Length.Fill, Align = TextAlignment.Left,
+        FontSize = 24, MaxLines = 0, IsPlainText = true, Color = Palette.Paper, Width = Length.Fill, Align =
+            TextAlignment.Left,
         Anchor = Place.Top,
     };
 

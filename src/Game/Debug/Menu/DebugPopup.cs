@@ -8,12 +8,12 @@ public sealed class DebugPopup : ScreenCover
     /// <param name="description">A line that begins with &lt;b&gt; is a heading.</param>
     public DebugPopup(string title, string description)
     {
-        Lift = Layers.Testers + 1;
+        OverlayOrder = Layers.Testers + 1;
         Add(new Card
         {
             Width = 1000, Padding = 36, Layout = Layout.Column(24), Children =
             [
-                new Label(title) { FontSize = 46, Weight = 800, Plain = true },
+                new Label(title) { FontSize = 46, Weight = 800, IsPlainText = true },
                 new Scroll
                 {
                     Width = Length.Fill, Height = 1100, Children =
@@ -32,7 +32,8 @@ public sealed class DebugPopup : ScreenCover
 
     private static Label Line(string text) => new(text == "" ? " " : text.Replace("<b>", "").Replace("</b>", ""))
     {
-        FontSize = 29, Weight = text.StartsWith("<b>", StringComparison.Ordinal) ? 800 : 500, Lines = 0, Plain = true,
+        FontSize = 29, Weight = text.StartsWith("<b>", StringComparison.Ordinal) ? 800
+            : 500, MaxLines = 0, IsPlainText = true,
         Width = Length.Fill, Align = TextAlignment.Left,
     };
 }

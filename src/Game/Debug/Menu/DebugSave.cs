@@ -9,7 +9,7 @@ public sealed class DebugSave : SaveData<DebugSave>
     public ECPMRecord? FirstRewardedEcpmOverride;
 
     /// <summary>The stored choices. Null if debugging is off, so that they never affect players.</summary>
-    public static DebugSave? Now => DebugLogger.IsDebugActive ? SaveSystem.GetData<DebugSave>() : null;
+    public static DebugSave? Current => DebugLogger.IsDebugActive ? SaveSystem.GetData<DebugSave>() : null;
 
     public void SetConsentEnabled(bool isOn) => Set(() => ConsentEnabled = isOn);
     public void SetSeasonOverride(ActiveSeasonality? season) => Set(() => SeasonOverride = season);

@@ -27,5 +27,6 @@ public sealed partial class DebugTool
     }
 
     public void CopyLogToClipboard() => Device.Instance.Copy(fullLog.ToString());
-    public void CopyAnalyticsLogToClipboard() => Device.Instance.Copy(Outside.Instance.Analytics?.Told ?? "");
+    public void CopyAnalyticsLogToClipboard() =>
+        Device.Instance.Copy(ExternalServices.Instance.Analytics?.RecentEvents ?? "");
 }

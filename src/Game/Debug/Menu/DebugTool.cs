@@ -5,7 +5,7 @@ public sealed partial class DebugTool : PersistentSingleton<DebugTool>
 {
     private const string Blocker = "testers";
 
-    private TestersPages? pages;
+    private DebugPages? pages;
     private DebugMenu? menu;
     private HiddenDebugTool? hiddenToolButton;
     private bool timeScaleChanged;
@@ -15,7 +15,7 @@ public sealed partial class DebugTool : PersistentSingleton<DebugTool>
     public DebugSave PersistentData => SaveSystem.GetData<DebugSave>();
     public bool IsOpen => menu != null;
 
-    private TestersPages Pages => pages ??= new();
+    private DebugPages Pages => pages ??= new();
     private static Scenes Scene => ZimoSceneManager.Instance.GetActiveScene();
     private static bool IsInLevel => Scene is Scenes.GameScene or Scenes.GameSceneZimodoku;
 
@@ -52,7 +52,7 @@ public sealed partial class DebugTool : PersistentSingleton<DebugTool>
     public void CloseTestingTools() => ToggleTestingTools();
 
     /// <summary>Closes the menu after a row has done its work, unless the row wants it to stay.</summary>
-    internal void HasActed(NamedAction row)
+    internal void OnRowDone(NamedAction row)
     {
         if (IsOpen && !row.Stays) ToggleTestingTools();
     }
@@ -62,14 +62,14 @@ public sealed partial class DebugTool : PersistentSingleton<DebugTool>
     public void LoadTestMethods(int section)
     {
         var page = Pages.Of(section);
-        (Word, isFirstPage) = ("", section == 0);
+        (SearchText, isFirstPage) = ("", section == 0);
         menu?.Show(page.Title, IsInLevel ? Pages.Level.Rows.Concat(page.Rows) : page.Rows);
     }
 
-    public void LoadTestMethods(TestersPage page) => LoadTestMethods(Pages.NumberOf(page));
+    public void LoadTestMethods(DebugPage page) => LoadTestMethods(Pages.NumberOf(page));
 
     /// <summary>Shows rows that are not part of the normal pages.</summary>
-    public void ShowMenu(TestersPage page) => ShowMenu(page.Title, page.Rows);
+    public void ShowMenu(DebugPage page) => ShowMenu(page.Title, page.Rows);
 
     private void ShowMenu(string title, IEnumerable<NamedAction> rows)
     {
@@ -78,18 +78,18 @@ public sealed partial class DebugTool : PersistentSingleton<DebugTool>
     }
 
     /// <summary>The text that the tester has typed to search for a row.</summary>
-    internal string Word { get; private set; } = "";
+    internal string SearchText { get; private set; } = "";
     private bool isFirstPage;
 
     /// <summary>Shows the rows of all pages whose names contain the text.</summary>
-    internal void Find(string word)
+    internal void Search(string word)
     {
         if (word.Trim() == "") LoadTestMethods(0);
-        else ShowMenu(Word = word, Pages.Find(word));
+        else ShowMenu(SearchText = word, Pages.Find(word));
     }
 
     /// <summary>Goes back to the first page, and from there to the game.</summary>
-    internal void StepBack()
+    internal void GoBack()
     {
         if (isFirstPage) ToggleTestingTools();
         else LoadTestMethods(0);

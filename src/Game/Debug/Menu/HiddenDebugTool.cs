@@ -12,7 +12,8 @@ internal sealed class HiddenDebugTool : Box
 
     public HiddenDebugTool()
     {
-        (Name, Size, Radius, Fill, Solid, Lift) = ("testers", 110, 24, Palette.Ink, true, Layers.Testers);
+        (Name, Size, Radius, Fill, BlocksTouches, OverlayOrder) =
+            ("testers", 110, 24, Palette.Ink, true, Layers.Testers);
         (Anchor, Loose) = (Place.TopLeft, true);
         ChangeOpacity();
     }
@@ -41,9 +42,9 @@ internal sealed class HiddenDebugTool : Box
             yield return null;
         }
         // Moves away for a few seconds, so that the tester can touch what lies beneath.
-        Shift = new(-400, 0);
+        Translation = new(-400, 0);
         yield return Wait.Seconds(Away);
-        Shift = default;
+        Translation = default;
     }
 
     public void ShowAlert() => Start(Blink());

@@ -11,29 +11,29 @@ public abstract partial record NamedAction(string Name, bool Stays)
 
     public abstract Node CreateAndSetup();
 
-    protected string Label => Spaced(Name);
+    protected string Label => SplitWords(Name);
 
     /// <summary>Separates the words in a name: "TriggerCurrentFlow" becomes "Trigger Current Flow".</summary>
-    internal static string Spaced(string name) => WordInWord().Replace(name, "$1 $2");
+    internal static string SplitWords(string name) => WordInWord().Replace(name, "$1 $2");
 
     [GeneratedRegex("([a-z])([A-Z])")] private static partial Regex WordInWord();
 
     /// <summary>Runs the action of the row. If it fails, the error is logged and the menu stays open.</summary>
-    protected void Do(Action act) => Log.Guard(() =>
+    protected void RunAction(Action act) => Log.Guard(() =>
     {
         try { act(); }
-        catch (NothingDone why)
+        catch (DebugRowException why)
         {
-            why.Tell(why.Message);
+            why.Report(why.Message);
             return;
         }
-        DebugTool.Instance.HasActed(this);
+        DebugTool.Instance.OnRowDone(this);
     }, Name);
 
     protected static ZimoButton Row(string text, Color color, Action tap) => new()
     {
         Name = text, Width = Length.Fill, Height = Tall, Radius = Round, Fill = color, Padding = (14, 0),
-        Children = [new Label(text) { FontSize = Letters, Plain = true }], OnTap = tap,
+        Children = [new Label(text) { FontSize = Letters, IsPlainText = true }], OnTap = tap,
     };
 }
 
@@ -41,14 +41,14 @@ public abstract partial record NamedAction(string Name, bool Stays)
 /// Thrown by a row that cannot do its work at the moment. Only the message is shown, without a stack trace, and the
 /// menu stays open.
 /// </summary>
-public sealed class NothingDone(string why, Action<string>? tell = null) : Exception(why)
+public sealed class DebugRowException(string why, Action<string>? tell = null) : Exception(why)
 {
-    public Action<string> Tell => tell ?? Log.Error;
+    public Action<string> Report => tell ?? Log.Error;
 }
 
 public sealed record ButtonAction(string Name, Action Action, bool Stays) : NamedAction(Name, Stays)
 {
-    public override Node CreateAndSetup() => Row(Label, Palette.Paper, () => Do(Action));
+    public override Node CreateAndSetup() => Row(Label, Palette.Paper, () => RunAction(Action));
 }
 
 public sealed record ToggleAction(string Name, Action<bool> ActionOnToggleChanged, bool Stays)
@@ -62,7 +62,8 @@ public sealed record ToggleAction(string Name, Action<bool> ActionOnToggleChange
         Name = Name, Width = Length.Fill, Height = Tall, Radius = Round, Fill = Palette.Mist, Padding = (14, 0),
         Layout = Layout.Row(6), Children =
         [
-            new Label(Label) { FontSize = Letters, Plain = true, Width = Length.Fill, Align = TextAlignment.Left },
+            new Label(Label) { FontSize = Letters, IsPlainText = true, Width = Length.Fill, Align =
+            TextAlignment.Left },
             new Node { Width = 112, Height = Tall, Children = [Switch()] },
         ],
     };
@@ -74,7 +75,7 @@ public sealed record ToggleAction(string Name, Action<bool> ActionOnToggleChange
             new ZimoToggle(startValue, isOn =>
             {
                 startValue = isOn;
-                Do(() => ActionOnToggleChanged(isOn));
+                RunAction(() => ActionOnToggleChanged(isOn));
             }),
         ],
     };
@@ -107,7 +108,7 @@ public sealed record InputFieldAction(string Name, Action<string> ActionOnValueC
 
         void Act()
         {
-            if (box.Shown && Ignores?.Invoke(last) != true) Do(() => ActionOnValueChange(last));
+            if (box.IsVisible && Ignores?.Invoke(last) != true) RunAction(() => ActionOnValueChange(last));
         }
     }
 }
@@ -129,7 +130,7 @@ public sealed record DropdownAction(string Name, string[] options, Action<int> A
         {
             startValue = i;
             Close();
-            Do(() => ActionOnValueChange(i));
+            RunAction(() => ActionOnValueChange(i));
         })));
     }
 }

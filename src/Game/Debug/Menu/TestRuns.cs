@@ -11,10 +11,10 @@ public static class TestRuns
 {
     private sealed class Asset
     {
-        public readonly JObject Entries = JObject.Parse(App.Current.Assets.Text("settings/TestRuns.json")!);
+        public readonly JObject Entries = JObject.Parse(App.Current.Assets.ReadText("settings/TestRuns.json")!);
     }
 
-    private static JToken Entry<T>(string mark = "") => App.One<Asset>().Entries[mark + typeof(T).Name]!;
+    private static JToken Entry<T>(string mark = "") => App.Get<Asset>().Entries[mark + typeof(T).Name]!;
 
     public static void Start<T>() where T : ZimoEventConfig
     {
@@ -26,10 +26,10 @@ public static class TestRuns
     /// Restarts the game and then starts the event. It must start after the server's list of events has arrived,
     /// because that list would end it.
     /// </summary>
-    public static void StartAnew<T>() where T : ZimoEventConfig
+    public static void StartAfterRestart<T>() where T : ZimoEventConfig
     {
         ZimoSceneManager.Instance.ChangeSceneWhenLoaded(Scenes.SplashScreen);
-        App.Current.Start(DebugStart.Later(Begin<T>));
+        App.Current.Start(DebugStart.OpenAfterTitle(Begin<T>));
     }
 
     /// <summary>
@@ -39,7 +39,7 @@ public static class TestRuns
     private static void Begin<T>() where T : ZimoEventConfig
     {
         var one = EventsManager.Instance.Find(Enum.Parse<EventName>(typeof(T).Name))!;
-        var (config, record) = (OfferText.Read<T>(Entry<T>()), one.Record!);
+        var (config, record) = (OfferFiles.Read<T>(Entry<T>()), one.Record!);
         var now = Util.DateUtcNow;
         config.Version = Math.Max(Math.Max(1, config.Version), record.version + 1);
         config.CustomConditions = new()
@@ -67,12 +67,12 @@ public static class TestRuns
     public static T Sample<T>(int fromLevel, DateTime start = default, DateTime end = default, string mark = "sample ")
         where T : ZimoEventConfig
     {
-        var config = OfferText.Read<T>(Entry<T>(mark));
+        var config = OfferFiles.Read<T>(Entry<T>(mark));
         config.Version = 1;
         config.CustomConditions = new() { DateStart = start, DateEnd = end, RequiredLevel = fromLevel };
         return config;
     }
 
-    public static void Tell(ZimoEventConfig config, string before = "") =>
+    public static void LogConfig(ZimoEventConfig config, string before = "") =>
         Log.Info(before + JsonConvert.SerializeObject(config));
 }

@@ -6,11 +6,12 @@ public sealed partial class EloSystemController
     /// <summary>
     /// Makes the next start decide again whether the player takes part, and rate an existing player again.
     /// </summary>
-    public void DebugClearEloProgress() => Try(PlayerData.DebugResetForActivation, "could not clear the elo progress.");
+    public void DebugClearEloProgress() =>
+        SafeRun(PlayerData.DebugResetForActivation, "could not clear the elo progress.");
 
     public List<(int Level, int Elo)> DebugHardestPassedLevels(int count, out int mean)
     {
-        var hardest = Ask(() => Enumerable.Range(1, CurrentLevel)
+        var hardest = SafeGet(() => Enumerable.Range(1, CurrentLevel)
             .Select(level => (level, elo: Index?.TryGetElo(level, out int elo) == true ? elo : -1))
             .Where(one => one.elo >= 0).OrderByDescending(one => one.elo).Take(count).ToList(),
             "could not list the hardest levels this player has passed.") ?? [];
@@ -23,13 +24,13 @@ public sealed partial class EloSystemController
     public int DebugPreviewExistingPlayerSeed(out int sampled)
     {
         int levels = 0;
-        int elo = Ask(() => Index == null ? 0 : ResolveExistingPlayerSeed(out levels),
+        int elo = SafeGet(() => Index == null ? 0 : ResolveExistingPlayerSeed(out levels),
             "could not work out what the seed would be.");
         sampled = levels;
         return elo;
     }
 
-    public bool DebugSetPlayerElo(int elo) => Ask(() =>
+    public bool DebugSetPlayerElo(int elo) => SafeGet(() =>
     {
         if (!IsGradingActive || Index == null)
         {
@@ -42,7 +43,7 @@ public sealed partial class EloSystemController
         return Store();
     }, "could not set the elo.");
 
-    public void DebugSkipNewcomer() => Try(() =>
+    public void DebugSkipNewcomer() => SafeRun(() =>
     {
         if (!IsActive)
             Log.Error("[Elo] cannot skip the newcomer window - the system is not active for this player.");
@@ -50,7 +51,7 @@ public sealed partial class EloSystemController
     }, "could not skip the newcomer window.");
 
     /// <summary>Sets a newcomer's number of wins to fit the level that the debug menu jumped to.</summary>
-    public void DebugAlignNewcomerToLevel(int level) => Try(() =>
+    public void DebugAlignNewcomerToLevel(int level) => SafeRun(() =>
     {
         int wins = Math.Clamp(level - 1, 0, NewcomerWins + 1);
         if (!IsActive || wins == PlayerData.Wins) return;
@@ -61,15 +62,15 @@ public sealed partial class EloSystemController
 
     public string DebugDifficultyStep(out int offset)
     {
-        var step = Ask(GetEffectiveDifficultyStep, "could not read the current difficulty step.");
+        var step = SafeGet(GetEffectiveDifficultyStep, "could not read the current difficulty step.");
         offset = step?.DifficultyEloOffset ?? 0;
         return step?.DifficultyTag is { Length: > 0 } tag ? tag : "none";
     }
 
-    public EloWindow DebugSearchWindow() => Ask(() => ResolveSearchWindow(), "could not read the search window.");
+    public EloWindow DebugSearchWindow() => SafeGet(() => ResolveSearchWindow(), "could not read the search window.");
 
     /// <summary>Makes this level the next one, even if it does not fit the player.</summary>
-    public bool DebugServeLevel(int level) => Ask(() =>
+    public bool DebugServeLevel(int level) => SafeGet(() =>
     {
         if (level < 1 || !IsActive) return false;
         var pool = IsNewcomer && PlainIndex != null ? PlainIndex : Index!;
@@ -81,7 +82,7 @@ public sealed partial class EloSystemController
         return Store();
     }, "could not serve the level chosen by hand.");
 
-    public string? DebugSpikeStatus() => Ask(() =>
+    public string? DebugSpikeStatus() => SafeGet(() =>
     {
         if (!IsSpikeTracking) return null;
         var data = PlayerData;

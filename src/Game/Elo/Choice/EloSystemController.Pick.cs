@@ -13,7 +13,7 @@ public sealed partial class EloSystemController
     private int PassedLevelsForPick => passedAfterPendingWin >= 0 ? passedAfterPendingWin : CurrentLevel;
 
     /// <summary>Returns the number of the chosen level, or 0 if the usual order of levels applies.</summary>
-    public int GetServedLevel() => Ask(() =>
+    public int GetServedLevel() => SafeGet(() =>
     {
         if (!IsActive) return 0;
         var data = PlayerData;

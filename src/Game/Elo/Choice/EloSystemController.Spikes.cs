@@ -36,7 +36,7 @@ public sealed partial class EloSystemController
     /// <summary>
     /// Returns the number of the level that replaces the next one, or 0 if the next one is played as it is.
     /// </summary>
-    public int GetSpikeLevel(int progressionLevel) => Ask(() =>
+    public int GetSpikeLevel(int progressionLevel) => SafeGet(() =>
     {
         if (!IsSpikeServing || Index == null || progressionLevel != NextProgressionLevel) return 0;
         var data = PlayerData;
@@ -99,7 +99,7 @@ public sealed partial class EloSystemController
     }
 
     /// <summary>Adds the ratings of player and level to the statistics when a level of the spike test begins.</summary>
-    public void FillSpikeModeStats(LevelStats? stats, int loadedLevel) => Try(() =>
+    public void FillSpikeModeStats(LevelStats? stats, int loadedLevel) => SafeRun(() =>
     {
         if (!IsSpikeTrackingActive || loadedLevel < 1 || stats?.IsMode(GameMode.Regular) != true) return;
         var data = PlayerData;

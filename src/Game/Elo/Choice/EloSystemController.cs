@@ -8,33 +8,34 @@ public sealed partial class EloSystemController : PersistentSingleton<EloSystemC
 {
     /// <summary>True if the next level is chosen by the player's skill.</summary>
     public bool IsServingLevels =>
-        Ask(() => IsActive, "could not resolve whether the elo system is serving levels.");
+        SafeGet(() => IsActive, "could not resolve whether the elo system is serving levels.");
     /// <summary>
     /// True if the player takes part as an existing player, who had passed many levels before joining.
     /// </summary>
     public bool IsExistingUserEloTest =>
-        Ask(() => IsExistingUserVariant, "could not resolve which elo test this player is in.");
-    public bool UsesEloChapterModels => Ask(() => IsEloSystemActive && IsNewUserVariant,
+        SafeGet(() => IsExistingUserVariant, "could not resolve which elo test this player is in.");
+    public bool UsesEloChapterModels => SafeGet(() => IsEloSystemActive && IsNewUserVariant,
         "could not resolve whether the elo chapter models apply.");
 
     // ---- the chain: a newcomer's first levels follow each other directly and cost no energy
     private bool IsInChain => IsActive && IsWithinNewcomerWins(1);
-    public bool ShouldChainNextLevel => Ask(() => IsInChain, "could not resolve whether another level should follow.");
-    public bool IsOnChainedLevel => Ask(() => IsInChain, "could not resolve whether this is a chained level.");
+    public bool ShouldChainNextLevel =>
+        SafeGet(() => IsInChain, "could not resolve whether another level should follow.");
+    public bool IsOnChainedLevel => SafeGet(() => IsInChain, "could not resolve whether this is a chained level.");
     public bool ShouldResumeChainOnLaunch =>
-        Ask(() => IsInChain && PlayerData.RepeatLevelType == EloLevelIngredients.NoRequirement,
+        SafeGet(() => IsInChain && PlayerData.RepeatLevelType == EloLevelIngredients.NoRequirement,
             "could not resolve whether the level chain should resume.");
 
     public bool HasBeenServedLevels =>
-        Ask(() => PlayerData.ServedLevel > 0, "could not resolve whether a level was ever served.");
+        SafeGet(() => PlayerData.ServedLevel > 0, "could not resolve whether a level was ever served.");
     public bool ShouldAskStartingSkill =>
-        Ask(() => IsActive && IsNewUserVariant && PlayerData.StartingSkill == EloStartingSkill.Unanswered,
+        SafeGet(() => IsActive && IsNewUserVariant && PlayerData.StartingSkill == EloStartingSkill.Unanswered,
             "could not resolve whether the starting prompt is needed.");
 
     /// <summary>
     /// Returns the text key for the difficulty of the chosen level, or null to show the level's own difficulty.
     /// </summary>
-    public string? GetServedDifficultyKey() => Ask(() =>
+    public string? GetServedDifficultyKey() => SafeGet(() =>
     {
         if (IsSpikeTracking) return IsPendingSpikeServed ? "hard" : null;
         string? tag = IsActive && !InWarmup ? GetEffectiveDifficultyStep()?.DifficultyTag : null;
@@ -49,13 +50,13 @@ public sealed partial class EloSystemController : PersistentSingleton<EloSystemC
     /// <summary>The streak multiplier of the last rating change, in percent.</summary>
     public int EloMultiplier => Read(() => IsGradingActive,
         () => (int)Math.Round(lastEloMultiplier * 100, MidpointRounding.ToEven));
-    public string EloGameMode => Ask(() => IsGradingActive ? lastEloGameMode : "",
+    public string EloGameMode => SafeGet(() => IsGradingActive ? lastEloGameMode : "",
         "could not read the elo game mode for analytics.") ?? "";
 
     private static int Read(Func<bool> gate, Func<int> read) =>
-        Ask(() => gate() ? read() : 0, "could not read the elo state for analytics.");
+        SafeGet(() => gate() ? read() : 0, "could not read the elo state for analytics.");
 
-    private static T? Ask<T>(Func<T> question, string trouble)
+    private static T? SafeGet<T>(Func<T> question, string trouble)
     {
         try { return question(); }
         catch (Exception e)
@@ -65,7 +66,7 @@ public sealed partial class EloSystemController : PersistentSingleton<EloSystemC
         }
     }
 
-    private static void Try(Action act, string trouble) => Ask(() =>
+    private static void SafeRun(Action act, string trouble) => SafeGet(() =>
     {
         act();
         return true;

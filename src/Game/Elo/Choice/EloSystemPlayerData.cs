@@ -56,12 +56,12 @@ public sealed class EloSystemPlayerData : PlayerEventData
     public List<int> SpikesServed = [];
 
     internal override bool IsTimed => false;
-    internal override bool OutlastsOlder => true;
-    internal override long Reached => Wins + Losses;
+    internal override bool ReplacesOlderRuns => true;
+    internal override long RunProgress => Wins + Losses;
 
-    internal override void TakeOver(string text)
+    internal override void MergeServerCopy(string text)
     {
-        base.TakeOver(text);
+        base.MergeServerCopy(text);
         var now = SaveSystem.GetData<EloSystemPlayerData>();
         if (now != this) DebugLogger.Log(LoggingTopic.Backend, $"EloSystem restored from database: "
             + $"version {now.Version}, elo {now.PlayerElo}, wins {now.Wins}, served level {now.ServedLevel}");

@@ -3,7 +3,7 @@ namespace Zimoweave;
 /// <summary>Decides at which point a player takes part, and sets their starting rating.</summary>
 public sealed partial class EloSystemController
 {
-    private static void Note(string text) => DebugLogger.Log(LoggingTopic.Backend, text);
+    private static void LogInfo(string text) => DebugLogger.Log(LoggingTopic.Backend, text);
 
     /// <summary>
     /// Enrols the player, or takes over a new version of the configuration. Called at the start of the game.
@@ -25,26 +25,26 @@ public sealed partial class EloSystemController
         if (config.Version < 1 || data.Version >= config.Version) return;
         if (data.Version == 0 && !IsSaveTrustworthy)
         {
-            Note("[Elo] not classifying this session: save or server data cannot be trusted. Will retry next launch.");
+            LogInfo("[Elo] not classifying this session: save or server data cannot be trusted. Will retry next launch.");
             return;
         }
         int limit = OrDefault(config.NewUserMaxLevel, config.UnlockLevel);
         if (IsNewUserVariant && data.Version == 0 && CurrentLevel > limit)
         {
-            Note($"EloSystem permanently skipped: player already on level {CurrentLevel}, past the recruit limit " +
+            LogInfo($"EloSystem permanently skipped: player already on level {CurrentLevel}, past the recruit limit " +
                 $"of {limit}, when the config first arrived");
             data.MarkPermanentlyExcluded();
             return;
         }
-        Note($"EloSystem activated version: {config.Version}");
+        LogInfo($"EloSystem activated version: {config.Version}");
         if (HasAlreadyEnteredTheTest)
         {
             data.MoveToVersion(config.Version);
-            Note($"[Elo] player is already in the test, so config version {config.Version} is adopted without " +
+            LogInfo($"[Elo] player is already in the test, so config version {config.Version} is adopted without " +
                 $"touching their progress - elo {data.PlayerElo}, {data.Wins} win(s), {data.Losses} loss(es), " +
                 $"serving Level{data.ServedLevel}.");
         }
-        else if (!IsExistingUserVariant) Welcome(config);
+        else if (!IsExistingUserVariant) EnrolNewPlayer(config);
         else if (TryQualifyExistingPlayer(config))
         {
             StartNewEloSystemPlayerData(config, EloSystemPlayerData.VariantExisting, saveOnline: false);
@@ -58,7 +58,7 @@ public sealed partial class EloSystemController
     /// </summary>
     private static bool IsSaveTrustworthy =>
         !SaveSystem.WritesDisabled
-        && (Outside.Instance.Server == "" || WebServiceController.Instance.ServerPullCompleted);
+        && (ExternalServices.Instance.Server == "" || WebServiceController.Instance.ServerPullCompleted);
 
     private void StartNewEloSystemPlayerData(EloSystem config, int variant, bool saveOnline) =>
         PlayerData.StartNewVersion(config.Version, DefaultStartingElo, variant).Save(saveOnline);
@@ -67,7 +67,7 @@ public sealed partial class EloSystemController
     /// Starts the record of a new player, sets their energy to 0 (the first levels cost none) and rebuilds the map,
     /// which has other chapters for them.
     /// </summary>
-    private void Welcome(EloSystem config)
+    private void EnrolNewPlayer(EloSystem config)
     {
         StartNewEloSystemPlayerData(config, EloSystemPlayerData.VariantNew, saveOnline: true);
         Player.Currencies.Reset(Consumable.Energy, "elo_system_onboarding");
@@ -76,7 +76,7 @@ public sealed partial class EloSystemController
     }
 
     /// <summary>Sets the player's rating from their answer to how well they know such puzzles.</summary>
-    public void SetStartingSkill(EloStartingSkill skill) => Try(() =>
+    public void SetStartingSkill(EloStartingSkill skill) => SafeRun(() =>
     {
         if (!IsActive) return;
         int elo = ResolveStartingElo(skill);

@@ -19,7 +19,7 @@ public sealed partial class EloSystemController
     public void SubmitLevelResult(bool won, LevelStats? stats)
     {
         passedAfterPendingWin = won ? Math.Max(CurrentLevel, stats?.levelNumber ?? 0) : -1;
-        Try(() =>
+        SafeRun(() =>
         {
             lastEloMultiplier = 1;
             if (IsSpikeTracking) SubmitSpikeModeResult(won, stats);

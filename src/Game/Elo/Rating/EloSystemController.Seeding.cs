@@ -9,7 +9,7 @@ public sealed partial class EloSystemController
         else if (config.SeedFromPassedLevels)
         {
             if (CollectPassedGrades().Count > 0) return true;
-            Note($"[Elo] skipped for now: none of the levels this player has passed up to Level{CurrentLevel} carry " +
+            LogInfo($"[Elo] skipped for now: none of the levels this player has passed up to Level{CurrentLevel} carry " +
                 "an elo grade, so there is nothing to seed from. This is checked again on the next launch.");
         }
         else if (config.ExistingUserStartingElo > 0) return true;
@@ -61,7 +61,7 @@ public sealed partial class EloSystemController
         PickAndStore();
         data.CommitChanges();
         FirstEnterEvent.SendOldPlayerElo(data.PlayerElo);
-        Note((sampled < 1 ? $"[Elo] existing player seeded at the configured starting elo {data.PlayerElo}."
+        LogInfo((sampled < 1 ? $"[Elo] existing player seeded at the configured starting elo {data.PlayerElo}."
             : $"[Elo] existing player seeded at elo {data.PlayerElo} - mean of the {sampled} hardest level(s) they " +
                 "have passed.") + $" Now serving Level{data.ServedLevel} (elo {data.ServedLevelElo}).");
     }

@@ -37,7 +37,7 @@ public static partial class HumanLikeSolver
 
             foreach (var (cell, _) in Marked(presolved))
             {
-                Write(cell, truth[cell]);
+                SolveCell(cell, truth[cell]);
                 result.PresolvedCells++;
             }
 
@@ -64,7 +64,7 @@ public static partial class HumanLikeSolver
         private int Remaining => wormLevel ? fillsLeft : unknown;
 
         /// <summary>Marks a cell as known in its row and its column. The caller updates the counters.</summary>
-        private void Know(int cell, bool full)
+        private void MarkKnown(int cell, bool full)
         {
             (int row, int column) = (cell / width, cell % width);
             known[row] |= 1UL << column;
@@ -74,9 +74,9 @@ public static partial class HumanLikeSolver
             filled[height + column] |= 1UL << row;
         }
 
-        private void Write(int cell, bool full)
+        private void SolveCell(int cell, bool full)
         {
-            Know(cell, full);
+            MarkKnown(cell, full);
             unknown--;
             if (full) fillsLeft--;
         }
@@ -142,7 +142,7 @@ public static partial class HumanLikeSolver
         /// <summary>
         /// Fills in the cells on which all arrangements of a line agree, and returns their positions.
         /// </summary>
-        private List<int> Examine(int line, bool counting)
+        private List<int> SolveLine(int line, bool counting)
         {
             var possible = placements[line];
             if (counting) result.Moves += possible.Length;
@@ -174,7 +174,7 @@ public static partial class HumanLikeSolver
                 else
                 {
                     RemoveSoap(cell);
-                    Write(cell, full);
+                    SolveCell(cell, full);
                     written.Add(position);
                 }
             }

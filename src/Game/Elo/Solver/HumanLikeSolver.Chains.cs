@@ -79,10 +79,10 @@ public static partial class HumanLikeSolver
             {
                 var tier = TierOf(line);
                 bool atEdge = IsBorder(line) || HasKnownEnd(line);
-                if (Examine(line, counting: true) is not { Count: > 0 } written) continue;
+                if (SolveLine(line, counting: true) is not { Count: > 0 } written) continue;
                 if (length == 0) CountFoothold(line, atEdge);
                 result.OpeningCells += written.Count;
-                Book(line, tier, written, ref length);
+                RecordDeduction(line, tier, written, ref length);
                 return true;
             }
             return false;
@@ -93,29 +93,31 @@ public static partial class HumanLikeSolver
             if (FindFoothold() is not { } next) return false;
             CountFoothold(next.Line, IsBorder(next.Line) || HasKnownEnd(next.Line));
             int length = 0;
-            for (Find? find = next; find is { } found;)
-                find = FirstFind(Book(found.Line, found.Tier, found.Written, ref length), searching: false);
+            for (Deduction? find = next; find is { } found;)
+                find = FindDeduction(RecordDeduction(found.Line, found.Tier, found.Written, ref length),
+                    searching: false);
             CloseChain(length);
             return true;
         }
 
-        private readonly record struct Find(int Line, Technique Tier, List<int> Written);
+        private readonly record struct Deduction(int Line, Technique Tier, List<int> Written);
 
-        private Find? FirstFind(IEnumerable<int> lines, bool searching)
+        private Deduction? FindDeduction(IEnumerable<int> lines, bool searching)
         {
             foreach (int line in Ranked(lines).ToList())
             {
                 if (searching) result.SearchEffort++;
                 var tier = TierOf(line);
-                if (Examine(line, counting: true) is { Count: > 0 } written) return new Find(line, tier, written);
+                if (SolveLine(line, counting: true) is { Count: > 0 } written)
+                    return new Deduction(line, tier, written);
             }
             return null;
         }
 
-        private Find? FindFoothold() => FirstFind(OpenLines, searching: true) ?? Probe();
+        private Deduction? FindFoothold() => FindDeduction(OpenLines, searching: true) ?? Probe();
 
         /// <summary>Tries both values of the cells beside known ones; a contradiction settles the cell.</summary>
-        private Find? Probe()
+        private Deduction? Probe()
         {
             for (int cell = 0; cell < truth.Length; cell++)
             {
@@ -129,8 +131,8 @@ public static partial class HumanLikeSolver
                     }
                     result.Probes++;
                     if (!Contradicts(cell, full)) continue;
-                    Write(cell, !full);
-                    return new Find(RowOf(cell), Technique.CrossRef, [cell % width]);
+                    SolveCell(cell, !full);
+                    return new Deduction(RowOf(cell), Technique.CrossRef, [cell % width]);
                 }
             }
             return null;
@@ -145,7 +147,7 @@ public static partial class HumanLikeSolver
             (known, filled) = ([.. known], [.. filled]);
             (placements, soaped) = ([.. placements], [.. soaped]);
             probing = true;
-            Write(cell, full);
+            SolveCell(cell, full);
             bool contradiction = !Propagates(RowOf(cell), ColumnOf(cell));
             probing = false;
             (known, filled, placements, soaped, unknown, fillsLeft, result.SoapCleared) = before;
@@ -160,7 +162,7 @@ public static partial class HumanLikeSolver
                 if (!IsLineReadable(line)) continue;
                 Prune(line);
                 if (placements[line].Length == 0) return false;
-                foreach (int position in Examine(line, counting: false)) todo.Enqueue(Crossing(line, position));
+                foreach (int position in SolveLine(line, counting: false)) todo.Enqueue(Crossing(line, position));
             }
             return true;
         }
@@ -168,7 +170,7 @@ public static partial class HumanLikeSolver
         /// <summary>
         /// Records a deduction, lets the obstacles react, and returns the lines that may now reveal more cells.
         /// </summary>
-        private List<int> Book(int line, Technique tier, List<int> written, ref int chain)
+        private List<int> RecordDeduction(int line, Technique tier, List<int> written, ref int chain)
         {
             chain++;
             result.TierUses[(int)tier]++;
@@ -182,7 +184,7 @@ public static partial class HumanLikeSolver
             if (early && thin) result.EarlyThinDeductions++;
 
             List<int> disturbed = [.. written.Select(position => Crossing(line, position)), line];
-            LetObstaclesAnswer(line, written, disturbed);
+            LetObstaclesReact(line, written, disturbed);
             NoteSolvedLines();
             disturbed = [.. disturbed.Distinct()];
             foreach (int touched in disturbed) Prune(touched);

@@ -106,7 +106,7 @@ public static partial class HumanLikeSolver
             result.SoapCleared++;
         }
 
-        private void LetObstaclesAnswer(int line, List<int> written, List<int> disturbed)
+        private void LetObstaclesReact(int line, List<int> written, List<int> disturbed)
         {
             foreach (int position in written)
             {
@@ -160,7 +160,7 @@ public static partial class HumanLikeSolver
             foreach (int freed in Shuffled(Cells(c => !IsKnown(c) && !IsCellLocked(c))).Take(BubblePayload))
             {
                 if (IsKnown(freed)) continue;           // already solved, because the previous cell opened a cover
-                Write(freed, truth[freed]);
+                SolveCell(freed, truth[freed]);
                 ShrinkSlime(freed);
                 result.BubbleCellsFreed++;
                 disturbed.AddRange([RowOf(freed), ColumnOf(freed)]);
@@ -181,7 +181,7 @@ public static partial class HumanLikeSolver
                 int cell = Cell(line, position);
                 if (IsKnown(cell)) continue;
                 RemoveSoap(cell);
-                Write(cell, full: false);
+                SolveCell(cell, full: false);
                 result.AutoFilledCells++;
                 ShrinkSlime(cell);
                 disturbed.Add(Crossing(line, position));

@@ -4,7 +4,7 @@ namespace Zimoweave;
 public static class LevelRating
 {
     /// <summary>The difficulty names of levels, each with the highest rating that it covers.</summary>
-    public static readonly IReadOnlyList<(string Word, int UpTo)> Words =
+    public static readonly IReadOnlyList<(string Word, int UpTo)> DifficultyNames =
     [
         ("very easy", 200), ("easy", 470), ("fun", 780), ("challenging", 1000),
         ("hard", 1220), ("very hard", 1450), ("super hard", int.MaxValue),
@@ -15,7 +15,7 @@ public static class LevelRating
     /// </summary>
     private const int SmallBoard = 25, HardestSmall = 470;
 
-    public static string Word(int rating) => Words.First(word => rating <= word.UpTo).Word;
+    public static string GetDifficultyName(int rating) => DifficultyNames.First(word => rating <= word.UpTo).Word;
 
     public static int Rate(LevelModel level) => Rate(level, Solve(level));
 

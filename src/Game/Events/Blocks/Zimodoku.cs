@@ -47,15 +47,15 @@ public sealed class ZimodokuEventPlayerData : PlayerEventData
     /// </summary>
     public int jelloAtEnd;
     /// <summary>When the player last continued a lost game by watching a video, in UTC.</summary>
-    [JsonConverter(typeof(NotAhead))] public DateTime lastAdRewind;
+    [JsonConverter(typeof(PastTimeConverter))] public DateTime lastAdRewind;
 
-    internal override long Reached => score;
-    internal override bool OutlastsOlder => true;
+    internal override long RunProgress => score;
+    internal override bool ReplacesOlderRuns => true;
 
-    internal override void TakeBack(SaveData before)
+    internal override void UndoClockError(SaveData before)
     {
         bool goesOn = ((ZimodokuEventPlayerData)before).version == version;
-        base.TakeBack(before);
+        base.UndoClockError(before);
         if (goesOn) Player.Currencies.Increase(Consumable.ZimodokuJello, jelloAtEnd, "zimodoku_goes_on", "map");
     }
 
@@ -63,7 +63,7 @@ public sealed class ZimodokuEventPlayerData : PlayerEventData
     /// Takes the higher values of both devices. The server gets the points only at the end of a game, and otherwise
     /// those of a game that was cut short would be lost.
     /// </summary>
-    internal override void Unite(SaveData other)
+    internal override void AddGainsFrom(SaveData other)
     {
         var theirs = (ZimodokuEventPlayerData)other;
         (score, rewardsCollected) =

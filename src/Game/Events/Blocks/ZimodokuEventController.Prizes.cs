@@ -9,7 +9,7 @@ public sealed partial class ZimodokuEventController
     public IReadOnlyList<RankRewards> Prizes => EventData?.Prizes ?? [];
 
     /// <summary>The number of prizes that the player has reached, paid or not.</summary>
-    public int Reached => Way.Reached;
+    public int ReachedPrizes => Way.Reached;
     /// <summary>The points that are missing for the next prize. 0 if all prizes are reached.</summary>
     public int PointsForNextReward => Way.Missing;
 
@@ -39,7 +39,7 @@ public sealed partial class ZimodokuEventController
     public List<List<Reward>> TryCollectRewards(string place)
     {
         List<List<Reward>> paid = [];
-        while (isEventActive && PlayerData.rewardsCollected < Reached)
+        while (isEventActive && PlayerData.rewardsCollected < ReachedPrizes)
         {
             int tier = PlayerData.rewardsCollected + 1;
             paid.Add(Pay(Prizes[tier - 1].Rewards, $"reward_zimodoku_tier{tier}", place, PlayerData.version, () =>
@@ -57,7 +57,7 @@ public sealed partial class ZimodokuEventController
     public override void EndEvent()
     {
         if (PlayerData.ended) return;
-        using var together = SaveSystem.Hold(this, "the jello goes");
+        using var together = SaveSystem.DelaySaving(this, "the jello goes");
         PlayerData.jelloAtEnd = Jello;
         Player.Currencies.Reset(Consumable.ZimodokuJello, "zimodoku_reset");
         base.EndEvent();
@@ -67,7 +67,7 @@ public sealed partial class ZimodokuEventController
     /// True if the player can continue a lost game by watching a video. There is a pause between two such videos,
     /// unless the player's country has limits of its own.
     /// </summary>
-    public bool CanWatchToGoOn => AdsController.UsesCountryLimits
+    public bool CanContinueForVideoAd => AdsController.UsesCountryLimits
         || Util.DateUtcNow > PlayerData.lastAdRewind.AddMinutes(Game.Zimodoku.AdRewindCooldownMinutes);
 
     /// <summary>

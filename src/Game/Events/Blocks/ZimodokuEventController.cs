@@ -26,17 +26,17 @@ public sealed partial class ZimodokuEventController : LiveEvent<Zimodoku, Zimodo
     public static int Jello => Player.Currencies.Get(Consumable.ZimodokuJello);
 
     /// <summary>The colours of the toy box, and the violet of its room behind the popups.</summary>
-    public override Livery Livery { get; } = Livery.Bay with { Veil = new(0xFF3A2F78) };
-    public override int? Number => Reached - PlayerData.rewardsCollected;
-    public override float? Progress => Reached == Prizes.Count ? 1
-        : 1 - PointsForNextReward / (float)Prizes[Reached].RequiredRank;
-    public override bool IsSeenInLevel => JelloAdded > 0;
-    protected override bool Owes(Zimodoku run) => true;
+    public override CardColours CardColours { get; } = CardColours.Bay with { Veil = new(0xFF3A2F78) };
+    public override int? BadgeNumber => ReachedPrizes - PlayerData.rewardsCollected;
+    public override float? Progress => ReachedPrizes == Prizes.Count ? 1
+        : 1 - PointsForNextReward / (float)Prizes[ReachedPrizes].RequiredRank;
+    public override bool ShowsInLevelResult => JelloAdded > 0;
+    protected override bool CanStillPay(Zimodoku run) => true;
     protected override (string Type, int Amount, int Tier) Sink => ("jello", 0, PlayerData.rewardsCollected);
 
     public override IEnumerable<Reminder> Reminders =>
     [
-        new(15, Beginning, "title_45", "message_45"), new(16, BeforeEnd(24), "title_47", "message_47"),
+        new(15, AfterNextStart, "title_45", "message_45"), new(16, BeforeEnd(24), "title_47", "message_47"),
         new(17, BeforeEnd(12), "title_48", "message_48"), new(18, BeforeEnd(2), "title_49", "message_49"),
         new(19, BeforeEnd(0), "title_50", "message_50"),
     ];
@@ -63,7 +63,7 @@ public sealed partial class ZimodokuEventController : LiveEvent<Zimodoku, Zimodo
     protected override void ShowPopups()
     {
         if (State == EventState.Ending) ShowOnMap();
-        else if (Number > 0) Queue.Show(Popup, () => isEventActive && Number > 0);
+        else if (BadgeNumber > 0) Queue.Show(Popup, () => isEventActive && BadgeNumber > 0);
     }
 
     // ---- jello
@@ -76,20 +76,20 @@ public sealed partial class ZimodokuEventController : LiveEvent<Zimodoku, Zimodo
         if (level.gameMode == GameMode.Zimodoku) PlayerData.Save();                 // sends the points to the server
         if (JelloAdded == 0) return;
         Player.Currencies.Increase(Consumable.ZimodokuJello, JelloAdded, "level_zimodoku", "level_completed",
-            eventName: Called, eventVersion: EventData!.Version);
+            eventName: EventId, eventVersion: EventData!.Version);
         if (HasJello && !hasInvited) Queue.Show(Popup, () => HasJello && isEventActive);
         hasInvited = HasJello;
     }
 
     /// <summary>Gives the player the jello for a video.</summary>
     public void GrantAdJello() => Player.Currencies.Increase(Consumable.ZimodokuJello, EventData!.AdWatchJelloReward,
-        "ad_watch", "zimodoku_event_popup", eventName: Called, eventVersion: EventData.Version);
+        "ad_watch", "zimodoku_event_popup", eventName: EventId, eventVersion: EventData.Version);
 
     public bool ShouldOfferJelloAd => IsInProgress && EventData!.AdWatchJelloReward > 0 && !CanAffordRun;
 
     // ---- a game
     /// <summary>True if the player still has the free game. It is offered before the next level.</summary>
-    internal override bool ComesBeforeLevel => HaveZimodokuFreeAttempt;
+    internal override bool ShouldOpenBeforeLevel => HaveZimodokuFreeAttempt;
     internal override void OpenBeforeLevel() => PopupManager.Instance.ShowPopupLater(PopupType.ZimodokuLevelPlay);
 
     public bool HaveZimodokuFreeAttempt => CanActivateInLevel && PlayerData.freeAttempt;
@@ -108,9 +108,9 @@ public sealed partial class ZimodokuEventController : LiveEvent<Zimodoku, Zimodo
     {
         if (!CanActivateInLevel || !CanAffordRun) return;
         int price = HaveZimodokuFreeAttempt ? 0 : EventData!.JelloCostToPlay;
-        Start(PayWithGame());
+        Start(DelaySavingForGame());
         if (price == 0) FreeAttemptUsed();
-        Player.Currencies.Decrease(Consumable.ZimodokuJello, price, "level_zimodoku", place, eventName: Called,
+        Player.Currencies.Decrease(Consumable.ZimodokuJello, price, "level_zimodoku", place, eventName: EventId,
             eventVersion: EventData!.Version);
         hasInvited = HasJello;
         PopupManager.Instance.CancelAllQueues();
@@ -130,9 +130,9 @@ public sealed partial class ZimodokuEventController : LiveEvent<Zimodoku, Zimodo
     /// Holds back the saving of the payment until the game is on the screen, for five seconds at most. If the app is
     /// closed before that, the player still has the jello.
     /// </summary>
-    private Steps PayWithGame()
+    private Steps DelaySavingForGame()
     {
-        using var hold = SaveSystem.Hold(this, "a game of blocks");
+        using var hold = SaveSystem.DelaySaving(this, "a game of blocks");
         double latest = App.Current.RealTime + 5;
         yield return Wait.Until(() => ZimoSceneManager.Instance is { SceneChangeInProgress: false } scenes
             && scenes.IsActiveScene(Scenes.GameSceneZimodoku) || App.Current.RealTime > latest);

@@ -3,7 +3,7 @@ namespace Zimoweave;
 // The end of the event: the player gets the prize and leaves the popup.
 public abstract partial class BoardPopup
 {
-    private const float LongestSilence = 5, Result = 1;
+    private const float PrizeTimeout = 5, Result = 1;
     private bool isAsking;
 
     /// <summary>True once the popup has begun to ask for the player's prize.</summary>
@@ -23,15 +23,16 @@ public abstract partial class BoardPopup
             return;
         }
         (isAsking, Touchable) = (true, false);
-        var waiting = Start(LetGo());
-        Ranked.Finish(won =>
+        var waiting = Start(UnblockAfterTimeout());
+        RankedEvent.Finish(won =>
         {
             waiting.End();
             (isAsking, Touchable) = (false, true);
             if (Ended || IsClosing) ShowLater(won);
             else if (won != null) OnPaid(won);
-            else if (WebServiceController.Instance.NewsWaits) ComeAgain();     // another device may have paid it
-            else if (Ranked.Board.IsFinal) Close();
+            // another device may have paid it
+            else if (WebServiceController.Instance.IsNewerDataLoaded) CloseForSync();
+            else if (RankedEvent.Board.IsFinal) Close();
             else Notice.Say(Text.Misc("you_are_offline"), "offline");
         });
     }
@@ -39,9 +40,9 @@ public abstract partial class BoardPopup
     /// <summary>
     /// Lets the player go if the server doesn't answer in time. The prize then comes later, on the map.
     /// </summary>
-    private Steps LetGo()
+    private Steps UnblockAfterTimeout()
     {
-        yield return Wait.RealSeconds(LongestSilence);
+        yield return Wait.RealSeconds(PrizeTimeout);
         Touchable = true;
         Notice.Say(Text.Misc("you_are_offline"), "offline");
     }
@@ -51,13 +52,13 @@ public abstract partial class BoardPopup
         if (won is { Count: > 0 }) PopupManager.Instance.ShowPopupLater(PopupType.Reward, new RewardParam(won));
     }
 
-    protected bool HasWon => IsOver && Ranked.CanWin
-        && Ranked.PrizeAt(Ranked.Board.GetPlayerRank()) is { Count: > 0 };
+    protected bool HasWon => IsOver && RankedEvent.CanWin
+        && RankedEvent.PrizeAt(RankedEvent.Board.GetPlayerRank()) is { Count: > 0 };
 
     /// <summary>
     /// Collects the player's prize without a click, after a moment in which the player sees the result.
     /// </summary>
-    protected void FinishIfWon() => Start(FinishWhenSeen());
+    protected void CollectPrizeIfWon() => Start(FinishWhenSeen());
 
     private Steps FinishWhenSeen()
     {
@@ -81,16 +82,16 @@ public abstract partial class BoardPopup
 
         if (won.Count == 0) Done();
         else if (MyBox is { } box)
-            PrizeBox.Open(this, box, box.Dress, won, ShowsOthersFirst ? null : Done, isTitled: IsPrizeTitled);
+            PrizeBox.Open(this, box, box.Style, won, ShowsRankingFirst ? null : Done, isTitled: IsPrizeTitled);
         else PopupManager.Instance.ShowPopupNow(PopupType.Reward,
-            new RewardParam(won) { heading = IsPrizeTitled ? null : "" }, onHideCallback: Done,
+            new RewardParam(won) { titleText = IsPrizeTitled ? null : "" }, onHideCallback: Done,
             showOverCurrentPopup: true);
     }
 
     /// <summary>A player who closes the result before the prize has come gets the prize later, on the map.</summary>
     protected override void OnLeave()
     {
-        if (IsOver && !IsFinishing) Ranked.Finish(ShowLater);
+        if (IsOver && !IsFinishing) RankedEvent.Finish(ShowLater);
     }
 
     /// <summary>Closes the popup when everything is paid and shown.</summary>

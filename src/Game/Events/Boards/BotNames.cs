@@ -6,7 +6,7 @@ public static partial class GameConstants
 {
     /// <summary>The names of rivals that the game itself plays.</summary>
     public static string[] BotNames =>
-        JsonConvert.DeserializeObject<string[]>(App.Current.Assets.Text("world/names.json") ?? "[]")!;
+        JsonConvert.DeserializeObject<string[]>(App.Current.Assets.ReadText("world/names.json") ?? "[]")!;
 
     public static string GetRandomBotName()
     {

@@ -5,25 +5,25 @@ namespace Zimoweave;
 /// </summary>
 public abstract class EventLeaderboard<T>(EventName name) : LeaderboardBase<T> where T : LeaderboardRow, new()
 {
-    private IRankedRun Of => (IRankedRun)EventsManager.Instance.Find(name)!;
+    private IRankedRun Event => (IRankedRun)EventsManager.Instance.Find(name)!;
 
     public override EventName GetEventName => name;
-    public override int GetVersion => Of.Run.version;
-    public override DateTime GetEndTime => Of.Ends;
-    protected override DateTime EndForServer => Of.RunEnds;
-    public override int GetMaxPlayers => Math.Clamp(Of.MaxPlayers, 1, MostPlayers);
-    public override int GetPlayerScore => Of.Score;
-    public override bool HasPlace => base.HasPlace && !Of.Run.ended;
+    public override int GetVersion => Event.Run.version;
+    public override DateTime GetEndTime => Event.EndTime;
+    protected override DateTime ServerEndTime => Event.RunEndTime;
+    public override int GetMaxPlayers => Math.Clamp(Event.MaxPlayers, 1, PlayerLimit);
+    public override int GetPlayerScore => Event.Score;
+    public override bool HasPlace => base.HasPlace && !Event.Run.ended;
 
     public override string GetLeaderboardId
     {
-        get => Of.Run.leaderboardId;
+        get => Event.Run.leaderboardId;
         protected set => Change(run => run.leaderboardId = value);
     }
 
     public override int GetCategory
     {
-        get => Of.Run.category;
+        get => Event.Run.category;
         protected set => Change(run => run.category = value);
     }
 
@@ -31,16 +31,16 @@ public abstract class EventLeaderboard<T>(EventName name) : LeaderboardBase<T> w
     /// The random numbers from which the game makes rivals. They depend only on the player and the run, so that the
     /// player meets the same rivals on all devices.
     /// </summary>
-    protected Random RivalsOfRun => new($"{Me.UniqueID}".Aggregate(GetVersion, (seed, letter) => seed * 31 + letter));
+    protected Random RivalRandom => new($"{Me.UniqueID}".Aggregate(GetVersion, (seed, letter) => seed * 31 + letter));
 
-    protected override void OnEnded() => Of.RefreshState();
+    protected override void OnEnded() => Event.RefreshState();
 
-    protected override Report Adapt(Report usual) =>
-        usual.Step == "start" ? usual with { Rank = Of.Run.previousRank } : usual;
+    protected override Report AdaptReport(Report usual) =>
+        usual.Step == "start" ? usual with { Rank = Event.Run.previousRank } : usual;
 
     private void Change(Action<EventBaseDataLeaderboard> change)
     {
-        var run = Of.Run;
+        var run = Event.Run;
         change(run);
         run.Save();
     }

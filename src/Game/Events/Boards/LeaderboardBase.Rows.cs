@@ -64,9 +64,9 @@ public abstract class LeaderboardBase<T> : LeaderboardBase where T : Leaderboard
 
     public override int GetPlayerRank() => GetSortedEntries().FindIndex(row => row.me) + 1;
 
-    public override IReadOnlyList<Standing> Standings => [.. GetSortedEntries().Select(Seen)];
+    public override IReadOnlyList<Standing> Standings => [.. GetSortedEntries().Select(ToStanding)];
 
-    private static Standing Seen(T row) => new(row.name, row.Avatar, row.Score, row.me, IsFree(row));
+    private static Standing ToStanding(T row) => new(row.name, row.Avatar, row.Score, row.me, IsFree(row));
 
     /// <summary>
     /// All rows with their ranks: the player first, then the others as they have joined. So everybody keeps the same
@@ -77,7 +77,7 @@ public abstract class LeaderboardBase<T> : LeaderboardBase where T : Leaderboard
         get
         {
             List<string> others = [.. Others().Select(row => row.ID)];
-            return [.. GetSortedEntries().Select((row, i) => (row, Seen(row), i + 1))
+            return [.. GetSortedEntries().Select((row, i) => (row, ToStanding(row), i + 1))
                 .OrderBy(one => one.row.me ? -1 : others.IndexOf(one.row.ID))];
         }
     }
@@ -85,7 +85,7 @@ public abstract class LeaderboardBase<T> : LeaderboardBase where T : Leaderboard
     private static bool IsFree(T row) => row.fake && row.ID.StartsWith(Waiting, StringComparison.Ordinal);
 
     /// <summary>True if the known players stay when the server returns an empty list.</summary>
-    protected virtual bool KeepsTheLast => false;
+    protected virtual bool KeepsPlayersIfEmpty => false;
 
     /// <summary>
     /// Takes over the rows from the server. Players who aren't listed any more have left. A row that can't be read is
@@ -94,7 +94,7 @@ public abstract class LeaderboardBase<T> : LeaderboardBase where T : Leaderboard
     protected override void Merge(Dictionary<string, string> players)
     {
         players.Remove(Me.playerID);
-        if (players.Count > 0 || !KeepsTheLast)
+        if (players.Count > 0 || !KeepsPlayersIfEmpty)
             EntriesList.RemoveAll(row => !players.ContainsKey(row.ID) && !IsDebug(row));
         foreach (var (id, text) in players) Log.Guard(() => AddOrUpdateEntry(Read(id, text)), $"the row of {id}");
     }

@@ -6,15 +6,15 @@ namespace Zimoweave;
 public sealed class TreasureChestController() : LiveEvent<TreasureChest, TreasureChestPlayerData>(
     EventName.TreasureChest, "treasure_chest", "treasure-chest")
 {
-    public override Livery Livery => Livery.Bay;
-    public override DateTime Ends => PlayerData.startTime.Later(EventData?.Duration ?? 0);
-    public override int? Number => PlayerData.optionPicked ? WaitingChests : null;
+    public override CardColours CardColours => CardColours.Bay;
+    public override DateTime EndTime => PlayerData.startTime.Later(EventData?.Duration ?? 0);
+    public override int? BadgeNumber => PlayerData.optionPicked ? WaitingChests : null;
     public override float? Progress => EventData == null ? null
         : PlayerData.optionPicked ? (float)GetCurrentChestScore / GetCurrentChestParams.RequiredRank : 0;
-    public override bool IsSeenInLevel =>
+    public override bool ShowsInLevelResult =>
         isEventActive && PlayerData is { optionPicked: true, hasUnshownProgress: true };
-    internal DateTime Closes => base.Ends;
-    protected override bool Owes(TreasureChest run) => true;
+    internal DateTime ClosingTime => base.EndTime;
+    protected override bool CanStillPay(TreasureChest run) => true;
     protected override string NameInErrors => "Treasure Chest";
     protected override (string Type, int Amount, int Tier) Sink => ("energy", 0, 0);
 
@@ -50,12 +50,12 @@ public sealed class TreasureChestController() : LiveEvent<TreasureChest, Treasur
             [
                 NextDay(33, !PlayerData.optionPicked, 66), NextDay(34, PlayerData.optionPicked && !isAlone, 68),
                 NextDay(35, hasPlayed && !isAlone, 70), NextDay(36, hasPlayed && isAlone, 72),
-                new(37, BeforeOwnEnd(12), Called, "message_74"), new(38, BeforeOwnEnd(6), Called, "message_75"),
+                new(37, BeforeRoundEnd(12), EventId, "message_74"), new(38, BeforeRoundEnd(6), EventId, "message_75"),
             ];
 
             Reminder NextDay(int id, bool isSo, int text) => new(id,
                 isSo && isEventActive ? PlayerData.startTime.AddDays(1) : null,
-                (Called, $"message_{text}"), (Called, $"message_{text + 1}"));
+                (EventId, $"message_{text}"), (EventId, $"message_{text + 1}"));
         }
     }
 
@@ -64,12 +64,12 @@ public sealed class TreasureChestController() : LiveEvent<TreasureChest, Treasur
     // ---- on the map
     public override void Open()
     {
-        SetSeen();
+        MarkIntroSeen();
         PopupManager.Instance.ShowPopupNow(
-            PlayerData.optionPicked ? PopupType.TreasureChest : PopupType.TreasureChestStart, popupInfo: WhyOpen);
+            PlayerData.optionPicked ? PopupType.TreasureChest : PopupType.TreasureChestStart, popupInfo: OpenReason);
     }
 
-    internal override PopupInfo WhyOpen => new(!PlayerData.optionPicked ? "treasure_chest_start"
+    internal override PopupInfo OpenReason => new(!PlayerData.optionPicked ? "treasure_chest_start"
         : PlayerData.isSoloPlayer ? "solo_treasure_chest"
         : PlayerData.qualifyingPassed ? "team_treasure_chest" : "qualifying_treasure_chest");
 
@@ -84,13 +84,13 @@ public sealed class TreasureChestController() : LiveEvent<TreasureChest, Treasur
         if (State == EventState.Ending && !PlayerData.optionPicked) EndEvent();
         else if (PlayerData.justActivated) base.ShowPopups();
         else if (!PlayerData.optionPicked)
-            Queue.AddToActivePopup(FirstPopup, () => isEventActive && !PlayerData.optionPicked);
+            Queue.AddToActivePopup(IntroPopup, () => isEventActive && !PlayerData.optionPicked);
         else if (State == EventState.Ending || WaitingChests > 0) Show(Popup);
         else if (PlayerData.hasUnshownProgress) Show(Popup, () => isEventActive && PlayerData.hasUnshownProgress);
     }
 
     /// <summary>Notes whether the player fills the chests alone or in a team. This holds for the whole run.</summary>
-    public void Choose(bool isSolo)
+    public void ChooseMode(bool isSolo)
     {
         (PlayerData.isSoloPlayer, PlayerData.optionPicked) = (isSolo, true);
         PlayerData.SetChestsValues(Chests.Count);
@@ -104,7 +104,7 @@ public sealed class TreasureChestController() : LiveEvent<TreasureChest, Treasur
     {
         int days = (int)(moment - PlayerData.startTime).TotalDays - PlayerData.currentChestDay;
         if (days <= 0 || PlayerData.currentChestDay >= Count - 1) return;
-        Lapsed.Keep(PlayerData);
+        Lapsed.KeepCopy(PlayerData);
         AdvanceTime(days);
     }
 
@@ -154,7 +154,7 @@ public sealed class TreasureChestController() : LiveEvent<TreasureChest, Treasur
     /// <summary>Pays the rewards of all full chests. The chests open on the screen afterwards, one by one.</summary>
     public void HandleRewards()
     {
-        using var together = SaveSystem.Hold(this, "chests");
+        using var together = SaveSystem.DelaySaving(this, "chests");
         for (int day = 0; day < Count; day++)
         {
             var (claim, chest) = (PlayerData.chestsClaimed[day], Chests[day]);
@@ -172,12 +172,12 @@ public sealed class TreasureChestController() : LiveEvent<TreasureChest, Treasur
     }
 
     /// <summary>The next chest that is paid, but that the player hasn't seen open yet.</summary>
-    public ChestClaim? Full => PlayerData.chestsClaimed.Find(claim => claim.WaitsToOpen);
+    public ChestClaim? NextFullChest => PlayerData.chestsClaimed.Find(claim => claim.WaitsToOpen);
 
     /// <summary>Notes that the player has seen the next full chest open. The last chest ends the event.</summary>
     public ChestClaim? OpenNext()
     {
-        if (Full is not { } next) return null;
+        if (NextFullChest is not { } next) return null;
         next.IsClaimed = true;
         PlayerData.Save();
         if (HasClaimedLastRewards) EndEvent();

@@ -26,9 +26,9 @@ public sealed class TreasureChestPlayerData : EventBaseDataWithActivation
     public bool qualifyingPassed;
     public bool hasUnshownProgress, onboarding;
 
-    internal override long Reached => chestScores.Sum();
+    internal override long RunProgress => chestScores.Sum();
 
-    internal override void Unite(SaveData other)
+    internal override void AddGainsFrom(SaveData other)
     {
         var theirs = ((TreasureChestPlayerData)other).chestsClaimed;
         for (int day = 0; day < Math.Min(chestsClaimed.Count, theirs.Count); day++)
@@ -39,10 +39,10 @@ public sealed class TreasureChestPlayerData : EventBaseDataWithActivation
     /// Goes back to an earlier day if the clock had been ahead: chests whose days only seemed to be over can be filled
     /// after all.
     /// </summary>
-    internal override void TakeBack(SaveData before)
+    internal override void UndoClockError(SaveData before)
     {
         var chests = (TreasureChestPlayerData)before;
-        if (ended || chests.version != version) base.TakeBack(before);
+        if (ended || chests.version != version) base.UndoClockError(before);
         else
         {
             currentChestDay = chests.currentChestDay;

@@ -33,8 +33,8 @@ public sealed class TreasureChestTeamSave : LeaderboardBase<TreasureChestPlayerE
     // ---- what every leaderboard defines
     public override EventName GetEventName => EventName.TreasureChest;
     public override int GetVersion => Run.version;
-    public override DateTime GetEndTime => Chests.Closes;
-    public override int GetMaxPlayers => Math.Clamp(Chests.EventData?.MaxPlayersInLeaderboard ?? 1, 1, MostPlayers);
+    public override DateTime GetEndTime => Chests.ClosingTime;
+    public override int GetMaxPlayers => Math.Clamp(Chests.EventData?.MaxPlayersInLeaderboard ?? 1, 1, PlayerLimit);
     public override int GetPlayerScore => Run.chestScores.Sum();
     public override string GetLeaderboardId
     {
@@ -46,7 +46,7 @@ public sealed class TreasureChestTeamSave : LeaderboardBase<TreasureChestPlayerE
         }
     }
 
-    protected override bool KeepsTheLast => true;
+    protected override bool KeepsPlayersIfEmpty => true;
 
     public override TreasureChestPlayerEntry GetPlayerEntry()
     {

@@ -30,10 +30,10 @@ public abstract class ClimbEvent<TConfig, TData, TNews>(EventName name, string c
     // ---- on the map
     protected override PopupType Screen => screen;
     /// <summary>True if the last level has changed something that the player hasn't seen yet.</summary>
-    protected abstract bool HasMoved { get; }
+    protected abstract bool HasUnseenChange { get; }
     /// <summary>True if there is something to see: a change, a prize to take, or the end of the event.</summary>
-    public bool HasNews => isEventActive && (State == EventState.Ending || HasPrize || HasMoved);
-    internal override bool ComesBeforeLevel => isEventActive && (State == EventState.Ending || HasPrize);
+    public bool HasUpdate => isEventActive && (State == EventState.Ending || HasUnpaidPrize || HasUnseenChange);
+    internal override bool ShouldOpenBeforeLevel => isEventActive && (State == EventState.Ending || HasUnpaidPrize);
 
     /// <summary>
     /// Asks for the popups that are due on the map. If the time is up and the player has never seen the event nor won
@@ -48,12 +48,12 @@ public abstract class ClimbEvent<TConfig, TData, TNews>(EventName name, string c
             ShowInfoPopupOnFirstOpen = true;
             base.ShowPopups();
         }
-        else if (HasNews) Queue.ForceAddInteraction(new TNews());
+        else if (HasUpdate) Queue.ForceAddInteraction(new TNews());
     }
 
     public override void Open()
     {
-        SetSeen();
+        MarkIntroSeen();
         Game.RemoveMapInteractionType(typeof(TNews));
         PopupManager.Instance.ShowPopupNow(Screen);
     }
@@ -63,7 +63,7 @@ public abstract class ClimbEvent<TConfig, TData, TNews>(EventName name, string c
         if (!isEventActive) Game.RunMapInteractionQueue();
         else PopupManager.Instance.ShowPopupLater(Screen, onHideCallback: Game.RunMapInteractionQueue,
             popupInfo: new(PopupGroup.Update, placement, PopupPlacementType.Event,
-                $"{placement}_event_update_{Called}_progress"));
+                $"{placement}_event_update_{EventId}_progress"));
     }
 
     /// <summary>The progress towards the next milestone.</summary>
@@ -71,7 +71,7 @@ public abstract class ClimbEvent<TConfig, TData, TNews>(EventName name, string c
         ? config.Column.PartOf(Math.Min(Goal, config.Column.Poles - 1), config.Column.HeightOf(Wins)) : null;
 
     // ---- in a level
-    public override bool IsSeenInLevel => isEventActive && Wins > 0 && State != EventState.Ending;
+    public override bool ShowsInLevelResult => isEventActive && Wins > 0 && State != EventState.Ending;
 
     public override EventOnBoard? PutOnBoard(TileManager board) =>
         IsInProgress && Wins > 0 && Game.Mode.PaysCoins ? new ClimbOnBoard(this) : null;

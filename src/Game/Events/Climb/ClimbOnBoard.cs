@@ -18,7 +18,7 @@ public sealed class ClimbOnBoard(LiveEvent climb) : EventOnBoard
         public Time(LiveEvent climb) : base(new Icon(climb.Icon, 66), new TimeLeft(climb) { FontSize = 46 }) =>
             (Touchable, OnTap) = (true, () => Game.tileManager!.SetPause());
 
-        protected override bool ItCounts => true;
+        protected override bool IsCounting => true;
         protected override void Count(int worth) { }
     }
 }

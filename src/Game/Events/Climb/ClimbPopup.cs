@@ -10,40 +10,40 @@ namespace Zimoweave;
 /// <param name="info">The popup that explains the event.</param>
 public abstract class ClimbPopup(EventName name, string title, PopupType info) : PopupBase
 {
-    private readonly Label descText = new() { FontSize = 50, Lines = 0 };
+    private readonly Label descText = new() { FontSize = 50, MaxLines = 0 };
     private readonly Box message = new() { Radius = 44, Fill = Palette.Glass, Shadow = 14, Padding = (40, 22) };
     private readonly BigButton playButton = new("") { Name = "play", Anchor = Place.Bottom, Offset = V(0, -80) };
     private RoundButton closing = null!, infoButton = null!;
-    private Node told = null!, scene = null!;
-    private Playing? moves;
+    private Node messageArea = null!, scene = null!;
+    private Playback? moves;
 
     protected LiveEvent Event => EventsManager.Instance.Find(name)!;
     protected IClimb Climb => (IClimb)Event;
     /// <summary>True if nothing more can be won, and no prize is waiting.</summary>
-    protected bool IsOver => Event.State != EventState.InProgress && !Climb.HasPrize;
+    protected bool IsOver => Event.State != EventState.InProgress && !Climb.HasUnpaidPrize;
     /// <summary>True while an animation is due or running. The close button appears only after it.</summary>
     protected bool IsMoving { get; private set; }
     /// <summary>True if the button for the next level has to wait for the animation, too.</summary>
-    private bool isTelling;
+    private bool isPlayButtonDelayed;
 
     /// <summary>Creates the scene, with the climb as the player saw it last.</summary>
     protected abstract Node MakeScene();
     /// <summary>True if there is an animation to see. The close button waits for it.</summary>
-    protected abstract bool HasToShow { get; }
+    protected abstract bool HasAnimation { get; }
     /// <summary>
     /// True if there is also a prize to open or something to explain. Then the button for the next level waits, too.
     /// </summary>
-    protected abstract bool HasToTell { get; }
+    protected abstract bool DelaysPlayButton { get; }
     /// <summary>
     /// Shows what has changed since the player's last visit, opens prizes and explains the event if necessary.
     /// </summary>
     protected abstract Steps Show();
     /// <summary>The key of the text above the climb.</summary>
-    protected abstract string Told { get; }
+    protected abstract string MessageKey { get; }
     /// <summary>
     /// The text and the action of the large button. Null if the player has to tap something in the scene first.
     /// </summary>
-    protected virtual (string Text, Action Tap)? WayOn =>
+    protected virtual (string Text, Action Tap)? MainButton =>
         IsOver ? (Text.Misc("finish"), Close) : (Text.Misc("play"), PlayOn);
 
     protected override Node Build()
@@ -61,7 +61,7 @@ public abstract class ClimbPopup(EventName name, string title, PopupType info) :
         Prepare();
         return new TapAnywhere(() => moves?.Finish())
         {
-            Solid = true, Children = [scene, Head(), playButton, closing, infoButton],
+            BlocksTouches = true, Children = [scene, Head(), playButton, closing, infoButton],
         };
     }
 
@@ -74,13 +74,14 @@ public abstract class ClimbPopup(EventName name, string title, PopupType info) :
         Anchor = Place.Top, Offset = V(0, 40), Layout = Layout.Column(42),
         Children =
         [
-            new Ribbon(Text.LiveOps(title)) { Loose = false, Pivot = null, Tone = Event.Livery.Tone },
-            told = new Node { Width = 860, Layout = Layout.Column(42), Children = [message, new TimePill(Event)] },
+            new Ribbon(Text.LiveOps(title)) { Loose = false, Pivot = null, Tone = Event.CardColours.Tone },
+            messageArea =
+                new Node { Width = 860, Layout = Layout.Column(42), Children = [message, new TimePill(Event)] },
         ],
     };
 
     /// <summary>How far from the left edge something stands that text and button must not cover.</summary>
-    protected virtual float Beside => 0;
+    protected virtual float LeftMargin => 0;
 
     /// <summary>
     /// In a wide window the scene is larger, and text and button lie between the poles and the vessel. The text is at
@@ -88,46 +89,46 @@ public abstract class ClimbPopup(EventName name, string title, PopupType info) :
     /// </summary>
     protected override void OnArranged()
     {
-        scene.GrowIn(Extent, 1.35f);
-        float least = Beside + playButton.Width.Value / 2;
-        told.Shift = playButton.Shift = V(MathF.Max(0, least - Extent.X / 2), 0);
+        scene.EnlargeSceneIfWide(ActualSize, 1.35f);
+        float least = LeftMargin + playButton.Width.Value / 2;
+        messageArea.Translation = playButton.Translation = V(MathF.Max(0, least - ActualSize.X / 2), 0);
     }
 
     protected virtual void SetupButtons()
     {
-        descText.Text = Text.LiveOps(Told);
-        playButton.Active = !isTelling && WayOn != null;
-        if (WayOn is var (text, tap))
+        descText.Text = Text.LiveOps(MessageKey);
+        playButton.Active = !isPlayButtonDelayed && MainButton != null;
+        if (MainButton is var (text, tap))
         {
             playButton.buttonText.Text = text;
             playButton.SetOnClickEvent(tap);
         }
-        infoButton.Active = scene.Find<ClimbReel>()!.IsFree = !IsMoving;
-        closing.Active = canBeClosed = !IsMoving && !Climb.HasPrize;
+        infoButton.Active = scene.Find<ClimbScroller>()!.IsFree = !IsMoving;
+        closing.Active = canBeClosed = !IsMoving && !Climb.HasUnpaidPrize;
     }
 
     public override void Open()
     {
         base.Open();
-        whenIn = () => Perform(ShowAndWait);
+        whenOpened = () => PlayAnimation(ShowAndWait);
     }
 
     /// <summary>Hides the buttons that have to wait. They come back at the end of the show.</summary>
     private void Prepare()
     {
-        IsMoving = HasToShow;
-        isTelling = IsMoving && HasToTell;
+        IsMoving = HasAnimation;
+        isPlayButtonDelayed = IsMoving && DelaysPlayButton;
         SetupButtons();
     }
 
     private Steps ShowAndWait()
     {
         Prepare();
-        bool waits = isTelling;
+        bool waits = isPlayButtonDelayed;
         yield return Start(Show());
-        IsMoving = isTelling = false;
+        IsMoving = isPlayButtonDelayed = false;
         SetupButtons();
-        if (waits) playButton.Tween(.3f, t => playButton.Scale = t, Ease.Settle);
+        if (waits) playButton.Tween(.3f, t => playButton.Scale = t, Ease.OutBack);
     }
 
     // ---- steps of a show

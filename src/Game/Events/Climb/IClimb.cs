@@ -4,7 +4,7 @@ namespace Zimoweave;
 public interface IClimb
 {
     /// <summary>True if the player has to take a prize before the climb goes on.</summary>
-    bool HasPrize { get; }
+    bool HasUnpaidPrize { get; }
     /// <summary>
     /// True if the popup still has to explain the climb, because the player sees it for the first time.
     /// </summary>

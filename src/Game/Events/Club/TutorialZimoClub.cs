@@ -20,7 +20,7 @@ public sealed class InteractionZimoClubTutorial : ZimoInteraction
     {
         var save = SaveSystem.GetData<ZimoClubSave>();
         var door = App.Current.Root.Find<EventButton>($"{Club.Name}");
-        if (save.TutorialSeen || !IsDue || door is not { Shown: true })
+        if (save.TutorialSeen || !IsDue || door is not { IsVisible: true })
         {
             Game.RunMapInteractionQueue();
             return;
@@ -32,14 +32,14 @@ public sealed class InteractionZimoClubTutorial : ZimoInteraction
 }
 
 /// <summary>The first part of the tutorial, on the map: Zimo shows the way into the club.</summary>
-public sealed class TutorialZimoClub : ScreenLesson
+public sealed class TutorialZimoClub : ScreenTutorial
 {
     private readonly EventButton door;
 
     public TutorialZimoClub(EventButton door)
     {
         (this.door, Order) = (door, 60);
-        LeadThrough(door, GoIn);
+        EndOnTap(door, GoIn);
     }
 
     protected override void OnShow()
@@ -50,10 +50,10 @@ public sealed class TutorialZimoClub : ScreenLesson
 
     private Steps Explain()
     {
-        yield return Start(AwaitButtons());
+        yield return Start(WaitForButtons());
         PointAt(door);
         string words = Text.LiveOps("zimo_club_tutorial_1");
-        if (LevelsController.Instance?.currentChapter?.avatar is { avatarHidden: false, Shown: true } zimo)
+        if (LevelsController.Instance?.currentChapter?.avatar is { avatarHidden: false, IsVisible: true } zimo)
         {
             Light((door, 80), (zimo, SpotlightImage.Soft));
             Say(() => zimo.ToScreen(new(95, 20)), words);
@@ -69,7 +69,7 @@ public sealed class TutorialZimoClub : ScreenLesson
     protected override void Update(float delta)
     {
         base.Update(delta);
-        if (door.InTree) return;
+        if (door.IsInTree) return;
         if (App.Current.Root.Find<EventButton>(door.Name) is not { } anew)
         {
             Leave();
@@ -81,7 +81,7 @@ public sealed class TutorialZimoClub : ScreenLesson
 
     private static void GoIn()
     {
-        if (Util.IsInternetEnabled) EventsManager.ZimoClubController.Explain(Game.RunMapInteractionQueue);
+        if (Util.IsInternetEnabled) EventsManager.ZimoClubController.ShowTutorial(Game.RunMapInteractionQueue);
         else
         {
             InfoPopup.ShowOffline();
@@ -100,14 +100,14 @@ public sealed class TutorialZimoClub : ScreenLesson
 /// The second part of the tutorial, in the club: Zimo explains the tickets one by one. A tap anywhere goes on. Without
 /// a network it leaves the club.
 /// </summary>
-public sealed class TicketsLesson : ScreenLesson
+public sealed class TicketsTutorial : ScreenTutorial
 {
     private readonly BoxOffice office;
     private readonly ZimoClubTicket first, second;
     private int step;
 
     /// <param name="offline">Called when there is no network: leaves the club.</param>
-    public TicketsLesson(BoxOffice office, ZimoClubTicket first, ZimoClubTicket second, Action offline)
+    public TicketsTutorial(BoxOffice office, ZimoClubTicket first, ZimoClubTicket second, Action offline)
     {
         (this.office, this.first, this.second, Order) = (office, first, second, 60);
         Add(new TapAnywhere(() =>
@@ -125,8 +125,8 @@ public sealed class TicketsLesson : ScreenLesson
 
     private void Next()
     {
-        Hush();
-        ZimoClubBundle intro = first.Of.Bundle!, cinema = second.Of.Bundle!;
+        HideMessage();
+        ZimoClubBundle intro = first.Controller.Bundle!, cinema = second.Controller.Bundle!;
         ZimoClubPerkSet gives = new(intro.PerkData), skips = new(cinema.PerkData);
         switch (++step)
         {

@@ -45,7 +45,7 @@ public sealed record ZimoClubBundleController(TicketDesign Design, string Produc
     /// count from now on.
     /// </summary>
     /// <returns>True if they have just begun.</returns>
-    public bool OpenWindow()
+    public bool StartOfferPeriod()
     {
         if (Bundle is not { IsSingleUse: true } ticket || PlayerData.BundleAvailabilityResetDate != default)
             return false;

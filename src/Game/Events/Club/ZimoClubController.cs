@@ -7,7 +7,7 @@ namespace Zimoweave;
 /// itself has no end. A countdown runs until the next change of any ticket.
 /// </summary>
 public sealed class ZimoClubController()
-    : LiveEvent(EventName.ZimoClubEarlyBirdBundle, "zimo_club", "admission-tickets"), ISparesFilms
+    : LiveEvent(EventName.ZimoClubEarlyBirdBundle, "zimo_club", "admission-tickets"), IAdSkipPerk
 {
     private static readonly Consumable[] boosters =
         [Consumable.BoosterShovel, Consumable.BoosterRocket, Consumable.BoosterPaint];
@@ -32,10 +32,10 @@ public sealed class ZimoClubController()
     /// <summary>Raised when a ticket was refilled, has ended or was activated.</summary>
     public readonly Signal Changed = new();
 
-    public override Livery Livery => Livery.Bay;
-    public override DateTime Ends => DateTime.MaxValue;
+    public override CardColours CardColours => CardColours.Bay;
+    public override DateTime EndTime => DateTime.MaxValue;
     public override bool HasQuests => false;
-    internal override bool ComesFirst => !Seen.TutorialSeen;
+    internal override bool IsButtonFirst => !Seen.TutorialSeen;
     public override bool IsOffer => true;
     protected override PopupType Screen => PopupType.ZimoClub;
     public override bool IsOnMap => isEventActive && isOnline;
@@ -45,7 +45,7 @@ public sealed class ZimoClubController()
 
     public void SetSeen(ZimoClubBundleController ticket)
     {
-        if (ticket.OpenWindow()) Until(Now, Check, clock: () => Now);           // the offer may last 0 days
+        if (ticket.StartOfferPeriod()) CountDownTo(Now, Check, clock: () => Now);           // the offer may last 0 days
         if (!IsNew(ticket)) return;
         Seen.SeenZimoClubBundleNames.Add(ticket.Bundle!.Name);
         Seen.Save();
@@ -71,7 +71,7 @@ public sealed class ZimoClubController()
         else DisableEvent();
         next?.End();
         var changes = zimoClubControllers.Select(ticket => ticket.PlayerData.NextChange).Where(change => change > Now);
-        if (changes.Min() is { } first) next = Until(first, Check, clock: () => Now);
+        if (changes.Min() is { } first) next = CountDownTo(first, Check, clock: () => Now);
         if (hasChanged) TellAll();
     }
 
@@ -107,7 +107,8 @@ public sealed class ZimoClubController()
         var gives = ticket?.Bundle!.PerkData.Where(perk => perk.Consumable != Consumable.None) ?? [];
         return new("club_offer_899", [.. gives.Select(perk => new Reward(perk.Consumable, perk.amount))])
         {
-            opens = PopupType.ZimoClub, runs = this, message = Text.LiveOps("zimo_club_join_club").ToUpperInvariant(),
+            popup = PopupType.ZimoClub, liveEvent = this, message =
+                Text.LiveOps("zimo_club_join_club").ToUpperInvariant(),
             button = Text.LiveOps("zimo_club_buy"),
         };
     }
@@ -143,7 +144,7 @@ public sealed class ZimoClubController()
 
     /// <summary>Opens the club with its tutorial.</summary>
     /// <param name="seen">Called when the club has closed.</param>
-    public void Explain(Action seen) => Open(ZimoClubPopup.Explained, seen);
+    public void ShowTutorial(Action seen) => Open(ZimoClubPopup.TutorialParam, seen);
 
     private static void Open(string? how, Action? seen) =>
         PopupManager.Instance.ShowPopupNow(PopupType.ZimoClub, how, onHideCallback: seen);
@@ -151,7 +152,7 @@ public sealed class ZimoClubController()
     /// <summary>
     /// Tells analytics that the player has opened the club from the map, and which tickets are offered.
     /// </summary>
-    internal void TellOpening() => new ShowPopupEvent(PopupType.ZimoClub,
+    internal void ReportOpening() => new ShowPopupEvent(PopupType.ZimoClub,
         new(PopupGroup.None, PopupPlacement.Map, PopupPlacementType.Event, ""),
         string.Join(",", GetEnabledZimoClubControllers().Select(ticket => ticket.Bundle!.Name)), 0).Send();
 
@@ -182,11 +183,11 @@ public sealed class ZimoClubController()
         zimoClubControllers.FirstOrDefault(ticket => ticket.Bundle?.Name == product)
         ?? zimoClubControllers.FirstOrDefault(ticket => ticket.Product == product);
 
-    public override bool Delivers(string product) => zimoClubControllers.Any(ticket => ticket.Product == product);
+    public override bool HandlesProduct(string product) => zimoClubControllers.Any(ticket => ticket.Product == product);
     public override bool CanDeliver(string product) => Find(product)?.Bundle != null;
 
     /// <summary>Describes what the ticket gives, and how often.</summary>
-    public override string Tell(string product)
+    public override string DescribeProduct(string product)
     {
         if (Find(product)?.Bundle is not { } ticket) return "";
         var gives = ticket.PerkData.Where(perk => perk.Consumable != Consumable.None)
@@ -194,7 +195,7 @@ public sealed class ZimoClubController()
         return $"{string.Join('\u2003', gives)}\n{ticket.WhenFilled}";
     }
 
-    public override string Thanks(string product) =>
+    public override string GetThanksTitle(string product) =>
         Text.LiveOps("zimo_club_popup_ticket_desc_activated_top", ("TICKET", Text.LiveOps(product)));
 
     /// <summary>Activates the ticket, with the contents that it had when the player bought it.</summary>

@@ -50,15 +50,15 @@ public abstract class ZimoClubPlayerData : PlayerEventData
     public ZimoClubPreviousPurchaseData PreviousPurchaseData = new();
 
     internal override bool IsTimed => false;
-    internal override bool OutlastsOlder => true;
+    internal override bool ReplacesOlderRuns => true;
     /// <summary>
     /// The end date decides which of two devices has the newer ticket. So an older record can't close a ticket that was
     /// activated here.
     /// </summary>
     internal override long RunNumber => BundleResetDate.Ticks;
-    internal override long Reached => Torn;
+    internal override long RunProgress => Torn;
 
-    internal override void Unite(SaveData other)
+    internal override void AddGainsFrom(SaveData other)
     {
         var theirs = (ZimoClubPlayerData)other;
         if (theirs.Torn == Torn) PerkSet.Spend(theirs.PerkSet);
@@ -115,14 +115,14 @@ public abstract class ZimoClubPlayerData : PlayerEventData
         bool isTooLong = IsActive && (BundleResetDate - Now).TotalDays > bought.PrevBundleDurationInDays + 30;
         if (isTooLong) Begin(bought);                               // it was activated while the clock was far ahead
         if (NextDue is not { } due || Now < due) return isTooLong;
-        Lapsed.Keep(this);
+        Lapsed.KeepCopy(this);
         if (!IsActive || Now >= BundleResetDate) ResetBundle(ticket);
         else UpdatePerks();
         Save();
         return true;
     }
 
-    internal override void TakeBack(SaveData before)
+    internal override void UndoClockError(SaveData before)
     {
         var ticket = (ZimoClubPlayerData)before;
         if (!IsActive) ticket.Save();

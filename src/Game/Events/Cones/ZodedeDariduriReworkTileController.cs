@@ -30,7 +30,7 @@ public sealed class ZodedeDariduriReworkTileController : IceCreamsOnBoard
                 theyCount && board.IsTileValid(cone.tilePosition)));
         }
         else if (!board.HasBegun) (rules.CurrentLevelPoints, rules.LevelCounts) = (0, new());
-        if (IsLesson) tiles.AddRange(OfLesson.Select(cell => new ZodedeDariduriReworkTileData(cell, 0)));
+        if (IsTutorial) tiles.AddRange(TutorialCells.Select(cell => new ZodedeDariduriReworkTileData(cell, 0)));
         else if (theyCount && tiles.Count == 0) TopUpCones();
         Listen(TileStack.OnTileSolved, OnTileSolved);
         Listen(TileManager.MoveEnded, _ => OnMoveEnded());
@@ -45,7 +45,7 @@ public sealed class ZodedeDariduriReworkTileController : IceCreamsOnBoard
     private void OnTileSolved(Vector2Int cell)
     {
         int at = tiles.FindIndex(cone => cone.tilePosition == cell);
-        if (at < 0 || Board.IsPuttingBack || Board[cell].State != TileState.Correct) return;
+        if (at < 0 || Board.IsRestoring || Board[cell].State != TileState.Correct) return;
         var cone = tiles[at];
         tiles.RemoveAt(at);
         if (LeaderboardOfflinePolicy.LeaderboardActionsAllowed) Count(cone);
@@ -115,7 +115,7 @@ public sealed class ZodedeDariduriReworkTileController : IceCreamsOnBoard
     /// <param name="excluded">The cell on which a cone has just melted. The first new cone avoids it.</param>
     private void TopUpCones(Vector2Int? excluded = null)
     {
-        int wanted = IsLesson ? OfLesson.Length : Config.GetActiveConesOnGrid(Board.GridSize.x);
+        int wanted = IsTutorial ? TutorialCells.Length : Config.GetActiveConesOnGrid(Board.GridSize.x);
         for (int missing = wanted - tiles.Count; missing > 0; missing--)
         {
             if (PickSpawnPosition(excluded) is not { } cell) return;

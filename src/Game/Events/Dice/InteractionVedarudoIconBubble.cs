@@ -14,7 +14,7 @@ public sealed class InteractionVedarudoIconBubble : ZimoInteraction
     {
         yield return Wait.Seconds(1);                               // until the map's buttons are back
         var button = App.Current.Root.Find<EventButton>($"{EventName.Vedarudo}");
-        if (button is not { Shown: true } || GameManager.IsMapCovered())
+        if (button is not { IsVisible: true } || GameManager.IsMapCovered())
         {
             Game.RunMapInteractionQueue();
             yield break;

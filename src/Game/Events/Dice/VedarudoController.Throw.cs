@@ -25,7 +25,7 @@ public sealed partial class VedarudoController
     {
         var data = PlayerData;
         if (!CanActivateInLevel || data.DiceRolls <= 0) return null;
-        using var together = SaveSystem.Hold(this, "a throw");
+        using var together = SaveSystem.DelaySaving(this, "a throw");
         data.DiceRolls--;
         int from = data.CurrentTileIndex, to = (from + roll) % DiceBoard.Count;
         bool completedLap = to < from;
@@ -48,7 +48,7 @@ public sealed partial class VedarudoController
         List<Reward> gift = [gifts[App.Current.Random.Next(gifts.Count)]];
         string reason = $"reward_vedarudo_lap{PlayerData.LapCount}_points_{tile.BaseScore}";
         return Pay(gift, reason, "zimpoly_popup", PlayerData.version, () => { }, AnalyticGroupUsageType.None,
-            payer: Called);
+            payer: EventId);
     }
 
     /// <summary>The factor by which the tiles' points are multiplied in this lap.</summary>

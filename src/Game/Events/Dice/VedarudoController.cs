@@ -16,7 +16,7 @@ public sealed partial class VedarudoController
     /// <summary>The run that a lost level has ended, until the board has shown that.</summary>
     public LostRun? Lost { get; set; }
 
-    public override Livery Livery => Livery.Night;
+    public override CardColours CardColours => CardColours.Night;
 
     public VedarudoController() : base(EventName.Vedarudo, "vedarudo", "game-die")
     {
@@ -37,12 +37,12 @@ public sealed partial class VedarudoController
     private static bool Counts(LevelStats stats) => stats.IsMode(counted);
 
     // ---- on the map
-    public override int? Number => PlayerData.DiceRolls;
+    public override int? BadgeNumber => PlayerData.DiceRolls;
     public override bool BadgeBlinks => true;
     /// <summary>
     /// True throughout the event: its button is shown after every won level, because dice may be waiting.
     /// </summary>
-    public override bool IsSeenInLevel => isEventActive;
+    public override bool ShowsInLevelResult => isEventActive;
 
     protected override void ShowPopups()
     {
@@ -75,8 +75,8 @@ public sealed partial class VedarudoController
     protected override List<RankRewards>? Prizes => EventData?.RankRewards;
     protected override string RewardId(RankRewards prize) => $"vedarudo_{Prizes!.IndexOf(prize)}";
     protected override string ReasonOf(int rank) => "reward_vedarudo";
-    protected override string PaysAs => $"{Name}";
-    protected override bool TellsResultFirst => false;
+    protected override string PayerName => $"{Name}";
+    protected override bool ReportsResultFirst => false;
     protected override (string Type, int Amount, int Tier) Sink => ("coin", 0, 0);
 
     // ---- the run

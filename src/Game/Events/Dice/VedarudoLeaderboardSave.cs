@@ -9,9 +9,9 @@ public sealed class VedarudoLeaderboardEntry : LeaderboardEntry
 /// <summary>The ranking of the dice game, with everybody's banked points and place on the board.</summary>
 public sealed class VedarudoLeaderboardSave() : EventLeaderboard<VedarudoLeaderboardEntry>(EventName.Vedarudo)
 {
-    protected override Report Adapt(Report usual) => usual.Step switch
+    protected override Report AdaptReport(Report usual) => usual.Step switch
     {
-        "start" => base.Adapt(usual) with { Name = "vedarudo" },
+        "start" => base.AdaptReport(usual) with { Name = "vedarudo" },
         "finish" => usual with { Context = $"lap_{EventsManager.Get<VedarudoController>().PlayerData.LapCount}" },
         _ => usual,
     };

@@ -13,11 +13,11 @@ public sealed class VedarudoPlayerData : EventBaseDataLeaderboard
     public int DiceRolls;
 
     /// <summary>How far the run has come: all that a lost level would take.</summary>
-    internal override long Reached => CurrentScore + DiceRolls;
+    internal override long RunProgress => CurrentScore + DiceRolls;
 
-    internal override void Unite(SaveData other)
+    internal override void AddGainsFrom(SaveData other)
     {
-        base.Unite(other);
+        base.AddGainsFrom(other);
         SubmittedScore = Math.Max(SubmittedScore, ((VedarudoPlayerData)other).SubmittedScore);
     }
 

@@ -8,13 +8,13 @@ public sealed partial class EndlessEventController
     private const string TicketPlace = "nonstop_leaderboard_popup", LastDaily = "nonstop_last_daily_date";
 
     public static int Tickets => Player.Currencies.Get(Consumable.Ticket);
-    public bool HaveTickets => Tickets >= EventData?.TicketToPlayLevel;
+    public bool HasEnoughTickets => Tickets >= EventData?.TicketToPlayLevel;
 
     /// <summary>
     /// Gives the tickets that have come due, at the start and each day, when the player looks at the event. Returns how
     /// many.
     /// </summary>
-    public int TakeDueTickets() => CanCollectInLevel ? TakeStartingTickets() + TakeDailyTickets() : 0;
+    public int GiveDueTickets() => CanCollectInLevel ? GiveStartingTickets() + GiveDailyTickets() : 0;
 
     private int Give(int tickets, string reason, Action note)
     {
@@ -22,7 +22,7 @@ public sealed partial class EndlessEventController
         return tickets;
     }
 
-    private int TakeStartingTickets() => PlayerData.startingTickets == 0 ? 0
+    private int GiveStartingTickets() => PlayerData.startingTickets == 0 ? 0
         : Give(PlayerData.startingTickets, "reward_nonstop_event_start", () =>
         {
             PlayerData.startingTickets = 0;
@@ -33,10 +33,10 @@ public sealed partial class EndlessEventController
     /// Gives the tickets of the day: first one day after the event began for the player, then from each midnight on.
     /// Changing the computer's clock brings no more.
     /// </summary>
-    private int TakeDailyTickets()
+    private int GiveDailyTickets()
     {
         string today = App.Current.UtcNow.ToString("yyyyMMdd", CultureInfo.InvariantCulture);
-        Util.PutRight(ref PlayerData.lastClaimedTicket);
+        Util.CorrectFutureDay(ref PlayerData.lastClaimedTicket);
         if (Util.DateNow - PlayerData.lastClaimedTicket < TimeSpan.FromDays(1)) return 0;
         if (Preferences.Current.GetString(LastDaily) == today) return 0;
         return Give(EventData!.DailyTicketReward, "reward_nonstop_daily", () =>
@@ -48,7 +48,7 @@ public sealed partial class EndlessEventController
     }
 
     /// <summary>Gives the tickets for a video, or without a video where the club allows that.</summary>
-    public int TakeAdTickets() => Give(EventData!.AdTicket, "reward_nonstop_ad", () => { });
+    public int GiveAdTickets() => Give(EventData!.AdTicket, "reward_nonstop_ad", () => { });
 
     /// <summary>
     /// Notes that the player has watched a video, so that the next one is offered only after a while.

@@ -8,14 +8,14 @@ public sealed partial class EndlessEventController()
     : LeaderboardEvent<NonStop, EndlessEventPlayerData, EndlessLeaderboardSave>(
         EventName.NonStop, "nonstop_zimo", "ring-buoy")
 {
-    public override Livery Livery => Livery.Sea;
+    public override CardColours CardColours => CardColours.Sea;
     public override int Score => PlayerData.score;
     public override int MaxPlayers => EventData?.MaxPlayers ?? 0;
     protected override List<RankRewards>? Prizes => EventData?.Prizes;
-    protected override RankRewards? PrizeOf(int rank) => UpTo(rank);
+    protected override RankRewards? PrizeOf(int rank) => PrizeUpTo(rank);
     protected override bool NeedsPoints => false;
-    protected override bool Owes(NonStop run) => true;
-    protected override bool BeginsQuietly => true;
+    protected override bool CanStillPay(NonStop run) => true;
+    protected override bool QueuesIntro => true;
 
     public override IEnumerable<Reminder> Reminders => [new(13, BeforeEnd(24), 22, 23), new(14, BeforeEnd(2), 24, 25)];
 
@@ -37,18 +37,18 @@ public sealed partial class EndlessEventController()
     protected override void OnEnabled(Owner run)
     {
         run.Listen(NonstopLevelSceneHandler.OnScored, KeepBest);
-        run.Listen(GameManager.OnBeforeEndGameFeatures, TellRecord);
+        run.Listen(GameManager.OnBeforeEndGameFeatures, ReportRecord);
         if (PlayerData.leaderboardId == "") WebServiceController.Instance.Request(Leaderboard.UpdateLeaderboard());
     }
 
     private void KeepBest(int score)
     {
-        if (Collects(Game.levelStats)) PlayerData.CheckUpdateScore(score);
+        if (CountsForRanking(Game.levelStats)) PlayerData.CheckUpdateScore(score);
     }
 
-    private void TellRecord(LevelStats level)
+    private void ReportRecord(LevelStats level)
     {
-        if (level.gameMode == GameMode.NonStopZimo && Collects(level) && Score > Game.previousEndlessHighscore)
+        if (level.gameMode == GameMode.NonStopZimo && CountsForRanking(level) && Score > Game.previousEndlessHighscore)
             SyncScore(Score, "highscore");
     }
 
@@ -56,7 +56,7 @@ public sealed partial class EndlessEventController()
     public override void EndEvent()
     {
         if (PlayerData.ended) return;
-        using var together = SaveSystem.Hold(this, "the tickets go");
+        using var together = SaveSystem.DelaySaving(this, "the tickets go");
         PlayerData.ticketsAtEnd = Tickets;
         Player.Currencies.Reset(Consumable.Ticket, "nonstop_reset");
         base.EndEvent();
@@ -74,7 +74,7 @@ public sealed partial class EndlessEventController()
     public void StartRun()
     {
         Player.Currencies.Decrease(Consumable.Ticket, EventData!.TicketToPlayLevel, "level_nonstop_try",
-            TicketPlace, eventName: Called, eventVersion: EventData.Version);
+            TicketPlace, eventName: EventId, eventVersion: EventData.Version);
         Game.StartEndlessLevel(EventData);
     }
 

@@ -11,14 +11,14 @@ public sealed class EndlessLeaderboardSave() : EventLeaderboard<LeaderboardEntry
     public List<LeaderboardEntry> bots = [];
 
     private static EndlessEventController Endless => EventsManager.Get<EndlessEventController>();
-    private static int Rows => Math.Clamp(Endless.EventData?.MaxPlayersInLeaderboard ?? 1, 1, MostPlayers);
+    private static int Rows => Math.Clamp(Endless.EventData?.MaxPlayersInLeaderboard ?? 1, 1, PlayerLimit);
 
     protected override Tie Ties => Tie.MeLast;
-    protected override bool KeepsTheLast => true;
+    protected override bool KeepsPlayersIfEmpty => true;
     /// <summary>
     /// Analytics counts the ranks of this event from 0. For a player who has just joined, it gets rank 1.
     /// </summary>
-    protected override Report Adapt(Report usual) =>
+    protected override Report AdaptReport(Report usual) =>
         usual with { Rank = usual.Step == "start" ? 1 : usual.Rank - 1 };
 
     protected override string SerializePlayerEntry()
@@ -40,7 +40,7 @@ public sealed class EndlessLeaderboardSave() : EventLeaderboard<LeaderboardEntry
     /// <summary>Makes up players. If there are too few names, some players share one.</summary>
     private void GenerateBots()
     {
-        var random = RivalsOfRun;
+        var random = RivalRandom;
         string[] names = GameConstants.BotNames;
         random.Shuffle(names);
         bots = [.. Enumerable.Range(1, Math.Max(0, Rows - 1)).Select(i => new LeaderboardEntry

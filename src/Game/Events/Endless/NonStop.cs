@@ -49,27 +49,27 @@ public sealed class EndlessEventPlayerData : EventBaseDataLeaderboard
     public int startingTickets, ticketsAtEnd;
     /// <summary>When the player last got the tickets of the day, in local time.</summary>
     public DateTime lastClaimedTicket;
-    [JsonConverter(typeof(NotAhead))] public DateTime lastAdClaimedTicket;
+    [JsonConverter(typeof(PastTimeConverter))] public DateTime lastAdClaimedTicket;
     /// <summary>The name under which other players see a player without a name.</summary>
     public string fakeName = "";
 
     public EndlessEventPlayerData() => category = previousRank = 1;
 
-    internal override long Reached => score;
+    internal override long RunProgress => score;
 
     /// <summary>Makes sure that tickets which one device has given don't come again on the other.</summary>
-    internal override void Unite(SaveData other)
+    internal override void AddGainsFrom(SaveData other)
     {
-        base.Unite(other);
+        base.AddGainsFrom(other);
         var theirs = (EndlessEventPlayerData)other;
         startingTickets = Math.Min(startingTickets, theirs.startingTickets);
         if (theirs.lastClaimedTicket > lastClaimedTicket) lastClaimedTicket = theirs.lastClaimedTicket;
     }
 
-    internal override void TakeBack(SaveData before)
+    internal override void UndoClockError(SaveData before)
     {
         bool goesOn = ((EndlessEventPlayerData)before).version == version;
-        base.TakeBack(before);
+        base.UndoClockError(before);
         if (goesOn) Player.Currencies.Increase(Consumable.Ticket, ticketsAtEnd, "nonstop_goes_on", "map");
     }
 

@@ -18,11 +18,12 @@ public static class EventRecords
         RecordNames.All.Where(kind => Exists(kind) && Of(kind).IsTimed == timed);
 
     /// <summary>
-    /// Notes that the server now has this record. Returns the progress (<see cref="SaveData.Stand"/>) that the server's
-    /// copy had before, as far as this device knows.
+    /// Notes that the server now has this record. Returns the progress (<see cref="SaveData.Revision"/>) that the
+    /// server's copy had before, as far as this device knows.
     /// </summary>
-    internal static string? Tell(PlayerEventData record) => (record.IsTimed ? Buckets.Events : Buckets.NonTimedEvents)
-        .Marks.Tell(RecordNames.NameOf(record.GetType()), record);
+    internal static string? ExchangeRevision(PlayerEventData record) =>
+        (record.IsTimed ? Buckets.Events : Buckets.NonTimedEvents)
+        .Marks.ExchangeRevision(RecordNames.NameOf(record.GetType()), record);
 
     internal static void Send(PlayerEventData record)
     {
@@ -30,7 +31,7 @@ public static class EventRecords
         Web.Request(record.IsTimed ? Web.SavePlayerEventData(kind) : Web.SavePlayerNonTimedEventData(kind));
     }
 
-    public static IEnumerable<(string, string?)> Write(string kind) => [(kind, Of(kind).ForServer())];
+    public static IEnumerable<(string, string?)> Write(string kind) => [(kind, Of(kind).WriteForServer())];
 
     /// <summary>
     /// Merges the server's records into those of this device, then checks the events that they belong to. A record that
@@ -39,8 +40,9 @@ public static class EventRecords
     public static void Read(Dictionary<string, string> texts)
     {
         foreach (var (kind, text) in texts)
-            if (Exists(kind)) Log.Guard(() => Of(kind).TakeOver(text), $"Error in deserializing data for {kind}");
-        Log.Guard(OnboardingEvents.JoinFromElsewhere, "first events");
+            if (Exists(kind))
+                Log.Guard(() => Of(kind).MergeServerCopy(text), $"Error in deserializing data for {kind}");
+        Log.Guard(OnboardingEvents.ContinueFromOtherDevice, "first events");
         foreach (var one in EventsManager.Instance.All)
             if (texts.ContainsKey(one.Kind)) Log.Guard(one.Check, one.Name);
     }

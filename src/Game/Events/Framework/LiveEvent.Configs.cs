@@ -11,7 +11,7 @@ public abstract partial class LiveEvent<TConfig, TData>
         public (List<Reward> Added, TConfig Config) Richer { get; set; } = ([], Config);
     }
 
-    private List<Known> Announced { get => field ??= Read(EventsManager.TextsOf(this)); set; }
+    private List<Known> Announced { get => field ??= Read(EventsManager.GetConfigTexts(this)); set; }
 
     internal override string Kind => RecordNames.NameOf(typeof(TData));
     internal override IEnumerable<ZimoEventConfig> Runs => Announced.Select(a => a.Config);
@@ -25,41 +25,41 @@ public abstract partial class LiveEvent<TConfig, TData>
     /// <summary>
     /// True if the player can still get something from an open run. A newer run then waits until this one has ended.
     /// </summary>
-    protected virtual bool Owes(TConfig run) => false;
+    protected virtual bool CanStillPay(TConfig run) => false;
     /// <summary>True if a newer run could begin, but has to wait until the player has finished this one.</summary>
-    protected bool IsInTheWay => Announced.Exists(one => HasBegun(one) && one.Config.Version > ConfigVersion);
+    protected bool IsNewerRunWaiting => Announced.Exists(one => HasBegun(one) && one.Config.Version > ConfigVersion);
     protected bool IsPast(TConfig run) => Now > run.CustomConditions?.DateEnd;
     /// <summary>
     /// True if the player's open run continues when the server no longer lists it, until a newer one begins.
     /// </summary>
-    protected virtual bool OutlastsOlder => false;
+    protected virtual bool KeepsUnlistedRun => false;
     /// <summary>True while the player isn't done with the run of this configuration.</summary>
-    protected virtual bool IsOpen(TConfig config) => !PlayerData.ended;
+    protected virtual bool IsRunOpen(TConfig config) => !PlayerData.ended;
     /// <summary>
     /// True if the event keeps its end date when the server stops it softly, because the last prizes still come in.
     /// </summary>
-    protected virtual bool ClosesInTime => false;
+    protected virtual bool KeepsEndDate => false;
     /// <summary>
     /// True if a hard stop by the server only hides the event: the player keeps the progress, and the run may continue
     /// later.
     /// </summary>
-    protected virtual bool OutlastsStop => false;
+    protected virtual bool SurvivesHardStop => false;
 
     // ---- choosing the configuration
-    private void Choose()
+    private void ChooseConfig()
     {
-        var chosen = Announced.Find(Holds) ?? Announced.Where(HasBegun).MaxBy(a => a.Config.Version);
-        var next = IsSwitchedOff ? null : WithSeason(chosen);
+        var chosen = Announced.Find(HasPriority) ?? Announced.Where(HasBegun).MaxBy(a => a.Config.Version);
+        var next = IsSwitchedOff ? null : AddSeasonPrizes(chosen);
         // during a level the event stays as it is; the next check on the map changes it
         bool isInLevel = isEventActive && Game.tileManager != null;
-        if (next != null || !isInLevel && !IsSeen) EventData = next;
+        if (next != null || !isInLevel && !IsAnyPopupOpen) EventData = next;
         else if (!isInLevel && !Announced.Exists(one => one.Config.Version == EventData!.Version))
             // The server has withdrawn the run: it ends as if its time were up. A run that is still announced goes on,
             // because then only the clock was set back.
             EventData!.CustomConditions!.DateEnd = EventData.CustomConditions.DateStart;
         if (EventData is not { IsEventKilled: not KillType.None } killed) return;
-        if (killed.IsEventKilled == KillType.Hard || !ClosesInTime) killed.CustomConditions!.DateEnd = default;
-        if (killed.IsEventKilled == KillType.Hard && !OutlastsStop
+        if (killed.IsEventKilled == KillType.Hard || !KeepsEndDate) killed.CustomConditions!.DateEnd = default;
+        if (killed.IsEventKilled == KillType.Hard && !SurvivesHardStop
             && killed.Version == PlayerData.version && !PlayerData.ended) Abort();
     }
 
@@ -68,19 +68,19 @@ public abstract partial class LiveEvent<TConfig, TData>
     /// time were up: the popup can show that, and pays what was earned. The event disappears at the next visit to the
     /// map.
     /// </summary>
-    private bool IsSeen => isEventActive && EventData != null && (PopupManager.Instance.IsPopupOpened(Screen)
-        || Queue.Get(FirstPopup) is { } first && PopupManager.Instance.IsPopupOpened(first.popup));
+    private bool IsAnyPopupOpen => isEventActive && EventData != null && (PopupManager.Instance.IsPopupOpened(Screen)
+        || Queue.Get(IntroPopup) is { } first && PopupManager.Instance.IsPopupOpened(first.popup));
 
     /// <summary>
     /// Returns the configuration with the extra prizes of the season. They are added to a copy, so that they never have
     /// to be removed again, and the stored text stays as the server has sent it.
     /// </summary>
-    private TConfig? WithSeason(Known? known)
+    private TConfig? AddSeasonPrizes(Known? known)
     {
         if (known == null) return null;
         List<Reward> added = [];
         foreach (var one in EventsManager.Instance.All)
-            Log.Guard(() => added.AddRange(one.AddedTo(Name, known.Config.Version)), one.Name);
+            Log.Guard(() => added.AddRange(one.GetExtraPrizes(Name, known.Config.Version)), one.Name);
         if (added.SequenceEqual(known.Richer.Added)) return known.Richer.Config;
         var config = added.Count > 0 ? ReadConfig(known.Text)! : known.Config;
         config.AddToPrizes(added);
@@ -103,12 +103,12 @@ public abstract partial class LiveEvent<TConfig, TData>
     /// True if this configuration comes before all newer ones: the player still has to finish its run, or it is the
     /// first run of an onboarding event that can begin now.
     /// </summary>
-    private bool Holds(Known known)
+    private bool HasPriority(Known known)
     {
         var (data, config) = (PlayerData, known.Config);
-        bool isOpen = data.version == config.Version && IsOpen(config);
+        bool isOpen = data.version == config.Version && IsRunOpen(config);
         bool mayBegin = data.version < 1 && config is { OnboardingEvent: true, IsAvailable: true };
-        return isOpen && (config.OnboardingEvent || Owes(config)) || mayBegin && !Game.IsOnboardingCompleted;
+        return isOpen && (config.OnboardingEvent || CanStillPay(config)) || mayBegin && !Game.IsOnboardingCompleted;
     }
 
     /// <summary>
@@ -126,21 +126,21 @@ public abstract partial class LiveEvent<TConfig, TData>
         return read;
     }
 
-    internal override void Remember()
+    internal override void EnsureLoaded()
     {
         _ = (PlayerData, Announced);
-        if (EventData == null) Choose();
+        if (EventData == null) ChooseConfig();
     }
 
-    internal override List<string> Announce(List<string> texts)
+    internal override List<string> UpdateConfigs(List<string> texts)
     {
         List<Known> news = [.. texts.SelectMany(text =>
             Announced.Find(old => old.Text == text) is { } same ? [same] : Read([text]))];
         foreach (var (version, runs) in news.Select(a => (a.Config.Version, a.Config.CustomConditions)))
             DebugLogger.Log(LoggingTopic.Backend, $"{Name} Added: {version} | {runs?.DateStart} | {runs?.DateEnd}");
-        bool Stays(Known old) => OutlastsOlder && !PlayerData.ended && old.Config.Version == PlayerData.version
+        bool Stays(Known old) => KeepsUnlistedRun && !PlayerData.ended && old.Config.Version == PlayerData.version
             && news.Exists(a => KindOf(a.Text) == KindOf(old.Text));
-        news.AddRange(Announced.Where(old => (Holds(old) || Stays(old))
+        news.AddRange(Announced.Where(old => (HasPriority(old) || Stays(old))
             && !news.Exists(a => a.Config.Version == old.Config.Version)));
         return [.. (Announced = news).Select(a => a.Text)];
     }
@@ -148,6 +148,6 @@ public abstract partial class LiveEvent<TConfig, TData>
     /// <summary>
     /// The dates and conditions of the next run, for reminders and teasers. Null if none is announced.
     /// </summary>
-    public ZimoEventConditions? Incoming => Announced.Select(a => a.Config)
+    public ZimoEventConditions? UpcomingRun => Announced.Select(a => a.Config)
         .Where(config => config.CustomConditions?.DateStart > Util.DateUtcNow).MinBy(c => c.Version)?.CustomConditions;
 }

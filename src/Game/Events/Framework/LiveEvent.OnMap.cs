@@ -8,9 +8,9 @@ public abstract partial class LiveEvent
     /// <summary>
     /// The number on the button's badge, such as the number of gifts to collect. Null if there is none.
     /// </summary>
-    public virtual int? Number => null;
+    public virtual int? BadgeNumber => null;
     /// <summary>The text of the badge. If it is empty, there is no badge.</summary>
-    public virtual string BadgeText => Number is > 0 ? $"{Number}" : "";
+    public virtual string BadgeText => BadgeNumber is > 0 ? $"{BadgeNumber}" : "";
     /// <summary>True if the badge blinks, because the player should use soon what it counts.</summary>
     public virtual bool BadgeBlinks => false;
     /// <summary>
@@ -25,35 +25,35 @@ public abstract partial class LiveEvent
     /// True if the level that was just won has changed something in this event. The popup with the level's result then
     /// shows the event's button.
     /// </summary>
-    public virtual bool IsSeenInLevel => false;
+    public virtual bool ShowsInLevelResult => false;
     /// <summary>
     /// True if a tutorial is about to point at the event's button. The button must then stand first, or it might be
     /// hidden behind the one for more events.
     /// </summary>
-    internal virtual bool ComesFirst => false;
+    internal virtual bool IsButtonFirst => false;
     /// <summary>True for offers: their buttons stand on the other side of the map.</summary>
     public virtual bool IsOffer => false;
     /// <summary>
     /// True for events that last a week or longer. Their buttons stand on the side of the offers, above these.
     /// </summary>
-    public virtual bool IsLong => false;
+    public virtual bool IsLongRunning => false;
     /// <summary>Creates something animated that takes the place of the icon on the button. Null for the icon.</summary>
-    public virtual Node? MakeSign() => null;
+    public virtual Node? MakeAnimatedIcon() => null;
     /// <summary>
     /// The text on the button, in place of the remaining time, while the event can't begin yet. Null if it can.
     /// </summary>
-    public virtual string? Awaits => null;
-    public virtual void Open() => PopupManager.Instance.ShowPopupNow(Screen, popupInfo: WhyOpen);
+    public virtual string? WaitingText => null;
+    public virtual void Open() => PopupManager.Instance.ShowPopupNow(Screen, popupInfo: OpenReason);
     /// <summary>The reason that analytics is told when the player opens the event's popup.</summary>
-    internal virtual PopupInfo? WhyOpen => null;
+    internal virtual PopupInfo? OpenReason => null;
     /// <summary>The key of the text that replaces the remaining time when the time is up.</summary>
-    public virtual string IsOverText => "event_ended";
+    public virtual string EndedText => "event_ended";
     /// <summary>
     /// The popup behind the button. An event without an entry in the popup queue has a popup of the event's own name.
     /// </summary>
     protected virtual PopupType Screen =>
         Line?.popup ?? (Enum.TryParse($"{name}", out PopupType own) ? own : PopupType.None);
-    internal bool IsOpened => PopupManager.Instance.IsPopupOpened(Screen);
+    internal bool IsPopupOpen => PopupManager.Instance.IsPopupOpened(Screen);
 
     /// <summary>Opens the event on the map, after the player has clicked its button in a level.</summary>
     internal void OpenOnMap()
@@ -65,7 +65,7 @@ public abstract partial class LiveEvent
     /// <summary>
     /// True if the event's popup must open before the next level: the event has ended, or has something for the player.
     /// </summary>
-    internal virtual bool ComesBeforeLevel => false;
+    internal virtual bool ShouldOpenBeforeLevel => false;
     internal virtual void OpenBeforeLevel() => Open();
     /// <summary>
     /// Called when a level was won and the map comes next: the event may show its progress there by itself.
@@ -74,7 +74,7 @@ public abstract partial class LiveEvent
     /// <summary>
     /// True if the next level has to explain this event, provided that the player hasn't seen that tutorial yet.
     /// </summary>
-    public virtual bool IsLessonDue => false;
+    public virtual bool IsTutorialDue => false;
 
     // ---- popups
     protected static PopupQueue Queue => PopupQueue.Instance;
@@ -89,7 +89,7 @@ public abstract partial class LiveEvent
     protected virtual bool IsPopupDue => isEventActive;
 
     /// <summary>Asks the queue to show a popup when its turn comes. The queue goes by priorities and pauses.</summary>
-    protected void Want(string popupName) => Queue.AddToActivePopup(popupName, () => IsPopupDue);
+    protected void QueuePopup(string popupName) => Queue.AddToActivePopup(popupName, () => IsPopupDue);
 
     /// <summary>Shows a popup at the next opportunity on the map.</summary>
     /// <param name="ifStill">Asked at that moment: false if the popup isn't needed any more.</param>

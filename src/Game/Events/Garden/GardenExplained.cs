@@ -19,8 +19,8 @@ public sealed class GardenExplained : Node
         (this.withLoss, last, Width, Height, Touchable) =
             (withLoss, fest.Multipliers.Count - 1, Length.Fill, Length.Fill, false);
         tier = withLoss ? fest.Tier : 0;
-        garden = new(RadiviRozoGarden.PhaseOf(tier)) { Foot = -14 };
-        tiers = fest.Tiers(tier);
+        garden = new(RadiviRozoGarden.PhaseOf(tier)) { CoveredHeight = -14 };
+        tiers = fest.MakeTiers(tier);
         (tiers.Anchor, tiers.Offset) = (Place.Top, new(0, 34));
         Children = [garden, tiers];
     }
@@ -34,7 +34,7 @@ public sealed class GardenExplained : Node
             yield return Wait.Seconds(.8f);
             while (tier < last) yield return Step(++tier);
             if (!withLoss) yield break;
-            yield return Wait.Idle(1.6f);
+            yield return Wait.LoopPause(1.6f);
             yield return Step(tier = 0);
         }
     }

@@ -41,9 +41,9 @@ public sealed class RadiviRozoMilestone
 public sealed class RadiviRozoLeaderboardSave() : EventLeaderboard<LeaderboardEntry>(EventName.RadiviRozo)
 {
     /// <summary>If the server has never answered for this run, the final rank is unknown, and 0 is reported.</summary>
-    protected override Report Adapt(Report usual)
+    protected override Report AdaptReport(Report usual)
     {
-        var told = base.Adapt(usual) with { Name = RadiviRozoEventController.AnalyticsEventName };
+        var told = base.AdaptReport(usual) with { Name = RadiviRozoEventController.AnalyticsEventName };
         return told.Step == "finish" && loadedVersion != GetVersion ? told with { Rank = 0 } : told;
     }
 

@@ -4,7 +4,7 @@ namespace Zimoweave;
 public sealed class RadiviRozoEventController
     : LeaderboardEvent<RadiviRozo, RadiviRozoPlayerData, RadiviRozoLeaderboardSave>
 {
-    public override Livery Livery => Livery.Meadow;
+    public override CardColours CardColours => CardColours.Meadow;
     public const string AnalyticsEventName = "flower_fest";
     private const int InLayers = 3;
 
@@ -14,17 +14,17 @@ public sealed class RadiviRozoEventController
             && PlayerData.LastLevelBankedPoints > 0
                 ? new(Icon, PlayerData.LastLevelBankedPoints / Multiplier, Multiplier) : null);
         LevelProspects.Instance.Add(BonusFeatures.RadiviRozoFlower, () => CanActivateInLevel && Game.LevelModel != null
-            ? new(Icon, Worth(LevelStats.Ahead(Game.LevelModel))) : null);
+            ? new(Icon, Worth(LevelStats.CreatePreview(Game.LevelModel))) : null);
         Stakes.Instance.Add(StakeKind.Flowers,
             () => CanActivateInLevel ? Stake.Of(Icon, Worth(Game.levelStats)) : null);
         Stakes.Instance.Add(StakeKind.FlowerStreak, () => CanActivateInLevel && Tier > 0
-            ? new(Icon, "") { Streak = () => Tiers(Tier) } : null);
+            ? new(Icon, "") { Streak = () => MakeTiers(Tier) } : null);
     }
 
-    internal override PopupInfo WhyOpen => new("flower_fest_leaderboard");
+    internal override PopupInfo OpenReason => new("flower_fest_leaderboard");
     public override int Score => PlayerData.Score;
-    protected override bool IntroducesItselfAnyway => true;
-    public override bool IsSeenInLevel => IsInProgress && PlayerData.LastLevelBankedPoints > 0;
+    protected override bool AlwaysShowsIntro => true;
+    public override bool ShowsInLevelResult => IsInProgress && PlayerData.LastLevelBankedPoints > 0;
     public override int MaxPlayers => EventData?.MaxPlayers ?? 0;
     protected override int? CategoryFor(Dictionary<int, int> required, int strength) => null;
     protected override List<RankRewards>? Prizes => EventData?.PlacementRewards;
@@ -43,7 +43,7 @@ public sealed class RadiviRozoEventController
     /// All multipliers. If the server has withdrawn the fest while a popup is still open, there is only the 1.
     /// </summary>
     public List<int> Multipliers => EventData?.GetStreakMultipliers ?? [1];
-    public MultiplierTiers Tiers(int lit, string form = "x{0}") => new(Multipliers, lit, form);
+    public MultiplierTiers MakeTiers(int lit, string form = "x{0}") => new(Multipliers, lit, form);
 
     /// <summary>Returns the flowers for a level, before they are multiplied.</summary>
     public int GetPointsForLevel(LevelStats level) =>
@@ -53,9 +53,9 @@ public sealed class RadiviRozoEventController
         GetPointsForLevel(level) * (EventData?.GetStreakMultiplier(PlayerData.WinStreak + 1) ?? 1);
 
     // ---- the run
-    protected override bool OutlastsStop => true;
+    protected override bool SurvivesHardStop => true;
     /// <summary>A fest that was stopped at once pays nothing more, so the next one may begin.</summary>
-    protected override bool Owes(RadiviRozo run) => run.IsEventKilled != KillType.Hard && base.Owes(run);
+    protected override bool CanStillPay(RadiviRozo run) => run.IsEventKilled != KillType.Hard && base.CanStillPay(run);
 
     /// <summary>
     /// First records the score of an older fest that was never finished, because it tells how strong the player is.
@@ -80,7 +80,7 @@ public sealed class RadiviRozoEventController
             PlayerData.ResetWinStreak();
             return;
         }
-        using (SaveSystem.Hold(this, "flowers"))
+        using (SaveSystem.DelaySaving(this, "flowers"))
         {
             PlayerData.UpdateScore(GetPointsForLevel(level), EventData!);
             PayMilestones();
@@ -95,16 +95,16 @@ public sealed class RadiviRozoEventController
     public int MilestoneCount => Milestones.Count;
     public bool HasUnseenMilestones =>
         PlayerData.SeenMilestones < Math.Min(PlayerData.ClaimedMilestones, MilestoneCount);
-    public override bool HasPrize => PlayerData.ClaimedMilestones < MilestoneCount
+    public override bool HasUnpaidPrize => PlayerData.ClaimedMilestones < MilestoneCount
         && PlayerData.Score >= Milestones[PlayerData.ClaimedMilestones].ScoreRequired;
     /// <summary>True if a milestone was reached, so that the garden opens by itself.</summary>
-    public bool ShouldShowPopupAfterLevel => IsInProgress && (HasPrize || HasUnseenMilestones);
+    public bool ShouldShowPopupAfterLevel => IsInProgress && (HasUnpaidPrize || HasUnseenMilestones);
 
     protected override void PayMilestone()
     {
         var data = PlayerData;
         var next = Milestones[data.ClaimedMilestones];
-        StillToShow.AddRange(next.Rewards);
+        UnshownRewards.AddRange(next.Rewards);
         Pay(next.Rewards, $"reward_flower_fest_milestone_{data.ClaimedMilestones + 1}", "flower_fest_popup",
             data.version, () =>
             {
@@ -123,7 +123,7 @@ public sealed class RadiviRozoEventController
     protected override void ShowPopups()
     {
         if (PlayerData.justActivated || State == EventState.Ending) base.ShowPopups();
-        else if (HasPrize) ShowAfterLevel();
+        else if (HasUnpaidPrize) ShowAfterLevel();
     }
 
     internal override void ShowAfterLevel()

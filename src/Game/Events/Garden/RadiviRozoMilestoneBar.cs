@@ -41,7 +41,7 @@ public sealed class RadiviRozoMilestoneBar : Node
         int span = Math.Max(0, fest.Milestones[milestone].ScoreRequired - from);
         float gained = Math.Clamp(score - from, 0, span);
         bar.SetProgres(span > 0 ? gained / span : 1);
-        text.Text = $"{Numbers.Written((int)MathF.Round(gained))}/{Numbers.Written(span)}";
+        text.Text = $"{Numbers.Format((int)MathF.Round(gained))}/{Numbers.Format(span)}";
     }
 
     /// <summary>
@@ -58,10 +58,10 @@ public sealed class RadiviRozoMilestoneBar : Node
         var (wide, tall) = (icon.Width, icon.Height);
         prize.Add(new Camera
         {
-            Width = Length.Fill, Height = Length.Fill, Fit = new Rect(0, 0, wide.Value, tall.Value),
+            Width = Length.Fill, Height = Length.Fill, FitArea = new Rect(0, 0, wide.Value, tall.Value),
             Children = [new Node { Width = wide, Height = tall, Anchor = Place.TopLeft, Children = [icon] }],
         });
-        prize.OnPointerDownAction = rewards.Count > 1 ? () => RewardPeek.Show(prize, rewards) : null;
+        prize.OnPointerDownAction = rewards.Count > 1 ? () => RewardPreview.Show(prize, rewards) : null;
     }
 
     /// <summary>
@@ -78,17 +78,17 @@ public sealed class RadiviRozoMilestoneBar : Node
             float start = shown, end = MathF.Max(start, MathF.Min(goal, Data.Score));
             if (end > start)
             {
-                clip.Mark(at, () => { if (isSeen()) StartFlyingFlowers(from, (int)(end - start)); });
+                clip.Call(at, () => { if (isSeen()) StartFlyingFlowers(from, (int)(end - start)); });
                 at += Flight;
                 clip.Track(at, at += Fill, t => Put(milestone, start + (end - start) * t), Ease.OutCubic);
             }
             shown = end;
             if (end < goal) break;
-            clip.Mark(at, () => AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_ShellOpen));
+            clip.Call(at, () => AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_ShellOpen));
             clip.Track(at, at += Pop, t => prize.Scale = 1 + .3f * t, Ease.Punch(1));
             clip.Track(at, at += Flip, t => prize.Scale = 1 - t, Ease.In);
-            clip.Mark(at, flower.Flash);
-            clip.Mark(at, () =>
+            clip.Call(at, flower.Flash);
+            clip.Call(at, () =>
             {
                 SetMilestoneRewardIcon(milestone + 1);
                 if (milestone + 1 < fest.MilestoneCount) Put(milestone + 1, end);

@@ -34,16 +34,16 @@ public sealed class RadiviRozoPlayerData : EventBaseDataLeaderboard
     }
 
     /// <summary>Flowers are never lost, so of two devices the one with more flowers has the later record.</summary>
-    internal override bool Outlasts(SaveData theirs, string? told) => theirs is RadiviRozoPlayerData other
+    internal override bool Replaces(SaveData theirs, string? told) => theirs is RadiviRozoPlayerData other
         && (version == other.version ? ended || Score >= other.Score : version > other.version);
 
     /// <summary>
     /// Takes over what the other device has paid, because that is in the shared wallet already and must not be paid
     /// twice.
     /// </summary>
-    internal override void Unite(SaveData other)
+    internal override void AddGainsFrom(SaveData other)
     {
-        base.Unite(other);
+        base.AddGainsFrom(other);
         var theirs = (RadiviRozoPlayerData)other;
         ClaimedMilestones = Math.Max(ClaimedMilestones, theirs.ClaimedMilestones);
         HasCollectedPlacementReward |= theirs.HasCollectedPlacementReward;

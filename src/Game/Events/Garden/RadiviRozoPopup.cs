@@ -54,7 +54,7 @@ public sealed class RadiviRozoPopup() : BoardPopup(EventName.RadiviRozo, "flower
 
     protected override bool HasPodium => false;
     protected override float Rows =>
-        IsWide ? 5.5f : IsHalf ? LyingRows : App.Current.Extent.IsLow() ? 2.5f : 3.5f;
+        IsWide ? 5.5f : IsHalfScreen ? LyingRows : App.Current.ScreenSize.IsLow() ? 2.5f : 3.5f;
 
     /// <summary>
     /// During the fest the popup works without a network and shows the last known ranking. Only the end needs the
@@ -79,14 +79,14 @@ public sealed class RadiviRozoPopup() : BoardPopup(EventName.RadiviRozo, "flower
         return base.Show(into);
     }
 
-    protected override Node Frame(string title, Node standings, Node button)
+    protected override Node MakeFrame(string title, Node standings, Node button)
     {
         popuper.fillsScreen = true;
         list = standings;
         int seen = IsOver || Data.LastSeenMultiplierTier < 0 ? Fest.Tier : Data.LastSeenMultiplierTier;
         return new TapAnywhere(() => cut?.Invoke())
         {
-            Solid = true,
+            BlocksTouches = true,
             Children =
             [
                 garden = new RadiviRozoGarden(RadiviRozoGarden.PhaseOf(seen), IsOver),
@@ -96,7 +96,7 @@ public sealed class RadiviRozoPopup() : BoardPopup(EventName.RadiviRozo, "flower
                     Children =
                     [
                         new Ribbon(title) { Loose = false, Pivot = null, Tone = Tone.Green },
-                        tiers = Fest.Tiers(seen, "X{0}"),
+                        tiers = Fest.MakeTiers(seen, "X{0}"),
                         new TimePill(Fest),
                     ],
                 },
@@ -126,14 +126,14 @@ public sealed class RadiviRozoPopup() : BoardPopup(EventName.RadiviRozo, "flower
         (garden.Width, garden.Height, garden.Scale) = (Length.Share(part), Length.Share(part), 1 / part);
         (card.Anchor, card.Offset) = isWide ? (Place.Right, V(-Beside, Lower)) : (Place.Bottom, V(0, -34));
         (gardener.Anchor, gardener.Offset) = isWide ? (Place.TopLeft, V(170, 8)) : (Place.TopRight, V(-170, 8));
-        heading.EnlargeIn(Extent, Card.Larger);
-        heading.Offset = new(isWide ? -(card.Width.Value * Card.Larger + Beside) / 2 : 0, 44);
-        garden.Foot = isWide ? 0 : MathF.Min(card.Extent.Y + 34, Extent.Y - Sky);
+        heading.EnlargeIfWide(ActualSize, Card.ScaleLimit);
+        heading.Offset = new(isWide ? -(card.Width.Value * Card.ScaleLimit + Beside) / 2 : 0, 44);
+        garden.CoveredHeight = isWide ? 0 : MathF.Min(card.ActualSize.Y + 34, ActualSize.Y - Sky);
     }
 
     private void LayCard()
     {
-        bool lies = IsHalf;
+        bool lies = IsHalfScreen;
         (card.Width, list.Width) = lies ? (Lying, List) : (Upright, Length.Fill);
         (list.Loose, list.Anchor, list.Offset) = (lies, Place.Right, lies ? V(-Side, (Head - Feet) / 2) : default);
         card.Padding = new(Side, Head, lies ? List.Value + 2 * Side : Side, Feet);
@@ -148,7 +148,7 @@ public sealed class RadiviRozoPopup() : BoardPopup(EventName.RadiviRozo, "flower
     {
         base.Open();
         gardener.Play(ZimoAct.Idle);
-        whenIn = () =>
+        whenOpened = () =>
         {
             if (counting is { Ended: false }) return;
             if (HasSomethingToPlay) counting = Start(OpenSequence());
@@ -175,7 +175,7 @@ public sealed class RadiviRozoPopup() : BoardPopup(EventName.RadiviRozo, "flower
         List<Reward> gained = [];
         for (; Fest.HasUnseenMilestones; Fest.MarkNextMilestoneSeen())
             gained.AddRange(Fest.Milestones[Data.SeenMilestones].Rewards);
-        Fest.StillToShow.Clear();
+        Fest.UnshownRewards.Clear();
         milestones.SetupMilestones();
         if (gained.Count > 0)
             PopupManager.Instance.ShowPopupNow(PopupType.Reward, new RewardParam(gained), showOverCurrentPopup: true);
@@ -186,14 +186,14 @@ public sealed class RadiviRozoPopup() : BoardPopup(EventName.RadiviRozo, "flower
         var clip = new Clip("the garden grows");
         int tier = Fest.Tier, seen = Data.LastSeenMultiplierTier;
         float at = .25f, from = garden.Phase, to = RadiviRozoGarden.PhaseOf(tier);
-        if (from == to) clip.Mark(at, () => tiers.Light(tier));
+        if (from == to) clip.Call(at, () => tiers.Light(tier));
         else
         {
-            clip.Mark(at, () => React(tier, glad: tier > seen));
+            clip.Call(at, () => React(tier, glad: tier > seen));
             clip.Track(at, at += Growing, t => garden.Phase = from + (to - from) * t, Ease.InOut);
             if (tier > seen) at += Admired;
         }
-        milestones.AddTo(clip, at, garden.Heart, isSeen);
+        milestones.AddTo(clip, at, garden.FlowerSource, isSeen);
         return clip;
     }
 
@@ -209,15 +209,15 @@ public sealed class RadiviRozoPopup() : BoardPopup(EventName.RadiviRozo, "flower
     /// <summary>After the end, still counts the flowers of the last levels. The prize comes afterwards.</summary>
     private Steps CountLast()
     {
-        using var haste = new Haste(this);
+        using var haste = new FastForward(this);
         var clip = new Clip("the last flowers");
-        milestones.AddTo(clip, .25f, garden.Heart, () => true);
+        milestones.AddTo(clip, .25f, garden.FlowerSource, () => true);
         Data.LastSeenMilestoneScore = Data.Score;
         Data.Save();
         yield return Play(clip);
     }
 
-    protected override void AfterShown() => Start(FinishWhenCounted());
+    protected override void OnRankingShown() => Start(FinishWhenCounted());
 
     /// <summary>
     /// Gives the prize of the fest after the animation, and after the popup with the reward of a milestone.
@@ -226,6 +226,6 @@ public sealed class RadiviRozoPopup() : BoardPopup(EventName.RadiviRozo, "flower
     {
         yield return counting;
         yield return Wait.Until(() => IsInFront);
-        FinishIfWon();
+        CollectPrizeIfWon();
     }
 }

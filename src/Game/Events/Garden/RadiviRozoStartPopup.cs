@@ -5,17 +5,17 @@ public sealed class RadiviRozoStartPopup() : EventStartPopup(EventName.RadiviRoz
 {
     protected override Node Picture =>
         new PictureWindow(GardenExplained.Tall, new GardenExplained(EventsManager.Get<RadiviRozoEventController>()));
-    protected override (string Text, Action Lead) WayOn => ("continue", () => { });
+    protected override (string Text, Action Lead) MainButton => ("continue", () => { });
 }
 
 /// <summary>Explains what a row of wins does, and what ends it.</summary>
 public sealed class RadiviRozoInfoPopup() : EventInfoPopup(EventName.RadiviRozo, Text.LiveOps("flower_fest_title"))
 {
-    protected override Node[] Explain() =>
+    protected override Node[] MakeExplanation() =>
     [
         new PictureWindow(GardenExplained.Tall,
             new GardenExplained(EventsManager.Get<RadiviRozoEventController>(), withLoss: true)),
-        new Words(Text.LiveOps("flower_fest_info_streak")),
-        new Words(Text.LiveOps("flower_fest_info_lost")) { Color = Palette.Soft },
+        new PopupText(Text.LiveOps("flower_fest_info_streak")),
+        new PopupText(Text.LiveOps("flower_fest_info_lost")) { Color = Palette.Soft },
     ];
 }

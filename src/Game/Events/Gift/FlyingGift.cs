@@ -22,7 +22,7 @@ public sealed class FlyingGift : Node
         })];
         balloons = [.. new[] { -1, 1 }.Select(side => new Icon("balloon", 250)
         {
-            Offset = new(side * 190, -120), Turn = side * .22f, Order = -1,
+            Offset = new(side * 190, -120), Rotation = side * .22f, Order = -1,
         })];
         box = new Node
         {
@@ -32,17 +32,18 @@ public sealed class FlyingGift : Node
     }
 
     protected override object? PaintKey => typeof(FlyingGift);
-    protected override void Paint(Pen pen) => pen.Box(new Rect(0, 0, Extent.X, Extent.Y), 0, sky);
+    protected override void Paint(Pen pen) => pen.Box(new Rect(0, 0, ActualSize.X, ActualSize.Y), 0, sky);
 
     protected override void Update(float delta)
     {
         time += delta;
-        box.Shift = new(18 * MathF.Sin(time * .9f), 14 * MathF.Sin(time * 1.3f));
-        float half = Extent.X / 2 + 140;
+        box.Translation = new(18 * MathF.Sin(time * .9f), 14 * MathF.Sin(time * 1.3f));
+        float half = ActualSize.X / 2 + 140;
         for (int i = 0; i < clouds.Length; i++)
-            passing[i].Shift = new((clouds[i].X + half + time * clouds[i].Speed) % (2 * half) - half - clouds[i].X, 0);
+            passing[i].Translation =
+                new((clouds[i].X + half + time * clouds[i].Speed) % (2 * half) - half - clouds[i].X, 0);
         float breath = time * .5f % 1;
-        (snore.Shift, snore.Scale) = (new(100 + 70 * breath, -190 - 130 * breath), .5f + .7f * breath);
+        (snore.Translation, snore.Scale) = (new(100 + 70 * breath, -190 - 130 * breath), .5f + .7f * breath);
         if (!IsAwake) snore.Opacity = MathF.Sin(breath * MathF.PI);
     }
 
@@ -52,9 +53,9 @@ public sealed class FlyingGift : Node
     public Steps Wake()
     {
         (IsAwake, snore.Opacity) = (true, 0);
-        zimo.Take(Pose.Ouch, .12f);
+        zimo.TakePose(Pose.Ouch, .12f);
         yield return Wait.Seconds(.3f);
-        zimo.Take(Pose.Cheer, .25f);
+        zimo.TakePose(Pose.Cheer, .25f);
         AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_Zimo);
         yield return Wait.Seconds(.55f);
     }

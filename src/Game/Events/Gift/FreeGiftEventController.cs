@@ -13,10 +13,10 @@ public sealed class FreeGiftEventPlayerData : PlayerEventData;
 public sealed class FreeGiftEventController()
     : LiveEvent<FreeGiftEvent, FreeGiftEventPlayerData>(EventName.FreeGift, "freegift", "balloon")
 {
-    public override Livery Livery => Livery.Rose;
+    public override CardColours CardColours => CardColours.Rose;
     /// <summary>The gift's button stands among the offers on the map, though it costs nothing.</summary>
     public override bool IsOffer => true;
-    protected override (string? Begins, string? IsOn, string? Ends) Reports => default;
+    protected override (string? Begins, string? IsOn, string? Ends) ReportNames => default;
 
     /// <summary>The rewards in the gift. A player who can't use paint rollers yet gets shovels instead.</summary>
     public List<Reward> Gifts => [.. (EventData?.giftRewards ?? []).Select(gift =>
@@ -33,12 +33,12 @@ public sealed class FreeGiftEventController()
     private bool IsInHand => isEventActive && PopupManager.Instance is var popups
         && (popups.IsPopupOpened(Screen) || unwrapped == PlayerData.version && popups.IsPopupOpened(PopupType.Reward));
     private int unwrapped = int.MinValue;
-    protected override bool Owes(FreeGiftEvent run) => IsInHand;
+    protected override bool CanStillPay(FreeGiftEvent run) => IsInHand;
 
     /// <summary>A player who comes too late gets no gift, and isn't told about it.</summary>
     protected override void ShowPopups()
     {
-        if (State != EventState.Ending) Want(Popup);
+        if (State != EventState.Ending) QueuePopup(Popup);
         else if (!IsInHand) EndEvent();
     }
 
@@ -47,7 +47,7 @@ public sealed class FreeGiftEventController()
     {
         if (PlayerData.ended) return;
         unwrapped = PlayerData.version;
-        var gifts = CurrentPrize.Shown(Gifts, Called, PlayerData.version, Reason);
+        var gifts = CurrentPrize.WithExtras(Gifts, EventId, PlayerData.version, Reason);
         PopupManager.Instance.ShowPopupLater(PopupType.Reward, new RewardParam(gifts) { title = "birthday_gift" },
             onShowCallback: () => { if (unwrapped == PlayerData.version) Claim(); });
     }

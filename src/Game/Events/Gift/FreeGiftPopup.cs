@@ -19,7 +19,7 @@ public sealed class FreeGiftPopup : PopupBase
     };
 
     /// <summary>When the popup closes, checks the event, because its time may have run out meanwhile.</summary>
-    protected override void AfterOnSnow(object? param) => whenGone = Gift.Check;
+    protected override void AfterOnSnow(object? param) => whenClosed = Gift.Check;
 
     private Steps Unwrap()
     {

@@ -35,31 +35,32 @@ public sealed class HoneyJar : Node
         {
             field = Math.Clamp(value, 0, 1);
             // the clipping frame moves, while the filling in it stays in place
-            filled.Shift = new(0, room * (1 - field));
-            (filling.Shift, filled.Active) = (-filled.Shift, field > 0);
+            filled.Translation = new(0, room * (1 - field));
+            (filling.Translation, filled.Active) = (-filled.Translation, field > 0);
         }
     }
 
-    private static SKPath Body(Vector2 size, float inset) => Slab(size.X * .05f + inset, size.Y * Lid * .7f + inset,
+    private static SKPath Body(Vector2 size, float inset) =>
+        RoundRect(size.X * .05f + inset, size.Y * Lid * .7f + inset,
         size.X * .9f - inset * 2, size.Y * (1 - Lid * .7f) - inset * 2, size.X * .24f - inset);
 
     private sealed class Glass : ClayPicture
     {
-        protected override void Paint(Clay clay)
+        protected override void Paint(ClayPen clay)
         {
-            using var body = Body(Extent, 0);
-            clay.Form(body, new(0xFFDCEBFA), Extent.X * .1f, fall: .2f);
+            using var body = Body(ActualSize, 0);
+            clay.Shape(body, new(0xFFDCEBFA), ActualSize.X * .1f, fall: .2f);
         }
     }
 
     private sealed class Filling(Color colour) : ClayPicture
     {
         protected override object? PaintKey => colour;
-        protected override void Paint(Clay clay)
+        protected override void Paint(ClayPen clay)
         {
-            float edge = Extent.X * .1f;
-            using var honey = Slab(edge, -edge * 3, Extent.X - edge * 2, Extent.Y + edge * 3, edge * 1.9f);
-            clay.Form(honey, colour, edge, fall: .3f);
+            float edge = ActualSize.X * .1f;
+            using var honey = RoundRect(edge, -edge * 3, ActualSize.X - edge * 2, ActualSize.Y + edge * 3, edge * 1.9f);
+            clay.Shape(honey, colour, edge, fall: .3f);
         }
     }
 
@@ -70,9 +71,9 @@ public sealed class HoneyJar : Node
         public Shine(bool isOpen) => (this.isOpen, Width, Height) = (isOpen, Length.Fill, Length.Fill);
 
         protected override object? PaintKey => (typeof(Shine), isOpen);
-        protected override void Paint(Clay clay)
+        protected override void Paint(ClayPen clay)
         {
-            float w = Extent.X, h = Extent.Y;
+            float w = ActualSize.X, h = ActualSize.Y;
             clay.Line(V(w * .2f, h * .34f), V(w * .2f, h * .62f), w * .07f, new Color(0xA0FFFFFF));
             clay.Dot(V(w * .2f, h * .73f), w * .035f, new Color(0xA0FFFFFF));
             if (isOpen) clay.Block(w * .1f, h * Lid * .5f, w * .8f, h * .05f, h * .025f, new(0xFFF2F8FF), h * .012f);

@@ -41,6 +41,6 @@ public sealed class RadizIvadurePlayerEntry : LeaderboardRow
 
 public sealed class RadizIvadureLeaderboardSave() : EventLeaderboard<RadizIvadurePlayerEntry>(EventName.RadizIvadure)
 {
-    protected override Report Adapt(Report usual) => base.Adapt(usual) with { Name = "radiz_ivadure" };
+    protected override Report AdaptReport(Report usual) => base.AdaptReport(usual) with { Name = "radiz_ivadure" };
     protected override Tie Ties => Tie.MeLast;
 }

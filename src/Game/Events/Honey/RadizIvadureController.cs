@@ -16,14 +16,14 @@ public sealed class RadizIvadureController
         LevelBonuses.Instance.Add(BonusFeatures.HoneyJar,
             () => isEventActive && Jars > 0 ? new(Icon, Jars, Multiplier) : null);
         Stakes.Instance.Add(StakeKind.HoneyJars,
-            () => Collects(Game.levelStats) ? Stake.Of(Icon, Jars * Multiplier) : null);
+            () => CountsForRanking(Game.levelStats) ? Stake.Of(Icon, Jars * Multiplier) : null);
         Stakes.Instance.Add(StakeKind.HoneyStreak, () => IsStreakAtStake && PlayerData.multiplierTier > 0
-            ? new(Icon, "") { Streak = Tiers } : null);
+            ? new(Icon, "") { Streak = MakeTiers } : null);
         QuestKinds.Instance.Add(DailyQuestType.CollectHoneyJar, quest => quest.Listen(OnScoreUpdated, quest.Count));
     }
 
-    public override string Icon => HarvestDress.Now.Jar;
-    public override Livery Livery => HarvestDress.Now.Livery;
+    public override string Icon => HarvestTheme.Current.Jar;
+    public override CardColours CardColours => HarvestTheme.Current.Colours;
     public override int Score => PlayerData.score;
     public override int MaxPlayers => EventData?.MaxPlayersInLeaderboard ?? 0;
     protected override int? CategoryFor(Dictionary<int, int> required, int strength) =>
@@ -31,15 +31,15 @@ public sealed class RadizIvadureController
     protected override List<RankRewards>? Prizes => EventData?.PlayerRewards;
     protected override string RewardId(RankRewards prize) => $"radizivadure_{prize.RequiredRank}";
     protected override string ReasonOf(int rank) => "reward_radiz_ivadure";
-    protected override bool BeginsQuietly => true;
+    protected override bool QueuesIntro => true;
     protected override (string Type, int Amount, int Tier) Sink =>
         ("boosters", PlayerData.boostersSpent, PlayerData.milestonesReached);
 
     public override IEnumerable<Reminder> Reminders =>
     [
-        new(24, BeforeEnd(12), Called, "message_79"),
-        new(25, BeforeEnd(24), (Called, "message_77"), (Called, "message_78")),
-        new(26, BeforeEnd(2), Called, "message_80"), new(27, BeforeEnd(0), Called, "message_81"),
+        new(24, BeforeEnd(12), EventId, "message_79"),
+        new(25, BeforeEnd(24), (EventId, "message_77"), (EventId, "message_78")),
+        new(26, BeforeEnd(2), EventId, "message_80"), new(27, BeforeEnd(0), EventId, "message_81"),
     ];
 
     private static int Jars => Game.levelStats.jarsCollectedInLevel;
@@ -52,12 +52,12 @@ public sealed class RadizIvadureController
         else base.Open();
     }
 
-    private string PopupNow => Score < 1 ? FirstPopup : Popup;
+    private string PopupNow => Score < 1 ? IntroPopup : Popup;
 
     protected override void ShowPopups()
     {
-        if (State == EventState.Ending && Score < 1) Show(FirstPopup);
-        else if (IsInProgress && !PlayerData.justActivated && Score < 1) Want(FirstPopup);
+        if (State == EventState.Ending && Score < 1) Show(IntroPopup);
+        else if (IsInProgress && !PlayerData.justActivated && Score < 1) QueuePopup(IntroPopup);
         else base.ShowPopups();
     }
 
@@ -67,7 +67,7 @@ public sealed class RadizIvadureController
     }
 
     /// <summary>Returns the row of multipliers, with the player's present one lit.</summary>
-    public MultiplierTiers Tiers() => new(EventData!.MultiplierScores, PlayerData.multiplierTier);
+    public MultiplierTiers MakeTiers() => new(EventData!.MultiplierScores, PlayerData.multiplierTier);
 
     /// <summary>The tasks that fill jars at present.</summary>
     public RadizIvadureTaskMilestone Tasks => EventData?.QuestsPerMilestone is { Count: > 0 } all
@@ -83,8 +83,8 @@ public sealed class RadizIvadureController
     }
 
     // ---- in a level
-    public override bool IsSeenInLevel => Collects(Game.levelStats) && Game.Mode.PaysCoins;
-    public override bool IsLessonDue => CanCollectInLevel && Game.Mode.PaysCoins;
+    public override bool ShowsInLevelResult => CountsForRanking(Game.levelStats) && Game.Mode.PaysCoins;
+    public override bool IsTutorialDue => CanCollectInLevel && Game.Mode.PaysCoins;
 
     public override EventOnBoard? PutOnBoard(TileManager board) =>
         StillCounts(Game.levelStats)
@@ -97,7 +97,7 @@ public sealed class RadizIvadureController
         {
             // This happens before the level's jars are counted. Without a network nothing counts in the ranking, so the
             // multiplier stays as it is.
-            if (stats.Mode.PaysCoins && Collects(stats)) UpdateMultiplierTier(stats.passed);
+            if (stats.Mode.PaysCoins && CountsForRanking(stats)) UpdateMultiplierTier(stats.passed);
         });
         run.Listen(GameManager.ResetEventData, () => { if (IsInProgress) UpdateMultiplierTier(passed: false); });
     }
@@ -107,7 +107,7 @@ public sealed class RadizIvadureController
     /// loses it even without a network.
     /// </summary>
     private bool IsStreakAtStake => ZimoSceneManager.Instance.IsActiveScene(Scenes.GameScene)
-        ? Collects(Game.levelStats) && Game.Mode.PaysCoins : IsInProgress;
+        ? CountsForRanking(Game.levelStats) && Game.Mode.PaysCoins : IsInProgress;
 
     private void UpdateMultiplierTier(bool passed)
     {
@@ -116,7 +116,7 @@ public sealed class RadizIvadureController
     }
 
     /// <summary>Turns the honey and the boosters of a won level into jars.</summary>
-    internal void Bank(LevelStats stats, int honey)
+    internal void ConvertToJars(LevelStats stats, int honey)
     {
         var data = PlayerData;
         Increase(TaskType.Fill, honey, "fill_quest");

@@ -4,4 +4,4 @@ namespace Zimoweave;
 public sealed class RadizIvadureEvent(int collected, string task, int multiplier, int version, LevelStats stats)
     : BaseAnalitycsEvent("radiz_ivadure", "1-0-4", 0,
     ("collected_items", collected), ("task", task), ("multiplier", multiplier), ("level", stats.levelNumber),
-    ("event_db_version", version), PlayerElo, If(stats.levelId > 0, "level_id", stats.levelId));
+    ("event_db_version", version), PlayerElo, ValueIf(stats.levelId > 0, "level_id", stats.levelId));

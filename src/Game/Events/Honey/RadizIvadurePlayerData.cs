@@ -16,8 +16,8 @@ public sealed class RadizIvadurePlayerData : EventBaseDataLeaderboard
     /// <summary>The number of jars that the player saw in the ranking last.</summary>
     public int collectedJarsBeforePopup;
 
-    internal override long Reached => score;
-    internal override string Stand => $"{base.Stand} {multiplierTier}";
+    internal override long RunProgress => score;
+    internal override string Revision => $"{base.Revision} {multiplierTier}";
 
     internal int QuestScore(RadizIvadureTaskType type) => Of(type);
 

@@ -13,7 +13,7 @@ public abstract class RadizIvadureTask(int requiredScore, QuestIcon iconType)
 
     public int JarsFor(int score) => RequiredScore > 0 ? score / RequiredScore : 0;
     /// <summary>Returns how much the next jar still needs.</summary>
-    public int MissingAt(int score) => RequiredScore > 0 ? RequiredScore - score % RequiredScore : 0;
+    public int MissingForNextJar(int score) => RequiredScore > 0 ? RequiredScore - score % RequiredScore : 0;
 }
 
 public sealed class RadizIvadureCurrencyTask(int requiredScore, QuestIcon iconType, Consumable currency)
@@ -25,7 +25,7 @@ public sealed class RadizIvadureCurrencyTask(int requiredScore, QuestIcon iconTy
 public sealed class RadizIvadureTaskData
 {
     public RadizIvadureTaskType QuestType { get; set; }
-    [JsonConverter(typeof(OnlyKnownTasks))] public RadizIvadureTask? Quest { get; set; }
+    [JsonConverter(typeof(KnownTaskConverter))] public RadizIvadureTask? Quest { get; set; }
 }
 
 /// <summary>
@@ -44,4 +44,4 @@ public sealed class RadizIvadureTaskMilestone
     public RadizIvadureTask? Find(RadizIvadureTaskType type) => quests.Find(task => task.QuestType == type)?.Quest;
 }
 
-internal sealed class OnlyKnownTasks() : OnlyKnown<RadizIvadureTask>(typeof(RadizIvadureCurrencyTask));
+internal sealed class KnownTaskConverter() : KnownTypeConverter<RadizIvadureTask>(typeof(RadizIvadureCurrencyTask));

@@ -6,7 +6,7 @@ namespace Zimoweave;
 /// </summary>
 public sealed partial class JigsawEventController
 {
-    private const string Corner = "barter_shop";
+    private const string BarterShop = "barter_shop";
 
     private static DateTime ServerNow => Player.GetServerTime();
 
@@ -17,7 +17,7 @@ public sealed partial class JigsawEventController
     public bool CanGet(Consumable pack) => Wallet.Get(pack) > 0 || ItemOf(pack) != null;
 
     /// <summary>True if the player still misses pieces and hasn't visited the barter corner today.</summary>
-    public bool IsBarterNew => BarterItems.Count > 0 && !AllPiecesCollected
+    public bool IsBarterUnvisited => BarterItems.Count > 0 && !AllPiecesCollected
         && PlayerData.BarterCornerVisitedDate.Date != Util.DateUtcNow.Date;
 
     public void VisitBarterCorner()
@@ -46,8 +46,8 @@ public sealed partial class JigsawEventController
     {
         if (item.coinPrice < 1 || ReadyAt(item) > ServerNow) return false;
         if (Wallet.Get(Consumable.Coin) < item.coinPrice) return false;
-        using var together = SaveSystem.Hold(this, "a pack for coins");
-        Wallet.Exchange(Consumable.Coin, item.coinPrice, item.consumable, 1, Corner, Corner);
+        using var together = SaveSystem.DelaySaving(this, "a pack for coins");
+        Wallet.Exchange(Consumable.Coin, item.coinPrice, item.consumable, 1, BarterShop, BarterShop);
         BarterCornerPackPurchase(item.consumable);
         return true;
     }
@@ -69,11 +69,11 @@ public sealed partial class JigsawEventController
     /// The event itself delivers the bundle, so that the packs and the number of purchases reach the disk together,
     /// even after a restart.
     /// </summary>
-    public override bool Delivers(string product) => !PlayerData.ended && Bundle?.productId == product;
+    public override bool HandlesProduct(string product) => !PlayerData.ended && Bundle?.productId == product;
 
     public override void Deliver(OwedPurchase bought)
     {
-        Wallet.Increase(bought.rewards, "purchase_offer_" + bought.product, Corner,
+        Wallet.Increase(bought.rewards, "purchase_offer_" + bought.product, BarterShop,
             AnalyticGroupUsageType.UseCurrentGroup);
         // otherwise the purchase belongs to the last run
         if (bought.version == PlayerData.version) PlayerData.barterBundlePurchases++;
@@ -94,7 +94,7 @@ public sealed partial class JigsawEventController
     /// <summary>Gives a pack for a video that was watched.</summary>
     public void GivePackForVideo(Consumable pack)
     {
-        Wallet.Increase(pack, 1, Corner + "_ad", Corner);
+        Wallet.Increase(pack, 1, BarterShop + "_ad", BarterShop);
         RegisterBarterAdWatch(pack);
     }
 

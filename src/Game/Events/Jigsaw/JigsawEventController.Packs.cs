@@ -17,7 +17,7 @@ public sealed partial class JigsawEventController
 
     private static CurrenciesSave Wallet => Player.Currencies;
     private static Random Random => App.Current.Random;
-    private static bool Chance(int percent) => Random.Next(100) < percent;
+    private static bool RollChance(int percent) => Random.Next(100) < percent;
 
     private PieceOrder Order => new(EventData!, PlayerData.seedForRandomization);
     /// <summary>The pieces with a golden rim. They are rarer than the others.</summary>
@@ -42,7 +42,7 @@ public sealed partial class JigsawEventController
     public List<OpenedPack> OpenPacks()
     {
         List<OpenedPack> opened = [];
-        using var together = SaveSystem.Hold(this, "packs of the jigsaw");
+        using var together = SaveSystem.DelaySaving(this, "packs of the jigsaw");
         foreach (var kind in PackKinds)
             while (UnopenedPacks > 0 && Wallet.Get(kind) > 0 && EventData!.packs.ContainsKey(kind))
                 opened.Add(Open(kind));
@@ -77,7 +77,7 @@ public sealed partial class JigsawEventController
         int[] active = order.ActiveAt(Now);
         List<int> drawn = [];
         if (GetPieceForBackupRule(active) is { } help) drawn.Add(help);
-        if (!drawn.Exists(order.Golden.Contains) && Chance(holds.goldenPieceChance))
+        if (!drawn.Exists(order.Golden.Contains) && RollChance(holds.goldenPieceChance))
             drawn.AddRange(active.Where(order.Golden.Contains).ToList().ShuffleList(1));
         List<int> plain = [.. active.Except(drawn).Except(order.Golden)];
         drawn.AddRange(plain.ShuffleList(Math.Max(0, holds.Pieces - drawn.Count)));
@@ -98,7 +98,7 @@ public sealed partial class JigsawEventController
     {
         var (config, data) = (EventData!, PlayerData);
         int owned = data.placedPieces.Count + data.piecesForPlacement.Count;
-        if (!Chance(config.backupRuleProbabilty) || config.backupRules?.Exists(rule =>
+        if (!RollChance(config.backupRuleProbabilty) || config.backupRules?.Exists(rule =>
             owned > rule.placedPieces && data.claimedBoardRewards.Count < rule.milestoneCompleted) != true) return null;
         int[] nearest = segments.Select(part => part.Where(piece => !IsDuplicate(piece)).ToArray())
             .Where(missing => missing.Length > 0).MinBy(missing => missing.Length) ?? [];
@@ -154,7 +154,7 @@ public sealed partial class JigsawEventController
     /// <summary>Turns a joker into the piece of this place. Returns the parts of the picture that have paid.</summary>
     public List<int> PlaceJoker(int piece)
     {
-        using var together = SaveSystem.Hold(this, "a joker of the jigsaw");
+        using var together = SaveSystem.DelaySaving(this, "a joker of the jigsaw");
         Wallet.Decrease(Consumable.jigsaw_joker, 1, "placed_on_board", "jigsaw_popup");
         return PlacePieces(piece);
     }

@@ -4,7 +4,7 @@ namespace Zimoweave;
 public sealed partial class JigsawEventController
 {
     /// <summary>If the player has more packs than this, the jigsaw opens by itself on the map.</summary>
-    private const int MostPacksLeftAlone = 10;
+    private const int AutoOpenPackLimit = 10;
 
     protected override (string Type, int Amount, int Tier) Sink =>
         ("pieces", PlayerData.placedPieces.Count, PlayerData.claimedBoardRewards.Count);
@@ -13,42 +13,42 @@ public sealed partial class JigsawEventController
     /// True if the tray still has pieces after the end of a run. Packs don't count, because they are kept for the next
     /// run.
     /// </summary>
-    protected override bool Owes(Jigsaw run) => IsPast(run) && PlayerData.piecesForPlacement.Count > 0;
+    protected override bool CanStillPay(Jigsaw run) => IsPast(run) && PlayerData.piecesForPlacement.Count > 0;
 
     protected override void Setup(JigsawPlayerData data)
     {
         if (!PlayerData.ended) EndEvent();  // the player never came back to finish the last run
-        (data.seedForRandomization, data.EndTime) = (Random.Next(1000), RunEnds);
+        (data.seedForRandomization, data.EndTime) = (Random.Next(1000), RunEndTime);
     }
 
     protected override void OnEnabled(Owner run)
     {
-        if (PlayerData.EndTime == RunEnds) return;
-        DebugLogger.Log(LoggingTopic.Backend, $"Jigsaw end date updated: {PlayerData.EndTime} -> {RunEnds}");
-        PlayerData.EndTime = RunEnds;
+        if (PlayerData.EndTime == RunEndTime) return;
+        DebugLogger.Log(LoggingTopic.Backend, $"Jigsaw end date updated: {PlayerData.EndTime} -> {RunEndTime}");
+        PlayerData.EndTime = RunEndTime;
         PlayerData.Save();
     }
 
     // ---- on the map
-    public override bool IsLong => true;
+    public override bool IsLongRunning => true;
     public override bool HasQuests => !IsBoardCompleted;
     /// <summary>
     /// The number on the button. When the picture is complete, a joker that is left doesn't count, because it can't be
     /// used before the next run.
     /// </summary>
-    public override int? Number => UnopenedPacks > 0 ? UnopenedPacks
+    public override int? BadgeNumber => UnopenedPacks > 0 ? UnopenedPacks
         : IsBoardCompleted ? 0 : PlayerData.piecesForPlacement.Count + (HasJoker ? 1 : 0);
     public override string BadgeText => base.BadgeText is { Length: > 0 } number ? number
-        : isEventActive && IsBarterNew ? "!" : "";
+        : isEventActive && IsBarterUnvisited ? "!" : "";
     public override float? Progress => EventData == null ? null
         : (float)PlayerData.placedPieces.Count / EventData.numberOfPieces;
-    public override IEnumerable<Reward> ToBeWon => EventData?.GrandReward ?? [];
+    public override IEnumerable<Reward> PossibleRewards => EventData?.GrandReward ?? [];
 
-    protected override string FirstPopup => "jigsaw_start";
+    protected override string IntroPopup => "jigsaw_start";
 
     protected override void ShowPopups()
     {
-        if (State == EventState.Ending && !HasSomethingLeft) EndEvent();
+        if (State == EventState.Ending && !HasPacksOrPieces) EndEvent();
         else if (PlayerData.justActivated || State == EventState.Ending) base.ShowPopups();
         else if (IsBoardCompleted) return;
         else if (HasManyPacks) Show(Popup, () => IsPopupDue && HasManyPacks);
@@ -60,10 +60,10 @@ public sealed partial class JigsawEventController
     /// </summary>
     protected override bool IsPopupDue => base.IsPopupDue && !IsBoardCompleted;
 
-    private static bool HasManyPacks => PackKinds.Sum(kind => Wallet.Get(kind)) > MostPacksLeftAlone;
+    private static bool HasManyPacks => PackKinds.Sum(kind => Wallet.Get(kind)) > AutoOpenPackLimit;
 
     /// <summary>Returns true at the first call in a run: then the rules are to be shown.</summary>
-    public bool SeeInfo()
+    public bool TryMarkInfoSeen()
     {
         if (PlayerData.InfoPopupSeen) return false;
         PlayerData.InfoPopupSeen = true;
@@ -75,7 +75,7 @@ public sealed partial class JigsawEventController
     /// <summary>
     /// True if the player has packs or pieces that can still be used. Jokers alone are kept for the next run.
     /// </summary>
-    public bool HasSomethingLeft => UnopenedPacks > 0 || PlayerData.piecesForPlacement.Count > 0;
+    public bool HasPacksOrPieces => UnopenedPacks > 0 || PlayerData.piecesForPlacement.Count > 0;
 
     /// <summary>
     /// Places everything that is in the tray, jokers included. Returns the pieces, the places of the jokers, and the
@@ -83,14 +83,14 @@ public sealed partial class JigsawEventController
     /// </summary>
     public (List<int> Pieces, List<int> Jokers, List<int> Paid) PlaceEverything()
     {
-        using var together = SaveSystem.Hold(this, "the tray of the jigsaw");
+        using var together = SaveSystem.DelaySaving(this, "the tray of the jigsaw");
         List<int> pieces = [.. PlayerData.piecesForPlacement], jokers = PlaceAllJokersRandom();
         return (pieces, jokers, PlacePieces([.. pieces, .. jokers]));
     }
 
     // ---- packs in the prizes of other features
     /// <summary>Adds packs to a prize as long as the player misses pieces.</summary>
-    public override List<Reward> InPrize(string rewardId, List<Reward> rewards)
+    public override List<Reward> AdjustPrize(string rewardId, List<Reward> rewards)
     {
         if (!IsInProgress || AllPiecesCollected) return rewards;
         List<Reward> own = [.. rewards];

@@ -23,7 +23,7 @@ public sealed partial class JigsawEventController : LiveEvent<Jigsaw, JigsawPlay
             open => open.Listen(OnPackOpened, opened => open.Count(opened == kind ? 1 : 0)));
     }
 
-    public override Livery Livery => Livery.Bay;
+    public override CardColours CardColours => CardColours.Bay;
 
     // ---- the board
     public int BoardWidth => EventData?.BoardWidth ?? 0;
@@ -38,7 +38,7 @@ public sealed partial class JigsawEventController : LiveEvent<Jigsaw, JigsawPlay
     /// </summary>
     public List<int> PlacePieces(params IEnumerable<int> pieces)
     {
-        using var together = SaveSystem.Hold(this, "pieces of the jigsaw");
+        using var together = SaveSystem.DelaySaving(this, "pieces of the jigsaw");
         foreach (int piece in pieces.ToArray()) PuzzlePiecePlaced(piece);
         PlayerData.Save();
         if (IsBoardCompleted) Player.DailyQuests.CompleteUnplayableLiveOpsQuests();
@@ -58,7 +58,7 @@ public sealed partial class JigsawEventController : LiveEvent<Jigsaw, JigsawPlay
     }
 
     /// <summary>The rewards that each part of the picture has paid, kept so that they can be shown.</summary>
-    internal Dictionary<int, List<Reward>> Given { get; } = [];
+    internal Dictionary<int, List<Reward>> PaidRewards { get; } = [];
 
     /// <summary>
     /// Pays all complete parts that haven't paid yet, no matter how they were completed, and returns them.
@@ -67,10 +67,10 @@ public sealed partial class JigsawEventController : LiveEvent<Jigsaw, JigsawPlay
     {
         var data = PlayerData;
         int[] done = [.. from key in Enumerable.Range(0, segments.Count)
-                         where !data.claimedBoardRewards.Contains(key) && LeftIn(key) == 0 select key];
+                         where !data.claimedBoardRewards.Contains(key) && CountMissing(key) == 0 select key];
         if (done.Length == 0) return [];
         foreach (int key in done)
-            Given[key] = Pay(EventData!.boardMilestoneRewards[key], $"reward_puzzle_board_segment_{key}", Board,
+            PaidRewards[key] = Pay(EventData!.boardMilestoneRewards[key], $"reward_puzzle_board_segment_{key}", Board,
                 data.version, () => data.claimedBoardRewards.Add(key));
         if (data.claimedBoardRewards.Count >= segments.Count)
             Pay(EventData!.GrandReward, "reward_puzzle_board_solved", Board, version: 0, () => { }, payer: "");
@@ -79,5 +79,5 @@ public sealed partial class JigsawEventController : LiveEvent<Jigsaw, JigsawPlay
     }
 
     /// <summary>Returns how many pieces a part still misses.</summary>
-    public int LeftIn(int segment) => segments[segment].Count(piece => !PlayerData.placedPieces.Contains(piece));
+    public int CountMissing(int segment) => segments[segment].Count(piece => !PlayerData.placedPieces.Contains(piece));
 }

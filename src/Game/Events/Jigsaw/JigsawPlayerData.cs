@@ -31,22 +31,22 @@ public sealed class JigsawPlayerData : PlayerEventData
     public List<int> claimedBoardRewards = [];
 
     // ---- the barter corner, by the server's clock
-    [JsonProperty(ItemConverterType = typeof(NotAhead))]
+    [JsonProperty(ItemConverterType = typeof(PastTimeConverter))]
     public Dictionary<Consumable, DateTime> bartnerPacksPurchaseTime = [];
     /// <summary>The day of the last visit, in UTC.</summary>
     public DateTime BarterCornerVisitedDate;
     /// <summary>The day to which barterAdWatchesToday belongs.</summary>
-    [JsonConverter(typeof(NotAhead))] public DateTime barterAdWatchDate;
+    [JsonConverter(typeof(PastTimeConverter))] public DateTime barterAdWatchDate;
     public int barterAdWatchesToday, barterBundlePurchases;
 
-    internal override long Reached => placedPieces.Count + piecesForPlacement.Count;
-    internal override string Stand => $"{base.Stand} {duplicates}";
+    internal override long RunProgress => placedPieces.Count + piecesForPlacement.Count;
+    internal override string Revision => $"{base.Revision} {duplicates}";
 
     /// <summary>
     /// Adds the other device's pieces to the tray. The packs that held them are spent, so the pieces would be lost
     /// otherwise. Parts that they complete pay when the pieces are placed.
     /// </summary>
-    internal override void Unite(SaveData other)
+    internal override void AddGainsFrom(SaveData other)
     {
         var theirs = (JigsawPlayerData)other;
         if (theirs.seedForRandomization != seedForRandomization) return;

@@ -4,7 +4,7 @@ namespace Zimoweave;
 public sealed partial class LavaEvent
 {
     private static DailyWinStreakManager Streaks => Player.DailyWinStreak;
-    private static Random Chance => App.Current.Random;
+    private static Random Random => App.Current.Random;
 
     private DefaultRewardConfig Default => StreakConfig.DefaultConfigs[Version % StreakConfig.DefaultConfigs.Count];
 
@@ -43,7 +43,7 @@ public sealed partial class LavaEvent
     }
 
     public int DetermineFinalPlayerCount() => !StreakConfig.UseStreakBaseConfig
-        ? Draw(FinalStepPlayerRange.x, FinalStepPlayerRange.y)
+        ? RandomBetween(FinalStepPlayerRange.x, FinalStepPlayerRange.y)
         : HasAnyStreak ? GetNumberOfWinners() : Default.Winners;
 
     /// <summary>Returns the number of winners. It is the same for everybody who plays this version.</summary>
@@ -56,8 +56,8 @@ public sealed partial class LavaEvent
     /// <summary>Returns the prize that the player gets for winning.</summary>
     public List<Reward> CreateMyRewards()
     {
-        if (!StreakConfig.UseStreakBaseConfig) return [.. RewardRanges.Select(range => range.Draw(Chance))];
-        return HasAnyStreak ? Shared(CalculateTotalRewardsFromStreak(), GetNumberOfWinners()) : Default.Rewards;
+        if (!StreakConfig.UseStreakBaseConfig) return [.. RewardRanges.Select(range => range.PickReward(Random))];
+        return HasAnyStreak ? DivideTreasure(CalculateTotalRewardsFromStreak(), GetNumberOfWinners()) : Default.Rewards;
     }
 
     /// <summary>Returns the treasure that all winners share.</summary>
@@ -66,7 +66,7 @@ public sealed partial class LavaEvent
             : [.. prize.Select(reward => new Reward(reward.type, reward.amount * winners))];
 
     /// <summary>Divides a treasure among so many players, and returns what each gets.</summary>
-    public static List<Reward> Shared(IEnumerable<Reward> treasure, int players) =>
+    public static List<Reward> DivideTreasure(IEnumerable<Reward> treasure, int players) =>
         [.. treasure.Select(reward => new Reward(reward.type, players > 0 ? reward.amount / players : 0))];
 
     /// <summary>
@@ -114,5 +114,5 @@ public sealed partial class LavaEvent
     /// Returns a random number from the first value on and below the second. If the second is the smaller one, the two
     /// change places.
     /// </summary>
-    internal static int Draw(int from, int below) => Chance.Next(Math.Min(from, below), Math.Max(from, below));
+    internal static int RandomBetween(int from, int below) => Random.Next(Math.Min(from, below), Math.Max(from, below));
 }

@@ -76,7 +76,7 @@ public sealed class CurrencyRewardRange
     /// <summary>If this is 2 or more, the amount is rounded to the nearest multiple of it.</summary>
     public int RoundUpNearest;
 
-    public Reward Draw(Random chance)
+    public Reward PickReward(Random chance)
     {
         int amount = chance.Next(MinAmount, MaxAmount + 1);
         if (RoundUpNearest > 1) amount = (amount + RoundUpNearest / 2) / RoundUpNearest * RoundUpNearest;

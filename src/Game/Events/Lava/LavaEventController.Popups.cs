@@ -8,34 +8,34 @@ public sealed partial class LavaEventController
     {
         if (PlayerData.justActivated)
         {
-            SetSeen();
+            MarkIntroSeen();
             return;
         }
         if (CanEventBeStarted) PlayerData.SetEventStatus(true);
-        if (HasNews) Queue.ForceAddInteraction(new InteractionShowLavaEventPopup());
-        else if (!ComesAgain) Finish("ended");
+        if (HasUpdate) Queue.ForceAddInteraction(new InteractionShowLavaEventPopup());
+        else if (!HasNextRun) Finish("ended");
     }
 
     /// <summary>
     /// True if the player has something new to see. A run that the player has never seen isn't shown any more when its
     /// time is up.
     /// </summary>
-    public bool HasNews => isEventActive && (JustFailedEvent || PlayerData.IsWon || PlayerData.IsEventActive
-        && (State == EventState.Ending ? !IsUnseen : IsUnseen || HasMoved));
+    public bool HasUpdate => isEventActive && (JustFailedEvent || PlayerData.IsWon || PlayerData.IsEventActive
+        && (State == EventState.Ending ? !IsStartUnseen : IsStartUnseen || HasStageChanged));
 
     /// <summary>True if the run can be shown. After a level it is shown even if nothing has changed.</summary>
-    internal bool CanBeSeen => HasNews || isEventActive && IsInProgress && PlayerData.IsEventActive;
+    internal bool CanBeShown => HasUpdate || isEventActive && IsInProgress && PlayerData.IsEventActive;
 
-    internal override bool ComesBeforeLevel => State == EventState.Ending && HasNews;
+    internal override bool ShouldOpenBeforeLevel => State == EventState.Ending && HasUpdate;
 
     internal override void ShowAfterLevel()
     {
         if (isEventActive && PlayerData.IsEventActive) Queue.ForceAddInteraction(new InteractionShowLavaEventPopup());
     }
 
-    private bool HasMoved => PlayerData.CurrentStage != PlayerData.PreviousStage;
+    private bool HasStageChanged => PlayerData.CurrentStage != PlayerData.PreviousStage;
     /// <summary>True until the player has seen the crowd of this run arrive.</summary>
-    public bool IsUnseen => PlayerData is { IsEventActive: true, PlayersInitialized: false, CurrentStage: 0 };
+    public bool IsStartUnseen => PlayerData is { IsEventActive: true, PlayersInitialized: false, CurrentStage: 0 };
 
     /// <summary>
     /// Opens what fits the state of the run. If the time is up and the player hasn't won, they are told that it is
@@ -46,13 +46,13 @@ public sealed partial class LavaEventController
         Check();
         Game.RemoveMapInteractionType(typeof(InteractionShowLavaEventPopup));
         if (State == EventState.Ending && !PlayerData.IsWon) ShowIntro(LavaEventIntroState.Fail);
-        else ShowWhereItStands();
+        else ShowRunState();
     }
 
     /// <summary>Shows the state of the run: lost, won, in a pause, new, or going on.</summary>
     /// <param name="then">Called when the player has closed the last popup.</param>
     /// <param name="why">What analytics is told if a run that goes on is shown without a click.</param>
-    public void ShowWhereItStands(Action? then = null, PopupInfo? why = null)
+    public void ShowRunState(Action? then = null, PopupInfo? why = null)
     {
         if (JustFailedEvent) ShowIntro(LavaEventIntroState.Fail, then);
         else if (ClaimRewards() is { } prize) ShowLater(PopupType.LavaEventReward, prize, then);
@@ -60,7 +60,7 @@ public sealed partial class LavaEventController
         else
         {
             var own = new PopupInfo("lavaEventPopup");
-            bool isNew = IsUnseen;
+            bool isNew = IsStartUnseen;
             if (isNew) ShowIntro(LavaEventIntroState.Start);
             if (isNew) ShowLater(PopupType.LavaEventPlayerStatus, true);
             ShowLater(PopupType.LavaEvent, isNew ? true : null, then, isNew ? own : why ?? own);
@@ -86,8 +86,8 @@ public sealed class InteractionShowLavaEventPopup : ZimoInteraction
     public override void Run()
     {
         var lava = EventsManager.Get<LavaEventController>();
-        if (lava.CanBeSeen)
-            lava.ShowWhereItStands(Game.RunMapInteractionQueue, new(PopupGroup.Update, popupPlacement,
+        if (lava.CanBeShown)
+            lava.ShowRunState(Game.RunMapInteractionQueue, new(PopupGroup.Update, popupPlacement,
                 PopupPlacementType.Event, popupPlacement + "_event_play_lava_event"));
         else Game.RunMapInteractionQueue();
     }

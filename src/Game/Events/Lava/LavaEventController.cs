@@ -6,14 +6,14 @@ namespace Zimoweave;
 /// </summary>
 public sealed partial class LavaEventController : LiveEvent<LavaEvent, LavaEventPlayerData>
 {
-    public override Livery Livery => Livery.Lava;
+    public override CardColours CardColours => CardColours.Lava;
     public LavaEventController() : base(EventName.LavaEvent, "lava_event", "volcano") =>
         Stakes.Instance.Add(StakeKind.Lava, () =>
-            IsInProgress && IsKnown && Game.Mode.CostsEnergy && PlayerData is { CurrentStage: > 0 } run
+            IsInProgress && HasSeenStart && Game.Mode.CostsEnergy && PlayerData is { CurrentStage: > 0 } run
                 ? new(Icon, $"{run.CurrentStage}/{run.TotalLevels}") : null);
 
     /// <summary>True if the player has won and still has to get the prize.</summary>
-    protected override bool Owes(LavaEvent run) => PlayerData.IsWon;
+    protected override bool CanStillPay(LavaEvent run) => PlayerData.IsWon;
 
     public override string Icon => LavaEventTheme.Sprite(base.Icon);
 
@@ -25,11 +25,11 @@ public sealed partial class LavaEventController : LiveEvent<LavaEvent, LavaEvent
     public bool IsCooldownComplete => Util.DateUtcNow > NextRun;
     public TimeSpan GetCooldownTimeLeft => NextRun - Util.DateUtcNow;
     /// <summary>True if there is time for another run after a lost one.</summary>
-    public bool ComesAgain => IsInProgress && (IsCooldownComplete || NextRun.AddHours(1) < RunEnds);
+    public bool HasNextRun => IsInProgress && (IsCooldownComplete || NextRun.AddHours(1) < RunEndTime);
     /// <summary>The end of the event or, in the pause after a lost run, the start of the next run.</summary>
-    public override DateTime Ends => IsCooldownComplete || NextRun > RunEnds ? RunEnds : NextRun;
+    public override DateTime EndTime => IsCooldownComplete || NextRun > RunEndTime ? RunEndTime : NextRun;
 
-    public override string? Awaits => PlayerData.IsEventActive || IsCooldownComplete ? null : Text.Misc("soon");
+    public override string? WaitingText => PlayerData.IsEventActive || IsCooldownComplete ? null : Text.Misc("soon");
 
     /// <summary>True if a run can begin now. That never happens in the middle of a level.</summary>
     private bool CanEventBeStarted => IsInProgress && !PlayerData.IsEventActive && !JustFailedEvent
@@ -39,12 +39,12 @@ public sealed partial class LavaEventController : LiveEvent<LavaEvent, LavaEvent
     {
         data.ShouldAutoShowInfoPopup = PlayerData.version <= 1 || PlayerData.ShouldAutoShowInfoPopup;
         data.InitializeEventValues();
-        (data.onboarding, data.EndTime) = (EventData!.OnboardingEvent, RunEnds);
+        (data.onboarding, data.EndTime) = (EventData!.OnboardingEvent, RunEndTime);
         JustFailedEvent = false;
     }
 
     /// <summary>True if the level's board is shown at the lava lake.</summary>
-    public bool LoadLavaGameSkin => isEventActive && IsKnown && Game.Mode.CostsEnergy;
+    public bool LoadLavaGameSkin => isEventActive && HasSeenStart && Game.Mode.CostsEnergy;
 
     // ---- a run
     /// <summary>True while the player hasn't been told yet that the run was lost.</summary>
@@ -64,8 +64,8 @@ public sealed partial class LavaEventController : LiveEvent<LavaEvent, LavaEvent
     }
 
     /// <summary>True if a run is on and the player has seen it begin. Levels before that don't count.</summary>
-    private bool IsKnown => PlayerData.IsEventActive && !IsUnseen;
-    private bool Counts(LevelMode mode) => IsKnown && !PlayerData.IsWon && mode.CostsEnergy;
+    private bool HasSeenStart => PlayerData.IsEventActive && !IsStartUnseen;
+    private bool Counts(LevelMode mode) => HasSeenStart && !PlayerData.IsWon && mode.CostsEnergy;
 
     /// <summary>Moves the run on after a won level, or ends it after a level that was lost or left.</summary>
     private void UpdateStep(LevelStats stats)
@@ -79,13 +79,13 @@ public sealed partial class LavaEventController : LiveEvent<LavaEvent, LavaEvent
     // ---- the end
     /// <summary>Returns these rewards, and what a winner gets for the seasonal collection.</summary>
     public List<Reward> WithTokens(List<Reward> rewards) =>
-        CurrentPrize.Shown(rewards, Called, PlayerData.version, Called);
+        CurrentPrize.WithExtras(rewards, EventId, PlayerData.version, EventId);
 
     /// <summary>Pays the prize of a won run, once. Returns null if there is nothing to pay.</summary>
     public List<Reward>? ClaimRewards()
     {
         if (!isEventActive || !PlayerData.IsWon) return null;
-        return Pay(PlayerData.InitialRewards, Called, "lava_event_popup", PlayerData.version, () =>
+        return Pay(PlayerData.InitialRewards, EventId, "lava_event_popup", PlayerData.version, () =>
         {
             PlayerData.IsRewardClaimed = true;
             Player.Achievements.AddStat(CustomStat.LavaEventsCompleted, 1);

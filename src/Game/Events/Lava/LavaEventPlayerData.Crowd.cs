@@ -3,7 +3,7 @@ namespace Zimoweave;
 // The crowd. All other players are made up, and with every level that the player wins, some of them drop out.
 public sealed partial class LavaEventPlayerData
 {
-    private const int LeastEarly = 2, LeastLate = 1;
+    private const int MinLostEarly = 2, MinLostLate = 1;
 
     /// <summary>Counts a won level.</summary>
     public void AdvanceStage()
@@ -34,35 +34,36 @@ public sealed partial class LavaEventPlayerData
     {
         if (InCycle(CurrentStage) < Config.GroupStepDivisors[group])
             RemainingPlayers -= CalculateReductionToReachThreshold(
-                RemainingPlayers, Config.GetMaxPlayerThreshold(group), group, LeastEarly);
+                RemainingPlayers, Config.GetMaxPlayerThreshold(group), group, MinLostEarly);
         else
             RemainingPlayers = Math.Max(Config.GetMinPlayerThreshold(group),
-                RemainingPlayers - CalculatePlayersLostForGroup(RemainingPlayers, group, LeastEarly));
+                RemainingPlayers - CalculatePlayersLostForGroup(RemainingPlayers, group, MinLostEarly));
     }
 
     private void ProcessFinalStage(int group)
     {
         if (RemainingPlayers > TargetFinalPlayerCount)
             RemainingPlayers -= CalculateReductionToReachThreshold(
-                RemainingPlayers, TargetFinalPlayerCount, group, LeastLate);
+                RemainingPlayers, TargetFinalPlayerCount, group, MinLostLate);
     }
 
     private static int InCycle(int stage) => Config.CheckStepInterval == 0 ? stage : stage % Config.CheckStepInterval;
 
-    private static int MostLost(int players, int group) =>
+    private static int MaxLost(int players, int group) =>
         (int)MathF.Floor(Config.GetMaxEliminationPercentage(group) * players);
 
     private int CalculateReductionToReachThreshold(int players, int threshold, int group, int least)
     {
-        int most = MostLost(players, group), lost = players - threshold;
+        int most = MaxLost(players, group), lost = players - threshold;
         bool isSparing = InCycle(CurrentStage - 1) == 0;
-        if (isSparing) lost -= LavaEvent.Draw((int)MathF.Floor(Config.RandomReductionFraction * threshold), most);
+        if (isSparing)
+            lost -= LavaEvent.RandomBetween((int)MathF.Floor(Config.RandomReductionFraction * threshold), most);
         return lost < least ? least : Math.Min(lost, most);
     }
 
     private static int CalculatePlayersLostForGroup(int players, int group, int least)
     {
         int room = Math.Max(0, players - Config.GetMinPlayerThreshold(group)) + 1;
-        return LavaEvent.Draw(1, Math.Max(least, Math.Min(MostLost(players, group), room)));
+        return LavaEvent.RandomBetween(1, Math.Max(least, Math.Min(MaxLost(players, group), room)));
     }
 }

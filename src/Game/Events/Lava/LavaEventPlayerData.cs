@@ -22,7 +22,7 @@ public sealed partial class LavaEventPlayerData : PlayerEventData
     public List<Reward> InitialRewards = [], TotalRewards = [], CurrentRewards = [];
     public bool HasFailedEvent, IsRewardClaimed;
     /// <summary>When the last run was lost, in UTC; the default date if none was.</summary>
-    [JsonConverter(typeof(NotAhead))] public DateTime LastCooldownStartTime;
+    [JsonConverter(typeof(PastTimeConverter))] public DateTime LastCooldownStartTime;
     /// <summary>True when the player has seen the crowd jump to the first pillow.</summary>
     public bool PlayersInitialized;
     public bool ShouldAutoShowInfoPopup, IsEventActivated, onboarding;
@@ -34,7 +34,7 @@ public sealed partial class LavaEventPlayerData : PlayerEventData
     public string SegmentationAnalytics = "";
     public int ActivationLevel, CoinSpent, RewindsUsed, RewindsAdsWatched;
 
-    internal override long Reached => CurrentStage;
+    internal override long RunProgress => CurrentStage;
 
     private static LavaEvent Config => EventsManager.LavaEvent!;
 
@@ -59,7 +59,7 @@ public sealed partial class LavaEventPlayerData : PlayerEventData
         TotalRewards = Config.DetermineTotalRewards(InitialRewards, TargetFinalPlayerCount);
     }
 
-    private void UpdateCurrentRewards() => CurrentRewards = LavaEvent.Shared(TotalRewards, RemainingPlayers);
+    private void UpdateCurrentRewards() => CurrentRewards = LavaEvent.DivideTreasure(TotalRewards, RemainingPlayers);
 
     /// <summary>
     /// Begins a run if the argument is true. Otherwise it ends the present run as lost, and prepares the next one.

@@ -3,14 +3,15 @@ namespace Zimoweave;
 /// <summary>A special look for the event: the theme that the settings name may have its own icons and texts.</summary>
 public static class LavaEventTheme
 {
-    private const string Usual = "Lava";
+    private const string DefaultTheme = "Lava";
 
     /// <summary>
     /// The name of the theme, or null for the usual look. Only letters and digits are allowed, because the theme's
     /// icons lie in a folder of that name.
     /// </summary>
     public static string? Current => EventsManager.LavaEvent?.Theme is { Length: > 0 } theme
-        && !theme.Equals(Usual, StringComparison.OrdinalIgnoreCase) && theme.All(char.IsLetterOrDigit) ? theme : null;
+        && !theme.Equals(DefaultTheme, StringComparison.OrdinalIgnoreCase) && theme.All(char.IsLetterOrDigit) ? theme
+        : null;
 
     /// <summary>Returns the theme's own icon, if there is one: "fire" becomes "LavaEvent-Halloween/fire".</summary>
     public static string Sprite(string usual)

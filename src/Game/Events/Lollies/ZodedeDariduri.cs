@@ -62,11 +62,11 @@ public sealed class ZodedeDariduriPlayerData : EventBaseDataLeaderboard
     public int tokens_collected_boosters, tokens_collected_timed_boosters, tokens_collected_regular_moves,
         tokens_collected_total;
 
-    internal override long Reached => iceCreamsCollected;
+    internal override long RunProgress => iceCreamsCollected;
 
-    internal override void Unite(SaveData other)
+    internal override void AddGainsFrom(SaveData other)
     {
-        base.Unite(other);
+        base.AddGainsFrom(other);
         currentMilestone = Math.Max(currentMilestone, ((ZodedeDariduriPlayerData)other).currentMilestone);
     }
 }
@@ -82,6 +82,6 @@ public sealed class ZodedeDariduriPlayerEntry : LeaderboardRow
 public sealed class ZodedeDariduriLeaderboardSave()
     : EventLeaderboard<ZodedeDariduriPlayerEntry>(EventName.ZodedeDariduri)
 {
-    protected override Report Adapt(Report usual) => base.Adapt(usual) with { Name = "zodede_dariduri" };
+    protected override Report AdaptReport(Report usual) => base.AdaptReport(usual) with { Name = "zodede_dariduri" };
     protected override Tie Ties => Tie.MeLast;
 }

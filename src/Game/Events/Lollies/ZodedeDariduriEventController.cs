@@ -7,13 +7,13 @@ namespace Zimoweave;
 public sealed class ZodedeDariduriEventController : LeaderboardEvent<ZodedeDariduri, ZodedeDariduriPlayerData,
     ZodedeDariduriLeaderboardSave>
 {
-    public override Livery Livery => Livery.Ice;
+    public override CardColours CardColours => CardColours.Ice;
     public ZodedeDariduriEventController() : base(EventName.ZodedeDariduri, "zodede_dariduri", "ice-lolly")
     {
         LevelBonuses.Instance.Add(BonusFeatures.IceCream,
             () => isEventActive && Collected > 0 ? new(Icon, Collected) : null);
         Stakes.Instance.Add(StakeKind.IceCream,
-            () => Collects(Game.levelStats) ? Stake.Of(Icon, Collected) : null);
+            () => CountsForRanking(Game.levelStats) ? Stake.Of(Icon, Collected) : null);
     }
 
     /// <summary>
@@ -22,7 +22,7 @@ public sealed class ZodedeDariduriEventController : LeaderboardEvent<ZodedeDarid
     public bool infoPopupShowFirstTime { get; set; }
 
     private static int Collected => Game.levelStats.iceCreamsCollectedInLevel;
-    public override bool IsSeenInLevel => isEventActive && Collected > 0;
+    public override bool ShowsInLevelResult => isEventActive && Collected > 0;
 
     public override int Score => PlayerData.iceCreamsCollected;
     public override int MaxPlayers => EventData?.MaxPlayersInLeaderboard ?? 0;
@@ -36,32 +36,32 @@ public sealed class ZodedeDariduriEventController : LeaderboardEvent<ZodedeDarid
     /// True if this level has ice creams. A level that was won, lost or left before has none when it is played again.
     /// </summary>
     public bool ShouldActivateZodedeDariduriInGame(int levelNumber) => IsRaffle(Game.GetGameMode())
-        ? PlayerData.lastDrawPlayed != Draw : PlayerData.lastLevelPlayed < levelNumber;
+        ? PlayerData.lastDrawPlayed != RaffleNumber : PlayerData.lastLevelPlayed < levelNumber;
 
     private static bool IsRaffle(GameMode mode) => mode == GameMode.ChampionsLottery;
-    private static int Draw => Player.ChampionsLotteryPlayerData.CurrentDifficultyIndex;
+    private static int RaffleNumber => Player.ChampionsLotteryPlayerData.CurrentDifficultyIndex;
 
     /// <summary>Returns a picture that explains how many moves an ice cream still lasts.</summary>
-    public Node Explained()
+    public Node MakeExplanation()
     {
         int moves = EventData!.GetNumberOfMovesPerGame(10);
-        return IceCreamsExplained.InWindow(new Winter(.72f),
+        return IceCreamsExplained.InWindow(new WinterLandscape(.72f),
             new[] { moves, (moves + 1) / 2, 1 }.Select(left => $"<icon=hourglass-not-done> {left}"), onStick: true,
             new Icon("penguin", 290)
             {
                 Children =
                 [
-                    new IceCream(170, 0, onStick: true) { Anchor = Place.Right, Offset = new(66, 10), Turn = .3f },
+                    new IceCream(170, 0, onStick: true) { Anchor = Place.Right, Offset = new(66, 10), Rotation = .3f },
                 ],
             });
     }
 
-    public override bool IsLessonDue =>
+    public override bool IsTutorialDue =>
         CanCollectInLevel && CanPlay(Game.currentLevel + 1) && Game.Mode.PaysCoins;
 
     public override EventOnBoard? PutOnBoard(TileManager board) =>
         StillCounts(Game.levelStats) && CanPlay(Game.levelStats.levelNumber)
-        && IceCreamsOnBoard.MayLieIn(TutorialType.ZodedeDariduri)
+        && IceCreamsOnBoard.CanAppearInLevel(TutorialType.ZodedeDariduri)
             ? new ZodedeDariduriTileController(board, this) : null;
 
     private bool CanPlay(int level) =>
@@ -76,7 +76,7 @@ public sealed class ZodedeDariduriEventController : LeaderboardEvent<ZodedeDarid
     private void ActivatedAtLevel(LevelStats stats)
     {
         if (!stats.Mode.PaysCoins || !StillCounts(stats)) return;
-        if (IsRaffle(stats.gameMode)) PlayerData.lastDrawPlayed = Draw;
+        if (IsRaffle(stats.gameMode)) PlayerData.lastDrawPlayed = RaffleNumber;
         else PlayerData.lastLevelPlayed = Math.Max(PlayerData.lastLevelPlayed, stats.levelNumber);
         PlayerData.Save();
     }
@@ -85,10 +85,10 @@ public sealed class ZodedeDariduriEventController : LeaderboardEvent<ZodedeDarid
     {
         if (!stats.Mode.PaysCoins || !StillCounts(stats)) return;
         var data = PlayerData;
-        bool counts = stats.passed && Collects(stats);
+        bool counts = stats.passed && CountsForRanking(stats);
         int gained = counts ? stats.iceCreamsCollectedInLevel : 0;
         data.iceCreamsCollected += gained;
-        if (Game.tileManager?.EventThings.Exists(one => one is ZodedeDariduriTileController) == true)
+        if (Game.tileManager?.EventObjects.Exists(one => one is ZodedeDariduriTileController) == true)
             new ZodedeDariduriLiveOpsAnalytics(data, EventData!, stats, GetCurrentMilestoneValueAndScore()).Send();
         (data.tokens_collected_boosters, data.tokens_collected_timed_boosters) = (0, 0);
         (data.tokens_collected_regular_moves, data.tokens_collected_total) = (0, 0);
@@ -97,35 +97,35 @@ public sealed class ZodedeDariduriEventController : LeaderboardEvent<ZodedeDarid
     }
 
     // ---- milestones
-    private List<MilestoneReward> Ladder => EventData?.MilestoneRewards ?? [];
+    private List<MilestoneReward> Milestones => EventData?.MilestoneRewards ?? [];
 
     /// <summary>
     /// Returns the next milestone and the progress to it. After the last milestone, that one is returned as complete.
     /// </summary>
-    public (int Milestone, int Score) GetCurrentMilestoneValueAndScore() => Ladder.Count == 0 ? (0, 0)
-        : Reached == Ladder.Count ? (Reached - 1, Ladder[^1].Tokens)
-        : (Reached, Score - Ladder.Take(Reached).Sum(step => step.Tokens));
+    public (int Milestone, int Score) GetCurrentMilestoneValueAndScore() => Milestones.Count == 0 ? (0, 0)
+        : ReachedMilestones == Milestones.Count ? (ReachedMilestones - 1, Milestones[^1].Tokens)
+        : (ReachedMilestones, Score - Milestones.Take(ReachedMilestones).Sum(step => step.Tokens));
 
     /// <summary>The number of milestones that were reached, paid or not.</summary>
-    internal int Reached => ReachedIn(EventData);
+    internal int ReachedMilestones => CountReached(EventData);
 
-    private int ReachedIn(ZodedeDariduri? run)
+    private int CountReached(ZodedeDariduri? run)
     {
         int left = Score;
         return (run?.MilestoneRewards ?? []).TakeWhile(step => (left -= step.Tokens) >= 0).Count();
     }
 
     /// <summary>True if a milestone still has to be paid or, after the end, the player's rank.</summary>
-    protected override bool Owes(ZodedeDariduri run) =>
-        base.Owes(run) || ReachedIn(run) > PlayerData.currentMilestone;
+    protected override bool CanStillPay(ZodedeDariduri run) =>
+        base.CanStillPay(run) || CountReached(run) > PlayerData.currentMilestone;
 
-    public bool HasPlayerReachedNextMilestone => Reached > PlayerData.currentMilestone;
+    public bool HasPlayerReachedNextMilestone => ReachedMilestones > PlayerData.currentMilestone;
 
     private static string MilestoneReason(int milestone) => $"reward_zodede_dariduri_milestone_{milestone}";
 
     /// <summary>Returns what a milestone gives, together with what a season adds to it.</summary>
     internal List<Reward> MilestonePrize(int milestone) =>
-        CurrentPrize.Shown(Ladder[milestone].Rewards, Called, PlayerData.version, MilestoneReason(milestone));
+        CurrentPrize.WithExtras(Milestones[milestone].Rewards, EventId, PlayerData.version, MilestoneReason(milestone));
 
     /// <summary>Pays all milestones that were reached, and returns what they gave so that it can be shown.</summary>
     public List<Reward> ClaimMilestones()
@@ -134,7 +134,8 @@ public sealed class ZodedeDariduriEventController : LeaderboardEvent<ZodedeDarid
         while (HasPlayerReachedNextMilestone)
         {
             int next = PlayerData.currentMilestone;
-            paid.AddRange(Pay(Ladder[next].Rewards, MilestoneReason(next), "zodede_dariduri_popup", PlayerData.version,
+            paid.AddRange(
+                Pay(Milestones[next].Rewards, MilestoneReason(next), "zodede_dariduri_popup", PlayerData.version,
                 () =>
                 {
                     PlayerData.currentMilestone++;
@@ -154,7 +155,7 @@ public sealed class ZodedeDariduriEventController : LeaderboardEvent<ZodedeDarid
     }
 
     /// <summary>Opens the freezer, or queues it if something else waits on the map.</summary>
-    internal void OpenInTurn()
+    internal void OpenOrQueue()
     {
         if (Game.HasMapInteraction()) Show(Popup);
         else Open();

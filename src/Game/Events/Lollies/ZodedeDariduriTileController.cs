@@ -39,7 +39,7 @@ public sealed class ZodedeDariduriTileController : IceCreamsOnBoard
         else
         {
             if (board.HasBegun) iceCreamsCollectedInLevel = Game.levelStats.iceCreamsCollectedInLevel;
-            if (IsLesson) tilesList.AddRange(OfLesson.Select(cell => new ZodedeDariduriTileData(cell, moves)));
+            if (IsTutorial) tilesList.AddRange(TutorialCells.Select(cell => new ZodedeDariduriTileData(cell, moves)));
             else AddNewIceCreamTiles(Config.GetNumberOfIceCreams(SizeOf(board)));
         }
         Listen(TileStack.OnTileSolved, OnTileSolved);
@@ -49,7 +49,7 @@ public sealed class ZodedeDariduriTileController : IceCreamsOnBoard
     }
 
     /// <summary>The lesson has a board of its own size, but uses the numbers for a usual board.</summary>
-    private static int SizeOf(TileManager board) => IsLesson ? 10 : board.GridSize.x;
+    private static int SizeOf(TileManager board) => IsTutorial ? 10 : board.GridSize.x;
 
     private void AddNewIceCreamTiles(int count) => tilesList.AddRange(
         [.. FreeCells().Take(count).Select(cell => new ZodedeDariduriTileData(cell, moves))]);
@@ -57,14 +57,14 @@ public sealed class ZodedeDariduriTileController : IceCreamsOnBoard
     private void OnTileSolved(Vector2Int cell)
     {
         int at = tilesList.FindIndex(one => one.tilePosition == cell);
-        if (at < 0 || Board.IsPuttingBack || !Board[cell].IsSolved()) return;
+        if (at < 0 || Board.IsRestoring || !Board[cell].IsSolved()) return;
         float melted = Scoops.ElementAt(at).Melted;
         tilesList.RemoveAt(at);
         addIceCreamTile++;
         if (LeaderboardOfflinePolicy.LeaderboardActionsAllowed)
         {
             Taken.Raise(cell, 1, melted);
-            if (!IsLesson) Game.levelStats.iceCreamsCollectedInLevel = ++iceCreamsCollectedInLevel;
+            if (!IsTutorial) Game.levelStats.iceCreamsCollectedInLevel = ++iceCreamsCollectedInLevel;
         }
         Changed.Raise();
     }
@@ -94,7 +94,7 @@ public sealed class ZodedeDariduriTileController : IceCreamsOnBoard
 
     private void IceCreamCollected(int count, bool fromBooster)
     {
-        if (count == 0 || IsLesson) return;
+        if (count == 0 || IsTutorial) return;
         var data = rules.PlayerData;
         if (fromTimeLimitedBooster) data.tokens_collected_timed_boosters += count;
         else if (fromBooster) data.tokens_collected_boosters += count;

@@ -32,8 +32,8 @@ public abstract class EventCounter : Button
 
     protected override void OnEnter()
     {
-        ShowIfItCounts();
-        Listen(TileManager.MoveEnded, _ => ShowIfItCounts());
+        ShowIfCounting();
+        Listen(TileManager.MoveEnded, _ => ShowIfCounting());
         Listen(TileManager.MoveStarted, () => isNewMove = true);
         Listen(TileManager.MoveEnded, _ => BeginMove());
         Listen(TileManager.BoosterStarted, (_, _) => isNewMove = true);
@@ -42,8 +42,8 @@ public abstract class EventCounter : Button
     }
 
     /// <summary>True if something counts at present. Events with a ranking need a network.</summary>
-    protected virtual bool ItCounts => LeaderboardOfflinePolicy.LeaderboardActionsAllowed;
-    protected void ShowIfItCounts() => Active = ItCounts;
+    protected virtual bool IsCounting => LeaderboardOfflinePolicy.LeaderboardActionsAllowed;
+    protected void ShowIfCounting() => Active = IsCounting;
 
     /// <summary>Hides what the last move has brought, when the next move ends or brings something.</summary>
     private void BeginMove()
@@ -61,11 +61,11 @@ public abstract class EventCounter : Button
         thing.Add(new Label($"+{worth}")
         {
             Loose = true, Anchor = Place.Bottom, Pivot = Place.Center, FontSize = 46, Weight = 800,
-            Color = Palette.Paper, Outline = Palette.Leaf.Deep(), OutlineWidth = 8,
+            Color = Palette.Paper, OutlineColor = Palette.Leaf.Darker(), OutlineWidth = 8,
         });
         Flights.Instance.Fly(thing, from, Picture, () =>
         {
-            if (!InTree) return;
+            if (!IsInTree) return;
             Count(worth);
             Blink();
             AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_Bubble_Tile_Land);
@@ -84,7 +84,7 @@ public abstract class EventCounter : Button
         reveal ??= () => { };
         Listen(GameManager.OnEnterLevelAnimationFinished, () =>
         {
-            if (Shown && !Game.IsIngameTutorial)                // a lesson in the level needs the player's attention
+            if (IsVisible && !Game.IsIngameTutorial)  // a lesson in the level needs the player's attention
             {
                 Start(Introduce(thing(), PlaceBefore(view), reveal));
                 return;
@@ -109,16 +109,16 @@ public abstract class EventCounter : Button
     {
         using var quiet = BlockInput("an event shows itself");
         using var others = Lease("an event shows itself", reveal);
-        using var haste = new Haste(this);
-        Flights.TakeOff(thing, from, this);
+        using var haste = new FastForward(this);
+        Flights.PutOnTop(thing, from, this);
         using var leaves = Lease("an event's thing", thing.Remove);
         yield return thing.Tween(.35f, t => thing.Scale = t, Ease.Back(2));
         yield return Wait.Seconds(.15f);
-        yield return Start(TakePlace(thing));
+        yield return Start(FlyToCounter(thing));
     }
 
     /// <summary>Lets the picture fly from the board to the counter.</summary>
-    protected virtual Steps TakePlace(Node thing)
+    protected virtual Steps FlyToCounter(Node thing)
     {
         yield return FlyTo(Picture, thing);
         this.FadeIn(.2f);
@@ -127,10 +127,10 @@ public abstract class EventCounter : Button
     /// <summary>Lets a thing fly to a place in an arc, and shrink to the size of that place.</summary>
     protected static Tween FlyTo(Node place, Node thing)
     {
-        var (way, small) = (place.Center - thing.Center, place.Bounds.Width / thing.Extent.X);
+        var (way, small) = (place.Center - thing.Center, place.Bounds.Width / thing.ActualSize.X);
         return thing.Tween(.4f, t =>
         {
-            thing.Shift = way * t - new Vector2(0, 130 * MathF.Sin(t * MathF.PI));
+            thing.Translation = way * t - new Vector2(0, 130 * MathF.Sin(t * MathF.PI));
             thing.Scale = 1 + (small - 1) * t;
         }, Ease.InOut);
     }
@@ -147,7 +147,7 @@ public class PointsCounter : EventCounter
 
     private PointsCounter(Node picture, Label number) : base(picture, number) => this.number = number;
 
-    protected sealed override void Count(int worth) => number.Text = Numbers.Written(shown += worth);
+    protected sealed override void Count(int worth) => number.Text = Numbers.Format(shown += worth);
 }
 
 /// <summary>The counters of all events that have something on this board.</summary>
@@ -159,12 +159,12 @@ public sealed class EventCounters : Node
     public EventCounters(TileManager board, BoardView view) =>
         (this.board, this.view, Layout) = (board, view, Layout.Column(12, 0));
 
-    protected override void OnEnter() => Listen(board.Made, Build);
+    protected override void OnEnter() => Listen(board.Built, Build);
 
     private void Build()
     {
         Refill();
-        foreach (var thing in board.EventThings)
+        foreach (var thing in board.EventObjects)
             if (thing.MakeCounter(view) is { } counter) Add(counter).Anchor = Place.Right;
     }
 }

@@ -33,9 +33,9 @@ public sealed class IceCream : ClayPicture
 
     protected override object PaintKey => (onStick, flavour, look);
 
-    protected override void Paint(Clay clay)
+    protected override void Paint(ClayPen clay)
     {
-        clay.Stand(Extent.X / 2, Extent.Y * .97f, Extent.Y,
+        clay.DrawAt(ActualSize.X / 2, ActualSize.Y * .97f, ActualSize.Y,
             () => IceCreamPainting.Draw(clay, flavour, Melted, onStick));
     }
 }

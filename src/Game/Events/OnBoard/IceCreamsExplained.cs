@@ -13,7 +13,7 @@ public sealed class IceCreamsExplained : Node
     public static Node InWindow(Node behind, IEnumerable<string> signs, bool onStick, Node host) =>
         new PictureWindow(Tall, behind, new IceCreamsExplained(signs, onStick))
         {
-            Keeps = Place.Center, Perch = new(70, -214),
+            ContentAnchor = Place.Center, OutAtCard = new(70, -214),
             Out = new Node { Anchor = Place.TopLeft, Offset = new(-104, -96), Children = [host] },
         };
 
@@ -45,7 +45,7 @@ public sealed class IceCreamsExplained : Node
     {
         for (int i = 0;; i++)
         {
-            yield return Wait.Idle(.8f);
+            yield return Wait.LoopPause(.8f);
             var one = iceCreams[i % iceCreams.Length];
             one.Tween(.5f, t => one.Scale = 1 + .12f * t, Ease.Punch(2));
         }

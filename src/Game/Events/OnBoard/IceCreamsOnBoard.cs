@@ -16,7 +16,7 @@ public abstract class IceCreamsOnBoard(TileManager board) : EventOnBoard
     protected virtual bool AreOnSticks => false;
 
     /// <summary>False while a new level introduces the ice creams. A level that goes on shows them at once.</summary>
-    public bool AreRevealed { get; private set; } = board.IsResumed || board.HasBegun || IsLesson;
+    public bool AreRevealed { get; private set; } = board.IsResumed || board.HasBegun || IsTutorial;
 
     public void Reveal()
     {
@@ -26,24 +26,24 @@ public abstract class IceCreamsOnBoard(TileManager board) : EventOnBoard
 
     // ---- the lesson about ice creams
     /// <summary>The cells with ice creams in the lesson, and a cell that the lesson keeps free.</summary>
-    protected static readonly Vector2Int[] OfLesson = [new(6, 3), new(7, 7)];
+    protected static readonly Vector2Int[] TutorialCells = [new(6, 3), new(7, 7)];
     private static readonly Vector2Int keptFree = new(5, 5);
-    protected static bool IsLesson => Game.IsTutorial;
+    protected static bool IsTutorial => Game.IsTutorial;
 
     /// <summary>
     /// True if ice creams may lie in this level: it has to pay coins, or to be the lesson about them.
     /// </summary>
-    public static bool MayLieIn(TutorialType lesson) =>
-        IsLesson ? Game.currentTutorial == lesson : Game.Mode.PaysCoins;
+    public static bool CanAppearInLevel(TutorialType lesson) =>
+        IsTutorial ? Game.currentTutorial == lesson : Game.Mode.PaysCoins;
 
     // ---- on the board
-    public bool LieOn(Vector2Int cell) => Scoops.Any(scoop => scoop.Cell == cell);
+    public bool HasScoopAt(Vector2Int cell) => Scoops.Any(scoop => scoop.Cell == cell);
 
     /// <summary>Returns the cells on which another ice cream may appear, in random order.</summary>
     protected IEnumerable<Vector2Int> FreeCells() => board.GetRandomTiles(board.tiles.Length)
-        .Where(cell => !(IsLesson && cell == keptFree) && !LieOn(cell));
+        .Where(cell => !(IsTutorial && cell == keptFree) && !HasScoopAt(cell));
 
-    internal IceCream Draw(Vector2Int cell, float size, float melted = 0) =>
+    internal IceCream MakeIceCream(Vector2Int cell, float size, float melted = 0) =>
         new(size, cell.x * 3 + cell.y, melted, AreOnSticks);
 
     public override EventView MakeView(BoardView view) => new IceCreamsView(this, view);
@@ -52,7 +52,7 @@ public abstract class IceCreamsOnBoard(TileManager board) : EventOnBoard
 
 /// <summary>Counts what the ice creams of this level have brought.</summary>
 public sealed class IceCreamCounter(IceCreamsOnBoard rules, BoardView view)
-    : PointsCounter(rules.Draw(default, 74), rules.Points)
+    : PointsCounter(rules.MakeIceCream(default, 74), rules.Points)
 {
     protected override void OnEnter()
     {
@@ -60,9 +60,9 @@ public sealed class IceCreamCounter(IceCreamsOnBoard rules, BoardView view)
         Add(new TutorialObject(TutorialSceneObjectId.ZodedeDariduriUI));
         Add(new TutorialObjectIdentifier(UiType.ZodedeDariduriUI));
         Listen(rules.Taken, (cell, worth, melted) =>
-            Fly(rules.Draw(cell, 96, melted), view.OnScreen(cell), worth));
-        if (!rules.AreRevealed) IntroduceOn(view, () => rules.Draw(default, 330), rules.Reveal);
+            Fly(rules.MakeIceCream(cell, 96, melted), view.OnScreen(cell), worth));
+        if (!rules.AreRevealed) IntroduceOn(view, () => rules.MakeIceCream(default, 330), rules.Reveal);
     }
 
-    protected override void Blink() => Picture.Flash(rules.Draw(default, 74));
+    protected override void Blink() => Picture.Flash(rules.MakeIceCream(default, 74));
 }

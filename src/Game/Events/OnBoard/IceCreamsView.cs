@@ -20,7 +20,7 @@ public sealed class IceCreamsView(IceCreamsOnBoard rules, BoardView view) : Even
         Show();
     }
 
-    protected override bool PlaysByItself => true;
+    protected override bool HasAmbientAnimation => true;
     protected override void OnShow() => Start(Beckon());
 
     /// <summary>Lets one of the ice creams wiggle every now and then, so that the player notices it.</summary>
@@ -28,10 +28,10 @@ public sealed class IceCreamsView(IceCreamsOnBoard rules, BoardView view) : Even
     {
         while (true)
         {
-            yield return Wait.Idle(Patience / Math.Max(1, shown.Count));
+            yield return Wait.LoopPause(Patience / Math.Max(1, shown.Count));
             if (shown.Count == 0) continue;
             var one = shown.Values.ElementAt(App.Current.Random.Next(shown.Count));
-            one.Tween(.8f, t => one.Turn = .16f * t, Ease.Punch(3));
+            one.Tween(.8f, t => one.Rotation = .16f * t, Ease.Punch(3));
         }
     }
 
@@ -47,7 +47,7 @@ public sealed class IceCreamsView(IceCreamsOnBoard rules, BoardView view) : Even
         }
         foreach (var (cell, melted) in now)
             if (shown.TryGetValue(cell, out var one)) Melt(one, melted, isBeside: view.IsSolved(cell));
-            else Appear(shown[cell] = rules.Draw(cell, Tall, melted), cell, isFirst ? .7f : .3f);
+            else Appear(shown[cell] = rules.MakeIceCream(cell, Tall, melted), cell, isFirst ? .7f : .3f);
     }
 
     private void Appear(IceCream one, Vector2Int cell, float within)

@@ -53,7 +53,7 @@ public sealed class MultiplierTiers : Node
     /// <summary>
     /// Makes the multiplier fall by itself, a moment after it is seen, to warn a player who is about to give up.
     /// </summary>
-    public MultiplierTiers AtStake()
+    public MultiplierTiers WithLossWarning()
     {
         atStake = true;
         return this;
@@ -90,7 +90,7 @@ public sealed class MultiplierTiers : Node
             set
             {
                 (Fill, Shadow) = value ? (Tone.Warm.Face, 14) : (Palette.Mist, 0);
-                (text.Color, text.Outline, text.OutlineWidth) =
+                (text.Color, text.OutlineColor, text.OutlineWidth) =
                     value ? (Palette.Paper, Tone.Warm.Rim, 7) : (Palette.Soft, default, 0);
             }
         }

@@ -19,25 +19,26 @@ public sealed class Balloons : Node
         balloons = [.. events.Take(Most).Select((one, i) => new Box
         {
             Size = Round, Radius = Round / 2, Shadow = 14, Anchor = Place.Bottom, Pivot = Place.Center,
-            Offset = new(places[i].X, -places[i].Y), Fill = new(one.Livery.Card, one.Livery.Lip),
+            Offset = new(places[i].X, -places[i].Y), Fill = new(one.CardColours.Card, one.CardColours.Lip),
             Children = [new Icon(one.Icon, Round * .68f)],
         })];
         Children = [.. balloons, new Zimo(330, Pose.Up) { Anchor = Place.Bottom, Offset = new(0, -30) }];
     }
 
-    protected override bool IsCalm => true;
+    protected override bool IsAmbient => true;
     protected override void Update(float delta)
     {
         time += delta;
         foreach (var (i, one) in balloons.Index())
-            one.Shift = new(9 * MathF.Sin(time * .9f + i * 1.7f), 7 * MathF.Sin(time * 1.3f + i * 2.3f));
+            one.Translation = new(9 * MathF.Sin(time * .9f + i * 1.7f), 7 * MathF.Sin(time * 1.3f + i * 2.3f));
         Redraw();
     }
 
     protected override void Draw(Pen pen)
     {
         foreach (var one in balloons)
-            pen.Line(new(Extent.X / 2 + hand.X, Extent.Y - hand.Y), ToLocal(one.Center) + new Vector2(0, Round / 2), 5,
+            pen.Line(new(ActualSize.X / 2 + hand.X, ActualSize.Y - hand.Y), ToLocal(one.Center)
+                + new Vector2(0, Round / 2), 5,
                 Palette.Paper);
     }
 }

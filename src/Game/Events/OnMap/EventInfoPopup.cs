@@ -6,7 +6,7 @@ namespace Zimoweave;
 public abstract class EventInfoPopup(EventName name, string title, float width = 940) : PopupBase
 {
     /// <summary>Returns a picture that shows the rules, and the text for it.</summary>
-    protected abstract Node[] Explain();
+    protected abstract Node[] MakeExplanation();
 
     /// <summary>Returns one rule: a small icon with the text beside it.</summary>
     protected static Node Line(string icon, string text) => new()
@@ -15,13 +15,14 @@ public abstract class EventInfoPopup(EventName name, string title, float width =
         Children =
         [
             new Icon(icon, 110),
-            new Label(Text.LiveOps(text)) { FontSize = 48, Lines = 0, Width = Length.Fill, Align = TextAlignment.Left },
+            new Label(Text.LiveOps(text)) { FontSize = 48, MaxLines = 0, Width = Length.Fill, Align =
+                TextAlignment.Left },
         ],
     };
 
     protected override Node Build() => new PopupCard(title)
     {
-        Width = width, Livery = EventsManager.Instance.Find(name)!.Livery,
-        Children = [.. Explain(), new BigButton(Text.Misc("ok"), Close) { Name = "ok" }],
+        Width = width, CardColours = EventsManager.Instance.Find(name)!.CardColours,
+        Children = [.. MakeExplanation(), new BigButton(Text.Misc("ok"), Close) { Name = "ok" }],
     };
 }

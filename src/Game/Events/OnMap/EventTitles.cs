@@ -5,7 +5,7 @@ internal static class EventTitles
 {
     public static string Of(EventName name) => name switch
     {
-        EventName.RadizIvadure => HarvestDress.Now.Title,
+        EventName.RadizIvadure => HarvestTheme.Current.Title,
         EventName.LavaEvent => LavaEventTheme.Text("lava_event_title"),
         EventName.BuyOneGetOneFree => SaleOfferTitles.Bogof,
         EventName.BiggerBetter => SaleOfferTitles.BiggerBetter,

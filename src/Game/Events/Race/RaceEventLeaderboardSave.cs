@@ -19,17 +19,17 @@ public sealed class RaceEventLeaderboardSave() : EventLeaderboard<RaceLeaderboar
 
     public List<RaceLeaderboardEntry> bots = [];
     /// <summary>Until this time, no bot gets another win.</summary>
-    [JsonConverter(typeof(NotAhead), 24.0)] public DateTime lastBotUpgrade;
+    [JsonConverter(typeof(PastTimeConverter), 24.0)] public DateTime lastBotUpgrade;
     /// <summary>The length of the streak that the player saw last.</summary>
     public int previousStreak;
 
     private static RaceEventPlayerData Data => EventsManager.Get<RaceEventController>().PlayerData;
 
     protected override Tie Ties => Tie.MeLast;
-    protected override bool KeepsTheLast => true;
+    protected override bool KeepsPlayersIfEmpty => true;
     /// <summary>Reports the current streak, although players are ranked by their longest one.</summary>
-    protected override Report Adapt(Report usual) =>
-        usual.Step == "score_change" ? usual : base.Adapt(usual) with { Points = Data.currentScore };
+    protected override Report AdaptReport(Report usual) =>
+        usual.Step == "score_change" ? usual : base.AdaptReport(usual) with { Points = Data.currentScore };
 
     public override RaceLeaderboardEntry GetPlayerEntry()
     {
@@ -57,7 +57,7 @@ public sealed class RaceEventLeaderboardSave() : EventLeaderboard<RaceLeaderboar
 
     private void GenerateBots()
     {
-        var random = RivalsOfRun;
+        var random = RivalRandom;
         string[] names = GameConstants.BotNames;
         random.Shuffle(names);
         int[] avatars = [1, 2, 3, 4, 5];

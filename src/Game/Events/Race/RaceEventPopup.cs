@@ -9,46 +9,46 @@ public sealed class RaceEventPopup() : BoardPopup(EventName.RaceEvent, "tiny_spr
 
     /// <summary>True while the popup shows how a streak was lost. New results wait until that is over.</summary>
     protected override bool IsBusy => loss is { Ended: false };
-    protected override float Tall => RaceTrack.Tall;
+    protected override float ReservedHeight => RaceTrack.Tall;
 
     /// <summary>The info button, which opens the explanation of the race again.</summary>
-    protected override Node[] Above() => [WhileItLasts(RoundButton.Info(() =>
+    protected override Node[] Above() => [HideWhenOver(RoundButton.Info(() =>
         CloseAnd(() => PopupManager.Instance.ShowPopupNow(PopupType.RaceEventStart))))];
 
     protected override Steps Show(Node into)
     {
         var board = Race.Leaderboard;
-        bool isWithoutPrize = IsOver && board.GetPlayerRank() > RaceEventController.OnPodium;
+        bool isWithoutPrize = IsOver && board.GetPlayerRank() > RaceEventController.PodiumPlaces;
         var racers = board.GetSortedEntries();
         var lanes = board.Seats;
-        var track = new RaceTrack([.. lanes.Select(lane => lane.Row)], Race.PartLeft, Race.PrizeAt,
+        var track = new RaceTrack([.. lanes.Select(lane => lane.Row)], Race.RemainingFraction, Race.PrizeAt,
             [.. lanes.Select(lane => lane.Rank)], areStepsFree: isWithoutPrize);
         if (isWithoutPrize) track.Add(new Consolation());
         into.Add(new PictureWindow(RaceTrack.Tall, track));
         bool hasWords = !IsOver && racers.Exists(racer => racer.me) && racers[0].highScore > 0;
         var mine = track.Lanes[0];
-        if (hasWords && board.previousStreak > Race.PlayerData.currentScore) loss = mine.Start(TellLoss(mine));
+        if (hasWords && board.previousStreak > Race.PlayerData.currentScore) loss = mine.Start(ShowLoss(mine));
         else
         {
-            Remember();
-            if (hasWords) mine.Start(mine.Plan(racers));
+            SaveSeenStreak();
+            if (hasWords) mine.Start(mine.SayNextGoal(racers));
         }
         yield break;
     }
 
-    private static Steps TellLoss(RaceLane mine)
+    private static Steps ShowLoss(RaceLane mine)
     {
         // waits until the player is back at the game
-        yield return Wait.Until(() => !WebServiceController.Instance.IsLeft);
+        yield return Wait.Until(() => !WebServiceController.Instance.IsPlayerAway);
         var show = mine.Start(mine.PlayStreakLoss(Race.Leaderboard.previousStreak));
-        yield return Wait.Until(() => mine.Find<RaceWords>() != null);
-        Remember();
+        yield return Wait.Until(() => mine.Find<RaceBubble>() != null);
+        SaveSeenStreak();
         yield return show;
-        yield return Wait.Until(() => mine.Find<RaceWords>() == null);
+        yield return Wait.Until(() => mine.Find<RaceBubble>() == null);
     }
 
     /// <summary>Remembers the length of the streak that the player has now seen.</summary>
-    private static void Remember()
+    private static void SaveSeenStreak()
     {
         var (board, streak) = (Race.Leaderboard, Race.PlayerData.currentScore);
         if (board.previousStreak == streak) return;
@@ -56,14 +56,14 @@ public sealed class RaceEventPopup() : BoardPopup(EventName.RaceEvent, "tiny_spr
         board.Save();
     }
 
-    protected override Steps ShowNews()
+    protected override Steps ShowNewRanking()
     {
         while (IsBusy) yield return null;
-        yield return Start(base.ShowNews());
+        yield return Start(base.ShowNewRanking());
     }
 
     private static bool HasPlaceOnPodium =>
-        Race.Leaderboard.IsFinal && Race.Leaderboard.GetPlayerRank() <= RaceEventController.OnPodium;
+        Race.Leaderboard.IsFinal && Race.Leaderboard.GetPlayerRank() <= RaceEventController.PodiumPlaces;
 
     protected override void Finish()
     {

@@ -29,7 +29,7 @@ public sealed class RaceEventRankingsPopup : PopupBase
         };
         return new PopupCard(Text.LiveOps("tiny_sprint_title"), closes: false)
         {
-            Width = 960, Livery = Livery.Meadow,
+            Width = 960, CardColours = CardColours.Meadow,
             Children =
             [
                 new PictureWindow(960, finish, podium),
@@ -51,7 +51,7 @@ public sealed class RaceEventRankingsPopup : PopupBase
             new NameLabel(one.Name)
             {
                 Anchor = Place.Bottom, Offset = new(0, 46), Width = 226, FontSize = 46, Weight = 800,
-                Outline = Palette.Paper, OutlineWidth = 8,
+                OutlineColor = Palette.Paper, OutlineWidth = 8,
             },
             .. When(place == rank || Race.PrizeAt(place) is { Count: > 0 }, () => place == rank ? box : BoxOf(place)),
         ],
@@ -69,10 +69,10 @@ public sealed class RaceEventRankingsPopup : PopupBase
     public override void Open()
     {
         base.Open();
-        Perform(Honour);
+        PlayAnimation(CelebrateWinners);
     }
 
-    private Steps Honour()
+    private Steps CelebrateWinners()
     {
         yield return podium.Start(podium.Rise());
         finish.Cheer();
@@ -81,7 +81,7 @@ public sealed class RaceEventRankingsPopup : PopupBase
 
     private void Finish()
     {
-        claim.Interactable = false;
+        claim.IsEnabled = false;
         Race.FinishAsSeen(won =>
         {
             if (won == null) Notice.Say(Text.Misc("you_are_offline"), "offline");      // the popup opens again later

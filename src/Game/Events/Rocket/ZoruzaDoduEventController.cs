@@ -7,7 +7,7 @@ namespace Zimoweave;
 public sealed class ZoruzaDoduEventController
     : ClimbEvent<ZoruzaDodu, ZoruzaDoduPlayerData, InteractionZoruzaDoduProgressPopup>
 {
-    public override Livery Livery => Livery.Night;
+    public override CardColours CardColours => CardColours.Night;
     public ZoruzaDoduEventController()
         : base(EventName.ZoruzaDodu, "rocket_rise", "space-rocket", PopupType.ZoruzaDoduProgress) =>
         Stakes.Instance.Add(StakeKind.Rocket, () => IsInProgress && PlayerData.HasProgressToLose && Game.Mode.PaysCoins
@@ -23,11 +23,11 @@ public sealed class ZoruzaDoduEventController
     /// True if a safe was reached that hasn't paid on this device. It pays when the player looks at the event, because
     /// another device may have paid it already.
     /// </summary>
-    public override bool HasPrize => EventData is { } config && Owes(config);
-    protected override bool Owes(ZoruzaDodu run) =>
+    public override bool HasUnpaidPrize => EventData is { } config && CanStillPay(config);
+    protected override bool CanStillPay(ZoruzaDodu run) =>
         Goal < run.MilestoneCount && PlayerData.Progress >= run.rewardsMilestones[Goal];
     /// <summary>True if the player hasn't seen yet that a safe has opened or that a level was lost.</summary>
-    protected override bool HasMoved => PlayerData.PendingMilestoneReveal || PlayerData.PendingFailReveal;
+    protected override bool HasUnseenChange => PlayerData.PendingMilestoneReveal || PlayerData.PendingFailReveal;
 
     protected override void Setup(ZoruzaDoduPlayerData data)
     {
@@ -55,8 +55,8 @@ public sealed class ZoruzaDoduEventController
     {
         var (config, next) = (EventData!, Goal);
         var rewards = config.milestoneRewards[next];
-        StillToShow.AddRange(rewards);
-        PlayerData.Found.AddRange(Pay(rewards, $"reward_{Called}_{config.MilestoneTierName(next)}_{next}",
+        UnshownRewards.AddRange(rewards);
+        PlayerData.Found.AddRange(Pay(rewards, $"reward_{EventId}_{config.MilestoneTierName(next)}_{next}",
             "rocket_rise_event_popup", PlayerData.version,
             () => PlayerData.ClaimMilestone(config.rewardsMilestones[next], rewards)));
         PlayerData.RestartAttempt();

@@ -26,10 +26,10 @@ public sealed class ZoruzaDoduPlayerData : ClimbPlayerData
     /// <summary>The coins that were spent, as negative numbers.</summary>
     public int TotalGoldSpend, AttemptGoldSpend;
 
-    internal override long Reached => Progress;
+    internal override long RunProgress => Progress;
 
     /// <summary>Takes over the safes that were opened on another device, so that they don't pay again.</summary>
-    internal override void Unite(SaveData other)
+    internal override void AddGainsFrom(SaveData other)
     {
         var theirs = (ZoruzaDoduPlayerData)other;
         ClaimedMilestones = Math.Max(ClaimedMilestones, theirs.ClaimedMilestones);

@@ -3,7 +3,7 @@ namespace Zimoweave;
 // The rules of a single round: points, ranks and the prize.
 public sealed partial class RushHourController
 {
-    private const double MostMinutesApart = 5;
+    private const double MaxClockDifference = 5;
 
     /// <summary>Raised after each level that counts, with the points for it.</summary>
     public readonly Signal<int> OnScoreUpdated = new();
@@ -12,19 +12,19 @@ public sealed partial class RushHourController
     public float RoundTime =>
         (float)(App.Current.UtcNow - PlayerData.startTime).TotalSeconds * BotManager.DebugTimeScale;
 
-    private LevelBonus? Worth() =>
+    private LevelBonus? GetLevelBonus() =>
         WasActiveAtLevelStart(Game.levelStats) ? new(Icon, GetPointsForLevel(Game.levelStats)) : null;
 
     public int GetPointsForLevel(LevelStats stats) => EventData?.ScoringSystem[RushHour.KindOf(stats)] ?? 0;
 
     /// <summary>True if the level was begun during the round. It counts even if it ends later.</summary>
     public bool WasActiveAtLevelStart(LevelStats stats) =>
-        isEventActive && PlayerData.IsStarted && stats.Begun < Ends;
+        isEventActive && PlayerData.IsStarted && stats.Begun < EndTime;
 
     private void OnLevelOver(LevelStats stats)
     {
         if (!stats.passed || !WasActiveAtLevelStart(stats)) return;
-        if (ClockTrouble is { } trouble)
+        if (ClockError is { } trouble)
         {
             EndUnpaid(": " + trouble);
             return;
@@ -51,13 +51,13 @@ public sealed partial class RushHourController
     }
 
     /// <summary>The prize for the winner, together with the sweets that the seasonal collection adds to it.</summary>
-    public List<Reward> Prize => CurrentPrize.Shown(EventData?.Rewards ?? [], Called, PlayerData.version,
+    public List<Reward> Prize => CurrentPrize.WithExtras(EventData?.Rewards ?? [], EventId, PlayerData.version,
         "reward_rush_hour_leaderboard_1");
 
     /// <summary>
     /// Ends a round whose time is up, and pays the prize if the player has won. Returns null if there is no such round.
     /// </summary>
-    public List<Reward>? Settle()
+    public List<Reward>? PayFinishedRound()
     {
         if (!isEventActive || State != EventState.Ending || !PlayerData.IsStarted) return null;
         int rank = GetRankings()[0];
@@ -74,14 +74,14 @@ public sealed partial class RushHourController
     /// Tells what is wrong with the device's clock; null if nothing is. With a wrong clock, the player can't be
     /// compared with the bots.
     /// </summary>
-    private string? ClockTrouble
+    private string? ClockError
     {
         get
         {
             var (me, now) = (Player, App.Current.UtcNow);
             if (RoundTime < PlayerData.ScoreHistory.LastOrDefault().Time) return "elapsed time went backwards";
             bool isWrong = me.LastServerTimeUpdate != default
-                && (me.GetServerTime() - now).Duration().TotalMinutes > MostMinutesApart;
+                && (me.GetServerTime() - now).Duration().TotalMinutes > MaxClockDifference;
             return isWrong ? "device clock behind server time" : null;
         }
     }

@@ -7,10 +7,11 @@ public sealed partial class SeasonPassController
     /// <summary>
     /// Marks a purchase after the end of the season, which only pays for tiers that were already reached.
     /// </summary>
-    public const string LastOffer = "season_pass_end";
+    public const string EndOffer = "season_pass_end";
 
     private ShopOffer? Banner => IsInProgress && !PlayerData.SeasonPassPurchased
-        ? new(Product, []) { runs = this, opens = PopupType.SeasonPassPurchase, promises = BestPrizes } : null;
+        ? new(Product, []) { liveEvent = this, popup = PopupType.SeasonPassPurchase, promisedRewards = BestPrizes }
+        : null;
 
     /// <summary>Three prizes of the pass. Things that the player can wear come first.</summary>
     private List<Reward> BestPrizes =>
@@ -25,10 +26,10 @@ public sealed partial class SeasonPassController
     /// then.
     /// </summary>
     public bool IsTopPriorityPhase => IsInProgress
-        && (PlayerData.playerEntryDate.AddDays(3) > Now || RunEnds.Date == Now.Date);
+        && (PlayerData.playerEntryDate.AddDays(3) > Now || RunEndTime.Date == Now.Date);
 
     // ---- what was paid for
-    public override bool Delivers(string product) => product == Product;
+    public override bool HandlesProduct(string product) => product == Product;
     /// <summary>
     /// False if the player already has the pass or comes too late: the purchase then counts for the next season. After
     /// the season's end, only a purchase by the last offer still counts for it. Also false until the season's
@@ -36,7 +37,7 @@ public sealed partial class SeasonPassController
     /// </summary>
     public override bool CanDeliver(string product) => PlayerData is { ended: false, SeasonPassPurchased: false }
         && EventData?.Version == PlayerData.version
-        && (!IsOver || SaveSystem.GetData<PurchasesSave>().ShownOf(product)?.details == LastOffer);
+        && (!IsOver || SaveSystem.GetData<PurchasesSave>().FindShown(product)?.details == EndOffer);
 
     /// <summary>
     /// Activates the pass. Its prizes for the reached tiers are paid by the popup that sold it, or else when the player
@@ -45,8 +46,8 @@ public sealed partial class SeasonPassController
     public override void Deliver(OwedPurchase bought)
     {
         PlayerData.SeasonPassPurchased = true;
-        for (int tier = PlayerData.PremiumTiersPaid; tier < CompletedTiers; tier++) SetAside(tier, isPremium: true);
-        TakeTrialCosmetics();
+        for (int tier = PlayerData.PremiumTiersPaid; tier < CompletedTiers; tier++) QueueReward(tier, isPremium: true);
+        RemoveTrialCosmetics();
         PlayerData.Save();
     }
 
@@ -61,7 +62,7 @@ public sealed partial class SeasonPassController
     /// Opens the wardrobe if the player has won something to wear, so that it can be tried on. During a level this
     /// waits until the player is back on the map.
     /// </summary>
-    public static void OfferLooks(ZimoRewardsHolder won)
+    public static void OpenWardrobe(ZimoRewardsHolder won)
     {
         var (kind, page) = Array.Find(looks, look => won.ContainsRewardType(look.Kind));
         if (kind == Consumable.None) return;
@@ -99,15 +100,15 @@ public sealed partial class SeasonPassController
 
     private void CountTrialLevel()
     {
-        if (!Cosmetics.IsTryingOn || !IsLending) return;
+        if (!Cosmetics.HasTrialCosmetics || !IsLending) return;
         PlayerData.cosmeticsTrailLevelsPassed++;
         PlayerData.Save();
         if (IsLending) return;
-        TakeTrialCosmetics();
+        RemoveTrialCosmetics();
         Queue.Show(Offer, () => IsInProgress && !PlayerData.SeasonPassPurchased, priority: 1_000_000);
     }
 
-    private static void TakeTrialCosmetics()
+    private static void RemoveTrialCosmetics()
     {
         if (Cosmetics.trialCosmetics.Count == 0) return;
         Cosmetics.trialCosmetics.Clear();

@@ -67,9 +67,9 @@ public sealed partial class SeasonPassController
         PlayerData.SeasonPassPoints += amount;
         for (int tier = before; tier < CompletedTiers; tier++)
         {
-            SetAside(tier, isPremium: false);
-            if (PlayerData.SeasonPassPurchased) SetAside(tier, isPremium: true);
-            MakeNextDearer(tier);
+            QueueReward(tier, isPremium: false);
+            if (PlayerData.SeasonPassPurchased) QueueReward(tier, isPremium: true);
+            DoubleNextCost(tier);
         }
         PlayerData.Save();
         DebugLogger.Log(LoggingTopic.Events, "CURRENCY_CHANGE_" + location);
@@ -78,10 +78,10 @@ public sealed partial class SeasonPassController
     }
 
     // ---- video ads
-    private static AdSeasonalPassCurrency? Film => AdsController.Instance.GetAdPlacement<AdSeasonalPassCurrency>();
+    private static AdSeasonalPassCurrency? VideoAd => AdsController.Instance.GetAdPlacement<AdSeasonalPassCurrency>();
 
     /// <summary>True if the player can watch an ad for points, and there are tiers left to reach.</summary>
-    public bool HasFilm => isEventActive && CompletedTiers < Tiers.Count && Film?.IsReady == true;
+    public bool HasVideoAd => isEventActive && CompletedTiers < Tiers.Count && VideoAd?.IsReady == true;
     /// <summary>
     /// True if enough time has passed since the last ad. This is only asked where no limits by country hold.
     /// </summary>
@@ -90,9 +90,9 @@ public sealed partial class SeasonPassController
 
     /// <param name="isSpared">True if the club has spared the player the ad. The waiting time then doesn't begin again,
     /// but the ad still counts for the limits by country.</param>
-    public void PayForFilm(bool isSpared = false)
+    public void PayForVideoAd(bool isSpared = false)
     {
-        if (AdsController.UsesCountryLimits) Film?.SaveValues();
+        if (AdsController.UsesCountryLimits) VideoAd?.SaveValues();
         if (!isSpared) PlayerData.LastAdDateTimeShown = Now;
         GiveDirectCurrency(EventData!.AdPoints, "ad_watched", "reward_ad_watched");
         SendProgressAnalytics(EventData.AdPoints);

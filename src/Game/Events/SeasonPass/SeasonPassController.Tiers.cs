@@ -37,7 +37,7 @@ public sealed partial class SeasonPassController
         ?? (isPremium ? Current(EventData!.Rewards.premiumRewards![tier], $"seasonpass_premium_{tier}")
             : Current(EventData!.Rewards.baseRewards![tier], $"seasonpass_base_{tier}"));
 
-    private void SetAside(int tier, bool isPremium) =>
+    private void QueueReward(int tier, bool isPremium) =>
         PlayerData.StepRewardsToGive.Add(new(tier, isPremium, GetRewards(tier, isPremium)));
 
     /// <summary>
@@ -54,11 +54,11 @@ public sealed partial class SeasonPassController
     /// <summary>
     /// Returns the prize as the ladder shows it, together with the sweets that the seasonal collection adds to it.
     /// </summary>
-    public List<Reward> GetShownRewards(int tier, bool isPremium) => CurrentPrize.Shown(
-        GetRewards(tier, isPremium).AsList(), Called, PlayerData.version,
+    public List<Reward> GetShownRewards(int tier, bool isPremium) => CurrentPrize.WithExtras(
+        GetRewards(tier, isPremium).AsList(), EventId, PlayerData.version,
         GetCurrencyChangeReason(isPremium, tier));
 
-    public override IEnumerable<Reward> ToBeWon => EventData?.Rewards is { } all
+    public override IEnumerable<Reward> PossibleRewards => EventData?.Rewards is { } all
         ? all.baseRewards!.Concat(all.premiumRewards!).SelectMany(tier => tier.AsList()) : [];
 
     public ZimoRewardsHolder GetAllPremiumRewards() => Sum(Enumerable.Range(0, Tiers.Count).Select(GetPremiumRewards));
@@ -79,7 +79,7 @@ public sealed partial class SeasonPassController
     public List<SeasonPassStepReward> GiveEarnedCheckpointRewards()
     {
         List<SeasonPassStepReward> paid = [];
-        using var together = SaveSystem.Hold(this, "tiers of the season");
+        using var together = SaveSystem.DelaySaving(this, "tiers of the season");
         while (TiersToPay > 0)  // points in a prize can lead to another tier
         {
             while (PlayerData.BaseTiersPaid < CompletedTiers)
@@ -99,7 +99,7 @@ public sealed partial class SeasonPassController
     public List<SeasonPassStepReward> GiveUnlockedPremiumRewards()
     {
         List<SeasonPassStepReward> paid = [];
-        using var together = SaveSystem.Hold(this, "prizes of the pass");
+        using var together = SaveSystem.DelaySaving(this, "prizes of the pass");
         while (PlayerData.SeasonPassPurchased && PlayerData.PremiumTiersPaid < CompletedTiers)
             paid.Add(Give(PlayerData.PremiumTiersPaid++, isPremium: true));
         if (paid.Count == 0) return paid;
@@ -113,14 +113,14 @@ public sealed partial class SeasonPassController
         var rewards = GetRewards(step, isPremium);
         var given = SeasonalCollectionEventRewardFeed.Instance.Pay(rewards.classicRewards,
             () => Player.Currencies.Increase(rewards, GetCurrencyChangeReason(isPremium, step), "SeasonPass",
-                AnalyticGroupUsageType.UseCurrentGroup, false, Called, PlayerData.version));
+                AnalyticGroupUsageType.UseCurrentGroup, false, EventId, PlayerData.version));
         return new(step, isPremium, new(given) { serializedRewards = rewards.serializedRewards });
     }
 
     /// <summary>Pays everything that was reached, and saves that the ladder shows the current points.</summary>
-    public List<SeasonPassStepReward> PayAndRemember()
+    public List<SeasonPassStepReward> PayReachedTiers()
     {
-        using var together = SaveSystem.Hold(this, "tiers are shown");
+        using var together = SaveSystem.DelaySaving(this, "tiers are shown");
         var paid = GiveEarnedCheckpointRewards();
         if (PlayerData.LastCoinAmountShown == Points) return paid;
         PlayerData.LastCoinAmountShown = Points;
@@ -133,7 +133,7 @@ public sealed partial class SeasonPassController
         + (premium ? "_premium" : PlayerData.InPlayerAheadCategory ? "_powerful" : "_regular") + "_step_" + step;
 
     // ---- tiers cost more for players who are far ahead
-    private int AheadFrom
+    private int AheadThreshold
     {
         get
         {
@@ -142,17 +142,17 @@ public sealed partial class SeasonPassController
         }
     }
 
-    public bool IsPlayerAhead => Points >= AheadFrom;
+    public bool IsPlayerAhead => Points >= AheadThreshold;
 
     /// <summary>
     /// Doubles the price of the tier after this one for a player who is far ahead. What counts are the points that the
     /// ladder showed last, and the tiers that were reached since then.
     /// </summary>
-    private void MakeNextDearer(int tier)
+    private void DoubleNextCost(int tier)
     {
         int seen = PlayerData.LastCoinAmountShown, next = tier + 1;
         int way = seen + Tiers.PointsBefore(next) - Tiers.PointsBefore(Tiers.CountCompletedTiers(seen));
-        if (next < Tiers.Count && !EventData!.SegmentationKillSwitch && way >= AheadFrom)
+        if (next < Tiers.Count && !EventData!.SegmentationKillSwitch && way >= AheadThreshold)
             PlayerData.TierPointsSave[next] = 2 * EventData.RewardTierPointsNeeded[next];
     }
 
@@ -160,7 +160,7 @@ public sealed partial class SeasonPassController
     /// Adapts the prices of the tiers, because the server may have changed their number since the season began. If the
     /// kill switch is on, no tier costs more than double.
     /// </summary>
-    private void KeepTiersPayable()
+    private void AdaptTierCosts()
     {
         var (mine, usual) = (PlayerData.TierPointsSave, EventData!.RewardTierPointsNeeded);
         PlayerData.TierPointsSave = [.. usual.Select((cost, tier) => tier >= mine.Count ? cost

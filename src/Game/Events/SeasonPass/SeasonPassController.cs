@@ -24,19 +24,19 @@ public sealed partial class SeasonPassController : LiveEvent<SeasonPassConfig, S
         Stakes.Instance.Add(StakeKind.SeasonPass, () => IsCollecting && Counts(Game.levelStats)
             ? Stake.Of(Icon, GetSeasonPassCoinsForLevelEnd()) : null);
         Lessons.Instance.Add(TutorialType.TrialCosmetics,
-            new((_, _) => Game.IsRegularMode && UseTrialCosmetics) { IsExtra = true });
+            new((_, _) => Game.IsRegularMode && UseTrialCosmetics) { IsOptional = true });
         ShopOffers.Instance.Add(ShopPlace.SeasonPassInLastDays, () => IsTopPriorityPhase ? Banner : null);
         ShopOffers.Instance.Add(ShopPlace.SeasonPass, () => IsTopPriorityPhase ? null : Banner);
     }
 
     // ---- how it looks
     public SeasonLook Look => SeasonLook.Of(EventData?.Theme);
-    public override Livery Livery => Look.Livery;
+    public override CardColours CardColours => Look.Colours;
     public override string Icon => Look.Coin;
     /// <summary>The name of the season's points, as a value for texts.</summary>
-    public (string, object?) NamedCurrency =>
+    public (string, object?) CurrencyVariable =>
         ("pass_currency", Text.LiveOps("pass_currency_" + Look.Theme.ToLowerInvariant()));
-    public bool HasStoryContent => Look.Pictures > 0;
+    public bool HasStoryContent => Look.PictureCount > 0;
 
     // ---- times
     /// <summary>True if the season's time is up, whether or not the player has seen its end.</summary>
@@ -54,21 +54,21 @@ public sealed partial class SeasonPassController : LiveEvent<SeasonPassConfig, S
         }
     }
     protected override bool CanBegin => base.CanBegin && Left.Days >= LeastDays;
-    protected override bool Owes(SeasonPassConfig run) => true;
+    protected override bool CanStillPay(SeasonPassConfig run) => true;
     protected override (string Type, int Amount, int Tier) Sink => ("boosters", 0, 0);
 
     protected override void Setup(SeasonPassPlayerData data)
     {
         (data.TierPointsSave, data.playerEntryDate) = ([.. EventData!.RewardTierPointsNeeded], Now);
-        data.KnownLooks = [.. ToBeWon.Select(CosmeticsSave.IdOf).Intersect(Cosmetics.OwnedIds)];
-        Player.Tutorials.TeachAgain(TutorialType.TrialCosmetics);
+        data.KnownLooks = [.. PossibleRewards.Select(CosmeticsSave.IdOf).Intersect(Cosmetics.OwnedIds)];
+        Player.Tutorials.MakeDueAgain(TutorialType.TrialCosmetics);
         GiveTrialCosmetics();
     }
 
     public override void RefreshState()
     {
         base.RefreshState();
-        if (State is EventState.InProgress or EventState.Ending) KeepTiersPayable();
+        if (State is EventState.InProgress or EventState.Ending) AdaptTierCosts();
     }
 
     protected override void OnEnabled(Owner run)
@@ -82,28 +82,29 @@ public sealed partial class SeasonPassController : LiveEvent<SeasonPassConfig, S
     /// <summary>True while the season runs. Its end needs no button, because that popup opens by itself.</summary>
     public override bool IsOnMap => IsInProgress;
     /// <summary>The number of tiers that were reached but not paid yet.</summary>
-    public override int? Number => IsInProgress ? TiersToPay : null;
+    public override int? BadgeNumber => IsInProgress ? TiersToPay : null;
     public override string BadgeText =>
-        base.BadgeText is { Length: > 0 } number ? number : HasFilm ? "!" : "";
+        base.BadgeText is { Length: > 0 } number ? number : HasVideoAd ? "!" : "";
     public override float? Progress => IsInProgress && !IsCompleted ? Tiers.GetSectionsPassed(Points) % 1 : null;
-    public override bool IsSeenInLevel => GainedInLevel > 0;
-    public override bool IsLong => true;
+    public override bool ShowsInLevelResult => GainedInLevel > 0;
+    public override bool IsLongRunning => true;
 
     public override void Open()
     {
-        SetSeen();
+        MarkIntroSeen();
         PopupManager.Instance.ShowPopupNow(State != EventState.Ending ? PopupType.SeasonPass
-            : IsPassWorthIt ? PopupType.SeasonPassEnd : PopupType.SeasonPassStart);
+            : ShouldOfferPassAtEnd ? PopupType.SeasonPassEnd : PopupType.SeasonPassStart);
     }
 
-    private bool IsPassWorthIt => !PlayerData.SeasonPassPurchased && CompletedTiers >= MinPremiumRewardsForEndOffer;
+    private bool ShouldOfferPassAtEnd =>
+        !PlayerData.SeasonPassPurchased && CompletedTiers >= MinPremiumRewardsForEndOffer;
 
     protected override void ShowPopups()
     {
-        if (State == EventState.Ending) Show(IsPassWorthIt ? "season_pass_end" : "season_pass_start");
+        if (State == EventState.Ending) Show(ShouldOfferPassAtEnd ? "season_pass_end" : "season_pass_start");
         else if (PlayerData.justActivated) base.ShowPopups();
         else if (TiersToPay > 0) Show(Popup, () => TiersToPay > 0);
-        else Want(Popup);
+        else QueuePopup(Popup);
         if (IsInProgress && !PlayerData.SeasonPassPurchased)
             Queue.AddToActivePopup(Offer, () => IsInProgress && !PlayerData.SeasonPassPurchased,
                 IsTopPriorityPhase ? TopPriority : null);
@@ -114,12 +115,12 @@ public sealed partial class SeasonPassController : LiveEvent<SeasonPassConfig, S
     public override void EndEvent()
     {
         if (PlayerData.ended) return;
-        using var together = SaveSystem.Hold(this, "a season ends");
+        using var together = SaveSystem.DelaySaving(this, "a season ends");
         var rewards = Sum(GiveEarnedCheckpointRewards().Select(tier => tier.rewards));
         if (rewards.TotalCount > 0)
             PopupManager.Instance.ShowPopupLaterImmediately(PopupType.Reward,
                 new RewardParam(rewards) { title = "unclaimed_rewards" });
-        TakeTrialCosmetics();
+        RemoveTrialCosmetics();
         base.EndEvent();
     }
 
@@ -127,7 +128,7 @@ public sealed partial class SeasonPassController : LiveEvent<SeasonPassConfig, S
     protected override void Abort()
     {
         GiveEarnedCheckpointRewards();
-        TakeTrialCosmetics();
+        RemoveTrialCosmetics();
         base.Abort();
     }
 }

@@ -24,7 +24,7 @@ public sealed class SeasonPassPlayerData : PlayerEventData
     public bool InPlayerAheadCategory;
 
     // ---- by the server's clock
-    [JsonConverter(typeof(NotAhead))] public DateTime playerEntryDate, LastAdDateTimeShown;
+    [JsonConverter(typeof(PastTimeConverter))] public DateTime playerEntryDate, LastAdDateTimeShown;
 
     /// <summary>Looks among this season's prizes that the player already owned when it began.</summary>
     public List<string> KnownLooks = [];
@@ -38,14 +38,14 @@ public sealed class SeasonPassPlayerData : PlayerEventData
     /// </summary>
     public bool rewindPurchaseScreen;
 
-    internal override long Reached => SeasonPassPoints;
-    internal override bool OutlastsOlder => true;
+    internal override long RunProgress => SeasonPassPoints;
+    internal override bool ReplacesOlderRuns => true;
 
     /// <summary>
     /// Takes over the pass and the number of paid tiers from another device. What was paid there is already in the
     /// wallet.
     /// </summary>
-    internal override void Unite(SaveData other)
+    internal override void AddGainsFrom(SaveData other)
     {
         var theirs = (SeasonPassPlayerData)other;
         SeasonPassPurchased |= theirs.SeasonPassPurchased;

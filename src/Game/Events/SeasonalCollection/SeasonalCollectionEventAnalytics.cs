@@ -20,7 +20,7 @@ public static class SeasonalCollectionEventAnalytics
     {
         if (ReasonFor(source, payout.reason) is not { } reason)
         {
-            Season.Report($"granted tokens from {source.EventName} but no analytics name is set for it, so the "
+            Season.LogConfigError($"granted tokens from {source.EventName} but no analytics name is set for it, so the "
                 + "currency_change was not sent. Give the source an AnalyticsName and a PayoutCounter in the config.");
             return;
         }
@@ -41,7 +41,7 @@ public static class SeasonalCollectionEventAnalytics
         if (source.Kind.Counter != "") return reason;
         if (source.NameInReports is not { } name) return null;
         int? number = !source.CountsPlaces ? CollectionSource.NumberIn(reason)
-            : (source.Kind.Live as IRanked)?.Board.GetPlayerRank() is > 0 and var place ? place : null;
+            : (source.Kind.Live as IRankedEvent)?.Board.GetPlayerRank() is > 0 and var place ? place : null;
         return $"collectible_{name}_{source.PayoutCounter}" + (number is { } at ? $"_{at}" : "");
     }
 }

@@ -11,10 +11,10 @@ public sealed class SeasonalCollectionEventController()
         "seasonal_collection", "lollipop", "seasonal_collection_main")
 {
     public const string DoubleRewardsProductId = "seasonal_collection_double_rewards";
-    private const int AheadOfAll = 99_999_998;
+    private const int TopPriority = 99_999_998;
 
     public override string Icon => SkinableResourceProvider.Icon(base.Icon);
-    public override Livery Livery => Livery.Rose;
+    public override CardColours CardColours => CardColours.Rose;
     public SeasonLook Look => SeasonLook.Of(EventData?.SeasonalCollectionEventTheme);
     protected override string AnalyticsName => "seasonal_collection";
     protected override (string Type, int Amount, int Tier) Sink =>
@@ -32,9 +32,9 @@ public sealed class SeasonalCollectionEventController()
         return null;
     }
 
-    internal override List<string> Announce(List<string> texts)
+    internal override List<string> UpdateConfigs(List<string> texts)
     {
-        var known = base.Announce(texts);
+        var known = base.UpdateConfigs(texts);
         if (!Runs.Any(run => run.CustomConditions!.DateStart < Util.DateUtcNow))
             DebugLogger.Log(LoggingTopic.Backend, "Seasonal Collection Event not active, no map icon (configs read: "
                 + $"{known.Count}, none of them has started yet)");
@@ -46,7 +46,7 @@ public sealed class SeasonalCollectionEventController()
     /// <summary>
     /// Logs a fault in the season's configuration, for the people who run the game. Each fault is logged once.
     /// </summary>
-    internal void Report(string fault)
+    internal void LogConfigError(string fault)
     {
         string line = $"SeasonalCollectionEvent config v{EventData!.Version}: {fault}";
         if (reported.Add(line)) Log.Warn(line);
@@ -56,21 +56,21 @@ public sealed class SeasonalCollectionEventController()
     /// <summary>
     /// The end of the season. After that, the end of the time in which late prizes still give sweets.
     /// </summary>
-    public override DateTime Ends =>
-        EventData is { } config && IsEventAboutToBeEnded ? config.ScreenClosingTime : RunEnds;
-    protected override bool ClosesInTime => true;
-    protected override bool OutlastsStop => true;
+    public override DateTime EndTime =>
+        EventData is { } config && IsEventAboutToBeEnded ? config.ScreenClosingTime : RunEndTime;
+    protected override bool KeepsEndDate => true;
+    protected override bool SurvivesHardStop => true;
     /// <summary>True if at least one event still gives sweets in this season.</summary>
     protected override bool CanBegin => base.CanBegin && !IsEventAboutToBeEnded
         && Sources.Any(source => RunsOf(source).State != CollectionSourceState.Ended);
-    protected override bool IsEventAboutToBeEnded => Now > RunEnds || EventData!.IsEventKilled == KillType.Soft;
+    protected override bool IsEventAboutToBeEnded => Now > RunEndTime || EventData!.IsEventKilled == KillType.Soft;
 
     public override void Check()
     {
         base.Check();
         if (IsInProgress)
         {
-            foreach (string fault in SeasonalCollectionEventConfigCheck.Faults(EventData!)) Report(fault);
+            foreach (string fault in SeasonalCollectionEventConfigCheck.FindErrors(EventData!)) LogConfigError(fault);
             UnlockAvatar();  // a new configuration may have corrected the avatar or its price
         }
         if (State == EventState.Ending && Now > EventData!.ScreenClosingTime) EndEvent();
@@ -93,7 +93,7 @@ public sealed class SeasonalCollectionEventController()
 
     // ---- on the map
     /// <summary>Returns the picture for the event's button, with the number of sweets.</summary>
-    public override Node MakeSign() => new()
+    public override Node MakeAnimatedIcon() => new()
     {
         Layout = Layout.Column(-2), Offset = new(0, -12),
         Children =
@@ -103,14 +103,14 @@ public sealed class SeasonalCollectionEventController()
     };
     public override float? Progress =>
         EventData is { TokensForReward: > 0 and var all } ? (float)PlayerData.TotalTokens / all : null;
-    protected override string FirstPopup => "seasonal_collection_event_start";
-    internal override PopupInfo WhyOpen => new(Popup);
-    protected override bool IntroducesItselfAnyway => true;
+    protected override string IntroPopup => "seasonal_collection_event_start";
+    internal override PopupInfo OpenReason => new(Popup);
+    protected override bool AlwaysShowsIntro => true;
 
     protected override void ShowPopups()
     {
         if (IsRewardPopupPending)
-            Queue.Show(Popup, () => IsRewardPopupPending, AheadOfAll);
+            Queue.Show(Popup, () => IsRewardPopupPending, TopPriority);
         else if (PlayerData.justActivated && IsInProgress) base.ShowPopups();
     }
 
@@ -122,7 +122,7 @@ public sealed class SeasonalCollectionEventController()
     {
         yield return null;
         ShowPopups();
-        Game.ShowWhatIsDue();
+        Game.ShowDueInteractions();
     }
 
     private IEnumerable<CollectionSource> Sources =>
@@ -141,10 +141,10 @@ public sealed class SeasonalCollectionEventController()
     /// <summary>
     /// Returns the sweets for the prizes of another event, or coins if the player can't get any more sweets.
     /// </summary>
-    public override List<Reward> AddedTo(EventName other, int version)
+    public override List<Reward> GetExtraPrizes(EventName other, int version)
     {
         if (!IsInProgress || EventData!.Sources.Find(one => one.EventName != CollectionSourceId.unknown
-            && one.Kind.Event == other) is not { } source || !RunsOf(source).Has(version)) return [];
+            && one.Kind.Event == other) is not { } source || !RunsOf(source).GivesTokensIn(version)) return [];
         var (kind, worth) = PlayerData.AvatarUnlocked || PlayerData.HasAll(source)
             ? (Consumable.Coin, EventData.CoinsPerCandyWhenDone)
             : (Consumable.CollectionToken, PlayerData.GetRewardMultiplier);
@@ -154,10 +154,10 @@ public sealed class SeasonalCollectionEventController()
     /// <summary>
     /// Replaces rewards by sweets, in the doors of the advent calendar and the tiers of the season pass.
     /// </summary>
-    public override List<Reward> InPrize(string rewardId, List<Reward> rewards)
+    public override List<Reward> AdjustPrize(string rewardId, List<Reward> rewards)
     {
         if (EventData is not { CandyRewardsReplacements: { Count: > 0 } rules } config
-            || CollectionSourceKind.OfPrize(rewardId) is not { } from) return rewards;
+            || CollectionSourceKind.SourceOfPrize(rewardId) is not { } from) return rewards;
         bool runs = IsInProgress && !PlayerData.AvatarUnlocked
             && config.GetSource(from) is { } source && !PlayerData.HasAll(source);
         List<Reward> own = [.. rewards];
@@ -165,7 +165,7 @@ public sealed class SeasonalCollectionEventController()
         return own;
     }
 
-    public override List<Reward> WhenPaid(List<Reward> rewards, string payer, int version, string reason)
+    public override List<Reward> AdjustPayment(List<Reward> rewards, string payer, int version, string reason)
     {
         var others = rewards.FindAll(one => one.type != Consumable.CollectionToken);
         int listed = rewards.Sum(one => one.type == Consumable.CollectionToken ? one.amount : 0);
@@ -190,11 +190,11 @@ public sealed class SeasonalCollectionEventController()
             || PlayerData.TotalTokens < price) return;
         if (config.RewardAvatar == 0)
         {
-            Report("reached its token threshold but FinalReward is not an avatar, so nothing was unlocked. It will "
+            LogConfigError("reached its token threshold but FinalReward is not an avatar, so nothing was unlocked. It will "
                 + "unlock once the config is fixed.");
             return;
         }
-        Pay([config.FinalReward], "reward_seasonal_collection", Called, PlayerData.version, () =>
+        Pay([config.FinalReward], "reward_seasonal_collection", EventId, PlayerData.version, () =>
         {
             (PlayerData.AvatarUnlocked, PlayerData.UnlockedAvatar) = (true, (AvatarType)config.RewardAvatar);
             PlayerData.Save();
@@ -224,7 +224,7 @@ public sealed class SeasonalCollectionEventController()
     private bool HasMoreToGive => GetRows().Any(row =>
         row.State is not (CollectionSourceState.Complete or CollectionSourceState.Ended));
 
-    public override bool Delivers(string product) => product == DoubleRewardsProductId;
+    public override bool HandlesProduct(string product) => product == DoubleRewardsProductId;
     /// <summary>
     /// False if the purchase would bring nothing any more in this season. It then counts in the next one.
     /// </summary>

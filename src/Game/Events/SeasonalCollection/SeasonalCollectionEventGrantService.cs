@@ -16,7 +16,7 @@ public static class SeasonalCollectionEventGrantService
 
     /// <summary>Handles a payment by another feature, which may give sweets as well.</summary>
     public static bool ObservePayout(string sourceEventName, int sourceVersion, string reason) =>
-        Take(new(sourceEventName, sourceVersion, reason));
+        ProcessPayout(new(sourceEventName, sourceVersion, reason));
 
     /// <summary>
     /// Gives the sweets from another feature's own list of rewards, unless the same payment has already given sweets.
@@ -32,7 +32,7 @@ public static class SeasonalCollectionEventGrantService
             : Season.EventData.GetSource(payout.Source) == null
                 ? $"the config does not list {payout.Source} as a source this season" : null;
         if (why != null) Refuse(why);
-        bool isGiven = amount > 0 && Take(payout);
+        bool isGiven = amount > 0 && ProcessPayout(payout);
         if (!isGiven) Instance.Granted(0);
         return isGiven;
     }
@@ -43,34 +43,34 @@ public static class SeasonalCollectionEventGrantService
     {
         var payout = new CollectionPayout(sourceEventName, sourceVersion, reason);
         return Season.IsInProgress && Season.EventData!.GetSource(payout.Source) is { } source
-            && WhyNot(source, payout) == null
+            && FindRefusalReason(source, payout) == null
                 ? Left(source, AmountOf(source, payout) is > 0 and var price ? price : listed) : 0;
     }
 
-    private static bool Take(CollectionPayout payout)
+    private static bool ProcessPayout(CollectionPayout payout)
     {
         if (payout.reason == "" || payout.Source == CollectionSourceId.unknown) return false;
         if (Season.EventData is not { } config)
         {
-            if (!Data.ended) Remember(payout, season: 0);
+            if (!Data.ended) KeepForLater(payout, season: 0);
             return false;
         }
         if (config.GetSource(payout.Source) is not { } source) return false;
         if (Data.version != config.Version)
         {
-            if (Data.version > 0) Remember(payout, config.Version);     // nothing is kept for a player's first season
+            if (Data.version > 0) KeepForLater(payout, config.Version);  // nothing is kept for a player's first season
             Refuse($"save is on version {Data.version}, config is on {config.Version}, the payout is kept until the "
                 + "season starts");
         }
-        else if (WhyNot(source, payout) is { } why) Refuse(why);
+        else if (FindRefusalReason(source, payout) is { } why) Refuse(why);
         else if (AmountOf(source, payout) is > 0 and var asked)
         {
             Give(source.EventName, payout, Left(source, asked), asked);
             return true;
         }
         else if (source.EndsBefore(payout.reason))
-            Season.Report($"{source.EventName} paid with reason '{payout.reason}' and the config carries no amount for "
-                + $"it, although it carries one for '{CollectionSource.FamilyOf(payout.reason)}'. The player was paid "
+            Season.LogConfigError($"{source.EventName} paid with reason '{payout.reason}' and the config carries no amount for "
+                + $"it, although it carries one for '{CollectionSource.WithoutNumber(payout.reason)}'. The player was paid "
                 + "nothing for it.");
         return false;
     }
@@ -78,7 +78,7 @@ public static class SeasonalCollectionEventGrantService
     private static void Refuse(string why) =>
         DebugLogger.Log(LoggingTopic.Events, "SeasonalCollectionEvent grant refused, " + why);
 
-    private static string? WhyNot(CollectionSource source, CollectionPayout payout)
+    private static string? FindRefusalReason(CollectionSource source, CollectionPayout payout)
     {
         var runs = Season.RunsOf(source);
         bool isOpen = Season.IsInProgress || Season.State == EventState.Ending && runs.AreOver;
@@ -112,7 +112,7 @@ public static class SeasonalCollectionEventGrantService
         string[] paid = [.. Data.GrantedKeys.Where(key =>
             key.StartsWith($"{source.EventName}|", StringComparison.Ordinal)
             && key.EndsWith("|" + reason, StringComparison.Ordinal))];
-        int index = !source.CountsPlaces ? paid.Length : source.Kind.Live is IRanked ranked
+        int index = !source.CountsPlaces ? paid.Length : source.Kind.Live is IRankedEvent ranked
             ? ranked.Board.GetPlayerRank() - 1 : -1;
         return source.PayoutForRun(reason, index, finale);
     }
@@ -122,7 +122,7 @@ public static class SeasonalCollectionEventGrantService
         if (tokens < asked)
             DebugLogger.Log(LoggingTopic.Events, $"SeasonalCollectionEvent {from} asked for {asked} but only {tokens} "
                 + $"was left under its season maximum of {Season.EventData!.GetSource(from)!.SeasonMax}");
-        using var together = SaveSystem.Hold(Season, "sweets");
+        using var together = SaveSystem.DelaySaving(Season, "sweets");
         Data.RecordGrant(payout.Key, from, tokens);
         Instance.Granted(tokens);
         if (Season.EventData!.GetSource(from) is { } source)
@@ -142,7 +142,7 @@ public static class SeasonalCollectionEventGrantService
     }
 
     // ---- payments from before the season began
-    private static void Remember(CollectionPayout payout, int season)
+    private static void KeepForLater(CollectionPayout payout, int season)
     {
         string entry = payout.PendingEntry(season);
         if (Data.PendingPayouts.Count >= MaxPendingPayouts || Data.PendingPayouts.Contains(entry)) return;
@@ -154,10 +154,10 @@ public static class SeasonalCollectionEventGrantService
     {
         string[] waiting = [.. Data.PendingPayouts];
         if (waiting.Length == 0) return;
-        using var together = SaveSystem.Hold(Season, "early sweets");
+        using var together = SaveSystem.DelaySaving(Season, "early sweets");
         Data.PendingPayouts.Clear();
         Data.Save();
         foreach (string entry in waiting)
-            if (CollectionPayout.Read(entry) is { } payout) Take(payout);
+            if (CollectionPayout.Parse(entry) is { } payout) ProcessPayout(payout);
     }
 }

@@ -29,14 +29,14 @@ public sealed class SeasonalCollectionEventPlayerData : PlayerEventData
     public List<string> OrderShown = [];
     public bool EndShown;
 
-    internal override long Reached => TotalTokens;
-    internal override bool OutlastsOlder => true;
+    internal override long RunProgress => TotalTokens;
+    internal override bool ReplacesOlderRuns => true;
 
     /// <summary>
     /// Takes over what another device has recorded, so that no prize gives sweets twice. For each source, the higher
     /// number of sweets counts.
     /// </summary>
-    internal override void Unite(SaveData other)
+    internal override void AddGainsFrom(SaveData other)
     {
         var theirs = (SeasonalCollectionEventPlayerData)other;
         foreach (var (source, tokens) in theirs.EarnedPerSource)

@@ -10,7 +10,7 @@ public sealed class SeasonalCollectionEventRewardFeed
     private int? tokens;
     private double grantedAt;
 
-    public static SeasonalCollectionEventRewardFeed Instance => App.One<SeasonalCollectionEventRewardFeed>();
+    public static SeasonalCollectionEventRewardFeed Instance => App.Get<SeasonalCollectionEventRewardFeed>();
 
     private int? Fresh => App.Current.RealTime - grantedAt > StaysFreshForSeconds ? null : tokens;
 

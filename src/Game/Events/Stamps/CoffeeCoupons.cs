@@ -33,5 +33,5 @@ public sealed class CoffeeCouponsPlayerData : PlayerEventData
     /// <summary>
     /// The progress, for comparing devices. A paid card counts more than any number of stamps on the next one.
     /// </summary>
-    internal override long Reached => ((long)paidCoupons << 32) + currentCouponProgress;
+    internal override long RunProgress => ((long)paidCoupons << 32) + currentCouponProgress;
 }

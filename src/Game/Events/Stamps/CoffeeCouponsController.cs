@@ -9,20 +9,20 @@ public sealed class CoffeeCouponsController() : LiveEvent<CoffeeCoupons, CoffeeC
 {
     private const string PrizeReason = "reward_coffee_coupon_prize";
 
-    public override Livery Livery => StampsCard.Lilac;
-    public override int? Number => IsFull ? 1 : null;
-    public override float? Progress => MathF.Min(1, (float)PlayerData.currentCouponProgress / StampCard.Room);
-    public override bool IsSeenInLevel =>
+    public override CardColours CardColours => StampShopCard.Lilac;
+    public override int? BadgeNumber => IsFull ? 1 : null;
+    public override float? Progress => MathF.Min(1, (float)PlayerData.currentCouponProgress / StampCard.MaxStamps);
+    public override bool ShowsInLevelResult =>
         isEventActive && PlayerData.currentCouponProgress > PlayerData.previousCouponProgress;
-    protected override (string? Begins, string? IsOn, string? Ends) Reports => (null, Called, Called);
+    protected override (string? Begins, string? IsOn, string? Ends) ReportNames => (null, EventId, EventId);
     protected override (string Type, int Amount, int Tier) Sink => ($"{PlayerData.currentCouponBoosterType}", 0, 0);
 
-    protected override bool Owes(CoffeeCoupons run) => IsFull;
-    public bool IsFull => PlayerData.currentCouponProgress >= StampCard.Room;
+    protected override bool CanStillPay(CoffeeCoupons run) => IsFull;
+    public bool IsFull => PlayerData.currentCouponProgress >= StampCard.MaxStamps;
 
     /// <summary>The prize for a full card, together with the sweets that the seasonal collection adds to it.</summary>
     public List<Reward> Prize =>
-        CurrentPrize.Shown(EventData?.PlayerRewards ?? [], Called, PlayerData.version, PrizeReason);
+        CurrentPrize.WithExtras(EventData?.PlayerRewards ?? [], EventId, PlayerData.version, PrizeReason);
 
     /// <summary>Draws a booster for the card anew at each start of the game. The stamps on the card stay.</summary>
     protected override void OnEnabled(Owner run)
@@ -54,7 +54,7 @@ public sealed class CoffeeCouponsController() : LiveEvent<CoffeeCoupons, CoffeeC
         {
             var (data, next) = (PlayerData, config.GetNewCouponBoosterType());
             data.currentCouponProgress =
-                next == data.currentCouponBoosterType ? data.currentCouponProgress - StampCard.Room : 0;
+                next == data.currentCouponBoosterType ? data.currentCouponProgress - StampCard.MaxStamps : 0;
             (data.currentCouponBoosterType, data.previousCouponProgress) = (next, 0);
             data.paidCoupons++;
             data.Save();
@@ -64,7 +64,7 @@ public sealed class CoffeeCouponsController() : LiveEvent<CoffeeCoupons, CoffeeC
     }
 
     /// <summary>Remembers that the player has seen all stamps of the card.</summary>
-    public void SetShown()
+    public void MarkStampsSeen()
     {
         if (PlayerData.previousCouponProgress == PlayerData.currentCouponProgress) return;
         PlayerData.previousCouponProgress = PlayerData.currentCouponProgress;
@@ -77,7 +77,7 @@ public sealed class CoffeeCouponsController() : LiveEvent<CoffeeCoupons, CoffeeC
     {
         if (IsFull) Show(Popup, () => IsFull);
         else if (State == EventState.Ending) EndEvent();
-        else Want(Popup);
+        else QueuePopup(Popup);
     }
 
     protected override void Abort()

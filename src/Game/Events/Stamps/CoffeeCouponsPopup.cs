@@ -8,19 +8,19 @@ public sealed class CoffeeCouponsPopup : PopupBase
 {
     private const float FullIsSeen = .5f;
 
-    private StampsCard shop = null!;
+    private StampShopCard shop = null!;
 
     private static CoffeeCouponsController Stamps => EventsManager.Get<CoffeeCouponsController>();
     private static CoffeeCouponsPlayerData Data => Stamps.PlayerData;
 
     private static StampCard Next => new(Data.currentCouponBoosterType, Stamps.Prize, Data.previousCouponProgress);
-    private static string Asks => Text.LiveOps("coupon_mania_desc",
+    private static string DescriptionText => Text.LiveOps("coupon_mania_desc",
         ("ICON", $"<icon={GameConstants.GetIconFor(Data.currentCouponBoosterType)}>"));
 
     protected override Node Build()
     {
-        Listen(popuper.OnEntryTransition, () => Perform(Fill));
-        return shop = new StampsCard(Text.LiveOps("coupon_mania_title"), Asks, Next,
+        Listen(popuper.OnEntryTransition, () => PlayAnimation(Fill));
+        return shop = new StampShopCard(Text.LiveOps("coupon_mania_title"), DescriptionText, Next,
             new BigButton(Text.Misc("continue"), Close) { Name = "continue" }, new TimeLeft(Stamps));
     }
 
@@ -40,8 +40,8 @@ public sealed class CoffeeCouponsPopup : PopupBase
                 Close();
                 yield break;
             }
-            using (BlockInput("the next card")) yield return shop.Start(shop.Deal(Next, Asks));
+            using (BlockInput("the next card")) yield return shop.Start(shop.ReplaceCard(Next, DescriptionText));
         }
-        Stamps.SetShown();
+        Stamps.MarkStampsSeen();
     }
 }

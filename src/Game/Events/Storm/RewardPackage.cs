@@ -17,12 +17,12 @@ public sealed class RewardPackage : ZimoButton
         Children = [new Cushion(), Box];
         SetOnClickEvent(() =>
         {
-            if (Interactable) pick(this);
+            if (IsEnabled) pick(this);
         });
     }
 
-    protected override void ShowInteractable() { }
-    protected override void Update(float delta) => Shift = new(0, 9 * MathF.Sin((time += delta) * 2 + phase));
+    protected override void ShowEnabled() { }
+    protected override void Update(float delta) => Translation = new(0, 9 * MathF.Sin((time += delta) * 2 + phase));
 
     /// <summary>
     /// Returns the look of a cloud's packages: bronze for the first cloud, silver for the second, gold for all others.
@@ -31,11 +31,11 @@ public sealed class RewardPackage : ZimoButton
         cloud switch { 0 => BoxesRank.Bronze, 1 => BoxesRank.Silver, _ => BoxesRank.Gold };
 
     public Tween Wiggle() =>
-        Box.Tween(.35f, t => (Box.Turn, Box.Scale) = (.2f * t, 1 + .1f * MathF.Abs(t)), Ease.Punch(4));
+        Box.Tween(.35f, t => (Box.Rotation, Box.Scale) = (.2f * t, 1 + .1f * MathF.Abs(t)), Ease.Punch(4));
 
     public Tween ShowReward(Reward reward, bool isMine)
     {
-        Interactable = false;
+        IsEnabled = false;
         Box.Remove();
         var inside = Add(new Box
         {
@@ -44,7 +44,7 @@ public sealed class RewardPackage : ZimoButton
             Children =
             [
                 new Icon(GameConstants.GetIconFor(reward.type, reward.amount), 92),
-                new Label("x" + Numbers.Written(reward.amount)) { FontSize = 44, Weight = 800 },
+                new Label("x" + Numbers.Format(reward.amount)) { FontSize = 44, Weight = 800 },
                 .. When(isMine, () => new Icon("check-mark-button", 64)
                 {
                     Loose = true, Anchor = Place.TopRight, Pivot = Place.Center, Offset = new(-8, 8),
@@ -63,7 +63,7 @@ public sealed class RewardPackage : ZimoButton
         {
             pen.Canvas.Save();
             pen.Canvas.Scale(.62f, .5f);
-            new Clay(pen, Light.Noon).Form(StormCloud.Outline.Moved(10, -10), Palette.Paper, 20);
+            new ClayPen(pen, Light.Noon).Shape(StormCloud.Outline.Moved(10, -10), Palette.Paper, 20);
             pen.Canvas.Restore();
         }
     }

@@ -14,7 +14,7 @@ public sealed class StormCloud : Node
     /// <summary>
     /// The gift box that peeks out below the cloud, so that the player sees that there is something to win.
     /// </summary>
-    public BoxesRank? Hides
+    public BoxesRank? HiddenGift
     {
         set
         {
@@ -30,20 +30,20 @@ public sealed class StormCloud : Node
     }
 
     internal static SKPath Outline => Union([Disc(V(72, 128), 54), Disc(V(136, 84), 72), Disc(V(216, 106), 62),
-        Disc(V(250, 140), 42), Slab(40, 112, 220, 70, 35)]);
+        Disc(V(250, 140), 42), RoundRect(40, 112, 220, 70, 35)]);
 
     protected override void Update(float delta)
     {
         time += delta;
-        body.Shift = V(0, 7 * MathF.Sin(time * 1.7f + phase));
-        body.Turn = .03f * MathF.Sin(time * 1.1f + phase);
+        body.Translation = V(0, 7 * MathF.Sin(time * 1.7f + phase));
+        body.Rotation = .03f * MathF.Sin(time * 1.1f + phase);
     }
 
     private sealed class CloudBody : ClayPicture
     {
-        protected override void Paint(Clay clay)
+        protected override void Paint(ClayPen clay)
         {
-            clay.Form(Outline, thunder, 26, .8f);
+            clay.Shape(Outline, thunder, 26, .8f);
             foreach (float side in (float[])[-1, 1])
             {
                 float x = 150 + side * 36;
@@ -52,7 +52,7 @@ public sealed class StormCloud : Node
                 clay.Line(V(x - side * 16, 99), V(x + side * 16, 86), 9, ink);              // it frowns
                 clay.Blur(Oval(x + side * 26, 136, 15, 9), 5, new Color(0xA0FF8FA8));
             }
-            clay.Line(Bow(V(136, 148), V(150, 133), V(164, 148)), 7, ink);
+            clay.Line(Arc(V(136, 148), V(150, 133), V(164, 148)), 7, ink);
         }
     }
 }

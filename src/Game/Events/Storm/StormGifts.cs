@@ -21,11 +21,11 @@ public sealed class StormGifts : Node
         Add(new TileRows(packages, most: 3, gap: 46));
     }
 
-    protected override void OnArranged() => this.EnlargeIn(App.Current.Extent, Larger);
+    protected override void OnArranged() => this.EnlargeIfWide(App.Current.ScreenSize, Larger);
 
     private void Pick(RewardPackage package)
     {
-        foreach (var one in packages) one.Interactable = false;
+        foreach (var one in packages) one.IsEnabled = false;
         Picked?.Invoke(package);
     }
 
@@ -34,11 +34,11 @@ public sealed class StormGifts : Node
     /// <summary>Lets the packages appear as soon as the progress bar is full. A tap speeds this up.</summary>
     private Steps ComeIn()
     {
-        using var haste = new Haste(this);
+        using var haste = new FastForward(this);
         Tween? last = null;
         foreach (var (i, package) in packages.Index())
             last = package.Tween(.5f, t => (package.Scale, package.Opacity, package.Touchable) =
-                (t, Math.Clamp(t * 2, 0, 1), t > 0), Ease.Settle, StormProgress.Takes + .1f * i);
+                (t, Math.Clamp(t * 2, 0, 1), t > 0), Ease.OutBack, StormProgress.Duration + .1f * i);
         yield return last;
     }
 

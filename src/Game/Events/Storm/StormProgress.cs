@@ -8,7 +8,7 @@ public sealed class StormProgress : Node
 {
     private const float Pause = .45f, Filling = 1;
     /// <summary>Seconds until the bar has stopped filling.</summary>
-    public const float Takes = Pause + Filling;
+    public const float Duration = Pause + Filling;
 
     private readonly GenericProgressBar bar = new() { Height = 72, Colour = Palette.Grape };
     private readonly Icon energy = new("high-voltage", 96);

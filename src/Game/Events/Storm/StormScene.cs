@@ -41,7 +41,7 @@ public sealed class StormScene : Node
         ShowWeather(Weather);
     }
 
-    private void HideGift(int gone) => clouds.FirstOrDefault()?.Hides = RewardPackage.RankOf(gone);
+    private void HideGift(int gone) => clouds.FirstOrDefault()?.HiddenGift = RewardPackage.RankOf(gone);
 
     /// <summary>How bad the weather is: 1 for heavy rain, 0 for sunshine with a rainbow.</summary>
     private float Weather => clouds.Count / MathF.Max(1, all);
@@ -55,12 +55,12 @@ public sealed class StormScene : Node
     }
 
     /// <summary>True while the clouds are moved aside, to make room for the gifts between them.</summary>
-    public bool IsOpen { get; set { field = value; if (Shown) Move(); } }
+    public bool AreCloudsApart { get; set { field = value; if (IsVisible) Move(); } }
     protected override void OnShow() => Move();
 
     private void Move()
     {
-        float from = apart, to = IsOpen ? 1 : 0;
+        float from = apart, to = AreCloudsApart ? 1 : 0;
         Tween(.8f, t =>
         {
             apart = from + (to - from) * t;
@@ -71,11 +71,11 @@ public sealed class StormScene : Node
 
     protected override void OnArranged()
     {
-        bool isAside = PictureWindow.LiesAside(Extent.X);
-        flock.EnlargeIn(App.Current.Extent, Larger);
-        var up = V(0, isAside ? (Tall - Extent.Y) * Higher : 0);
+        bool isAside = PictureWindow.IsEnlarged(ActualSize.X);
+        flock.EnlargeIfWide(App.Current.ScreenSize, Larger);
+        var up = V(0, isAside ? (Tall - ActualSize.Y) * Higher : 0);
         foreach (var cloud in clouds)
-            cloud.Shift = up + V(Extent.X * (cloud.Offset.X < 260 ? -.67f : .67f), -60) * apart;
+            cloud.Translation = up + V(ActualSize.X * (cloud.Offset.X < 260 ? -.67f : .67f), -60) * apart;
     }
 
     /// <summary>Lets the next cloud float down to the hill and turn into a sheep.</summary>
@@ -84,11 +84,12 @@ public sealed class StormScene : Node
         if (clouds.Count == 0) yield break;
         var (number, cloud) = (all - clouds.Count, clouds[0]);
         clouds.RemoveAt(0);
-        cloud.Hides = null;
-        var (from, to) = (cloud.Shift, At(onTheHill, number) - cloud.Offset - V(60, 30));
+        cloud.HiddenGift = null;
+        var (from, to) = (cloud.Translation, At(onTheHill, number) - cloud.Offset - V(60, 30));
         yield return cloud.Tween(.8f, t =>
         {
-            (cloud.Shift, cloud.Scale) = (Vector2.Lerp(from, to, t) - V(0, 120 * MathF.Sin(t * MathF.PI)), 1 - .5f * t);
+            (cloud.Translation, cloud.Scale) =
+                (Vector2.Lerp(from, to, t) - V(0, 120 * MathF.Sin(t * MathF.PI)), 1 - .5f * t);
             cloud.Opacity = MathF.Min(1, 3 - 3 * t);
         }, Ease.InOut);
         cloud.Remove();
@@ -103,19 +104,19 @@ public sealed class StormScene : Node
         private readonly Fill fill;
         public Sky(Fill fill) => (this.fill, Width, Height) = (fill, Length.Fill, Length.Fill);
         protected override object? PaintKey => fill;
-        protected override void Paint(Pen pen) => pen.Box(new Rect(0, 0, Extent.X, Extent.Y), 0, fill);
+        protected override void Paint(Pen pen) => pen.Box(new Rect(0, 0, ActualSize.X, ActualSize.Y), 0, fill);
     }
 
     private sealed class Sunshine : ClayPicture
     {
         private static readonly Color[] bow = [Palette.Coral, Palette.Sun, Palette.Leaf, Palette.Sea, Palette.Grape];
 
-        protected override void Paint(Clay clay)
+        protected override void Paint(ClayPen clay)
         {
             for (int i = 0; i < bow.Length; i++)
-                clay.Line(Oval(420, 470, 380 - i * 24, 400 - i * 24), 25, bow[i].Bright().Fade(.55f));
+                clay.Line(Oval(420, 470, 380 - i * 24, 400 - i * 24), 25, bow[i].Lighter().Fade(.55f));
             clay.Blur(Disc(V(690, 110), 90), 40, new Color(0xB0FFF3B0));
-            clay.Form(Disc(V(690, 110), 62), Palette.Sun, 16);
+            clay.Shape(Disc(V(690, 110), 62), Palette.Sun, 16);
         }
     }
 
@@ -125,12 +126,12 @@ public sealed class StormScene : Node
         public Hill(Color grass) => (this.grass, Width, Height) = (grass, Length.Fill, Length.Fill);
 
         protected override object? PaintKey => grass;
-        protected override void Paint(Clay clay)
+        protected override void Paint(ClayPen clay)
         {
-            float w = Extent.X, h = Extent.Y;
-            clay.Form(Curve(V(-60, h + 60), V(-40, h - 150), V(w * .28f, h - 190), V(w * .6f, h - 130),
-                V(w + 60, h - 170), V(w + 60, h + 60)), grass.Deep().Mix(grass, .5f), 18, fall: .2f);
-            clay.Form(Curve(V(-60, h + 60), V(-40, h - 70), V(w * .4f, h - 110), V(w * .75f, h - 140),
+            float w = ActualSize.X, h = ActualSize.Y;
+            clay.Shape(Curve(V(-60, h + 60), V(-40, h - 150), V(w * .28f, h - 190), V(w * .6f, h - 130),
+                V(w + 60, h - 170), V(w + 60, h + 60)), grass.Darker().Mix(grass, .5f), 18, fall: .2f);
+            clay.Shape(Curve(V(-60, h + 60), V(-40, h - 70), V(w * .4f, h - 110), V(w * .75f, h - 140),
                 V(w + 60, h - 80), V(w + 60, h + 60)), grass, 18, fall: .2f);
         }
     }
@@ -154,11 +155,11 @@ public sealed class Rain : Node
 
     protected override void Draw(Pen pen)
     {
-        float room = Extent.X + 160, apart = room * .618f;  // the golden ratio spreads any number of drops evenly
-        for (int i = 0; i < Most * Strength * Extent.X / PictureWindow.Wide; i++)
+        float room = ActualSize.X + 160, apart = room * .618f;  // the golden ratio spreads any number of drops evenly
+        for (int i = 0; i < Most * Strength * ActualSize.X / PictureWindow.StandardWidth; i++)
         {
-            float fall = (time * (1.1f + .5f * Chance(i)) + Chance(i + Most * Most)) % 1;
-            var at = V((i * apart - fall * 130) % room, fall * (Extent.Y + 60) - 40);
+            float fall = (time * (1.1f + .5f * PseudoRandom(i)) + PseudoRandom(i + Most * Most)) % 1;
+            var at = V((i * apart - fall * 130) % room, fall * (ActualSize.Y + 60) - 40);
             pen.Line(at, at + V(-7, 30), 4, drop);
         }
     }
@@ -167,5 +168,5 @@ public sealed class Rain : Node
     /// Returns a pseudo-random number from 0 to 1 for a drop. With a regular pattern the drops would line up now and
     /// then.
     /// </summary>
-    private static float Chance(int of) => MathF.Abs(MathF.Sin(of * 12.9898f) * 43758.5453f) % 1;
+    private static float PseudoRandom(int of) => MathF.Abs(MathF.Sin(of * 12.9898f) * 43758.5453f) % 1;
 }

@@ -11,24 +11,24 @@ public sealed class StormSheep : ClayPicture
 
     public StormSheep() => (Width, Height, Touchable, Origin) = (170, 140, false, Place.Bottom);
 
-    protected override void Paint(Clay clay)
+    protected override void Paint(ClayPen clay)
     {
         clay.Blur(Oval(90, 134, 64, 9), 6, Light.Noon.Shade.Fade(.3f));
         foreach (float x in (float[])[62, 82, 112, 132]) clay.Block(x - 6, 102, 13, 32, 6, face, 4);
-        clay.Form(Union([Disc(V(66, 70), 34), Disc(V(98, 54), 36), Disc(V(130, 74), 32), Disc(V(100, 88), 34),
+        clay.Shape(Union([Disc(V(66, 70), 34), Disc(V(98, 54), 36), Disc(V(130, 74), 32), Disc(V(100, 88), 34),
             Disc(V(68, 92), 26)]), wool, 14);
-        clay.Form(Oval(16, 66, 15, 8).Turned(-.5f), face, 4);
-        clay.Form(Oval(66, 60, 15, 8).Turned(.4f), face, 4);
-        clay.Form(Oval(42, 76, 26, 30), face, 9);
-        clay.Form(Union([Disc(V(32, 48), 13), Disc(V(46, 43), 14), Disc(V(58, 50), 11)]), wool, 5);
-        foreach (float x in (float[])[33, 53]) clay.Line(Bow(V(x - 6, 76), V(x, 67), V(x + 6, 76)), 4, Palette.Paper);
-        clay.Line(Bow(V(36, 90), V(43, 97), V(50, 90)), 4, Palette.Paper);
+        clay.Shape(Oval(16, 66, 15, 8).Turned(-.5f), face, 4);
+        clay.Shape(Oval(66, 60, 15, 8).Turned(.4f), face, 4);
+        clay.Shape(Oval(42, 76, 26, 30), face, 9);
+        clay.Shape(Union([Disc(V(32, 48), 13), Disc(V(46, 43), 14), Disc(V(58, 50), 11)]), wool, 5);
+        foreach (float x in (float[])[33, 53]) clay.Line(Arc(V(x - 6, 76), V(x, 67), V(x + 6, 76)), 4, Palette.Paper);
+        clay.Line(Arc(V(36, 90), V(43, 97), V(50, 90)), 4, Palette.Paper);
     }
 
     /// <summary>Lets the sheep nod now and then, as if it took a bite of grass.</summary>
     protected override void Update(float delta)
     {
         time += delta;
-        Turn = -.07f * MathF.Max(0, MathF.Sin(time * 1.3f + phase)) * MathF.Abs(MathF.Sin(time * 6));
+        Rotation = -.07f * MathF.Max(0, MathF.Sin(time * 1.3f + phase)) * MathF.Abs(MathF.Sin(time * 6));
     }
 }

@@ -7,7 +7,7 @@ namespace Zimoweave;
 public sealed class DavurezizEzir : ClimbConfig
 {
     /// <summary>The number of packages that take part in the draw for a spin.</summary>
-    internal const int OnWheel = 3;
+    internal const int PackagesInDraw = 3;
 
     /// <summary>
     /// The packages of rewards that the wheel can give, at least one for each milestone. The last one is the best.
@@ -17,5 +17,5 @@ public sealed class DavurezizEzir : ClimbConfig
     internal override IEnumerable<IEnumerable<List<Reward>>> PrizeLists => [allRewards];
     public override ClimbColumn Column => new(rewardsMilestones, SubmarinePoleObject.Tall);
     internal override bool CanBePlayed =>
-        base.CanBePlayed && allRewards.Count >= Math.Max(OnWheel, rewardsMilestones.Count);
+        base.CanBePlayed && allRewards.Count >= Math.Max(PackagesInDraw, rewardsMilestones.Count);
 }

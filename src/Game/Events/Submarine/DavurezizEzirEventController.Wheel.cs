@@ -13,7 +13,7 @@ public sealed partial class DavurezizEzirEventController
     /// The reason under which the last spin was paid. It is kept here because the event may end while the player
     /// watches the ad that pays the spin again.
     /// </summary>
-    private string lastSpin = "";
+    private string lastSpinReason = "";
 
     /// <summary>Draws the package for the next spin and returns its number, or -1 if the player has no spin.</summary>
     public int RollNextReward()
@@ -22,7 +22,7 @@ public sealed partial class DavurezizEzirEventController
         var (config, paid) = (EventData!, PlayerData.collectedRewards);
         if (config.allRewards.Count == paid.Count + 1)
             return Enumerable.Range(0, config.allRewards.Count).Except(paid).FirstOrDefault();
-        var pool = Pool(paid, config.allRewards.Count).OrderBy(entry => entry.Key).ToArray();
+        var pool = GetPackageChances(paid, config.allRewards.Count).OrderBy(entry => entry.Key).ToArray();
         while (true)  // draws again if none matches, since the shares add up to a little less than 100
         {
             float at = config.OnboardingEvent ? 0 : App.Current.Random.NextSingle() * Most;
@@ -36,9 +36,9 @@ public sealed partial class DavurezizEzirEventController
     /// that was paid is replaced by the next one, and its chance is divided among all of them. So the best package
     /// comes late.
     /// </summary>
-    private static Dictionary<int, float> Pool(List<int> paid, int all)
+    private static Dictionary<int, float> GetPackageChances(List<int> paid, int all)
     {
-        int next = DavurezizEzir.OnWheel;
+        int next = DavurezizEzir.PackagesInDraw;
         var pool = Enumerable.Range(0, next).ToDictionary(package => package, _ => Share);
         foreach (int package in paid)
         {
@@ -49,11 +49,12 @@ public sealed partial class DavurezizEzirEventController
         return pool;
     }
 
-    private string NextSpin => $"reward_submarine_milestone_{Spins + 1}_streak_{EventData!.rewardsMilestones[Spins]}";
+    private string NextSpinReason =>
+        $"reward_submarine_milestone_{UsedSpins + 1}_streak_{EventData!.rewardsMilestones[UsedSpins]}";
 
     /// <summary>Returns what the next spin pays if it ends on this package. Empty if the player has no spin.</summary>
-    public List<Reward> Package(int package) => package < 0 ? []
-        : CurrentPrize.Shown(EventData!.allRewards[package], Called, PlayerData.version, NextSpin);
+    public List<Reward> GetPackageRewards(int package) => package < 0 ? []
+        : CurrentPrize.WithExtras(EventData!.allRewards[package], EventId, PlayerData.version, NextSpinReason);
 
     /// <summary>Pays a spin. Returns null if the player has no spin.</summary>
     public List<Reward>? CollectReward(int package)
@@ -62,8 +63,8 @@ public sealed partial class DavurezizEzirEventController
         var rewards = EventData!.allRewards[package];
         int tower = towerRewardCollecting;
         if (tower < 0 || PlayerData.collectedTowerIndexes.Contains(tower)) tower = Goal;
-        lastSpin = NextSpin;
-        var given = Pay(rewards, lastSpin, "submarine_rise_event_popup", version: 0, () =>
+        lastSpinReason = NextSpinReason;
+        var given = Pay(rewards, lastSpinReason, "submarine_rise_event_popup", version: 0, () =>
         {
             PlayerData.CollectReward(package, tower, rewards);
             Player.Achievements.AddStat(CustomStat.SubmarineWheelSpined, 1);
@@ -80,7 +81,7 @@ public sealed partial class DavurezizEzirEventController
     public void CollectAgain(List<Reward> rewards, DateTime spun)
     {
         int minutes = (int)Math.Ceiling((Util.DateUtcNow - spun).TotalMinutes);
-        Pay([.. rewards.Select(Longer)], lastSpin + "_ad", "reward_popup", version: 0, () =>
+        Pay([.. rewards.Select(Longer)], lastSpinReason + "_ad", "reward_popup", version: 0, () =>
         {
             PlayerData.attempt_gold_reward += rewards.Find(reward => reward.type == Consumable.Coin).amount;
             PlayerData.Save();

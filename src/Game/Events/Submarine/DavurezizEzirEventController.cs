@@ -7,7 +7,7 @@ namespace Zimoweave;
 public sealed partial class DavurezizEzirEventController
     : ClimbEvent<DavurezizEzir, DavurezizEzirPlayerData, InteractionDavurezizEzirProgressPopup>
 {
-    public override Livery Livery => Livery.Sea;
+    public override CardColours CardColours => CardColours.Sea;
     private const int Batteries = 2;
 
     public DavurezizEzirEventController()
@@ -18,22 +18,22 @@ public sealed partial class DavurezizEzirEventController
     protected override (string Type, int Amount, int Tier) Sink =>
         ("gold", PlayerData.total_gold_spend, PlayerData.maxMilestoneReached);
 
-    public override IEnumerable<Reminder> Reminders => [new(39, Beginning, "title_63", "message_83")];
+    public override IEnumerable<Reminder> Reminders => [new(39, AfterNextStart, "title_63", "message_83")];
 
     // ---- the state of the climb
     public override int Wins => PlayerData.progress;
     /// <summary>The number of the first tower whose wheel wasn't spun yet.</summary>
     public override int Goal =>
-        Enumerable.Range(0, Spins + 1).Except(PlayerData.collectedTowerIndexes).First();
-    private int Spins => PlayerData.collectedRewards.Count;
-    public override bool HasPrize => HaveRewaradToCollect;
+        Enumerable.Range(0, UsedSpins + 1).Except(PlayerData.collectedTowerIndexes).First();
+    private int UsedSpins => PlayerData.collectedRewards.Count;
+    public override bool HasUnpaidPrize => HaveRewaradToCollect;
     public bool HaveRewaradToCollect => SpinsAvailable > 0;
     /// <summary>The number of towers that were reached but whose wheel wasn't spun yet.</summary>
-    public int SpinsAvailable => EventData is { } config ? SpinsIn(config) : 0;
-    private int SpinsIn(DavurezizEzir run) =>
-        run.rewardsMilestones.Skip(Spins).Count(wins => PlayerData.progress >= wins);
-    protected override bool Owes(DavurezizEzir run) => SpinsIn(run) > 0;
-    public override int? Number => SpinsAvailable;
+    public int SpinsAvailable => EventData is { } config ? CountAvailableSpins(config) : 0;
+    private int CountAvailableSpins(DavurezizEzir run) =>
+        run.rewardsMilestones.Skip(UsedSpins).Count(wins => PlayerData.progress >= wins);
+    protected override bool CanStillPay(DavurezizEzir run) => CountAvailableSpins(run) > 0;
+    public override int? BadgeNumber => SpinsAvailable;
     public override bool BadgeBlinks => true;
 
     /// <summary>True if the submarine has sunk and the player hasn't seen that yet.</summary>
@@ -44,12 +44,12 @@ public sealed partial class DavurezizEzirEventController
     /// <summary>
     /// True as soon as the event was explained: from then on each visit to the map shows the submarine.
     /// </summary>
-    protected override bool HasMoved => !ShowInfoPopupOnFirstOpen;
+    protected override bool HasUnseenChange => !ShowInfoPopupOnFirstOpen;
 
     // ---- what moves the submarine
     protected override void Setup(DavurezizEzirPlayerData data)
     {
-        (data.onboarding, data.EndTime) = (EventData!.OnboardingEvent, RunEnds);
+        (data.onboarding, data.EndTime) = (EventData!.OnboardingEvent, RunEndTime);
         data.BeginAttempt();
         towerRewardCollecting = -1;
     }
@@ -57,11 +57,11 @@ public sealed partial class DavurezizEzirEventController
     protected override void LevelDone(LevelStats stats)
     {
         if (stats.passed) PlayerData.IncreaseProgress();
-        else if (PlayerData.failedLevelOnce) GoDown(stats.gameMode);
+        else if (PlayerData.failedLevelOnce) FailAttempt(stats.gameMode);
         else if (PlayerData.progress > 0) PlayerData.SetFailedLevelOnce(true);
     }
 
-    private void GoDown(GameMode mode)
+    private void FailAttempt(GameMode mode)
     {
         PlayerData.progressBeforeSink = PlayerData.progress;
         Report("failed", 0, mode);
@@ -70,7 +70,8 @@ public sealed partial class DavurezizEzirEventController
     }
 
     private void Report(string eventState, int lives, GameMode? mode = null) => new SubmarineAttemptEvent(PlayerData,
-        eventState, lives, Spins > 0 ? EventData!.rewardsMilestones.ElementAtOrDefault(Spins - 1) : 0, mode).Send();
+        eventState, lives, UsedSpins > 0 ? EventData!.rewardsMilestones.ElementAtOrDefault(UsedSpins - 1)
+            : 0, mode).Send();
 
     // ---- the end
     public override void EndEvent()

@@ -37,13 +37,13 @@ public sealed class DavurezizEzirPlayerData : ClimbPlayerData
     public int total_gold_spend, attempt_gold_spend;
 
     /// <summary>The progress, for comparing devices. Each spin counts as well, because it was paid.</summary>
-    internal override long Reached => progress + collectedRewards.Count;
-    internal override string Stand => $"{base.Stand} {failedLevelOnce}";
+    internal override long RunProgress => progress + collectedRewards.Count;
+    internal override string Revision => $"{base.Revision} {failedLevelOnce}";
 
     /// <summary>
     /// Takes over the wheels that were spun on another device in the same climb, so that they don't pay again.
     /// </summary>
-    internal override void Unite(SaveData other)
+    internal override void AddGainsFrom(SaveData other)
     {
         var theirs = (DavurezizEzirPlayerData)other;
         if (theirs.attempt_tstamp_start != attempt_tstamp_start
@@ -68,7 +68,7 @@ public sealed class DavurezizEzirPlayerData : ClimbPlayerData
     /// </summary>
     public void ResetProgress()
     {
-        (progress, previousDepth, failedLevelOnce) = (0, ClimbColumn.Floor, false);
+        (progress, previousDepth, failedLevelOnce) = (0, ClimbColumn.StartHeight, false);
         (collectedRewards, collectedTowerIndexes) = ([], []);
         Save();
     }

@@ -10,23 +10,23 @@ public sealed class ShowLeaderboardsPopup() : BoardPopup(EventName.WeeklyLeaderb
     /// <summary>Seconds for which the final ranking stays on the screen after the prize was closed.</summary>
     private const float Result = 3;
 
-    protected override bool LeadsOn => false;
-    protected override bool ComesLater => true;
-    protected override bool HasCross => !IsFromBar;
-    protected override bool IsLeftByButtons => IsOver;
+    protected override bool OffersNextLevel => false;
+    protected override bool WaitsForCard => true;
+    protected override bool HasCloseButton => !IsFromBar;
+    protected override bool ClosesOnlyByButtons => IsOver;
     protected override float Rows => 5.5f;
     protected override bool IsPrizeTitled => false;
-    protected override Node Stage(Podium podium) => podium.In(new Stadium(), Stadium.Bar);
+    protected override Node PlacePodium(Podium podium) => podium.In(new Stadium(), Stadium.Bar);
 
     /// <summary>
     /// Moves the card up, so that it leaves the buttons of the map's bottom bar free. The Enter key closes the popup,
     /// unless a prize is still to come.
     /// </summary>
-    protected override Node Frame(string title, Node standings, Node button)
+    protected override Node MakeFrame(string title, Node standings, Node button)
     {
-        var card = base.Frame(title, standings, button);
+        var card = base.MakeFrame(title, standings, button);
         card.Offset = new(0, -32);
-        card.Find<RoundButton>("close")?.LeadsOn = !IsOver;
+        card.Find<RoundButton>("close")?.IsDefault = !IsOver;
         return card;
     }
 
@@ -48,9 +48,9 @@ public sealed class ShowLeaderboardsPopup() : BoardPopup(EventName.WeeklyLeaderb
     /// </summary>
     protected override Node Clock() => IsOver
         ? new Label(Text.Misc("week_finished")) { FontSize = 46, Height = 76, Color = Palette.Soft }
-        : new TimePill(new TimeLeft(Event.Ends));
+        : new TimePill(new TimeLeft(Event.EndTime));
 
-    protected override void AfterShown()
+    protected override void OnRankingShown()
     {
         if (IsOver) Start(EndWeek());
     }
@@ -64,8 +64,8 @@ public sealed class ShowLeaderboardsPopup() : BoardPopup(EventName.WeeklyLeaderb
     /// <summary>Waits for a moment, slides the rows of the old week out and closes the popup.</summary>
     protected override Steps Leave()
     {
-        using (new Haste(this)) yield return Wait.Seconds(Result);
-        if (Find<LeaderboardUi>() is { } list) yield return list.Leave();
+        using (new FastForward(this)) yield return Wait.Seconds(Result);
+        if (Find<LeaderboardUi>() is { } list) yield return list.SlideOut();
         Close();
     }
 }
@@ -84,7 +84,7 @@ public sealed class ShowLeaderboardsStartPopup : PopupBase
             Children =
             [
                 IsWide ? podium.In(new Stadium()) : podium,
-                new Words(Text.LiveOps("weekly_description")),
+                new PopupText(Text.LiveOps("weekly_description")),
                 new TimePill(week),
                 new BigButton(Text.Misc("play"), PlayOn) { Name = "play" },
             ],

@@ -11,10 +11,10 @@ public sealed class Stadium : ClayPicture
     /// <summary>The height of the map's bottom bar, which covers part of the grass in a wide window.</summary>
     public const float Bar = 100;
 
-    protected override void Paint(Clay clay)
+    protected override void Paint(ClayPen clay)
     {
-        float w = Extent.X, h = Extent.Y, grass = h - (PictureWindow.LiesAside(w) ? 96 + Bar : 96);
-        clay.Fall(Slab(0, 0, w, h), new(0xFF4FA9F5), new(0xFFA9DCFF), new(0xFFE6F6FF));
+        float w = ActualSize.X, h = ActualSize.Y, grass = h - (PictureWindow.IsEnlarged(w) ? 96 + Bar : 96);
+        clay.Gradient(RoundRect(0, 0, w, h), new(0xFF4FA9F5), new(0xFFA9DCFF), new(0xFFE6F6FF));
         foreach (int side in (int[])[-1, 1])
         {
             float x = w / 2 + side * 350;
@@ -23,9 +23,9 @@ public sealed class Stadium : ClayPicture
             clay.Block(x - 52, 22, 104, 62, 14, new(0xFF5C6FB8), 8);
             for (int i = 0; i < 6; i++) clay.Dot(V(x - 32 + i % 3 * 32, 40 + i / 3 * 26), 10, new(0xFFFFF7C4));
         }
-        using var stands = Cut(30, V(-60, 92), V(w * .22f, 128), V(w * .78f, 128), V(w + 60, 92), V(w + 60, h),
+        using var stands = Polygon(30, V(-60, 92), V(w * .22f, 128), V(w * .78f, 128), V(w + 60, 92), V(w + 60, h),
             V(-60, h));
-        clay.Form(stands, new(0xFF6D86D8), 16);
+        clay.Shape(stands, new(0xFF6D86D8), 16);
         clay.Inside(stands, () =>
         {
             for (int row = 0; row * Guest < h; row++)
@@ -34,12 +34,12 @@ public sealed class Stadium : ClayPicture
                     int who = (i * 7 + row * 13 + i * row) % 17;
                     var colour = who < 5 ? Palette.Confetti[who] : new Color(0xFF8FA6EA);
                     float x = i * Guest - row % 2 * Guest / 2, y = 142 + row * Guest - 30 * MathF.Pow(2 * x / w - 1, 2);
-                    clay.Flat(Slab(x, y, Guest - 5, Guest - 5, 7), colour.Fade(who < 5 ? .95f : .6f));
+                    clay.Flat(RoundRect(x, y, Guest - 5, Guest - 5, 7), colour.Fade(who < 5 ? .95f : .6f));
                 }
         });
-        clay.Form(Slab(-40, grass, w + 80, 200, 8), new(0xFF6CCB74), 12, fall: .2f);
+        clay.Shape(RoundRect(-40, grass, w + 80, 200, 8), new(0xFF6CCB74), 12, fall: .2f);
         for (int i = 0; i < 6; i++)
-            clay.Flat(Cut(1, V(w / 2 + (i * 2 - 6) * 80, grass + 8), V(w / 2 + (i * 2 - 5) * 80, grass + 8),
+            clay.Flat(Polygon(1, V(w / 2 + (i * 2 - 6) * 80, grass + 8), V(w / 2 + (i * 2 - 5) * 80, grass + 8),
                 V(w / 2 + (i * 2 - 5) * 104, h), V(w / 2 + (i * 2 - 6) * 104, h)), new Color(0x30FFFFFF));
     }
 }

@@ -4,19 +4,19 @@ namespace Zimoweave;
 /// The rules of the weekly leaderboard: from Monday to Monday each won level gives points, and the best players of a
 /// board win prizes.
 /// </summary>
-public sealed class WeeklyLeaderboardController : LiveEvent, IRanked
+public sealed class WeeklyLeaderboardController : LiveEvent, IRankedEvent
 {
     private const int BehindRaffle = 30;
     /// <summary>
     /// The end of the week whose result was already shown since the game was started. The version can't be used for
     /// this, because two weeks may have the same one.
     /// </summary>
-    private DateTime shown;
+    private DateTime shownWeekEnd;
     /// <summary>
     /// True if the prize couldn't be paid yet. The result is then shown again, once there is a network and the payments
     /// on other devices are known.
     /// </summary>
-    private bool isHeldBack;
+    private bool isPrizePending;
 
     private static WeeklyLeaderboardManager Week => Player.WeeklyLeaderboard;
     private static LeaderboardPlayerStats Stats => Week.WeeklyPlayerStats;
@@ -25,19 +25,19 @@ public sealed class WeeklyLeaderboardController : LiveEvent, IRanked
         Stakes.Instance.Add(StakeKind.Leaderboard,
             () => CountsLevels ? Stake.Of(Icon, HotStreakController.Instance.GetCurrentPointsBonus()) : null);
 
-    protected override Bucket TravelsIn => Buckets.Stats;
+    protected override Bucket ServerBucket => Buckets.Stats;
     public static bool IsPlayerInLeaderboard => Week.IsPlayerInLeaderboard;
     public LeaderboardBase Board => Week;
     public bool CanWin => Stats.Score > 0;
     /// <summary>The end of the current week. Players whose first week hasn't begun yet see next Monday.</summary>
-    public override DateTime Ends => Week.LeaderboardState != LeaderboardState.Inactive ? Week.ResetDateTime
+    public override DateTime EndTime => Week.LeaderboardState != LeaderboardState.Inactive ? Week.ResetDateTime
         : Util.GetUtcDateByDayOfWeek(DayOfWeek.Monday);
     /// <summary>False, because the leaderboard has its button in the bar below the map.</summary>
     public override bool IsOnMap => false;
     /// <summary>True if a level that is won now gives points.</summary>
     public bool CountsLevels =>
         isEventActive && !Week.IsWeekOver && LeaderboardOfflinePolicy.LeaderboardActionsAllowed;
-    public override bool IsSeenInLevel => CountsLevels;
+    public override bool ShowsInLevelResult => CountsLevels;
     public override string BadgeText => IsPlayerInLeaderboard ? $"#{Week.GetPlayerRank()}" : "";
     /// <summary>
     /// The popup that the queue shows. Players without points get the one that explains the leaderboard.
@@ -68,13 +68,14 @@ public sealed class WeeklyLeaderboardController : LiveEvent, IRanked
         if (!GameConstants.IsWeeklyLeaderboardUnlocked) return;
         Player.FunnelsSave.AddMapFunnel(FunnelOnboardingStep.feature_weekly_leaderboard);
         Week.MigrateOldData();
-        Week.PutRight();
+        Week.CorrectWeekEnd();
         if (Week.LeaderboardState == LeaderboardState.Inactive || Week.ShouldStartNewWeek) Week.StartNewWeek();
         State = Week.IsWeekOver ? EventState.Ending : EventState.InProgress;
         EnableEvent();
         bool isOnline = Util.IsInternetEnabled;
-        if (State != EventState.Ending || shown == Week.ResetDateTime && !(isHeldBack && isOnline && MayPay)) return;
-        (shown, isHeldBack) = (Week.ResetDateTime, !isOnline);
+        if (State != EventState.Ending
+            || shownWeekEnd == Week.ResetDateTime && !(isPrizePending && isOnline && ArePaymentsKnown)) return;
+        (shownWeekEnd, isPrizePending) = (Week.ResetDateTime, !isOnline);
         Queue.Show(Popup, () => Week.IsWeekOver,
             ChampionsLotteryController.Instance.isEventActive ? BehindRaffle : null);
     }
@@ -89,7 +90,8 @@ public sealed class WeeklyLeaderboardController : LiveEvent, IRanked
     /// <summary>
     /// Adds the points for the last level's win streak once more, because the player has watched an ad for it.
     /// </summary>
-    public void AddStreakAgain() => AddPoints(HotStreakController.Instance.GetCurrentPointsBonusWithoutAdMultiplier());
+    public void DoubleStreakPoints() =>
+        AddPoints(HotStreakController.Instance.GetCurrentPointsBonusWithoutAdMultiplier());
 
     private void AddPoints(int points)
     {
@@ -99,7 +101,7 @@ public sealed class WeeklyLeaderboardController : LiveEvent, IRanked
         bool isFirst = Stats.LeaderboardId == "";  // the board then reports by itself that the player has joined
         WebServiceController.Instance.Request(Week.UpdateLeaderboard(), () =>
         {
-            if (!isFirst) Week.Tell("score_change", points, "score_change");
+            if (!isFirst) Week.SendReport("score_change", points, "score_change");
         });
     }
 
@@ -110,15 +112,15 @@ public sealed class WeeklyLeaderboardController : LiveEvent, IRanked
     public void Finish(Action<List<Reward>?>? done = null)
     {
         if (!Week.IsWeekOver) done?.Invoke([]);
-        else Week.AskForFinalOrder(isFinal => WhenPaymentsAreKnown(() =>
+        else Week.RequestFinalOrder(isFinal => WhenPaymentsAreKnown(() =>
         {
-            var paid = !Week.IsWeekOver ? [] : isFinal && MayPay ? PayPlace() : null;
-            isHeldBack = paid == null && (isFinal || !Util.IsInternetEnabled);
+            var paid = !Week.IsWeekOver ? [] : isFinal && ArePaymentsKnown ? PayPrize() : null;
+            isPrizePending = paid == null && (isFinal || !Util.IsInternetEnabled);
             done?.Invoke(paid);
         }));
     }
 
-    private List<Reward> PayPlace()
+    private List<Reward> PayPrize()
     {
         int rank = Week.GetPlayerRank();
         var rewards = PrizeAt(rank) ?? [];

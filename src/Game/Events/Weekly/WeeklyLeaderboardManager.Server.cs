@@ -11,13 +11,13 @@ public sealed partial class WeeklyLeaderboardManager
     public override void Save(bool saveOnline = true)
     {
         base.Save(false);
-        if (saveOnline && GameConstants.IsWeeklyLeaderboardUnlocked) WebServiceController.Instance.Changed(this);
+        if (saveOnline && GameConstants.IsWeeklyLeaderboardUnlocked) WebServiceController.Instance.Upload(this);
     }
 
     internal override long RunNumber => ResetDateTime.Ticks;
-    internal override long Reached => Mine.Score;
+    internal override long RunProgress => Mine.Score;
 
-    internal override void Unite(SaveData other)
+    internal override void AddGainsFrom(SaveData other)
     {
         var goes = (WeeklyLeaderboardManager)other;
         if (Mine.LeaderboardId == "") Mine.LeaderboardId = goes.Mine.LeaderboardId;

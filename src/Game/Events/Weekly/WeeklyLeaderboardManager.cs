@@ -47,12 +47,12 @@ public sealed partial class WeeklyLeaderboardManager : LeaderboardBase<Leaderboa
         }
     }
     public override DateTime GetEndTime => ResetDateTime;
-    public override int GetMaxPlayers => Math.Clamp(WeeklyLeaderboardData.MaxPlayersInLeaderboard, 1, MostPlayers);
+    public override int GetMaxPlayers => Math.Clamp(WeeklyLeaderboardData.MaxPlayersInLeaderboard, 1, PlayerLimit);
     public override int GetPlayerScore => Mine.Score;
     /// <summary>
     /// Reports a new score together with the rank that the player saw last, or 1 if the player hasn't looked yet.
     /// </summary>
-    protected override Report Adapt(Report usual) =>
+    protected override Report AdaptReport(Report usual) =>
         usual.Step == "score_change" ? usual with { Rank = Math.Max(1, Mine.PreviousRank) } : usual;
 
     /// <summary>Limits the scores of the other players: nobody can earn more by playing honestly.</summary>
@@ -84,7 +84,7 @@ public sealed partial class WeeklyLeaderboardManager : LeaderboardBase<Leaderboa
     /// Corrects a week that ends more than 8 days from now, because the clock was wrong when it began. Its points count
     /// in the real current week, on a new board.
     /// </summary>
-    public void PutRight()
+    public void CorrectWeekEnd()
     {
         if (ResetDateTime <= Util.DateUtcNow.AddDays(8)) return;
         SetDates();
@@ -111,7 +111,7 @@ public sealed partial class WeeklyLeaderboardManager : LeaderboardBase<Leaderboa
     {
         if (LeaderboardState == LeaderboardState.Inactive) return;
         LeaderboardState = LeaderboardState.Inactive;
-        TellEnd();
+        ReportEnd();
         Category = Math.Min(GetPlayerRank(), ConfigVariables.WeeklyLeaderboardPlayers);
         if (Mine.Score > 0) SaveSystem.GetData<EventProgressData>().AddScore(GetEventName, Mine.Score);
     }

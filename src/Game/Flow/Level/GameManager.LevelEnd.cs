@@ -20,7 +20,7 @@ public sealed partial class GameManager
         endHasBegun = true;
         InputBlockerController.BlockInput("default", BlockerType.Ui);       // nothing can be left or bought now
         if (isSuccess) KeepFailContext = false;
-        if (levelStats.Mode.EndsAtOnce) levelStats.Mode.Settle(EndSpecialLevel);
+        if (levelStats.Mode.EndsAtOnce) levelStats.Mode.RecordEnd(EndSpecialLevel);
         else
         {
             if (tileManager != null) tileManager.endCoroutineAlreadyCalled = true;
@@ -64,7 +64,7 @@ public sealed partial class GameManager
         try
         {
             yield return Wait.Seconds(.15f);
-            unwritten = SaveSystem.Hold(this, "end of a level");
+            unwritten = SaveSystem.DelaySaving(this, "end of a level");
             CloseAttempt(isSuccess);
             yield return Wait.Seconds(.5f);
         }
@@ -72,7 +72,7 @@ public sealed partial class GameManager
         {
             if (unwritten == null)
             {
-                unwritten = SaveSystem.Hold(this, "end of a level");
+                unwritten = SaveSystem.DelaySaving(this, "end of a level");
                 CloseAttempt(isSuccess);
             }
             RecordAttempt(isSuccess);
@@ -97,16 +97,16 @@ public sealed partial class GameManager
         gameEndInProgress = true;
         ForgetAttempt();
         levelStats.passed = isSuccess;
-        if (isSuccess && levelStats.Mode.MovesOn) playerInfo.LastPassedLevel = levelStats.levelNumber;
+        if (isSuccess && levelStats.Mode.AdvancesMap) playerInfo.LastPassedLevel = levelStats.levelNumber;
         if (isSuccess) playerInfo.SegmentationSave.RecordLevelCompletion();
-        if (!IsTutorial && levelStats.Mode.MovesOn) SubmitEloResult(isSuccess);
+        if (!IsTutorial && levelStats.Mode.AdvancesMap) SubmitEloResult(isSuccess);
 
         OnLevelOver.Raise(levelStats);
-        levelStats.WorkOutPay(livesCount);
+        levelStats.CalculatePay(livesCount);
         OnBeforeEndGameFeatures.Raise(levelStats);
         OnBeforeEndGameCore.Raise(levelStats);
         playerInfo.AddLevelStats(levelStats);
-        CheckForMapInteraction(levelStats.levelNumber, isSuccess && levelStats.Mode.MovesOn);
+        CheckForMapInteraction(levelStats.levelNumber, isSuccess && levelStats.Mode.AdvancesMap);
         PauseGame(true);
     }
 
@@ -117,12 +117,12 @@ public sealed partial class GameManager
         OnAfterEndGame.Raise(levelStats);
         if (isSuccess && !IsTutorial)
         {
-            if (levelStats.Mode.MovesOn) RecordPass();
+            if (levelStats.Mode.AdvancesMap) RecordPass();
             if (levelStats.Mode.PaysCoins) PayLevel();
         }
         playerInfo.TimedLevels.CountLevel(levelStats);
-        Server.Changed(playerInfo.DailyQuests, playerInfo.Achievements);
-        if (isSuccess) Server.Changed(playerInfo.WeeklyLeaderboard);
+        Server.Upload(playerInfo.DailyQuests, playerInfo.Achievements);
+        if (isSuccess) Server.Upload(playerInfo.WeeklyLeaderboard);
         playerInfo.DailyWinStreak.Sync();
         new LevelPlayedEvent(levelStats).Send();
         InputBlockerController.UnblockInput("default", BlockerType.Ui);
@@ -134,7 +134,7 @@ public sealed partial class GameManager
         LastLevelCompleted = levelStats.levelNumber;
         playerInfo.AddOrUpdateLevelInfo(levelStats.levelNumber, mission);
         playerInfo.CurrentLevelTries = 0;
-        Server.Changed(playerInfo.Levels, playerInfo.Chapters, playerInfo.Tutorials);
+        Server.Upload(playerInfo.Levels, playerInfo.Chapters, playerInfo.Tutorials);
         playerInfo.FunnelsSave.AddFinishLevel(levelStats.levelNumber);
         if (ConfigVariables.MilestoneAnalyticsLevels.Contains(levelStats.levelNumber))
             BackendSdkController.SendEvent($"level_{levelStats.levelNumber}_played");
@@ -148,7 +148,7 @@ public sealed partial class GameManager
         OnBeforeEndGameCore.Raise(levelStats);
         PauseGame(true);
         OnEndGame.Raise(levelStats);
-        Server.Changed(playerInfo.DailyQuests, playerInfo.Achievements, playerInfo.WeeklyLeaderboard);
+        Server.Upload(playerInfo.DailyQuests, playerInfo.Achievements, playerInfo.WeeklyLeaderboard);
         new LevelPlayedEvent(levelStats).Send();
         LevelModel = null;
         LoadNextLevelModel();
@@ -170,7 +170,7 @@ public sealed partial class GameManager
         tileManager?.endCoroutineAlreadyCalled = true;      // jelly that is still flying can't win the level any more
         ForgetAttempt();
         if (levelStats.IsMode(GameMode.Timed)) playerInfo.TimedLevels.ResetTimedCounter();
-        Server.Changed(playerInfo.DailyQuests, playerInfo.Achievements, playerInfo.WeeklyLeaderboard);
+        Server.Upload(playerInfo.DailyQuests, playerInfo.Achievements, playerInfo.WeeklyLeaderboard);
         levelStats.failReason = "quit";
         new LevelPlayedEvent(levelStats, manualQuit: true).Send();
         NotifyLevelOver(levelStats);
@@ -192,6 +192,6 @@ public sealed partial class GameManager
 
     public void SubmitEloLoss()
     {
-        if (!IsTutorial && levelStats.Mode.MovesOn) SubmitEloResult(false);
+        if (!IsTutorial && levelStats.Mode.AdvancesMap) SubmitEloResult(false);
     }
 }

@@ -14,7 +14,7 @@ public sealed partial class GameManager
         (chapter, mission) = (playerInfo.Chapters.GetCurrentChapterNumber(),
             playerInfo.Chapters.GetCurrentMissionNumber());
         SetLastLevelPlayed(levelStats.levelNumber, levelStats.gameMode);
-        DressLevel();
+        ApplyTrialCosmetics();
         if (levelIndex >= 0)
         {
             const UserStateEvent.UserStateTriggerType trigger = UserStateEvent.UserStateTriggerType.LevelStarted;
@@ -25,7 +25,7 @@ public sealed partial class GameManager
         if (levelIndex == 0) new EnterLevelOneEvent().Send();
         bool isResumed = SaveSystem.GetData<SnapshotSave>().RegularSnapshot is { snapshotUsed: true };
         if (!isResumed) PayForLevel();
-        Server.Changed(playerInfo.Levels);
+        Server.Upload(playerInfo.Levels);
         playerInfo.SegmentationSave.AddWinRateLevelTry(levelIndex);
         if (isResumed) return;
         new LevelStartedEvent(levelStats).Send();
@@ -35,15 +35,15 @@ public sealed partial class GameManager
     /// <summary>
     /// Puts on the cosmetics that the player may try out in the next level. The level's card shows the same.
     /// </summary>
-    public void DressLevel()
+    public void ApplyTrialCosmetics()
     {
-        playerInfo.CosmeticsSave.TakeOffTrialCosmetics();
+        playerInfo.CosmeticsSave.RemoveTrialCosmetics();
         if (EventsManager.Get<SeasonPassController>().UseTrialCosmetics) playerInfo.CosmeticsSave.SetTrialCosmetics();
     }
 
     private void PayForLevel()
     {
-        Start(PayWithBoard());
+        Start(DelaySavingForBoard());
         if (!IsEnergyOnHold)
         {
             int cost = GetLevelCost(LevelModel);
@@ -59,9 +59,9 @@ public sealed partial class GameManager
     /// quits the game before that, the board is saved all the same, and can be continued at the next start if its mode
     /// allows that.
     /// </summary>
-    private Steps PayWithBoard()
+    private Steps DelaySavingForBoard()
     {
-        using var hold = SaveSystem.Hold(this, "level start");
+        using var hold = SaveSystem.DelaySaving(this, "level start");
         var before = tileManager;
         double latest = App.Current.RealTime + 5;
         bool isLeft = true;
@@ -73,14 +73,14 @@ public sealed partial class GameManager
         }
         finally
         {
-            if (isLeft) Log.Guard(TileManager.StoreUnseen, "a board that nobody has seen");
+            if (isLeft) Log.Guard(TileManager.SaveUnseenBoard, "a board that nobody has seen");
         }
     }
 
     /// <summary>Resets everything that belongs to a single attempt. Every kind of level calls this.</summary>
     private void BeginAttempt(int number, int? lives = null)
     {
-        playerInfo.CosmeticsSave.TakeOffTrialCosmetics();
+        playerInfo.CosmeticsSave.RemoveTrialCosmetics();
         gameID = Guid.NewGuid().ToString();
         (inputMode, isInputModeLocked) = (InputMode.Fill, false);
         livesCount = lives ?? (LevelModel!.lives == 0 ? 3 : LevelModel.lives);
@@ -106,7 +106,7 @@ public sealed partial class GameManager
     /// <summary>Adds the player's skill rating and the free boosters to the attempt's record.</summary>
     private void AddPlayerToStats()
     {
-        if (Elo.ServedLevel >= 1 && levelStats.Mode.MovesOn)
+        if (Elo.ServedLevel >= 1 && levelStats.Mode.AdvancesMap)
             (levelStats.levelId, levelStats.levelElo, levelStats.playerEloBefore) =
                 (Elo.ServedLevel, Elo.ServedLevelElo, Elo.PlayerElo);
         else Elo.FillSpikeModeStats(levelStats, loadedModelNumber);
@@ -147,7 +147,7 @@ public sealed partial class GameManager
             bossHealthRemaining = layered ? 0 : level.GetBossMaxLives(),
             levelFeatures = [.. boards.SelectMany(board => board.GetLevelFeatures())],
         };
-        foreach (var board in boards) BossStats.Awaits(stats, board);
+        foreach (var board in boards) BossStats.RecordBoss(stats, board);
         return stats;
     }
 

@@ -53,7 +53,7 @@ public sealed partial class GameManager
     public void CheckResetHelper()
     {
         var last = playerInfo.LastDatePlayed;
-        if (Util.PutRight(ref last)) playerInfo.LastDatePlayed = last;
+        if (Util.CorrectFutureDay(ref last)) playerInfo.LastDatePlayed = last;
         if (Util.Day <= last.Date) return;
         (playerInfo.Levels.HardLevelHelpersLeft, playerInfo.Levels.OtherLevelHelpersLeft) =
             (HelperRules.HardLevelDailyAmount, HelperRules.OtherLevelsDailyAmount);
@@ -101,7 +101,7 @@ public sealed partial class GameManager
         if (playerInfo.ContinueLevelKillSwitch != 0             // the board would come back empty
             || snapshot.levelStats.IsMode(GameMode.ChampionsLottery) && !IsLotteryActive)   // the raffle has ended
         {
-            TakeBackOldBoard(snapshot.levelStats);
+            RefundOldBoard(snapshot.levelStats);
             return;
         }
         int level = snapshot.snapshotContentLevel;
@@ -118,7 +118,7 @@ public sealed partial class GameManager
         int next = IsLotteryActive ? CurrentContentLevel : NextContentLevel;
         if (level == next)
         {
-            if (HasChangedSince(snapshot, next)) TakeBackOldBoard(snapshot.levelStats);
+            if (HasChangedSince(snapshot, next)) RefundOldBoard(snapshot.levelStats);
             return;
         }
         Log.Warn($"[Snapshot] the saved board is from Level{level} but Level{next} " +
@@ -144,9 +144,9 @@ public sealed partial class GameManager
     /// Deletes a saved board that was changed by an update, and gives back everything that was spent on the attempt,
     /// because the player isn't to blame. Streaks continue. Free lives are given back, too, even if they cost nothing.
     /// </summary>
-    private void TakeBackOldBoard(LevelStats left)
+    private void RefundOldBoard(LevelStats left)
     {
-        using var hold = SaveSystem.Hold(this, "old board");
+        using var hold = SaveSystem.DelaySaving(this, "old board");
         Reward[] spent =
         [
             new(Consumable.Energy, GetLevelCost(new LevelModel { difficulty = left.difficulty })),

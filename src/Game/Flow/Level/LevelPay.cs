@@ -21,31 +21,31 @@ public partial class LevelStats
 
     [JsonIgnore] public int ExtraCoins => Extras.Sum(one => one.Coins);
     /// <summary>The part of the streak's bonus that comes from an advert watched earlier.</summary>
-    [JsonIgnore] public int CoinsForFilm { get; private set; }
+    [JsonIgnore] public int CoinsForVideoAd { get; private set; }
     /// <summary>All coins that the level pays.</summary>
     [JsonIgnore] public int Coins => goldEarnedInLevel + hotStreakAmount;
 
     /// <summary>Calculates the pay. The streaks must have counted the level before.</summary>
-    internal void WorkOutPay(int lives)
+    internal void CalculatePay(int lives)
     {
         goldEarnedInLevel = Mode.PaysForLives ? ExtraCoins + lives * ConfigVariables.CoinsGainedPerLifeSaved : 0;
         var streak = HotStreakController.Instance;
         bool isHot = passed && streak.IsActiveOnGameMode(this);
         (hotStreakAmount, hotStreakMultiplier) = isHot ? (streak.GetCurrentCoinBonus(), streak.CurrentFactor) : (0, 0);
-        CoinsForFilm = isHot ? hotStreakAmount - streak.GetCurrentCoinBonusWithoutAdMultiplier() : 0;
+        CoinsForVideoAd = isHot ? hotStreakAmount - streak.GetCurrentCoinBonusWithoutAdMultiplier() : 0;
     }
 }
 
 public sealed partial class GameManager
 {
     /// <summary>The coins of the won level. They fly to the counter only after the popup has shown them.</summary>
-    internal HeldBack? LevelCoins { get; private set; }
+    internal ArrivingRewards? LevelCoins { get; private set; }
 
     private void PayLevel()
     {
         if (tileManager != null) LevelCoins = new(tileManager, []);
-        Pay(levelStats.Coins - levelStats.CoinsForFilm, "level_map_pass_level");
-        PayForFilm(levelStats.CoinsForFilm);
+        Pay(levelStats.Coins - levelStats.CoinsForVideoAd, "level_map_pass_level");
+        PayForVideoAd(levelStats.CoinsForVideoAd);
     }
 
     /// <summary>
@@ -54,13 +54,13 @@ public sealed partial class GameManager
     /// </summary>
     public void PayStreakAgain()
     {
-        int once = levelStats.hotStreakAmount - levelStats.CoinsForFilm;
+        int once = levelStats.hotStreakAmount - levelStats.CoinsForVideoAd;
         int more = HotStreakController.Instance.ApplyMultiplierIfActive(once) - once;
         levelStats.hotStreakAmount += more;
-        PayForFilm(more);
+        PayForVideoAd(more);
     }
 
-    private void PayForFilm(int coins)
+    private void PayForVideoAd(int coins)
     {
         if (coins > 0) Pay(coins, "level_map_pass_level_multiplier");
     }

@@ -51,7 +51,7 @@ public partial class LevelStats
     public int goldSpentOnBoosters;
 
     /// <summary>Creates a record with what is known of the next level before it is played.</summary>
-    public static LevelStats Ahead(LevelModel level) => new()
+    public static LevelStats CreatePreview(LevelModel level) => new()
     {
         gridSize = level.levelPattern.GetLength(0), difficulty = level.difficulty,
         layerAmount = level.levelType == LevelType.Multilayered

@@ -54,7 +54,7 @@ public sealed partial class GameManager
     private void CheckInteractionQueueExceptions()
     {
         var submarine = EventsManager.Get<DavurezizEzirEventController>();
-        if (submarine.PlayerData.onboarding && !submarine.HasPrize
+        if (submarine.PlayerData.onboarding && !submarine.HasUnpaidPrize
             && !EventsManager.Get<LavaEventController>().JustFailedEvent
             && ContainsMapInteractionType(typeof(InteractionShowLavaEventPopup)))
             RemoveMapInteractionType(typeof(InteractionDavurezizEzirProgressPopup));
@@ -82,7 +82,7 @@ public sealed partial class GameManager
     public void RunMapInteractionQueue()
     {
         if (!IsOnMap || IsMapArriving) return;
-        if (!IsMapAtRest || Server.MayBringNews) waitingForMap = Start(RunWhenMapIsSeen());
+        if (!IsMapAtRest || Server.IsSyncPending) waitingForMap = Start(RunWhenMapIsSeen());
         else if (!MapInteractionQueue.RunNext()) GoNextSelectLevelState();
     }
 
@@ -106,7 +106,7 @@ public sealed partial class GameManager
 
     private Steps RunWhenMapIsSeen()
     {
-        yield return Wait.Until(() => IsMapAtRest && !Server.MayBringNews);  // it may have been paid on another device
+        yield return Wait.Until(() => IsMapAtRest && !Server.IsSyncPending);  // it may have been paid on another device
         waitingForMap = null;
         RunMapInteractionQueue();
     }
@@ -125,9 +125,9 @@ public sealed partial class GameManager
     /// Shows what has become due while the player is resting on the map. If the player may be away, it waits, because
     /// they could see it and be paid on another device.
     /// </summary>
-    public void ShowWhatIsDue()
+    public void ShowDueInteractions()
     {
-        if (mapState != SelectLevelState.Player || Server.IsLeft) return;
+        if (mapState != SelectLevelState.Player || Server.IsPlayerAway) return;
         CheckForDailyPrize();                                                       // the day may have changed
         if (!PopupManager.Instance.IsAnyPopupOpened()) TryRunNext();
     }
@@ -136,14 +136,14 @@ public sealed partial class GameManager
     /// Does what the player wants on the map after everything that is due was shown. The wish is dropped if the player
     /// or one of the popups has led elsewhere, if there is a newer wish, or if the player leaves the map.
     /// </summary>
-    public void AfterWhatIsDue(Action wish)
+    public void RunAfterInteractions(Action wish)
     {
         wishes++;
         // newer data may have replaced the map
-        WithNews(() => LevelsController.Instance?.Start(WaitForWhatIsDue(wish)));
+        RunWhenSynced(() => LevelsController.Instance?.Start(WaitForInteractions(wish)));
     }
 
-    private Steps WaitForWhatIsDue(Action wish)
+    private Steps WaitForInteractions(Action wish)
     {
         int number = wishes;
         do
@@ -156,7 +156,7 @@ public sealed partial class GameManager
             if (IsMapArriving && IsMapCovered()) yield break;           // from then on, only the player opens anything
         }
         while (IsMapCovered());
-        if (number == wishes) WithNews(wish);
+        if (number == wishes) RunWhenSynced(wish);
     }
 
     /// <summary>
@@ -164,33 +164,33 @@ public sealed partial class GameManager
     /// told whether that was paid on another device. Of several taps meanwhile, only the last one counts.
     /// </summary>
     /// <param name="pays">False if the action pays nothing. It is then called at once.</param>
-    public void WithNews(Action wish, bool pays = true)
+    public void RunWhenSynced(Action wish, bool pays = true)
     {
-        waitingForNews?.End();
-        if (pays && Server.MayBringNews) App.Current.Awaited = waitingForNews = Start(WaitForNews(wish));
+        waitingForSync?.End();
+        if (pays && Server.IsSyncPending) App.Current.BusyRoutine = waitingForSync = Start(WaitForSync(wish));
         else wish();
     }
 
-    private Routine? waitingForNews;
+    private Routine? waitingForSync;
 
     /// <summary>Drops the waiting action, because the player has opened or chosen something else.</summary>
-    internal void ForgetTap() => waitingForNews?.End();
+    internal void CancelWaitingAction() => waitingForSync?.End();
 
     /// <summary>
     /// Waits for the server's answer. If there is newer data, the map opens again, and everything that is due there
     /// comes first.
     /// </summary>
-    private Steps WaitForNews(Action wish)
+    private Steps WaitForSync(Action wish)
     {
         var scenes = ZimoSceneManager.Instance;
-        yield return Wait.Until(() => !Server.MayBringNews);
+        yield return Wait.Until(() => !Server.IsSyncPending);
         if (!scenes.SceneChangeInProgress)
         {
             wish();
             yield break;
         }
         yield return Wait.Until(() => !scenes.SceneChangeInProgress);
-        AfterWhatIsDue(wish);
+        RunAfterInteractions(wish);
     }
 
     private int wishes;
@@ -203,7 +203,7 @@ public sealed partial class GameManager
     public bool IsPlayerWaiting => App.Current.RealTime <= wishWaitsUntil;
 
     /// <summary>True if a popup or a tutorial covers the map.</summary>
-    internal static bool IsMapCovered() => PopupManager.Instance.IsAnyPopupOpened() || ScreenLesson.IsOn;
+    internal static bool IsMapCovered() => PopupManager.Instance.IsAnyPopupOpened() || ScreenTutorial.IsOn;
 
     public void AddMapInteraction(ZimoInteraction interaction) => MapInteractionQueue.AddInteraction(interaction);
 
@@ -214,7 +214,7 @@ public sealed partial class GameManager
     {
         MapInteractionQueue.ClearAll();
         wishes++;
-        ForgetTap();
+        CancelWaitingAction();
     }
 
     public bool HasMapInteraction() => MapInteractionQueue.HasInteraction();
@@ -243,7 +243,7 @@ public sealed partial class GameManager
             AddMapInteraction(new InteractionShowAchievementsPopupLater());
         }
         if (isPassed && passedLevel == ConfigVariables.OnboardingRateUsUnlock) MapChecks.AskForRating();
-        if (isPassed) MapChecks.Await(passedLevel);
+        if (isPassed) MapChecks.ScheduleAfterLevel(passedLevel);
         if (isPassed) EventsManager.ZimoClubController.Introduce();
         if (isPassed) Log.Guard(() => OnboardingEvents.CheckOnboardingEventStart(passedLevel), passedLevel);
         MapChecks.CheckFeatures();

@@ -22,7 +22,7 @@ public static class MapChecks
             Game.CheckForFinishedAchievements();
             CheckForEvents();
             if (Game.currentLevel > ConfigVariables.OnboardingRateUsUnlock) AskForRating();
-            CheckForWhatWaits();
+            CheckScheduled();
             EventsManager.Get<BonusShopOfferController>().RefreshSign();
             Player.CosmeticsSave.RefreshIndicator();
             Game.RefreshQuestsIndicator();
@@ -41,7 +41,7 @@ public static class MapChecks
         var events = EventsManager.Instance;
         Game.CheckForDailyPrize();
         NewUserCohortController.Instance.CheckNewUserCohortConfig();
-        Guard(OnboardingEvents.JoinFromElsewhere);
+        Guard(OnboardingEvents.ContinueFromOtherDevice);
         foreach (var name in First.Union(events.All.Select(one => one.Name))) Guard(() => events.Find(name)?.Check());
         if (!Device.Instance.IsPhone) return;
         CheckForFacebookLike();
@@ -85,7 +85,7 @@ public static class MapChecks
     /// <summary>
     /// Notes what becomes due once, after a certain level. It stays due until the player has seen it.
     /// </summary>
-    public static void Await(int passedLevel)
+    public static void ScheduleAfterLevel(int passedLevel)
     {
         bool asks = passedLevel == ConfigVariables.OnboardingAccountSyncUnlock;
         bool teaches = passedLevel == ConfigVariables.LevelsBeforeAvatars;
@@ -95,7 +95,7 @@ public static class MapChecks
         Settings.Save();
     }
 
-    private static void CheckForWhatWaits()
+    private static void CheckScheduled()
     {
         if (Settings.accountPromptWaits && Util.IsInternetEnabled && string.IsNullOrEmpty(Player.PlatformID))
             Game.AddMapInteraction(new InteractionShowAccountSyncPopupLater());

@@ -47,7 +47,7 @@ public sealed class InteractionDeepLinkRewards : ZimoInteraction
         var rewards = Player.Settings.ConsumePendingDeepLinkRewards();
         if (rewards.Count == 0) Game.RunMapInteractionQueue();
         else PopupManager.Instance.ShowPopupLaterImmediately(PopupType.Reward,
-            new RewardParam(rewards) { title = "parcel", box = BoxesRank.Paper, isParcel = true },
+            new RewardParam(rewards) { title = "parcel", box = BoxesRank.Paper, dropsIn = true },
             onHideCallback: Game.RunMapInteractionQueue, popupInfo: info);
     }
 }

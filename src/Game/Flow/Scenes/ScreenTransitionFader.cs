@@ -25,7 +25,7 @@ public sealed class ScreenTransitionFader : Node
 
     public ScreenTransitionFader(ZimoSceneManager.TransitionType type)
     {
-        (Width, Height, Solid, Lift) = (Length.Fill, Length.Fill, true, Layers.Transition);
+        (Width, Height, BlocksTouches, OverlayOrder) = (Length.Fill, Length.Fill, true, Layers.Transition);
         shades = type == ZimoSceneManager.TransitionType.continueLevel
             ? [new(0xFFFFCE6B), new(0xFFFFC658), new(0xFFFFD47D)]
             : [new(0xFF6CC4F5), new(0xFF62BDF2), new(0xFF78CBF8)];
@@ -48,7 +48,7 @@ public sealed class ScreenTransitionFader : Node
         Touchable = !leaving;
         if (!leaving) AudioManager.Instance.PlaySound(AudioType.UI_SceneChange);
         App.Current.Cover = null;
-        using (new Haste(this, 3))
+        using (new FastForward(this, 3))
             yield return Tween(.2f, t => { covered = leaving ? 1 - t : t; Redraw(); }, Ease.Linear);
         App.Current.Cover = IsClosed ? this : null;
         TransitionFinished.Raise();
@@ -67,7 +67,7 @@ public sealed class ScreenTransitionFader : Node
 
     private Steps LeaveAnyway()
     {
-        BugReportButton.Interactable = false;
+        BugReportButton.IsEnabled = false;
         Report();
         yield return Wait.RealSeconds(1);
         BugReportButton.Active = false;
@@ -90,8 +90,8 @@ public sealed class ScreenTransitionFader : Node
 
     protected override void Draw(Pen pen)
     {
-        float cell = Extent.X / Columns;
-        int rows = (int)MathF.Ceiling(Extent.Y / cell);
+        float cell = ActualSize.X / Columns;
+        int rows = (int)MathF.Ceiling(ActualSize.Y / cell);
         for (int row = 0; row < rows; row++)
             for (int column = 0; column < Columns; column++)
             {

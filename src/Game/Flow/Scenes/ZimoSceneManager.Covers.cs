@@ -24,7 +24,8 @@ public sealed partial class ZimoSceneManager
     {
         var black = App.Current.Root.Add(new Box
         {
-            Width = Length.Fill, Height = Length.Fill, Fill = SKColors.Black, Solid = true, Lift = Layers.Transition,
+            Width = Length.Fill, Height = Length.Fill, Fill = SKColors.Black, BlocksTouches = true, OverlayOrder =
+                Layers.Transition,
         });
         yield return black.FadeIn(intro);
         Log.Guard(inBetweenAction, nameof(FadeToBlack));
@@ -48,7 +49,7 @@ public sealed partial class ZimoSceneManager
 
         public LoadingBlocker(Action? giveUp)
         {
-            (this.giveUp, Lift) = (giveUp, Layers.Transition - 1);
+            (this.giveUp, OverlayOrder) = (giveUp, Layers.Transition - 1);
             var says = new Label(Text.Misc("one_moment")) { FontSize = 56, Color = Palette.Paper };
             Add(shown = new Node
             {
@@ -86,7 +87,7 @@ public sealed partial class ZimoSceneManager
             if (wayOut.Children.Count > 0) yield break;
             wayOut.Add(new BigButton(Text.Misc("go_on_playing"), giveUp)
             {
-                Name = "go on", Tone = Tone.Blue, Width = 640, LeadsOn = true,
+                Name = "go on", Tone = Tone.Blue, Width = 640, IsDefault = true,
             }).FadeIn(.3f);
         }
     }
@@ -98,7 +99,7 @@ public sealed partial class ZimoSceneManager
 
         public HeartOfCells() => Width = Height = CellHeart.Side * (Cell + Gap) - Gap;
 
-        protected override bool IsCalm => true;
+        protected override bool IsAmbient => true;
 
         protected override void Update(float delta)
         {

@@ -27,7 +27,7 @@ public sealed partial class ZimoSceneManager : Owner
     private ScreenTransitionFader? newFader;
     private bool isOnlyCovered;
 
-    public static ZimoSceneManager Instance => App.One<ZimoSceneManager>();
+    public static ZimoSceneManager Instance => App.Get<ZimoSceneManager>();
 
     /// <summary>Raised by a new scene when it is ready to be seen. The transition then uncovers it.</summary>
     public readonly Signal ActionFadeOut = new();
@@ -61,10 +61,11 @@ public sealed partial class ZimoSceneManager : Owner
     {
         if (SceneChangeInProgress && !isOnlyCovered) yield break;
         isOnlyCovered = false;
-        if (next == Scenes.GameScene) Log.Guard(PaintAhead, this);
+        if (next == Scenes.GameScene) Log.Guard(PreloadScenery, this);
         yield return Start(Close());
         var web = WebServiceController.Instance;
-        if (next == Scenes.LevelSelect && covered == null && web.IsBehind) yield return web.Start(web.TakeNewsAlong());
+        if (next == Scenes.LevelSelect && covered == null && web.HasNewerData)
+            yield return web.Start(web.PullBehindTransition());
         if (covered != null) Log.Guard(covered, this);
         // before the new scene is created, because its own blocks must last until it has entered
         InputBlockerController.ForceUnblock();
@@ -73,10 +74,10 @@ public sealed partial class ZimoSceneManager : Owner
         callback?.Invoke();
     }
 
-    private void PaintAhead()
+    private void PreloadScenery()
     {
         ahead?.Remove();
-        ahead = App.Current.Root.Add(SceneGame.PlaceAhead());
+        ahead = App.Current.Root.Add(SceneGame.CreateNextBackdrop());
     }
 
     /// <summary>Covers the current scene until <see cref="ActionFadeOut"/> uncovers it again.</summary>
@@ -104,7 +105,7 @@ public sealed partial class ZimoSceneManager : Owner
         SceneBase made;
         try
         {
-            made = Templates.Instance.Make<SceneBase>(classes[next])
+            made = NodeFactory.Instance.Create<SceneBase>(classes[next])
                 ?? throw new NotSupportedException($"There is no scene {next}");
         }
         catch
@@ -134,7 +135,7 @@ public sealed partial class ZimoSceneManager : Owner
         yield return null;
         yield return null;
         double latest = App.Current.RealTime + LongestPainting;
-        yield return Wait.Until(() => !App.Current.IsPainting || App.Current.RealTime > latest);
+        yield return Wait.Until(() => !App.Current.HasPendingImages || App.Current.RealTime > latest);
         ahead?.Remove();
         yield return fader.ScreenTransition(ScreenState.CLEAR);
         var finished = ActionFadeOutFinished;

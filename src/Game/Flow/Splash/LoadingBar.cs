@@ -33,7 +33,7 @@ public sealed class LoadingBar : Box
         private set
         {
             field = value;
-            for (int i = 0; i < Count; i++) filled[i].Scale = Ease.Settle(Math.Clamp(value * Count - i, 0, 1));
+            for (int i = 0; i < Count; i++) filled[i].Scale = Ease.OutBack(Math.Clamp(value * Count - i, 0, 1));
         }
     }
 
@@ -53,7 +53,7 @@ public sealed class LoadingBar : Box
         private readonly bool filled;
         public Cell(bool filled) => (this.filled, Width, Height) = (filled, 56, 56);
         protected override object? PaintKey => filled;
-        protected override void Paint(Pen pen) => new Clay(pen, Light.Noon)
-            .Form(Slab(0, 0, 56, 56, 16), filled ? new(0xFF4D86F7) : new(0xFFE6EEFB), filled ? 12 : 6);
+        protected override void Paint(Pen pen) => new ClayPen(pen, Light.Noon)
+            .Shape(RoundRect(0, 0, 56, 56, 16), filled ? new(0xFF4D86F7) : new(0xFFE6EEFB), filled ? 12 : 6);
     }
 }

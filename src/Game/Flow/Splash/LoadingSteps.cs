@@ -12,13 +12,13 @@ public abstract class RequestStep(string text, Func<WebServiceController, Steps>
     double patience = double.PositiveInfinity) : ZimoLoadingInteraction(text)
 {
     /// <summary>The patience for data that may also arrive later, on the map.</summary>
-    protected const double Short = 5;
+    protected const double ShortWait = 5;
     private sealed class Waited { public double Seconds; }
 
     public override void Run()
     {
-        var (web, waited, begun) = (WebServiceController.Instance, App.One<Waited>(), App.Current.RealTime);
-        bool waits = !web.IsSilent && waited.Seconds < patience;
+        var (web, waited, begun) = (WebServiceController.Instance, App.Get<Waited>(), App.Current.RealTime);
+        bool waits = !web.IsUnresponsive && waited.Seconds < patience;
         web.Request(request(web), waits ? Go : null);
         if (!waits) onFinish();
 
@@ -77,7 +77,7 @@ public sealed class InteractionLoadingAcceptTC() : PopupStep(PopupType.AcceptTC)
 {
     private const float TitleIsSeen = 1;
 
-    protected override bool IsDue => !App.One<GameManager>().playerInfo.Settings.tcaccepted;
+    protected override bool IsDue => !App.Get<GameManager>().playerInfo.Settings.tcaccepted;
 
     /// <summary>Shows the title and a waving Zimo to new players for a second before the terms.</summary>
     public override void Run()
@@ -102,9 +102,9 @@ public sealed class InteractionGoogleConsent() : InitStep("loading_personal");
 public sealed class WaitGetUniqueID() : RequestStep("loading_internet", web => web.GetUniqueID());
 public sealed class InteractionStartAudience() : InitStep("", () => AudienceEvents.Instance.StartAfterConsent);
 public sealed class DatabaseGetNewUserCohort()
-    : RequestStep("loading_online_save", web => web.LoadNewUserCohort(), Short);
+    : RequestStep("loading_online_save", web => web.LoadNewUserCohort(), ShortWait);
 public sealed class InteractionLoadingABTestData()
-    : RequestStep("loading_protocol", web => web.LoadAbTestsData(), Short);
+    : RequestStep("loading_protocol", web => web.LoadAbTestsData(), ShortWait);
 public sealed class InteractionRunFullLocalSave() : ZimoLoadingInteraction("loading_local_save")
 {
     public override void Run() => Game.Start(Save());
@@ -114,7 +114,7 @@ public sealed class InteractionRunFullLocalSave() : ZimoLoadingInteraction("load
         foreach (var record in SaveSystem.StoredRecords)
         {
             SaveSystem.WasSaveDropped(record);          // loads the record as a side effect
-            if (!App.Current.HasTime) yield return null;
+            if (!App.Current.HasTimeLeft) yield return null;
         }
         TryInit(() => Player.RunFullLocalSave);
         onFinish();
@@ -157,8 +157,8 @@ public sealed class WaitInitAnalytics() : ZimoLoadingInteraction("loading_experi
     /// </summary>
     public override void Run()
     {
-        if (!App.One<Started>().All) Array.ForEach(Services, TryInit);
-        App.One<Started>().All = true;
+        if (!App.Get<Started>().All) Array.ForEach(Services, TryInit);
+        App.Get<Started>().All = true;
         onFinish();
     }
 
@@ -200,7 +200,7 @@ public sealed class DatabaseGetEventConfigs() : ZimoLoadingInteraction("loading_
 }
 
 public sealed class DatabaseGetLiveEvents()
-    : RequestStep("loading_live_events", web => web.GetLiveEvents(), Short)
+    : RequestStep("loading_live_events", web => web.GetLiveEvents(), ShortWait)
 {
     public override void Run()
     {
@@ -216,10 +216,10 @@ public sealed class DatabaseGetLiveEvents()
         yield return null;
         foreach (var one in events)
         {
-            one.Remember();
-            if (!App.Current.HasTime) yield return null;
+            one.EnsureLoaded();
+            if (!App.Current.HasTimeLeft) yield return null;
         }
-        EventsManager.Instance.HasAsked = true;
+        EventsManager.Instance.HasRequestedList = true;
         base.Run();
     }
 }
@@ -229,7 +229,7 @@ public sealed class InteractionCreateChapterModelCache() : InitStep("", () => Pl
 public sealed class DatabaseGetInGameMessages()
     : RequestStep("loading_messages", web => web.GetInGameMessages(), patience: 0);
 public sealed class UpdateCompetitiveData()
-    : RequestStep("loading_leaderboards", web => web.UpdateCompetitiveData(), Short);
+    : RequestStep("loading_leaderboards", web => web.UpdateCompetitiveData(), ShortWait);
 
 public sealed class InteractionEloStartingSkill() : PopupStep(PopupType.EloPrompt)
 {

@@ -22,13 +22,13 @@ public sealed class Logo : ClayPicture
 
     public Logo() => (Width, Height, Anchor, Touchable) = (1080, 720, Place.TopLeft, false);
 
-    protected override void Paint(Clay clay)
+    protected override void Paint(ClayPen clay)
     {
         Letter[] letters =
         [
-            new("Z", 118, 350, 430, -.07f, Stuff.White),
-            new("ı", 352, 338, 430, .02f, Stuff.White),
-            new("m", 456, 338, 430, -.02f, Stuff.White),
+            new("Z", 118, 350, 430, -.07f, Materials.White),
+            new("ı", 352, 338, 430, .02f, Materials.White),
+            new("m", 456, 338, 430, -.02f, Materials.White),
             new("o", 790, 352, 430, .05f, silk),
             new("w", 70, 612, 370, -.05f, sun, Crossed: true),
             new("e", 338, 626, 370, .03f, sun),
@@ -36,45 +36,45 @@ public sealed class Logo : ClayPicture
             new("v", 696, 620, 370, .03f, sun),
             new("e", 854, 606, 370, .06f, sun, Crossed: true),
         ];
-        var dot = Slab(368, 20, 92, 92, 26).Turned(.12f);
+        var dot = RoundRect(368, 20, 92, 92, 26).Turned(.12f);
         const string run = "955,330 1030,400 1040,480 960,530 840,500 700,545 590,500 440,545 300,500 160,545 40,500";
         var thread = Curve(Points(run))
-            .Thick(17, line: true);
-        Base(clay, Union([.. letters.Select(letter => letter.Shape.Thick(60)), dot.Thick(60)]));
-        clay.Form(thread, silk, 7);
+            .Thickened(17, line: true);
+        Base(clay, Union([.. letters.Select(letter => letter.Shape.Thickened(60)), dot.Thickened(60)]));
+        clay.Shape(thread, silk, 7);
         foreach (var letter in letters) Raise(clay, letter, thread);
-        clay.Blur(dot.Moved(0, 10), 5, night.Deep().Fade(.6f));
-        clay.Form(dot, Stuff.Cell, 18, .9f);
+        clay.Blur(dot.Moved(0, 10), 5, night.Darker().Fade(.6f));
+        clay.Shape(dot, Materials.Cell, 18, .9f);
     }
 
-    private static void Base(Clay clay, SKPath outline)
+    private static void Base(ClayPen clay, SKPath outline)
     {
         var whole = Filled(outline);
         clay.Blur(whole.Moved(0, 40), 24, new Color(0x661C3C8C));
-        for (int down = 28; down > 0; down -= 2) clay.Flat(whole.Moved(0, down), night.Deep().Deep());
-        clay.Form(whole, night, 14, .5f, .2f);
+        for (int down = 28; down > 0; down -= 2) clay.Flat(whole.Moved(0, down), night.Darker().Darker());
+        clay.Shape(whole, night, 14, .5f, .2f);
     }
 
-    private static void Raise(Clay clay, Letter letter, SKPath thread)
+    private static void Raise(ClayPen clay, Letter letter, SKPath thread)
     {
-        clay.Blur(letter.Shape.Moved(0, 10), 5, night.Deep().Fade(.6f));
-        clay.Form(letter.Shape, letter.Colour, 22, .8f);
+        clay.Blur(letter.Shape.Moved(0, 10), 5, night.Darker().Fade(.6f));
+        clay.Shape(letter.Shape, letter.Colour, 22, .8f);
         if (letter.Sign == "o") clay.Inside(letter.Shape, () => Wind(clay, letter.Shape.Bounds));
         if (!letter.Crossed) return;
-        clay.Inside(letter.Shape, () => clay.Blur(thread.Moved(2, 9), 4, sun.Deep().Deep().Fade(.55f)));
-        clay.Inside(letter.Shape.Thick(6), () => clay.Form(thread, silk, 7));
+        clay.Inside(letter.Shape, () => clay.Blur(thread.Moved(2, 9), 4, sun.Darker().Darker().Fade(.55f)));
+        clay.Inside(letter.Shape.Thickened(6), () => clay.Shape(thread, silk, 7));
     }
 
     /// <summary>Draws the strands of thread across the o.</summary>
-    private static void Wind(Clay clay, Rect ring)
+    private static void Wind(ClayPen clay, Rect ring)
     {
         var middle = V(ring.MidX, ring.MidY);
         for (int i = 0; i < 18; i++)
         {
             float part = i / 18f;
-            var strand = Bow(middle + Round(part, 40, 44), middle + Round(part, 92, 96),
-                middle + Round(part + .09f, 140, 140));
-            clay.Line(strand, 5, silk.Deep().Fade(.5f));
+            var strand = Arc(middle + OvalPoint(part, 40, 44), middle + OvalPoint(part, 92, 96),
+                middle + OvalPoint(part + .09f, 140, 140));
+            clay.Line(strand, 5, silk.Darker().Fade(.5f));
         }
     }
 

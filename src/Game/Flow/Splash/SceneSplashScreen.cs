@@ -7,10 +7,10 @@ public sealed class SceneSplashScreen : SceneBase
     private readonly LoadingBar progressBar = new();
     private readonly Label caption = new()
     {
-        Height = 50, FontSize = 44, Color = Palette.Paper, Outline = Palette.Shade, OutlineWidth = 5,
+        Height = 50, FontSize = 44, Color = Palette.Paper, OutlineColor = Palette.Shade, OutlineWidth = 5,
     };
     /// <summary>The player's shortened id and the version, for questions to the support team.</summary>
-    private readonly Label who = new() { Height = 34, FontSize = 28, Color = Palette.Paper, Plain = true };
+    private readonly Label who = new() { Height = 34, FontSize = 28, Color = Palette.Paper, IsPlainText = true };
     private readonly Node foot;
     private int maxInteractions;
 
@@ -35,9 +35,9 @@ public sealed class SceneSplashScreen : SceneBase
     {
         yield return null;
         var player = Player;
-        string id = MyPlayer.Shortened(player.UniqueID);
+        string id = MyPlayer.ShortenId(player.UniqueID);
         who.Text = (id == "" ? "" : $"ID: {id}   ") + "v" + Util.GetAppVersion;
-        if (!App.Current.HasTime) yield return null;
+        if (!App.Current.HasTimeLeft) yield return null;
         SessionManager.isFirstSession = !player.TCAccepted;
         ZimoLoadingInteraction.TryInit(() => LanguageController.Instance.Init);     // needed for the captions
         ZimoLoadingInteraction.TryInit(() => player.CheckAppVersion);
@@ -52,7 +52,7 @@ public sealed class SceneSplashScreen : SceneBase
     /// </summary>
     private Steps Next()
     {
-        if (!App.Current.HasTime) yield return null;
+        if (!App.Current.HasTimeLeft) yield return null;
         TryNextInteraction();
     }
 

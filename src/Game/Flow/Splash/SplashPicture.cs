@@ -13,7 +13,7 @@ public sealed class SplashPicture : Node
     private static readonly Rect islandRoom = new(-110, 60, 1190, 1630);     // includes the glow of the shore
     private static readonly Rect logoRoom = new(-60, -40, 1140, 760);
 
-    private readonly Sea sea = new(new BySea().Hour);
+    private readonly Sea sea = new(new BySea().TimeOfDay);
     private readonly Camera title, island;
     private readonly Node column;
     private readonly Zimo zimo = new(360) { Anchor = Place.TopLeft, Pivot = Zimo.Feet, Offset = V(640, 128) };
@@ -31,12 +31,12 @@ public sealed class SplashPicture : Node
                 [
                     title = new Camera
                     {
-                        Order = 1, Fit = new(0, -200, 1080, 720),
+                        Order = 1, FitArea = new(0, -200, 1080, 720),
                         Children = [Lying("title-logo", logoRoom), zimo],
                     },
                     island = new Camera
                     {
-                        Fit = new(-10, 90, 1090, 1600),
+                        FitArea = new(-10, 90, 1090, 1600),
                         Children = [Lying("title-island", islandRoom)],
                     },
                 ],
@@ -51,7 +51,8 @@ public sealed class SplashPicture : Node
     protected override void OnEnter() => Listen(SkinableResourceProvider.ForceLoadActiveSkin, () =>
     {
         if (!SkinableResourceProvider.AssetExists("air")) return;
-        var air = sea.Add(new Sea(new BySea().Hour) { Horizon = sea.Horizon, Opacity = 0, ComesWhole = true });
+        var air =
+            sea.Add(new Sea(new BySea().TimeOfDay) { Horizon = sea.Horizon, Opacity = 0, AppearsWhenPainted = true });
         air.Tween(Dusk, t => air.Opacity = t, Ease.InOut);
     });
 
@@ -66,14 +67,14 @@ public sealed class SplashPicture : Node
     /// <summary>In a wide window, the island is as high as the window, and the name is beside it.</summary>
     protected override void OnArranged()
     {
-        bool isWide = Extent.IsWide();
-        float aside = isWide ? MathF.Min(Extent.X * .22f, 840) : 0;
-        column.Layout = isWide ? Layout.Free : oneBelowTheOther;
+        bool isWide = ActualSize.IsWide();
+        float aside = isWide ? MathF.Min(ActualSize.X * .22f, 840) : 0;
+        column.Layout = isWide ? Layout.Anchored : oneBelowTheOther;
         (title.Width, title.Height) = (isWide ? Length.Share(.5f) : Length.Fill, Length.Share(isWide ? .66f : .44f));
         (island.Width, island.Height) = isWide ? (Length.Share(.5f), Length.Share(1)) : (Length.Fill, Length.Fill);
         island.Offset = V(aside, 0);
-        title.Offset = V(-aside, isWide ? -Extent.Y * .1f : 0);
-        Foot.Offset = V(-aside, isWide ? Extent.Y * .34f : 0);
+        title.Offset = V(-aside, isWide ? -ActualSize.Y * .1f : 0);
+        Foot.Offset = V(-aside, isWide ? ActualSize.Y * .34f : 0);
         sea.Horizon = sea.ToLocal(island.Children[0].ToScreen(V(0, 130))).Y;
     }
 
@@ -83,7 +84,7 @@ public sealed class SplashPicture : Node
     {
         foreach (var pose in new[] { Pose.Wave, Pose.Stand, Pose.Cheer, Pose.Stand, Pose.Point })
         {
-            zimo.Take(pose);
+            zimo.TakePose(pose);
             yield return Wait.Seconds(1.2f);
         }
     }

@@ -38,7 +38,7 @@ public static class StartUp
     /// <summary>
     /// Initialises the state of the game again after the player's records were replaced, as at the start.
     /// </summary>
-    public static void BringUpToDate() =>
+    public static void InitGameState() =>
         Array.ForEach(WaitInitServices.GameState(Player), ZimoLoadingInteraction.TryInit);
 
     /// <summary>
@@ -51,7 +51,8 @@ public static class StartUp
         {
             // The map hasn't been opened yet in this run. It notes its present state, so that it can later show what
             // the level has changed.
-            if (Player.Chapters.GetCurrentChapter() is { } chapter) MapMemory.LastVisit = ChapterObject.Look(chapter);
+            if (Player.Chapters.GetCurrentChapter() is { } chapter)
+                MapMemory.LastVisit = ChapterObject.VisitOf(chapter);
             Game.StartLevel(snapshot.currentSnapshotLevel);
             return Scenes.GameScene;
         }

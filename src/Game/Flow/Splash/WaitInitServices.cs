@@ -10,18 +10,18 @@ public sealed class WaitInitServices() : ZimoLoadingInteraction("loading_game")
 
     public override void Run()
     {
-        if (!App.One<Started>().Services) Array.ForEach(Services(Player), TryInit);
-        App.One<Started>().Services = true;
-        Game.Start(BringUpToDate());
+        if (!App.Get<Started>().Services) Array.ForEach(Services(Player), TryInit);
+        App.Get<Started>().Services = true;
+        Game.Start(InitGameState());
     }
 
     /// <summary>Does only as much in each frame as there is time for, so that the loading bar keeps moving.</summary>
-    private Steps BringUpToDate()
+    private Steps InitGameState()
     {
         foreach (var call in GameState(Player))
         {
             TryInit(call);
-            if (!App.Current.HasTime) yield return null;
+            if (!App.Current.HasTimeLeft) yield return null;
         }
         onFinish();
     }

@@ -18,7 +18,7 @@ public sealed class ForcedUpdate
     public bool WasShown { get; set; }
     private int minimumVersion, demand;
 
-    public static ForcedUpdate Instance => App.One<ForcedUpdate>();
+    public static ForcedUpdate Instance => App.Get<ForcedUpdate>();
 
     public static UpdateDemand Demand =>
         Instance.demand switch { 0 => UpdateDemand.None, 2 => UpdateDemand.Hard, _ => UpdateDemand.Soft };

@@ -42,7 +42,7 @@ public sealed class BonusElementUi : Box
 
     private void PlayMidGameBonus(Node start, Action? onEnd, LevelFeatures feature)
     {
-        if (Game.IsTutorial || !start.Shown)
+        if (Game.IsTutorial || !start.IsVisible)
         {
             onEnd?.Invoke();
             return;
@@ -52,7 +52,7 @@ public sealed class BonusElementUi : Box
 
     /// <param name="count">The new total; null adds 1 when the item arrives.</param>
     private void Fly(Node start, IconWithText counter, int? count, Action? onEnd = null) =>
-        Flights.Instance.Fly(counter.iconImage.Picture, start.Center, counter.iconImage, () =>
+        Flights.Instance.Fly(counter.iconImage.IconName, start.Center, counter.iconImage, () =>
         {
             Show(counter, count ?? counter.count + 1);
             counter.Tween(.3f, t => counter.Scale = 1 + .3f * t, Ease.Punch(1));

@@ -5,7 +5,7 @@ namespace Zimoweave;
 /// </summary>
 public abstract class ClockBar : Node
 {
-    protected const int Hurry = 10;
+    protected const int HurrySeconds = 10;
 
     private readonly GenericProgressBar timerBarFill = new() { Height = 60 };
     private readonly BarLabel text = new(size: 44);
@@ -24,8 +24,8 @@ public abstract class ClockBar : Node
     {
         text.Text = $"{seconds / 60}:{seconds % 60:00}";
         timerBarFill.ShiftProgress(share, duration: .3f);
-        bool hurries = seconds <= Hurry;
+        bool hurries = seconds <= HurrySeconds;
         timerBarFill.Colour = hurries ? Palette.Coral : Palette.Leaf;
-        if (hurries && share > 0) clock.Tween(.5f, t => clock.Turn = .25f * t, Ease.Punch(3));
+        if (hurries && share > 0) clock.Tween(.5f, t => clock.Rotation = .25f * t, Ease.Punch(3));
     }
 }

@@ -11,14 +11,14 @@ public sealed class InGameOptionsUi : Node
     private readonly ClickCatcher veil = new() { Fill = Palette.Veil };
     private readonly Box panel;
     private readonly Node place;
-    private readonly BigButton help = Way("support", "ring-buoy", SupportDeskManager.Instance.OpenSupportDesk);
+    private readonly BigButton help = MakeButton("support", "ring-buoy", SupportDeskManager.Instance.OpenSupportDesk);
     private Tween? moving;
 
     public bool isOpen { get; private set; }
     /// <summary>
     /// The width of the bar that holds the gear button. The menu opens below the right end of that bar.
     /// </summary>
-    public Length Across { set => place.Width = value; }
+    public Length BarWidth { set => place.Width = value; }
 
     public InGameOptionsUi()
     {
@@ -40,21 +40,21 @@ public sealed class InGameOptionsUi : Node
                     ],
                 },
                 help,
-                Way("leave_level", "door", Quit),
+                MakeButton("leave_level", "door", Quit),
             ],
         };
-        place = new Node { Width = Length.Stage, Height = 0, Anchor = Place.Top, Children = [panel] };
+        place = new Node { Width = Length.FillCapped, Height = 0, Anchor = Place.Top, Children = [panel] };
         Children = [veil, place];               // `place` has no height, so touches beside the panel reach the veil
     }
 
-    private static BigButton Way(string text, string icon, Action tap) => new(Text.Misc(text), tap, icon)
+    private static BigButton MakeButton(string text, string icon, Action tap) => new(Text.Misc(text), tap, icon)
     {
         Name = text, Width = 370, Height = 130, Tone = Tone.Blue, Padding = new(24, 0, 30, 16),
         buttonText = { FontSize = 58 },
     };
 
     /// <summary>Creates the gear button, which opens and closes this menu.</summary>
-    public RoundButton Gear()
+    public RoundButton MakeGearButton()
     {
         var gear = new RoundButton("gear", Toggle, 96) { Name = "pause" };
         gear.Add(new KeyCap(Key.Tab)
@@ -77,7 +77,7 @@ public sealed class InGameOptionsUi : Node
     {
         if (isOpen || PopupManager.Instance.IsAnyPopupOpened()) return;
         (isOpen, Game.isIngameOptionsShowing, Active) = (true, true, true);
-        (help.Active, help.Interactable) =
+        (help.Active, help.IsEnabled) =
             (SupportDeskManager.HasDesk, SupportDeskManager.Instance.IsSupportDeskAvailable);
         Game.PauseGame(true);
         InputBlockerController.BlockInput(Blocker, BlockerType.Board);
@@ -105,13 +105,13 @@ public sealed class InGameOptionsUi : Node
             veil.Opacity = Math.Clamp(at, 0, 1);
             (panel.Scale, panel.Opacity) = (.6f + .4f * at, Math.Clamp(at * 1.5f, 0, 1));
             if (t >= 1 && to == 0) Active = false;
-        }, to == 1 ? Ease.Settle : Ease.In);
+        }, to == 1 ? Ease.OutBack : Ease.In);
     }
 
     private void Quit()
     {
         CloseOptions();
-        var popup = Game.Mode.Pause;
+        var popup = Game.Mode.PausePopup;
         PopupManager.Instance.ShowPopupLater(popup,
             popupInfo: new(PopupGroup.None, PopupPlacement.Basic, PopupPlacementType.Info, popup.ToString()));
     }

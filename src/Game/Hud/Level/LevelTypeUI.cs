@@ -24,5 +24,5 @@ public sealed class LevelTypeUI : Node
     };
 
     protected override object? PaintKey => light;
-    protected override void Paint(Pen pen) => pen.Box(new Rect(0, 0, Extent.X, Extent.Y), 0, light);
+    protected override void Paint(Pen pen) => pen.Box(new Rect(0, 0, ActualSize.X, ActualSize.Y), 0, light);
 }

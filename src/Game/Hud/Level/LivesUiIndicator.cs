@@ -42,14 +42,14 @@ public sealed class LivesUiIndicator : Box
         var board = App.Current.Root.Find<BoardView>();
         using var block = BlockInput("lifeBullet" + left, left > 0 ? board : null);
         yield return Flights.Instance.Fly("broken-heart", board?.OnScreen(errorTile) ?? Center, heart);
-        heart.Picture = Empty;
+        heart.IconName = Empty;
         heart.Tween(.5f, t => heart.Scale = 1 + .35f * t, Ease.Punch(3));
         if (left <= 0) OpenFailPopup(Game.GetPopupSpecInfo());
     }
 
     private void OnLifeLostWithoutAnimation(int left)
     {
-        Heart(left)?.Picture = Empty;
+        Heart(left)?.IconName = Empty;
         if (left <= 0) OpenFailPopup("");
     }
 
@@ -66,7 +66,7 @@ public sealed class LivesUiIndicator : Box
     private void Revive(int index)
     {
         if (Heart(index) is not { } heart) return;
-        heart.Picture = Full;
+        heart.IconName = Full;
         heart.Tween(.5f, t => heart.Scale = 1 + .4f * t, Ease.Punch(1));
     }
 
@@ -96,13 +96,13 @@ public sealed class LivesUiIndicator : Box
     /// <summary>Hides the empty hearts after a win, so that only the remaining lives are seen.</summary>
     public void CleanEmptyHearts()
     {
-        if (livesImages.Any(heart => heart.Picture != Full)) Start(Clean());
+        if (livesImages.Any(heart => heart.IconName != Full)) Start(Clean());
     }
 
     private Steps Clean()
     {
         yield return this.FadeOut(.2f);
-        foreach (var heart in livesImages) heart.Active = heart.Picture == Full;
+        foreach (var heart in livesImages) heart.Active = heart.IconName == Full;
         yield return this.FadeIn(.2f);
     }
 
@@ -113,6 +113,6 @@ public sealed class LivesUiIndicator : Box
     {
         if (Heart(index) is not { } heart) return;
         heart.Tween(.2f, t => heart.Scale = 1 - t, Ease.In);
-        if (index == livesImages.Count(h => h.Picture == Full) - 1) this.FadeOut(.2f);
+        if (index == livesImages.Count(h => h.IconName == Full) - 1) this.FadeOut(.2f);
     }
 }

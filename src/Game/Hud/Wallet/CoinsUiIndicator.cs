@@ -9,7 +9,7 @@ public sealed class CoinsUiIndicator : Counter
     /// Popups over which the plus button is hidden: the shop is open already, the popup has its own way to the shop, or
     /// the shop would interrupt a gift.
     /// </summary>
-    private static readonly PopupType[] withoutDoor =
+    private static readonly PopupType[] withoutPlusButton =
     [
         PopupType.Shop, PopupType.Reward, PopupType.PlayNextLevel, PopupType.LevelFailedNew,
         PopupType.LevelFailedConfirm, PopupType.BeeFailed, PopupType.ZimodokuLevelFailed, PopupType.BuyBoosterInGame,
@@ -31,13 +31,13 @@ public sealed class CoinsUiIndicator : Counter
         Game.currentLevel >= ConfigVariables.OnboardingShovelUnlock);
 
     /// <summary>True while a tutorial runs in the level and no popup is open: the counter stays hidden then.</summary>
-    private static bool WaitForLesson => InLevel && (Game.IsTutorial || Game.IsIngameTutorial) &&
+    private static bool IsHiddenByTutorial => InLevel && (Game.IsTutorial || Game.IsIngameTutorial) &&
         PopupManager.Instance.TypeInFront == PopupType.None;
 
     private readonly PlusButton coinButton = new(OpenShop);
-    private readonly Purse purse = new();
-    private int told;
-    private float rang;
+    private readonly StoreBalance storeBalance = new();
+    private int shownCoins;
+    private float lastSound;
 
     public UiPopupInteraction PopupInteraction { get; private set; } = null!;
 
@@ -46,14 +46,14 @@ public sealed class CoinsUiIndicator : Counter
         // in a level the counter appears over the gear button
         (Loose, Anchor, Offset) = (IsHidden, Place.Right, new(IsHidden ? -36 : 0, 0));
         Add(coinButton);
-        Add(purse);
-        ShowDoor(PopupType.None);
+        Add(storeBalance);
+        ShowPlusButton(PopupType.None);
     }
 
-    private void ShowDoor(PopupType front)
+    private void ShowPlusButton(PopupType front)
     {
-        purse.Show(front == PopupType.Shop ? PurchaseController.Instance.Funds : null);
-        coinButton.Active = !withoutDoor.Contains(front);
+        storeBalance.Show(front == PopupType.Shop ? PurchaseController.Instance.StoreBalance : null);
+        coinButton.Active = !withoutPlusButton.Contains(front);
         Padding = new(8, 0, coinButton.Active ? 14 : 34, 0);
     }
 
@@ -69,14 +69,14 @@ public sealed class CoinsUiIndicator : Counter
             PopupType.ContextualOffer, PopupType.InGameMessages, PopupType.AdventCalendarBuyout,
         ])
         {
-            ShouldStayHidden = () => WaitForLesson,
+            ShouldStayHidden = () => IsHiddenByTutorial,
         };
-        if (WaitForLesson) PopupInteraction.HideMe();
+        if (IsHiddenByTutorial) PopupInteraction.HideMe();
         Listen(TileManager.OnIngameTutorialFinished, () => { if (!IsHidden) PopupInteraction.ShowMe(); });
         Listen(PopupInteraction.OnFocusChangedAction, Refresh);
-        Listen(HeldBack.Landed, what => { if (what == Consumable.Coin) Land(); });
-        Listen(PopupManager.OnPopupFocusChanged, (type, isIn, _) => { if (isIn) ShowDoor(type); });
-        Flights.Instance.SetPlace(Consumable.Coin, Icon);
+        Listen(ArrivingRewards.Landed, what => { if (what == Consumable.Coin) OnCoinLanded(); });
+        Listen(PopupManager.OnPopupFocusChanged, (type, isIn, _) => { if (isIn) ShowPlusButton(type); });
+        Flights.Instance.SetCounter(Consumable.Coin, Icon);
     }
 
     protected override void OnShow() => Refresh();
@@ -95,27 +95,27 @@ public sealed class CoinsUiIndicator : Counter
 
     private static void OpenShop()
     {
-        if (!(InLevel && Game.levelStats.passed) && !ScreenLesson.IsOn) ShopDoor.Open();
+        if (!(InLevel && Game.levelStats.passed) && !ScreenTutorial.IsOn) ShopDoor.Open();
     }
 
     /// <summary>The player's coins, without rewards that are still flying to this counter.</summary>
-    private static int Seen => Math.Max(0, Coins - HeldBack.Of(Consumable.Coin));
+    private static int VisibleCoins => Math.Max(0, Coins - ArrivingRewards.AmountOf(Consumable.Coin));
 
-    private void Refresh() => Set(told = Seen);
+    private void Refresh() => Set(shownCoins = VisibleCoins);
 
     protected override void Update(float delta)
     {
-        if (told == Seen) return;
-        if (PopupInteraction.IsShown) CountTo(told = Seen);
+        if (shownCoins == VisibleCoins) return;
+        if (PopupInteraction.IsShown) CountTo(shownCoins = VisibleCoins);
         else Refresh();
     }
 
     /// <summary>Shows a coin that has arrived. When many arrive at once, only some of them make a sound.</summary>
-    private void Land()
+    private void OnCoinLanded()
     {
-        if (App.Current.Time - rang > .07f)
+        if (App.Current.Time - lastSound > .07f)
         {
-            rang = App.Current.Time;
+            lastSound = App.Current.Time;
             AudioManager.Instance.PlaySound(AudioType.HotStreak_Coin);
         }
         Refresh();

@@ -28,7 +28,7 @@ public sealed class EnergyReductionBarUi : Box
     {
         counting?.End();
         var end = Wallet.GetReducedEnergyTimerExpireDate();
-        counting = Until(end, () => Active = false, ShowLeft, () => Util.DateUtcNow);
+        counting = CountDownTo(end, () => Active = false, ShowLeft, () => Util.DateUtcNow);
     }
 
     private void ShowLeft(TimeSpan left)

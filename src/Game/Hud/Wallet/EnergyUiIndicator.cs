@@ -11,7 +11,7 @@ public sealed class EnergyUiIndicator : ZimoButton
     private readonly GenericProgressBar energyBar = new() { Height = 26, Colour = Palette.Sun };
     private readonly PlusButton moreEnergyButton = new(OpenFreeEnergyPopup);
     /// <summary>A badge on the plus button, shown while the player can get energy for a video.</summary>
-    private readonly Box film = new()
+    private readonly Box adBadge = new()
     {
         Size = 64, Radius = 32, Fill = Palette.Paper, Shadow = 10, Loose = true,
         Anchor = Place.BottomRight, Pivot = Place.Center, Offset = new(-4, 8),
@@ -41,7 +41,7 @@ public sealed class EnergyUiIndicator : ZimoButton
     {
         Width = 300;
         this.MakePill(96);
-        (Padding, Layout, Glides) = (new(84, 0, 14, 0), Layout.Row(10), true);
+        (Padding, Layout, AnimatesLayout) = (new(84, 0, 14, 0), Layout.Row(10), true);
         Children =
         [
             energyCounter = new Box
@@ -53,12 +53,12 @@ public sealed class EnergyUiIndicator : ZimoButton
             new Node { Width = Length.Fill, Layout = Layout.Column(2), Children = [energyIndicator, energyBar] },
             moreEnergyButton,
         ];
-        moreEnergyButton.Add(film);
+        moreEnergyButton.Add(adBadge);
         SetOnClickEvent(() => { if (moreEnergyButton.Active) OpenFreeEnergyPopup(); });
     }
 
-    protected override bool AnswersClicks =>
-        base.AnswersClicks && moreEnergyButton.Active && !ScreenLesson.IsOn;
+    protected override bool IsClickable =>
+        base.IsClickable && moreEnergyButton.Active && !ScreenTutorial.IsOn;
 
     protected override void OnEnter()
     {
@@ -71,7 +71,7 @@ public sealed class EnergyUiIndicator : ZimoButton
         {
             ShouldStayHidden = () => Game.IsEnergyOnHold || IsJustPaused,
         };
-        Listen(HeldBack.Landed, what => { if (what == Consumable.Energy) Land(); });
+        Listen(ArrivingRewards.Landed, what => { if (what == Consumable.Energy) OnEnergyLanded(); });
         Listen(UpdateEnergyUi, Refresh);
         Listen(PopupManager.OnPopupFocusChanged, (type, isIn, _) =>
         {
@@ -79,7 +79,7 @@ public sealed class EnergyUiIndicator : ZimoButton
             front = type;
             Refresh();
         });
-        Flights.Instance.SetPlace(Consumable.Energy, icon);
+        Flights.Instance.SetCounter(Consumable.Energy, icon);
     }
 
     protected override void OnShow() => Refresh();
@@ -92,26 +92,28 @@ public sealed class EnergyUiIndicator : ZimoButton
 
     protected override void Update(float delta)
     {
-        if (shown != Seen) Refresh();
+        if (shown != VisibleEnergy) Refresh();
         bool isAlone = App.Current.IsWide() && Coins is { PopupInteraction.IsShown: false } && PopupInteraction.IsShown;
-        float to = isAlone ? Coins!.Width.Value + 14 : 0, from = Shift.X;
+        float to = isAlone ? Coins!.Width.Value + 14 : 0, from = Translation.X;
         if (to == aside) return;
         aside = to;
         closingUp?.End();
-        closingUp = Tween(.25f, t => Shift = Shift with { X = from + (to - from) * t });
+        closingUp = Tween(.25f, t => Translation = Translation with { X = from + (to - from) * t });
     }
 
     /// <summary>
     /// The player's energy, without rewards that are still flying to this counter, and without a payment that is shown
     /// before it is booked.
     /// </summary>
-    private int Seen => Math.Max(0, Wallet.Get(Consumable.Energy) - going - HeldBack.Of(Consumable.Energy));
+    private int VisibleEnergy =>
+        Math.Max(0, Wallet.Get(Consumable.Energy) - going - ArrivingRewards.AmountOf(Consumable.Energy));
 
     /// <summary>Shows energy that has arrived; the last point makes a sound.</summary>
-    private void Land()
+    private void OnEnergyLanded()
     {
         Refresh();
-        if (HeldBack.Of(Consumable.Energy) == 0) AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_Bubble_Tile_Land);
+        if (ArrivingRewards.AmountOf(Consumable.Energy) == 0)
+            AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_Bubble_Tile_Land);
     }
 
     /// <summary>
@@ -121,7 +123,7 @@ public sealed class EnergyUiIndicator : ZimoButton
     public Steps ShowPayment(int energy)
     {
         var payer = front;
-        Lift = Layers.Counter;
+        OverlayOrder = Layers.Counter;
         PopupInteraction.ShowMe();
         yield return Wait.Seconds(.25f);
         going = energy;
@@ -143,12 +145,12 @@ public sealed class EnergyUiIndicator : ZimoButton
         untilNext?.End();
         if (Game.IsEnergyOnHold) PopupInteraction.HideMe();
         int energy = Wallet.EnergyLevel;
-        ShowEnergy(Seen);
+        ShowEnergy(VisibleEnergy);
         energyCounter.Active = !Game.IsEnergyOnHold && energy < Maximum;
         if (energyCounter.Active)
-            untilNext = Until(Wallet.LastTimeEnergyReceived.AddSeconds(ConfigVariables.EnergyPeriod), Refresh,
+            untilNext = CountDownTo(Wallet.LastTimeEnergyReceived.AddSeconds(ConfigVariables.EnergyPeriod), Refresh,
                 left => energyCounterText.Text = $"{left:mm\\:ss}", () => Util.DateNow);
-        film.Active = AdsController.Instance.GetAdPlacement<AdFreeEnergy>()?.IsReady == true;
+        adBadge.Active = AdsController.Instance.GetAdPlacement<AdFreeEnergy>()?.IsReady == true;
         // more energy is offered there anyway, or a gift is shown
         moreEnergyButton.Active = energyCounter.Active && OnMap
             && front is not (PopupType.NoEnergy or PopupType.Reward or PopupType.InGameMessages);
@@ -168,7 +170,7 @@ public sealed class EnergyUiIndicator : ZimoButton
 
     private static void OpenFreeEnergyPopup()
     {
-        if (!PopupManager.Instance.IsPopupOpened(PopupType.Shop) && !ScreenLesson.IsOn)
+        if (!PopupManager.Instance.IsPopupOpened(PopupType.Shop) && !ScreenTutorial.IsOn)
             PopupManager.Instance.ShowPopupNow(PopupType.NoEnergy);
     }
 }

@@ -10,14 +10,14 @@ public sealed class Flights : Owner
 
     private readonly Dictionary<Consumable, Node> places = [];
 
-    public static Flights Instance => App.One<Flights>();
+    public static Flights Instance => App.Get<Flights>();
 
     /// <summary>
     /// Sets the node at which flights of this currency start and end, for as long as that node is on the screen.
     /// </summary>
-    public void SetPlace(Consumable what, Node place) => places[what] = place;
+    public void SetCounter(Consumable what, Node place) => places[what] = place;
 
-    private Node? Place(Consumable what) => places.GetValueOrDefault(what) is { Shown: true } place ? place : null;
+    private Node? Place(Consumable what) => places.GetValueOrDefault(what) is { IsVisible: true } place ? place : null;
 
     /// <summary>Lets a reward fly from a node to its counter.</summary>
     public void Gain(Consumable what, Node from, Action landed) => Send(what, from, Place(what), landed);
@@ -33,7 +33,7 @@ public sealed class Flights : Owner
             return;
         }
         var block = BlockInput("payment flies");
-        var haste = new Haste(to);
+        var haste = new FastForward(to);
         Send(what, Place(what), to, () =>
         {
             block.End();
@@ -47,31 +47,32 @@ public sealed class Flights : Owner
     /// </summary>
     public void Send(Consumable what, Node? from, Node? to, Action landed)
     {
-        if (from is not { Shown: true } || to is not { Shown: true }) landed();
+        if (from is not { IsVisible: true } || to is not { IsVisible: true }) landed();
         else Fly(GameConstants.GetIconFor(what), from.Center, to, landed);
     }
 
     /// <summary>Lets an icon fly to a node in a low arc. Wait for the arrival with <c>yield return</c>.</summary>
-    public Playing Fly(string picture, Vector2 start, Node to, Action? landed = null) =>
+    public Playback Fly(string picture, Vector2 start, Node to, Action? landed = null) =>
         Fly(new Icon(picture, 84), start, to, landed);
 
     /// <summary>
     /// Lets a node that was made for this flight fly to another one in a low arc, and removes it on arrival.
     /// </summary>
-    public Playing Fly(Node thing, Vector2 start, Node to, Action? landed = null)
+    public Playback Fly(Node thing, Vector2 start, Node to, Action? landed = null)
     {
         var end = to.Center;
         var random = App.Current.Random;
         var over = start + new Vector2((random.NextSingle() - .5f) * 420, 160 + 120 * random.NextSingle());
-        TakeOff(thing, start, to);
-        var answer = App.Current.Input.AnswerLater();  // the arrival still counts as the answer to the player's tap
+        PutOnTop(thing, start, to);
+        // the arrival still counts as the answer to the player's tap
+        var answer = App.Current.Input.ContinueUserAction();
         return Play(new Clip(thing + " flies")
             .Track(0, Seconds, t =>
             {
-                thing.Shift = Vector2.Lerp(Vector2.Lerp(start, over, t), Vector2.Lerp(over, end, t), t) - start;
+                thing.Translation = Vector2.Lerp(Vector2.Lerp(start, over, t), Vector2.Lerp(over, end, t), t) - start;
                 thing.Scale = .7f + .5f * MathF.Sin(t * MathF.PI);
             }, Ease.InOut)
-            .Rule(Seconds, () =>
+            .CallAlways(Seconds, () =>
             {
                 thing.Remove();
                 if (landed != null) answer(landed);
@@ -81,10 +82,10 @@ public sealed class Flights : Owner
     /// <summary>
     /// Puts a flying node above everything on the screen. It fades out if a popup covers the popup to which it flies.
     /// </summary>
-    public static void TakeOff(Node thing, Vector2 start, Node to)
+    public static void PutOnTop(Node thing, Vector2 start, Node to)
     {
         (thing.Anchor, thing.Pivot, thing.Offset) = (Engine.Place.TopLeft, Engine.Place.Center, start);
-        (thing.Lift, thing.Touchable) = (Layers.Flight, false);
+        (thing.OverlayOrder, thing.Touchable) = (Layers.Flight, false);
         App.Current.Root.Add(thing);
         if (to.Up<PopupBase>() is { } home) thing.Listen(PopupManager.OnPopupFocusChanged, (type, comes, _) =>
         {

@@ -39,7 +39,7 @@ public sealed class TimeLimitedBoosterTimer : Box
         Opacity = running.Length > 0 ? 1 : 0;
         if (running.Length == 0) return;
         var end = App.Current.UtcNow.AddSeconds(running.Min(e => e.Left));
-        counting = Until(end, CheckAndShowBoosterEffects, left => UpdateTimer((int)left.TotalSeconds));
+        counting = CountDownTo(end, CheckAndShowBoosterEffects, left => UpdateTimer((int)left.TotalSeconds));
     }
 
     private void ShowIcons(Consumable[] boosters)

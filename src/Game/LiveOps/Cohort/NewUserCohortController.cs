@@ -6,11 +6,11 @@ namespace Zimoweave;
 /// <summary>Tells whether the player belongs to the new user cohort, and applies the cohort's prices.</summary>
 public sealed class NewUserCohortController
 {
-    public static NewUserCohortController Instance => App.One<NewUserCohortController>();
+    public static NewUserCohortController Instance => App.Get<NewUserCohortController>();
 
     public NewUserCohortConfig? NewUserCohortConfig => Player.EventConfigData.NewUserCohortConfig;
 
-    public bool IsNewUserCohort => DebugSave.Now?.NewUserCohortOverride ?? IsOnServer;
+    public bool IsNewUserCohort => DebugSave.Current?.NewUserCohortOverride ?? IsOnServer;
 
     /// <summary>
     /// True if the server put this account into the cohort. An answer about another account does not count.

@@ -44,7 +44,7 @@ public sealed class RemoteConfigController : PersistentSingleton<RemoteConfigCon
     /// <summary>Applies the configuration. A value that cannot be read is logged and skipped.</summary>
     private static void SetupVariables(RemoteConfigData config)
     {
-        var named = TunableValue.Of(typeof(ConfigVariables)).ToDictionary(one => one.Name);
+        var named = TunableValue.GetProperties(typeof(ConfigVariables)).ToDictionary(one => one.Name);
         foreach (var (name, text) in (config.variables ?? []).SelectMany(set => set))
             Log.Guard(() => SetVariable(name, named.GetValueOrDefault(name), text), $"remoteConfig: {name} = {text}");
 
@@ -64,6 +64,6 @@ public sealed class RemoteConfigController : PersistentSingleton<RemoteConfigCon
         if (typeof(ConfigVariables).GetField(name) is { IsLiteral: true })
             throw new FieldAccessException("Cannot set a constant field");
         if (property?.PropertyType is { } type && (type == typeof(int) || type == typeof(bool)))
-            property.SetValue(null, TunableValue.Read(text, type));
+            property.SetValue(null, TunableValue.Parse(text, type));
     }
 }

@@ -10,7 +10,7 @@ public static class TunableValue
     /// <summary>
     /// Converts the text to the type, and throws if that is impossible. For int and bool, null means 0 and false.
     /// </summary>
-    public static object? Read(string? text, Type type) =>
+    public static object? Parse(string? text, Type type) =>
         type == typeof(int) ? text == null ? 0 : int.Parse(text, NumberStyles.Integer, CultureInfo.InvariantCulture)
         : type == typeof(bool) ? text != null && bool.Parse(text)
         : type == typeof(string) ? text
@@ -18,6 +18,6 @@ public static class TunableValue
         : text == null ? null : JsonConvert.DeserializeObject(text, type);
 
     /// <summary>The public static properties that can be set.</summary>
-    public static IEnumerable<PropertyInfo> Of(Type holder) =>
+    public static IEnumerable<PropertyInfo> GetProperties(Type holder) =>
         holder.GetProperties(BindingFlags.Public | BindingFlags.Static).Where(property => property.CanWrite);
 }

@@ -101,7 +101,7 @@ public partial class SegmentationConditions
     /// </summary>
     public static bool IsInRunningABTest(string? name) => !string.IsNullOrEmpty(name)
         && Player.Settings.activeABTestDatas?.Exists(test =>
-            test?.name == name.Trim() && !test.Is(ABTestData.State.Finished)) == true;
+            test?.name == name.Trim() && !test.IsInState(ABTestData.State.Finished)) == true;
 
     public static bool IsCurrentPlatform(string? platform) =>
         IsSame(platform?.Trim(), Util.IsAndroid ? "Android" : Util.IsIOS ? "iOS" : "-");

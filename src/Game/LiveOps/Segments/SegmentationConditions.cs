@@ -28,7 +28,7 @@ public partial class SegmentationConditions
     /// </summary>
     public float? FirstRewardedEcpmMinimum, FirstRewardedEcpmMaximum;
     public List<string>? ExcludedABTests;
-    [JsonConverter(typeof(InUtc))] public DateTime? CreatedAfterUtc;
+    [JsonConverter(typeof(UtcConverter))] public DateTime? CreatedAfterUtc;
     public bool? AdBreakStarted, RemoveAdsPopupShown, IsOrganic;
     public List<SegmentationConditions>? AnyOf;
 }

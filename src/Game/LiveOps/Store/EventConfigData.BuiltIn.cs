@@ -11,7 +11,7 @@ public sealed partial class EventConfigData
     /// <summary>Reads the game's own content, once in each run.</summary>
     private sealed class BuiltIn
     {
-        public readonly Task<EventConfigData> Reading = OfferText.Read<EventConfigData>(
+        public readonly Task<EventConfigData> Reading = OfferFiles.Read<EventConfigData>(
             "ChainOffers", "SaleOffers", "SegmentedOffers", "Segments", "FirstEvents", "Features");
 
         public EventConfigData Data => field ??= CompleteChains(Reading.GetAwaiter().GetResult());
@@ -21,7 +21,7 @@ public sealed partial class EventConfigData
     /// True when the game's own content has been read. The first call starts reading in the background, while the title
     /// is shown, so that <see cref="Init"/> need not wait.
     /// </summary>
-    public static bool IsBuiltInRead => App.One<BuiltIn>().Reading.IsCompleted & PurchaseController.Instance.IsRead;
+    public static bool IsBuiltInRead => App.Get<BuiltIn>().Reading.IsCompleted & PurchaseController.Instance.IsRead;
 
     private static EventConfigData CompleteChains(EventConfigData data)
     {
@@ -52,7 +52,7 @@ public sealed partial class EventConfigData
     /// </summary>
     public void Init()
     {
-        var own = App.One<BuiltIn>().Data;
+        var own = App.Get<BuiltIn>().Data;
         own.OnboardingRaceEvent!.CustomConditions!.RequiredLevel = ConfigVariables.OnboardingRaceEventRequiredLevel;
         own.OnboardingLavaEventEloTest!.CustomConditions!.RequiredLevel =
             ConfigVariables.OnboardingLavaEloRequiredLevel;
@@ -76,11 +76,11 @@ public sealed partial class EventConfigData
         value is null or IDictionary { Count: 0 } or (IList { Count: 0 } and not List<DailyOffer>);
 
     /// <summary>Leaves out the game's own content, so that it is not saved: a new version brings its own.</summary>
-    internal override SaveData ForStore()
+    internal override SaveData PrepareForSaving()
     {
         var copy = (EventConfigData)MemberwiseClone();
         if (!App.Has<BuiltIn>()) return copy;
-        var own = App.One<BuiltIn>().Data;
+        var own = App.Get<BuiltIn>().Data;
         foreach (var field in fields)
             if (field.GetValue(own) is { } builtIn and not int && ReferenceEquals(field.GetValue(this), builtIn))
                 field.SetValue(copy, null);

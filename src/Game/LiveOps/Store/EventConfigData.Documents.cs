@@ -58,14 +58,14 @@ public sealed partial class EventConfigData
     public void SetEvents(List<Dictionary<string, ZimoDynamoDBDocument>> documents)
     {
         foreach (var document in documents)
-            Log.Guard(() => Take(document["eventConfigId"], document["eventType"], document["eventConfig"]),
+            Log.Guard(() => AddConfig(document["eventConfigId"], document["eventType"], document["eventConfig"]),
                 $"document {document?.GetValueOrDefault("eventType")}");
         Version = DatabaseVersion;
         AppVersionOnPreviousUpdate = Util.GetAppVersion;
         Save();
     }
 
-    private void Take(string? id, string? type, string? text)
+    private void AddConfig(string? id, string? type, string? text)
     {
         if (type == null || !places.TryGetValue(type, out var field)) return;
         bool isKeyed = field.FieldType.IsAssignableTo(typeof(IDictionary));

@@ -7,7 +7,7 @@ public interface IPriced
     IEnumerable<(string? Product, double? Price)> Prices { get; }
 
     /// <summary>Collects the prices of several offers. Lists from the server may contain null.</summary>
-    static IEnumerable<(string?, double?)> Of(params IEnumerable<IPriced?>? offers) =>
+    static IEnumerable<(string?, double?)> CollectPrices(params IEnumerable<IPriced?>? offers) =>
         (offers ?? []).SelectMany(offer => offer?.Prices ?? []);
 }
 
@@ -22,7 +22,8 @@ public sealed partial class EventConfigData
         var shop = PurchaseController.Instance;
         foreach (var offer in SegmentedDailyOffers ?? [])
             if (offer != null) shop.UpdateProductData(offer.ProductId, offer.Rewards);
-        var priced = SegmentPrices.Concat(IPriced.Of(DailyOfferRfmSegmentation)).Concat(IPriced.Of(
+        var priced =
+            SegmentPrices.Concat(IPriced.CollectPrices(DailyOfferRfmSegmentation)).Concat(IPriced.CollectPrices(
             ChainOfferRfmSegmentation, SuperSaleRfmSegmentation, BiggerBetterRfmSegmentation,
             BuyOneGetOneFreeRfmSegmentation));
         foreach (var (product, price) in priced)
@@ -33,7 +34,7 @@ public sealed partial class EventConfigData
     /// The prices for new players; empty for all others. Offers that the calendar selects by name never set a price.
     /// </summary>
     private IEnumerable<(string? Product, double? Price)> SegmentPrices =>
-        !NewUserCohortController.Instance.IsNewUserCohort ? [] : IPriced.Of(
+        !NewUserCohortController.Instance.IsNewUserCohort ? [] : IPriced.CollectPrices(
         [
             .. DailyOfferBaseSegmentation ?? [], .. DailyOfferBaseSegmentationElevated ?? [],
             ChainOfferBaseSegmentation, ChainOfferBaseSegmentationElevated,

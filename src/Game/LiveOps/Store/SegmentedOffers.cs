@@ -58,5 +58,5 @@ public sealed class FailOfferContext : IPriced
     public int MinVersion;
     public List<SegmentedFailOffer> SegmentedFailOfferList = [];
     public List<string> ActiveOffers = [];
-    IEnumerable<(string?, double?)> IPriced.Prices => IPriced.Of(SegmentedFailOfferList);
+    IEnumerable<(string?, double?)> IPriced.Prices => IPriced.CollectPrices(SegmentedFailOfferList);
 }

@@ -36,7 +36,7 @@ public sealed class ABTestConfig
     }
 
     public string Name => Data.name;
-    public bool Is(ABTestData.State state) => Data.Is(state);
+    public bool IsInState(ABTestData.State state) => Data.IsInState(state);
 
     public ABTestCustomConditions? CustomConditions => Read<ABTestCustomConditions>("customConditions");
 

@@ -10,7 +10,7 @@ public sealed partial class ABTestController
 
     private bool ShouldActivateABTest(ABTestConfig test)
     {
-        if (!test.Is(ABTestData.State.Active) || IsWaitingForSegmentationMonetizationRow(test)) return false;
+        if (!test.IsInState(ABTestData.State.Active) || IsWaitingForSegmentationMonetizationRow(test)) return false;
         var conditions = test.CustomConditions;
         if (!Groups.ContainsKey(test.Name))
         {
@@ -32,7 +32,7 @@ public sealed partial class ABTestController
         if (string.IsNullOrWhiteSpace(group)) return false;
         var joined = Groups.Keys.Concat(Cached.Select(test => test.name)).Where(other => other != name).ToHashSet();
         return fetched.Exists(other => joined.Contains(other.Name)
-            && (other.Is(ABTestData.State.Active) || other.Is(ABTestData.State.Paused))
+            && (other.IsInState(ABTestData.State.Active) || other.IsInState(ABTestData.State.Paused))
             && other.CustomConditions?.ExclusionGroup?.Trim().Equals(group.Trim(),
                 StringComparison.OrdinalIgnoreCase) == true);
     }
@@ -48,21 +48,21 @@ public sealed partial class ABTestController
 
     // ---- checking again
 
-    private bool MayRecheck => FetchComplete && !recheckRunning && HasUnjoinedActiveTest;
+    private bool CanRecheck => FetchComplete && !recheckRunning && HasUnjoinedActiveTest;
 
-    private bool HasUnjoinedActiveTest => fetched.Exists(test => test.Is(ABTestData.State.Active)
+    private bool HasUnjoinedActiveTest => fetched.Exists(test => test.IsInState(ABTestData.State.Active)
         && !Groups.ContainsKey(test.Name) && !IsWaitingForSegmentationMonetizationRow(test));
 
     /// <summary>Checks again which tests the player can join. Call it when more is known about the player.</summary>
     public void RecheckEnrollment()
     {
-        if (MayRecheck) Init();
+        if (CanRecheck) Init();
     }
 
     private void OnLevelEnded(LevelStats stats)
     {
         int level = Math.Max(Player.GetCurrentLevel(), stats.IsMode(GameMode.Regular) ? stats.levelNumber : 0);
-        if (level <= RecheckMaxPassedLevels && MayRecheck) Start(RecheckAfterAttribution());
+        if (level <= RecheckMaxPassedLevels && CanRecheck) Start(RecheckAfterAttribution());
     }
 
     private Steps RecheckAfterAttribution()

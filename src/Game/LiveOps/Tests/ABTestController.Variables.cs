@@ -14,7 +14,8 @@ public sealed partial class ABTestController
         typeof(CoinMultiplierEcpmTest), typeof(FreeRewindTest),
     ];
 
-    private Dictionary<string, PropertyInfo> VariableFields => field ??= VariableHolders.SelectMany(TunableValue.Of)
+    private Dictionary<string, PropertyInfo> VariableFields =>
+        field ??= VariableHolders.SelectMany(TunableValue.GetProperties)
         .DistinctBy(property => property.Name).ToDictionary(property => property.Name);
 
     /// <summary>
@@ -28,7 +29,7 @@ public sealed partial class ABTestController
     /// </summary>
     private bool SetupVariables(ABTestData test)
     {
-        bool isOver = test.Is(ABTestData.State.Finished);
+        bool isOver = test.IsInState(ABTestData.State.Finished);
         int group = isOver ? test.winningGroup : test.group;
         if (test.variables?.ElementAtOrDefault(group) is not { } variables)
         {
@@ -39,7 +40,7 @@ public sealed partial class ABTestController
         List<(PropertyInfo, object?)> news = [];
         foreach (var (name, text) in variables)
             if (VariableFields.GetValueOrDefault(name) is { } one)
-                news.Add((one, TunableValue.Read(text, one.PropertyType)));
+                news.Add((one, TunableValue.Parse(text, one.PropertyType)));
         foreach (var (property, value) in news)
         {
             object? now = property.GetValue(null);
@@ -53,7 +54,7 @@ public sealed partial class ABTestController
     /// <summary>Moves the player to the winning group if the test is finished.</summary>
     private static void CheckIfAbTestsFinished(ABTestData test)
     {
-        if (!test.Is(ABTestData.State.Finished)) return;
+        if (!test.IsInState(ABTestData.State.Finished)) return;
         Groups[test.name] = test.winningGroup;
         Server.Request(Server.SavePlayerSettings(nameof(MyPlayerSave.userAbTestGroup)));
     }

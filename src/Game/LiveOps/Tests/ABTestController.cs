@@ -68,15 +68,15 @@ public sealed partial class ABTestController : PersistentSingleton<ABTestControl
     {
         var old = Cached.FindLast(test => test.name == news.Name);
         if (old?.state == news.Data.state) return;
-        if (old != null && news.Is(ABTestData.State.Paused))
+        if (old != null && news.IsInState(ABTestData.State.Paused))
         {
             old.state = news.Data.state;                // its players keep their variables
             return;
         }
         bool isKnown = old != null || Groups.ContainsKey(news.Name);
-        if (isKnown && news.Is(ABTestData.State.Inactive)) RemoveInactiveCachedABTest(news.Name);
-        bool isBack = old == null && isKnown && news.Is(ABTestData.State.Paused);
-        if (!ShouldActivateABTest(news) && !isBack && !(isKnown && news.Is(ABTestData.State.Finished))) return;
+        if (isKnown && news.IsInState(ABTestData.State.Inactive)) RemoveInactiveCachedABTest(news.Name);
+        bool isBack = old == null && isKnown && news.IsInState(ABTestData.State.Paused);
+        if (!ShouldActivateABTest(news) && !isBack && !(isKnown && news.IsInState(ABTestData.State.Finished))) return;
         var (variables, group) = (news.ReadVariables(), SetGroup(news));
         (news.Data.variables, news.Data.group) = (variables, group);
         Cached.Add(news.Data);

@@ -24,7 +24,7 @@ public static class ChapterAssets
     public static T? Read<T>(string path) where T : class
     {
         T? read = null;
-        if (App.Current.Assets.Text(path + ".json") is { } text)
+        if (App.Current.Assets.ReadText(path + ".json") is { } text)
             Log.Guard(() => read = JsonConvert.DeserializeObject<T>(text), path);
         return read;
     }

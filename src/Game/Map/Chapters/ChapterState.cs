@@ -22,7 +22,7 @@ public sealed class ChapterState : IComparable
     /// True if there are missions and each has the number of its index. A damaged copy from outside may fail this
     /// check.
     /// </summary>
-    [JsonIgnore] public bool IsWhole =>
+    [JsonIgnore] public bool IsIntact =>
         missions is { Count: > 0 } && missions.Select((mission, i) => mission?.number == i).All(fits => fits);
 
     [JsonIgnore] public int Size => missions.Sum(m => m.maxScore);

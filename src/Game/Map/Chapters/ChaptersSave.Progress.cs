@@ -7,7 +7,7 @@ public sealed partial class ChaptersSave
     {
         if (currentChapter?.missions.ElementAtOrDefault(mission) is not { } state) return;
         state.PassedLevel();
-        MovePointsOn();
+        CarryPointsOver();
         CheckUnlockMissions();
         Save();
         SaveOnline();
@@ -18,7 +18,7 @@ public sealed partial class ChaptersSave
     /// solving a full mission on the map; those levels count for the following missions, and even for the next chapter.
     /// So a chapter has one point for each level won since it began.
     /// </summary>
-    public void MovePointsOn()
+    public void CarryPointsOver()
     {
         if (currentChapter is not { } chapter) return;
         int points = chapter.Score;
@@ -35,7 +35,7 @@ public sealed partial class ChaptersSave
     public void ResolveChapterProgress()
     {
         if (currentChapter == null) UpdateAndInitCurrentChapter();
-        MovePointsOn();
+        CarryPointsOver();
         CheckUnlockMissions();
         CheckSolvedMissions();
         CheckCompleteChapters();
@@ -74,7 +74,7 @@ public sealed partial class ChaptersSave
         AttributionManager.LogChapterPassed(chapter.number);
         CompleteCurrentChapter();
         UpdateCurrentChapter();
-        MovePointsOn();
+        CarryPointsOver();
     }
 
     public void CompleteCurrentChapter()

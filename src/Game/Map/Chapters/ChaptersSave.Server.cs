@@ -22,7 +22,7 @@ public sealed partial class ChaptersSave
             loaded = list?.Find(c => !c.completed) ?? list?.LastOrDefault();
             if (error != null) Log.Warn("Failed to deserialize chapters data: " + error);
         }
-        if (loaded is not { IsWhole: true })
+        if (loaded is not { IsIntact: true })
         {
             Report("[Guard] Loaded chapter is invalid — keeping existing data. Loaded: null, "
                 + $"Existing: {JsonConvert.SerializeObject(currentChapter)}");
@@ -41,23 +41,23 @@ public sealed partial class ChaptersSave
     /// True if the chapter's points match the player's level: one for each level since the chapter began, up to its
     /// size.
     /// </summary>
-    private bool IsOfLevel =>
+    private bool MatchesLevel =>
         currentChapter is { } chapter && chapter.Score == Math.Min(LevelsSince(chapter), chapter.Size);
 
     /// <summary>
     /// Decides whether this copy stays when another device has a different one. The chapter whose points match the
     /// player's level stays; if both match, the later chapter does.
     /// </summary>
-    internal override bool Outlasts(SaveData theirs, string? told)
+    internal override bool Replaces(SaveData theirs, string? told)
     {
         var other = (ChaptersSave)theirs;
-        return IsOfLevel && (!other.IsOfLevel || currentChapter!.number > other.currentChapter!.number);
+        return MatchesLevel && (!other.MatchesLevel || currentChapter!.number > other.currentChapter!.number);
     }
 
     /// <summary>
     /// Marks a mission as solved if either device has solved it, so that its reward isn't paid twice.
     /// </summary>
-    internal override void Unite(SaveData other)
+    internal override void AddGainsFrom(SaveData other)
     {
         if (((ChaptersSave)other).currentChapter is not { } theirs || theirs.number != currentChapter?.number) return;
         foreach (var (mine, their) in currentChapter.missions.Zip(theirs.missions)) mine.solved |= their.solved;
@@ -116,7 +116,7 @@ public sealed partial class ChaptersSave
     public void SaveOnline()
     {
         if (!WebServiceController.HasServer) return;
-        WebServiceController.Instance.Changed(this);
+        WebServiceController.Instance.Upload(this);
         Save();
     }
 

@@ -97,7 +97,7 @@ public sealed partial class MyPlayer
                 missing += authored.scoreRequired - state.maxScore;
             else state.maxScore = authored.scoreRequired;
         if (missing > 0) Chapters.GetCurrentMission()!.maxScore += missing;
-        Chapters.MovePointsOn();
+        Chapters.CarryPointsOver();
         Chapters.Save();
     }
 }

@@ -4,7 +4,7 @@ namespace Zimoweave;
 public sealed class BottomBar : Box
 {
     /// <summary>The size of the bar when all buttons are shown.</summary>
-    public const float Wide = 982, Tall = 172;
+    public const float FullWidth = 982, FullHeight = 172;
     private static readonly (PopupType Opens, string Icon)[] doors =
     [
         (PopupType.Shop, "shopping-bags"), (PopupType.DailyPrize, "sunflower"), (PopupType.Chapters, "world-map"),
@@ -13,7 +13,7 @@ public sealed class BottomBar : Box
 
     public BottomBar()
     {
-        (Height, Radius, Fill, Padding) = (Tall, Tall / 2, new Color(0x38FFFFFF), (28, 18));
+        (Height, Radius, Fill, Padding) = (FullHeight, FullHeight / 2, new Color(0x38FFFFFF), (28, 18));
         Layout = Layout.Row(22);
         Children = [.. doors.Where(IsThere).Select(d => new BottomButton(d.Opens, d.Icon))];
     }
@@ -32,5 +32,6 @@ public sealed class BottomBar : Box
     protected override void OnEnter() => _ = new UiPopupInteraction(this, away: 400, staysOver: HasLedTo);
 
     private static bool HasLedTo(PopupType screen) => doors.Any(door => door.Opens == screen)
-        && PopupManager.Instance.popupStack.Shown is { param: BottomButton.FromHere } shown && shown.type == screen;
+        && PopupManager.Instance.popupStack.FrontElement is { param: BottomButton.FromBar } shown
+        && shown.type == screen;
 }

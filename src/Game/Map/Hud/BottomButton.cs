@@ -11,7 +11,7 @@ public sealed class BottomButton : RoundButton
     public static Signal<PopupType> BottomButtonClicked => Events<BottomButton>.Get<Signal<PopupType>>();
 
     /// <summary>The parameter that tells a screen that it was opened from the bottom bar.</summary>
-    public const string FromHere = "bottom_bar";
+    public const string FromBar = "bottom_bar";
 
     private static readonly Fill pressedState = new(Palette.Cream, Palette.Sun);
 
@@ -22,16 +22,16 @@ public sealed class BottomButton : RoundButton
     {
         this.typeToOpen = typeToOpen;
         SetOnClickEvent(Click);
-        Dress(SkinableResourceProvider.Icon(icon));
+        AddOrnament(SkinableResourceProvider.Icon(icon));
     }
 
     /// <summary>
     /// Adds the season's icon as a small ornament. The button keeps its own icon, so that players recognise it in every
     /// season.
     /// </summary>
-    private void Dress(string ornament)
+    private void AddOrnament(string ornament)
     {
-        if (ornament != Icon.Picture)
+        if (ornament != Icon.IconName)
             Icon.Add(new Icon(ornament, 50) { Loose = true, Anchor = Place.BottomRight, Offset = new(12, 10) });
     }
 
@@ -94,21 +94,21 @@ public sealed class BottomButton : RoundButton
         if (active == on) return;
         active = on;
         Fill = on ? pressedState : Palette.Glass;
-        float from = Icon.Shift.Y, to = on ? -16 : 0;
+        float from = Icon.Translation.Y, to = on ? -16 : 0;
         Tween(.2f, t =>
         {
-            Icon.Shift = new(0, from + (to - from) * t);
+            Icon.Translation = new(0, from + (to - from) * t);
             Icon.Scale = on ? 1 + .18f * t : 1.18f - .18f * t;
-        }, Ease.Settle);
+        }, Ease.OutBack);
     }
 
-    protected override bool AnswersClicks => base.AnswersClicks && !active && !ScreenLesson.IsOn;
+    protected override bool IsClickable => base.IsClickable && !active && !ScreenTutorial.IsOn;
 
     /// <summary>
     /// Presses the button of a screen. Other things on the map that lead to the same screen call this.
     /// </summary>
     public static void Tap(PopupType screen) => App.Current.Root.All<BottomButton>()
-        .FirstOrDefault(door => door.typeToOpen == screen && door.Interactable)?.OnTap?.Invoke();
+        .FirstOrDefault(door => door.typeToOpen == screen && door.IsEnabled)?.OnTap?.Invoke();
 
     /// <summary>
     /// Opens the screen as soon as the current one has closed. If several buttons are clicked meanwhile, the last one
@@ -116,17 +116,17 @@ public sealed class BottomButton : RoundButton
     /// </summary>
     private void Click()
     {
-        if (ScreenLesson.IsOn) return;
+        if (ScreenTutorial.IsOn) return;
         if (IsLocked)
         {
-            Interactable = false;
-            ToolTipBubble.ShowToolTip(GetLockText(), ToScreen(new(Extent.X / 2, 0)), () => Interactable = true);
+            IsEnabled = false;
+            ToolTipBubble.ShowToolTip(GetLockText(), ToScreen(new(ActualSize.X / 2, 0)), () => IsEnabled = true);
             return;
         }
         if (active) return;
         var popups = PopupManager.Instance;
-        popups.popupStack.popupList.RemoveAll(one => one is { state: PopupState.INACTIVE, param: FromHere });
-        if (typeToOpen != PopupType.None) Game.WithNews(() => popups.ShowPopupLater(Screen, FromHere), HasPrizes);
+        popups.popupStack.popupList.RemoveAll(one => one is { state: PopupState.INACTIVE, param: FromBar });
+        if (typeToOpen != PopupType.None) Game.RunWhenSynced(() => popups.ShowPopupLater(Screen, FromBar), HasPrizes);
         BottomButtonClicked.Raise(typeToOpen);
     }
 

@@ -13,7 +13,7 @@ public sealed class ChapterTitle : Label
         FontSize = 84;
         Weight = 800;
         Color = Palette.Paper;
-        Outline = new(isInSky ? 0xB0204A90 : 0x70204A90);
+        OutlineColor = new(isInSky ? 0xB0204A90 : 0x70204A90);
         OutlineWidth = 9;
     }
 

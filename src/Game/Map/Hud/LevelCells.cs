@@ -37,13 +37,13 @@ public sealed class LevelCells : Node
 
     protected override void Paint(Pen pen)
     {
-        var clay = new Clay(pen, Light.Noon);
+        var clay = new ClayPen(pen, Light.Noon);
         float side = Step - 6;
-        var colour = done < of ? Stuff.Cell : Stuff.Next;
+        var colour = done < of ? Materials.Cell : Materials.Next;
         for (int i = 0; i < of; i++)
         {
-            if (i + 1 == hard) clay.Form(Slab(i * Step, 3 - 3, side + 6, side + 6, 11), Palette.Coral, 3);
-            clay.Form(Slab(i * Step + 3, 3, side, side, 9), i < done ? colour : new(0xFFDCE7F8), 6);
+            if (i + 1 == hard) clay.Shape(RoundRect(i * Step, 3 - 3, side + 6, side + 6, 11), Palette.Coral, 3);
+            clay.Shape(RoundRect(i * Step + 3, 3, side, side, 9), i < done ? colour : new(0xFFDCE7F8), 6);
         }
     }
 }

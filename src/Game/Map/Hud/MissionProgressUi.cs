@@ -52,7 +52,7 @@ public sealed class MissionProgressUi : ZimoButton
         }
         int seen = Math.Min(chapter.SeenScores[state.number], state.score);
         cells.Show(seen, state.maxScore, HardLevel(chapter.GetMissionConfig(state.number), state.score));
-        Tell(seen, state.maxScore);
+        ShowScore(seen, state.maxScore);
         rise?.End();                                    // Refresh runs several times while the map opens
         if (seen < state.score) rise = Start(Rise(state, chapter.SeenScores));
         else if (state.CanBeSolved) Leap();
@@ -61,12 +61,12 @@ public sealed class MissionProgressUi : ZimoButton
     /// <summary>
     /// Shows the score as text. When all levels are done, the text disappears, because the cells say enough.
     /// </summary>
-    private void Tell(int score, int of) => (scoreText.Text, scoreText.Active) = ($"{score} / {of}", score < of);
+    private void ShowScore(int score, int of) => (scoreText.Text, scoreText.Active) = ($"{score} / {of}", score < of);
 
     /// <summary>Lets the picture of the next mission fly here from its place on the island.</summary>
     public Tween LerpIconFromBanner(Vector2 banner) => picture.Tween(.7f, t =>
     {
-        (picture.Shift, picture.Scale) = (default, 1 + 1.4f * (1 - t));
+        (picture.Translation, picture.Scale) = (default, 1 + 1.4f * (1 - t));
         picture.Center = Vector2.Lerp(banner, picture.Center, t);
     }, Ease.InOut);
 
@@ -76,7 +76,7 @@ public sealed class MissionProgressUi : ZimoButton
         yield return Wait.Seconds(.6f);
         seen[mission.number] = mission.score;
         cells.Fill(mission.score);
-        Tell(mission.score, mission.maxScore);
+        ShowScore(mission.score, mission.maxScore);
         Leap();
     }
 

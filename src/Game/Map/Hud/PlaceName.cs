@@ -15,20 +15,20 @@ public sealed class PlaceName : Node
     public PlaceName(string name, Spot place)
     {
         Touchable = false;
-        bool isBelowIsland = MapPlan.Of(App.Current.Extent) == MapPlan.Column;
+        bool isBelowIsland = MapLayout.For(App.Current.ScreenSize) == MapLayout.Column;
         (Anchor, Pivot, Offset) = isBelowIsland ? (Place.Bottom, Place.Bottom, new Vector2(0, -380))
-            : (Place.TopLeft, Place.Top, new(place.Seen.MidX,
-                MathF.Min(place.Seen.Bottom + Below, App.Current.Extent.Y - Above)));
+            : (Place.TopLeft, Place.Top, new(place.ScreenArea.MidX,
+                MathF.Min(place.ScreenArea.Bottom + Below, App.Current.ScreenSize.Y - Above)));
         Add<Node>(!isBelowIsland ? new Ribbon(name) { Loose = false, Offset = default } : new Label(name)
         {
             Width = 980, FontSize = 130, Weight = 800, Color = Palette.Paper,
-            Outline = new(0xB0204A90), OutlineWidth = 18,
+            OutlineColor = new(0xB0204A90), OutlineWidth = 18,
         });
     }
 
     protected override void OnShow()
     {
         AudioManager.Instance.PlaySound(AudioType.Map_Success);
-        Tween(.4f, t => Scale = t, Ease.Settle);
+        Tween(.4f, t => Scale = t, Ease.OutBack);
     }
 }

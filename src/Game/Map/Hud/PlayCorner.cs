@@ -17,7 +17,8 @@ public sealed class PlayCorner : Node
     private readonly PlayLevelButtonUi play = new();
     private readonly Label theEnd = new(Text.Misc("new_levels_coming_soon"))
     {
-        Width = Length.Fill, Height = 190, FontSize = 48, Lines = 3, Color = Palette.Paper, Outline = new(0x70204A90),
+        Width = Length.Fill, Height = 190, FontSize = 48, MaxLines = 3, Color = Palette.Paper, OutlineColor =
+            new(0x70204A90),
         OutlineWidth = 7,
     };
 
@@ -42,16 +43,16 @@ public sealed class PlayCorner : Node
     /// </summary>
     public void PutInPlace(Vector2 window)
     {
-        var plan = MapPlan.Of(window);
-        float besideDoors = MathF.Min(Wide, window.X - BottomBar.Wide - 90);
-        float free = (window.X - BottomBar.Wide) / 2 - Gap, wide = MathF.Min(Wide, free - Edge);
+        var plan = MapLayout.For(window);
+        float besideDoors = MathF.Min(Wide, window.X - BottomBar.FullWidth - 90);
+        float free = (window.X - BottomBar.FullWidth) / 2 - Gap, wide = MathF.Min(Wide, free - Edge);
         float fromEdge = MathF.Min(200, free - wide);
         (Anchor, Offset, Width) =
-            plan == MapPlan.Column ? (Place.Bottom, new(0, -74 - BottomBar.Tall), 860)
-            : plan == MapPlan.Row ? (Place.BottomRight, new(-30, -40), besideDoors)
+            plan == MapLayout.Column ? (Place.Bottom, new(0, -74 - BottomBar.FullHeight), 860)
+            : plan == MapLayout.Row ? (Place.BottomRight, new(-30, -40), besideDoors)
             : (Place.BottomRight, new Vector2(-fromEdge, -84), wide);
         play.Width = MathF.Min(Wide, Width.Value);
-        name.Active = plan != MapPlan.Row;
-        (name.Width, name.Lines) = plan == MapPlan.Wide ? (window.X - 2 * fromEdge - 1730, 2) : (1000, 1);
+        name.Active = plan != MapLayout.Row;
+        (name.Width, name.MaxLines) = plan == MapLayout.Wide ? (window.X - 2 * fromEdge - 1730, 2) : (1000, 1);
     }
 }

@@ -58,7 +58,7 @@ public sealed class PlayLevelButtonUi : BigButton
         SetOnClickEvent(Tap);
     }
 
-    public override bool LeadsOn => true;
+    public override bool IsDefault => true;
 
     /// <summary>Ignores the tap if a popup has opened while the finger was still down.</summary>
     private void Tap()
@@ -80,11 +80,11 @@ public sealed class PlayLevelButtonUi : BigButton
     /// <summary>Lets the hand tap again and again, until the player taps the button.</summary>
     private Steps Waving()
     {
-        void Tap(float t) => tutHand.Shift = new(0, -26 * MathF.Sin(t * MathF.PI));
+        void Tap(float t) => tutHand.Translation = new(0, -26 * MathF.Sin(t * MathF.PI));
         while (true)
         {
             if (tutHand.Active) yield return Tween(1.1f, Tap, Ease.Linear);
-            yield return Wait.Idle(tutHand.Active ? 0 : 1);
+            yield return Wait.LoopPause(tutHand.Active ? 0 : 1);
         }
     }
 
@@ -100,7 +100,7 @@ public sealed class PlayLevelButtonUi : BigButton
             : timed ? "<icon=stopwatch>"
             : raffle ? Text.Misc("play")
             : Text.Misc("level_number", ("number", LevelNumber));
-        Dress(isLevel: !solves && !timed && !raffle, usual: solves ? Tone.Blue : Tone.Warm);
+        ApplyLook(isLevel: !solves && !timed && !raffle, usual: solves ? Tone.Blue : Tone.Warm);
         CheckAdDoubleCoins(solves);
         // After the sixth level, the first quests are shown before the hand.
         tutHand.Active = ShouldShowTutorialHand(solves)
@@ -113,19 +113,19 @@ public sealed class PlayLevelButtonUi : BigButton
         untilUsual?.End();
         doubleCoins.Text = $"x{more.MultiplierAmount} <icon=coin>";
         if (doubleCoins.Active = !solves && more.IsMultiplierActive)
-            untilUsual = Until(more.LastDatePlayed, () => doubleCoins.Active = false, clock: () => Util.DateNow);
+            untilUsual = CountDownTo(more.LastDatePlayed, () => doubleCoins.Active = false, clock: () => Util.DateNow);
     }
 
     /// <summary>
     /// Gives the button the colour, ribbon and icon of a special level: one heart only, hard, or part of the lava
     /// event.
     /// </summary>
-    private void Dress(bool isLevel, Tone usual)
+    private void ApplyLook(bool isLevel, Tone usual)
     {
         var run = EventsManager.Get<LavaEventController>();
         bool bomb = isLevel && Game.IsBombLevel, hard = isLevel && Game.IsHardLevel;
         lava.Active = isLevel && !bomb && run is { IsInProgress: true, LoadLavaGameSkin: true };
-        lava.Picture = run.Icon;
+        lava.IconName = run.Icon;
         Tone = bomb ? Tone.Violet : lava.Active ? Tone.Lava : hard ? Tone.Red : usual;
         ribbon.Active = bomb || hard;
         warning.Text = bomb ? $"<icon=bomb> {Text.Misc("one_heart_level")}" : $"<icon=fire> {Text.Misc("hard_level")}";
@@ -135,7 +135,7 @@ public sealed class PlayLevelButtonUi : BigButton
     public static bool ShouldShowTutorialHand(bool isLocked) =>
         Game.currentLevel == 0 || (!isLocked && Game.currentLevel == 6);
 
-    private static void PlayLevelFlow() => Game.AfterWhatIsDue(() =>
+    private static void PlayLevelFlow() => Game.RunAfterInteractions(() =>
     {
         if (Game.TryShowFirstDayFinishedQuests() || EventsManager.Instance.ResolvingQueueOrEventPopup()) return;
         Game.LoadNextLevelModel();
@@ -148,7 +148,7 @@ public sealed class PlayLevelButtonUi : BigButton
         popupInfo: new(PopupGroup.Basic, PopupPlacement.Level, PopupPlacementType.Info, reason));
 
     private static void PlayTimedLeveFlow() =>
-        Game.AfterWhatIsDue(() => PopupManager.Instance.ShowPopupLater(PopupType.TimedLevelPlay));
+        Game.RunAfterInteractions(() => PopupManager.Instance.ShowPopupLater(PopupType.TimedLevelPlay));
 
     private void SolveMissionFlow()
     {
@@ -166,6 +166,6 @@ public sealed class PlayLevelButtonUi : BigButton
     {
         Game.interruptedFlow = false;
         yield return Wait.Until(() => GameManager.IsMapAtRest);
-        Game.WithNews(() => { if (!Game.interruptedFlow) action(); });
+        Game.RunWhenSynced(() => { if (!Game.interruptedFlow) action(); });
     }
 }

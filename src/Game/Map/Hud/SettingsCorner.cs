@@ -15,7 +15,7 @@ public sealed class SettingsCorner : RoundButton
         Refresh();
     }
 
-    private void Refresh() => news.Active = Player.CosmeticsSave.HasNews ||
+    private void Refresh() => news.Active = Player.CosmeticsSave.HasNewLooks ||
         Game.AttentionIndicatorSpawner.IsIndicatorActive(AttentionIndicatorType.Cosmetics);
 
     private static void OpenSettings() => PopupManager.Instance.ShowPopupNow(PopupType.Settings,

@@ -14,17 +14,17 @@ public abstract partial class Island
     /// <summary>
     /// Puts a character on the stone of a level; the first level is 0. The character's pivot must be at its feet.
     /// </summary>
-    public void Stand(Node who, int level) =>
+    public void PutOnStone(Node who, int level) =>
         Put(who, Stones[level] + (level >= Levels - 1 ? BesideLandmark : default));
 
     /// <summary>Puts a character beside a place.</summary>
-    public void StandBeside(Node who, Spot place) => Put(who, Beside(place));
+    public void PutBeside(Node who, Spot place) => Put(who, PointBeside(place));
 
     /// <summary>
     /// Returns the point where a character stands beside a place: on the side towards the middle of the island, except
     /// at the landmark.
     /// </summary>
-    public Vector2 Beside(Spot place)
+    public Vector2 PointBeside(Spot place)
     {
         if (place == Spots[^1]) return Stones[Levels - 1] + BesideLandmark;
         float away = place.Frame.Width / 2 + 24;
@@ -33,10 +33,10 @@ public abstract partial class Island
 
     private void Put(Node who, Vector2 at)
     {
-        (who.Anchor, who.Offset, who.Shift, who.Order) = (Place.TopLeft, at, default, 9000);
+        (who.Anchor, who.Offset, who.Translation, who.Order) = (Place.TopLeft, at, default, 9000);
         if (who.Parent == null) Add(who);
         else if (who.Parent != this) who.MoveTo(this);
-        who.Shift = default;
+        who.Translation = default;
     }
 
     /// <summary>Lets a character hop from stone to stone.</summary>
@@ -52,19 +52,20 @@ public abstract partial class Island
                 if (at == Levels - 1) next += BesideLandmark;
                 who.Offset = next;
                 yield return who.Tween(.3f, t =>
-                    who.Shift = (from - next) * (1 - t) - V(0, 150 * t * (1 - t)), Ease.InOut);
+                    who.Translation = (from - next) * (1 - t) - V(0, 150 * t * (1 - t)), Ease.InOut);
                 Stones.Press(at);
             }
         }
-        finally { Stand(who, to); }
+        finally { PutOnStone(who, to); }
     }
 
     /// <summary>Lets the cell that the player has won rise from the level's stone and fly into a place.</summary>
-    public Routine Bring(int level, Spot to) => Start(Bringing(Stones[level], to.Offset + to.Top * .5f));
+    public Routine FlyCell(int level, Spot to) => Start(Bringing(Stones[level], to.Offset + to.Top * .5f));
 
     private Steps Bringing(Vector2 from, Vector2 to)
     {
-        var cell = Add(new Part(0, 0, Hour.Light, c => c.Form(Slab(-28, -28, 56, 56, 15), Stuff.Cell, 13))
+        var cell =
+            Add(new Part(0, 0, TimeOfDay.Light, c => c.Shape(RoundRect(-28, -28, 56, 56, 15), Materials.Cell, 13))
         {
             Order = 9500,
         });
@@ -72,7 +73,7 @@ public abstract partial class Island
         {
             yield return cell.Tween(.6f, t =>
             {
-                cell.Shift = Vector2.Lerp(from, to, t) - V(0, 620 * t * (1 - t));
+                cell.Translation = Vector2.Lerp(from, to, t) - V(0, 620 * t * (1 - t));
                 cell.Scale = 1 + .7f * MathF.Sin(t * MathF.PI);
             }, Ease.InOut);
         }

@@ -8,22 +8,22 @@ namespace Zimoweave;
 /// </summary>
 public abstract partial class Island : Node
 {
-    public const int Places = 5;
+    public const int MissionCount = 5;
 
     /// <summary>The part of the island that must always be visible as a whole.</summary>
     public static readonly Rect Frame = new(0, 110, 1080, 1525);
 
-    public abstract Hour Hour { get; }
+    public abstract TimeOfDay TimeOfDay { get; }
     /// <summary>
     /// The terraces of the island, the lowest first. Each is smaller than the one below, and lies further up in the
     /// picture.
     /// </summary>
-    protected abstract Terrace[] Ground { get; }
+    protected abstract Terrace[] Terraces { get; }
     /// <summary>The points of the path that leads from the landing past all places.</summary>
-    protected abstract Vector2[] Way { get; }
-    protected abstract Color Trail { get; }
+    protected abstract Vector2[] PathPoints { get; }
+    protected abstract Color PathColour { get; }
     /// <summary>Draws the stairs, then everything else that never moves, from the back to the front.</summary>
-    protected abstract void Scenery(Clay clay);
+    protected abstract void DrawScenery(ClayPen clay);
     /// <summary>Creates the places of the five missions, in the order of the missions.</summary>
     protected abstract Spot[] MakeSpots();
     /// <summary>Creates what moves outside the places: boats, birds, clouds.</summary>
@@ -41,26 +41,27 @@ public abstract partial class Island : Node
     /// <summary>
     /// Creates the island of a chapter. Numbers begin at 0; after the last island the first comes again.
     /// </summary>
-    public static Island Of(int chapter, int levels = 25) => Atlas.Make(chapter, levels);
+    public static Island Of(int chapter, int levels = 25) => ChapterIslands.Make(chapter, levels);
 
     protected override void OnEnter()
     {
-        Add(new Shore(Ground[0], Hour.Shallow) { Anchor = Place.TopLeft });
+        Add(new Shore(Terraces[0], TimeOfDay.Shallow) { Anchor = Place.TopLeft });
         Add(new Land(this) { Anchor = Place.TopLeft });
-        Stones = Add(new Stones(Curve(Way), Levels, Hour.Light));
+        Stones = Add(new Stones(Curve(PathPoints), Levels, TimeOfDay.Light));
         Spots = [.. MakeSpots().Select(spot => Add(spot))];
-        if (SeasonTrail.Now is { } season) Add(Trim(season), at: 2);            // above the land, below the stones
+        if (SeasonTrail.Current is { } season) Add(Trim(season), at: 2);            // above the land, below the stones
         foreach (var thing in Life()) Add(thing);
     }
 
     private SeasonTrail Trim(Trimmings season)
     {
-        var (way, places) = (Curve(Way), Spots.SelectMany(spot => new[] { spot.Frame, spot.Sign }).ToArray());
-        return new(season, way, () => new(Ground, way, places, Scenery)) { Anchor = Place.TopLeft, Touchable = false };
+        var (way, places) = (Curve(PathPoints), Spots.SelectMany(spot => new[] { spot.Frame, spot.Sign }).ToArray());
+        return new(season, way, () =>
+            new(Terraces, way, places, DrawScenery)) { Anchor = Place.TopLeft, Touchable = false };
     }
 
     /// <summary>Creates one of the places by itself, for a separate picture of it.</summary>
-    public virtual Spot Portrait(int mission) => MakeSpots()[mission];
+    public virtual Spot MakeSpot(int mission) => MakeSpots()[mission];
 
     /// <summary>
     /// Paints all that is large on other threads, so that the first frame in which the island is seen is short.
@@ -70,45 +71,46 @@ public abstract partial class Island : Node
             .. Spots.Select(spot => spot.PaintAhead(scale))]);
 
     /// <summary>Creates a small picture of the island's ground, for the sea chart.</summary>
-    public Islet Islet() => new(Ground[0]);
+    public Islet Islet() => new(Terraces[0]);
 
     /// <summary>The point where the boat lands to take characters away or bring them.</summary>
-    public virtual Vector2 Landing => Way[0] + V(-130, 165);
+    public virtual Vector2 Landing => PathPoints[0] + V(-130, 165);
 
-    protected Part Still(Action<Clay> draw) => new(0, 0, Hour.Light, draw);
-    protected Part Moving(float x, float y, Motion move, Action<Clay> draw) => new(x, y, Hour.Light, draw, move);
+    protected Part Still(Action<ClayPen> draw) => new(0, 0, TimeOfDay.Light, draw);
+    protected Part Moving(float x, float y, Motion move, Action<ClayPen> draw) =>
+        new(x, y, TimeOfDay.Light, draw, move);
 
     /// <summary>Creates two clouds that cross the sky again and again.</summary>
     protected Node[] Clouds(float phase) =>
     [
-        Moving(560, 50, Moves.Drift(2400, 160, phase), c => c.Cloud(230, Hour.Cloud)),
-        Moving(560, -65, Moves.Drift(2600, 220, phase + .45f), c => c.Cloud(310, Hour.Cloud)),
+        Moving(560, 50, Moves.Drift(2400, 160, phase), c => c.Cloud(230, TimeOfDay.Cloud)),
+        Moving(560, -65, Moves.Drift(2600, 220, phase + .45f), c => c.Cloud(310, TimeOfDay.Cloud)),
     ];
 
     /// <summary>
     /// Creates an islet on the left and a boat on the right, outside the frame. Only a wide screen shows them.
     /// </summary>
-    protected Node[] Beyond(Color paint, Color cloth, Action<Clay> plant) =>
+    protected Node[] WideScreenExtras(Color paint, Color cloth, Action<ClayPen> plant) =>
     [
         Moving(-230, 990, Moves.Bob(0, 9), c =>
         {
             c.Ripple(140);
-            c.Ball(0, 0, 130, 40, Ground[0].Top, 12);
+            c.Ball(0, 0, 130, 40, Terraces[0].Top, 12);
             plant(c);
         }),
         Moving(1330, 860, Moves.Bob(6, 4), c => c.Boat(190, paint, cloth)),
     ];
 
     /// <summary>Paints everything that never moves into one image.</summary>
-    private sealed class Land(Island island) : Painting(island.Hour.Light)
+    private sealed class Land(Island island) : Painting(island.TimeOfDay.Light)
     {
-        protected override void Picture(Clay clay)
+        protected override void DrawPicture(ClayPen clay)
         {
-            foreach (var terrace in island.Ground) terrace.Paint(clay);
-            var way = Curve(island.Way);
-            clay.Line(way.Moved(0, 3), 60, island.Trail.Deep().Fade(.22f));
-            clay.Line(way, 56, island.Trail);
-            island.Scenery(clay);
+            foreach (var terrace in island.Terraces) terrace.Paint(clay);
+            var way = Curve(island.PathPoints);
+            clay.Line(way.Moved(0, 3), 60, island.PathColour.Darker().Fade(.22f));
+            clay.Line(way, 56, island.PathColour);
+            island.DrawScenery(clay);
         }
     }
 }

@@ -25,18 +25,20 @@ public sealed class IslandView : Node
     {
         (Width, Height, Island) = (Length.Fill, Length.Fill, island);
         waters = Add(new Node { Width = Length.Fill, Height = Length.Fill, Loose = true,
-            Children = [new Sea(island.Hour)] });
+            Children = [new Sea(island.TimeOfDay)] });
         world = new Node { Anchor = Place.TopLeft, Children = [island] };
-        camera = Add(new Camera { Width = Length.Fill, Height = Length.Fill, Fit = Island.Frame, Children = [world] });
+        camera = Add(
+            new Camera { Width = Length.Fill, Height = Length.Fill, FitArea = Island.Frame, Children = [world] });
     }
 
     protected override void OnArranged()
     {
-        Padding = MapPlan.Of(Extent).Around;
+        Padding = MapLayout.For(ActualSize).Around;
         var whole = Island.Frame;                               // the sea zooms together with the island
-        float near = whole.Width / camera.Fit.Width;
+        float near = whole.Width / camera.FitArea.Width;
         waters.Scale = near;
-        waters.Shift = (V(whole.MidX, whole.MidY) - camera.Look) * camera.Zoom + (camera.Center - Center) * (1 - near);
+        waters.Translation = (V(whole.MidX, whole.MidY) - camera.Target) * camera.Zoom
+            + (camera.Center - Center) * (1 - near);
         if (near != 1) return;  // while zoomed in, the horizon stays, so that the sea needn't be painted again
         foreach (var sea in waters.All<Sea>()) sea.Horizon = MathF.Round(waters.ToLocal(Island.ToScreen(V(0, 215))).Y);
     }
@@ -46,16 +48,16 @@ public sealed class IslandView : Node
     {
         Island.Remove();
         waters.Find<Sea>()!.Remove();
-        waters.Add(new Sea(next.Hour));
+        waters.Add(new Sea(next.TimeOfDay));
         Island = world.Add(next);
     }
 
     /// <summary>Moves the camera close to a place, or back to the whole island if there is none.</summary>
     public Tween LookAt(Spot? place)
     {
-        Rect from = camera.Fit, to = place == null ? Island.Frame : Around(place.Frame, Island.Beside(place));
+        Rect from = camera.FitArea, to = place == null ? Island.Frame : Around(place.Frame, Island.PointBeside(place));
         Island.PaintAhead(App.Current.PixelScale * camera.Zoom * from.Width / to.Width);
-        return Tween(.7f, t => camera.Fit = new(
+        return Tween(.7f, t => camera.FitArea = new(
             float.Lerp(from.Left, to.Left, t), float.Lerp(from.Top, to.Top, t),
             float.Lerp(from.Right, to.Right, t), float.Lerp(from.Bottom, to.Bottom, t)), Ease.InOut);
     }
@@ -81,24 +83,26 @@ public sealed class IslandView : Node
 
     private Steps Sailing(Island next, Node crew)
     {
-        var boat = world.Add(new Part(0, 0, next.Hour.Light, c => c.Boat(250, Stuff.Next, Stuff.White)) { Order = 1 });
-        var dawn = waters.Add(new Sea(next.Hour) { Opacity = 0, ComesWhole = true });
-        (next.Offset, next.Opacity, next.ComesWhole) = (V(Apart, 0), 0, true);
+        var boat =
+            world.Add(
+            new Part(0, 0, next.TimeOfDay.Light, c => c.Boat(250, Materials.Next, Materials.White)) { Order = 1 });
+        var dawn = waters.Add(new Sea(next.TimeOfDay) { Opacity = 0, AppearsWhenPainted = true });
+        (next.Offset, next.Opacity, next.AppearsWhenPainted) = (V(Apart, 0), 0, true);
         world.Add(next);
         OnArranged();
         Vector2 quay = Island.Landing, beach = next.Landing + V(Apart, 0);
         try
         {
-            yield return boat.Tween(.8f, t => boat.Shift = quay - V(700 * (1 - t), 0));
+            yield return boat.Tween(.8f, t => boat.Translation = quay - V(700 * (1 - t), 0));
             yield return Leap(crew, quay + seat - crew.Offset, .7f);
             crew.MoveTo(boat);
-            (crew.Offset, crew.Shift) = (seat, default);
+            (crew.Offset, crew.Translation) = (seat, default);
             next.Opacity = 1;
             yield return Tween(2.6f, t =>
             {
-                (world.Shift, dawn.Opacity) = (V(-Apart * t, 0), t);
-                boat.Shift = Vector2.Lerp(quay, beach, t) + V(0, 8 * MathF.Sin(t * 22));
-                boat.Turn = .04f * MathF.Sin(t * 17) * (1 - t);
+                (world.Translation, dawn.Opacity) = (V(-Apart * t, 0), t);
+                boat.Translation = Vector2.Lerp(quay, beach, t) + V(0, 8 * MathF.Sin(t * 22));
+                boat.Rotation = .04f * MathF.Sin(t * 17) * (1 - t);
             }, Ease.InOut);
             yield return Leap(crew, next.Stones[0] - next.Landing - seat, .55f);
         }
@@ -112,20 +116,20 @@ public sealed class IslandView : Node
 
     private static Steps Leave(Node boat, Vector2 quay)
     {
-        yield return boat.Tween(1.4f, t => boat.Shift = quay + V(900 * t, 0), Ease.In);
+        yield return boat.Tween(1.4f, t => boat.Translation = quay + V(900 * t, 0), Ease.In);
         boat.Remove();
     }
 
     private static Tween Leap(Node who, Vector2 way, float seconds) =>
-        who.Tween(seconds, t => who.Shift = way * t - V(0, 460 * t * (1 - t)), Ease.InOut);
+        who.Tween(seconds, t => who.Translation = way * t - V(0, 460 * t * (1 - t)), Ease.InOut);
 
     private void Arrive(Island next, Node crew, Sea dawn)
     {
         if (Ended) return;
         next.Opacity = 1;
-        next.Stand(crew, 0);
+        next.PutOnStone(crew, 0);
         Island.Remove();
         foreach (var sea in waters.All<Sea>().ToList()) if (sea != dawn) sea.Remove();
-        (Island, next.Offset, world.Shift, dawn.Opacity) = (next, default, default, 1);
+        (Island, next.Offset, world.Translation, dawn.Opacity) = (next, default, default, 1);
     }
 }

@@ -3,7 +3,7 @@ using static Zimoweave.Outlines;
 namespace Zimoweave;
 
 /// <summary>Draws a place of the map in cells. Finished cells show the real picture, all others are pale.</summary>
-public sealed class Mosaic : Lively
+public sealed class Mosaic : AmbientNode
 {
     private const float Edge = 15, Fall = .34f;
     /// <summary>How many frames to wait for an image that is painted on another thread.</summary>
@@ -18,8 +18,8 @@ public sealed class Mosaic : Lively
     private readonly float half, tall;
     private Task<Cell[]>? woven;
     private Cell[] Cells => (woven ??= Task.FromResult(Weave())).Result;
-    private Print? real;
-    private Task<Print>? printing;
+    private RenderedImage? real;
+    private Task<RenderedImage>? printing;
     private float printingFor;
     private Cell[] falling = [];
     private bool open;
@@ -46,26 +46,27 @@ public sealed class Mosaic : Lively
     /// <param name="scale">Pixels per unit at which the place will be shown.</param>
     public Task PaintAhead(float scale)
     {
-        woven ??= App.Current.Beside(Weave);
+        woven ??= App.Current.RunInBackground(Weave);
         return open ? Task.WhenAll(woven, PrintAhead(scale)) : woven;
     }
 
     private Task PrintAhead(float scale)
     {
-        if (real?.Fits(scale) == true) return Task.CompletedTask;
+        if (real?.HasScale(scale) == true) return Task.CompletedTask;
         if (printing == null || printingFor != scale)
-            (printing, printingFor) = (App.Current.Beside(() => new Print(Room, scale, DrawParts)), scale);
+            (printing, printingFor) =
+                (App.Current.RunInBackground(() => new RenderedImage(Room, scale, DrawParts)), scale);
         return printing;
     }
 
-    private Print Real(float scale)
+    private RenderedImage Real(float scale)
     {
-        if (real?.Fits(scale) == true) return real;
+        if (real?.HasScale(scale) == true) return real;
         real?.Dispose();
         var ahead = printing;
         printing = null;
-        if (ahead?.Result is { } print && print.Fits(scale)) return real = print;
-        return real = new Print(Room, scale, DrawParts);
+        if (ahead?.Result is { } print && print.HasScale(scale)) return real = print;
+        return real = new RenderedImage(Room, scale, DrawParts);
     }
 
     /// <summary>
@@ -75,7 +76,7 @@ public sealed class Mosaic : Lively
     private Cell[] Weave()
     {
         int columns = (int)MathF.Ceiling(half / Edge) * 2, rows = (int)MathF.Ceiling(tall / Edge);
-        using var print = new Print(Rect.Create(-columns / 2 * Edge, -rows * Edge, columns * Edge, rows * Edge),
+        using var print = new RenderedImage(Rect.Create(-columns / 2 * Edge, -rows * Edge, columns * Edge, rows * Edge),
             8 / Edge, DrawParts);
         using var small = print.Shrunk(columns, rows);
         var found = new List<Cell>();
@@ -106,13 +107,13 @@ public sealed class Mosaic : Lively
         seenAt = pen.Scale;
         if (pen.CanWait && !PaintAhead(pen.Scale).IsCompleted)
         {
-            pen.ComeLater();
+            pen.PaintAgainLater();
             return;
         }
         if (open)
         {
             var alive = Real(pen.Scale);
-            var clay = new Clay(pen, Light.Noon);
+            var clay = new ClayPen(pen, Light.Noon);
             // The place glows, because it is the player's next goal.
             clay.Blur(Oval(0, -tall * .5f, half, tall * .55f), 34, new Color(0x58FFFBE0));
             using var finished = new SKPathBuilder();
@@ -149,7 +150,7 @@ public sealed class Mosaic : Lively
     {
         if (!IsSeen(cell)) return;
         var glass = cell.Colour.WithAlpha(255).Mix(SKColors.White, open ? .22f : .4f);
-        pen.Box(Face(cell.Room, 2.2f), 5, glass.Deep().Fade(.55f));
+        pen.Box(Face(cell.Room, 2.2f), 5, glass.Darker().Fade(.55f));
         pen.Box(Face(cell.Room, 0), 5, glass);
     }
 
@@ -181,12 +182,12 @@ public sealed class Mosaic : Lively
             done = to;
             RepaintSoon();
             // the fallen cells stay until the new image is ready
-            for (int i = 0; i < Patience && LooksOld; i++) yield return null;
+            for (int i = 0; i < Patience && ShowsOldImage; i++) yield return null;
         }
         finally
         {
             falling = [];
-            if (done != to || LooksOld)
+            if (done != to || ShowsOldImage)
             {
                 done = to;
                 Repaint();
@@ -202,8 +203,8 @@ public sealed class Mosaic : Lively
         return Tween(seconds, t => { shine = t < 1 ? t : -1; Redraw(); }, Ease.InOut);
     }
 
-    protected override float Steps => 10;
-    protected override void Stir() => Redraw();
+    protected override float StepsPerSecond => 10;
+    protected override void Animate() => Redraw();
 
     protected override void Draw(Pen pen)
     {
@@ -227,7 +228,7 @@ public sealed class Mosaic : Lively
     private void Drop(Pen pen, Cell cell, float t)
     {
         if (t < 1) Glass(pen, cell);
-        if (t > 0) real?.Piece(pen, cell.Room, V(0, -70 * (1 - t * t)), MathF.Min(1, t * 3));
+        if (t > 0) real?.DrawPiece(pen, cell.Room, V(0, -70 * (1 - t * t)), MathF.Min(1, t * 3));
         if (t is > .8f and < 1 && IsSeen(cell)) pen.Box(cell.Room, 4, SKColors.White.Fade(.6f));
     }
 

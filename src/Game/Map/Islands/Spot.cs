@@ -32,7 +32,7 @@ public sealed class Spot : Node
     /// <summary>The area that the place takes up on the island.</summary>
     public Rect Frame => new(Offset.X - half * 1.15f, Offset.Y - tall * 1.08f, Offset.X + half * 1.15f, Offset.Y + 40);
     /// <summary>The area of the place on the screen.</summary>
-    public Rect Seen
+    public Rect ScreenArea
     {
         get
         {
@@ -94,7 +94,7 @@ public sealed class Spot : Node
     /// <summary>Lets the last cells fall into place, then brings the place to life.</summary>
     public Routine Solve() => Start(Solving());
     /// <summary>Bounces a little, as an answer to a tap.</summary>
-    public void Nod() => Tween(.45f, t => Scale = 1 + .05f * t, Ease.Punch(2));
+    public void Bounce() => Tween(.45f, t => Scale = 1 + .05f * t, Ease.Punch(2));
 
     private Steps Opening(float done)
     {
@@ -123,7 +123,8 @@ public sealed class Spot : Node
         }
         finally { Show(SpotLook.Solved); }
         var cells = Add(new Particles { Anchor = Place.TopLeft, Gravity = 900 });
-        cells.Burst(V(0, -tall * .6f), 46, 620, 26, 1.3f, Stuff.Cell, Stuff.Next, Stuff.White, Stuff.Lamp);
+        cells.Burst(V(0, -tall * .6f), 46, 620, 26, 1.3f, Materials.Cell, Materials.Next, Materials.White,
+            Materials.Lamp);
         yield return Tween(.6f, t => alive!.Scale = 1 + .09f * t, Ease.Punch(3));
         yield return Wait.Seconds(1);
         cells.Remove();
@@ -138,7 +139,8 @@ public sealed class Spot : Node
 
     private Node Alive()
     {
-        alive ??= Add(new Node { Anchor = Place.TopLeft, ComesWhole = true, Children = [.. parts, .. Life] }, 0);
+        alive ??= Add(new Node { Anchor = Place.TopLeft, AppearsWhenPainted = true, Children = [.. parts, .. Life] },
+            0);
         alive.Active = true;
         return alive;
     }
@@ -154,11 +156,11 @@ public sealed class Spot : Node
         if (OnTap == null) return false;
         if (touch.IsTap)
         {
-            Nod();
+            Bounce();
             OnTap();
         }
         return true;
     }
 
-    protected override bool AnswersClicks => OnTap != null;
+    protected override bool IsClickable => OnTap != null;
 }

@@ -11,7 +11,7 @@ public sealed class Stones : Node
     public Stones(SKPath way, int levels, Light light)
     {
         (Anchor, Touchable) = (Place.TopLeft, false);
-        places = [.. way.Walk(LengthOf(way) / (levels - .99f)).Select(p => p.At).Take(levels)];
+        places = [.. way.PointsEvery(LengthOf(way) / (levels - .99f)).Select(p => p.At).Take(levels)];
         stones = [.. places.Select(at => Add(new Stone(light) { Offset = at }))];
     }
 
@@ -26,27 +26,27 @@ public sealed class Stones : Node
         {
             field = value;
             for (int i = 0; i < stones.Length; i++)
-                stones[i].Colour = i < value ? Stuff.Cell : i == value ? Stuff.Next : Stuff.White;
+                stones[i].Colour = i < value ? Materials.Cell : i == value ? Materials.Next : Materials.White;
         }
     }
 
     /// <summary>Lets a stone sink a little when a character lands on it.</summary>
     public void Press(int level) =>
-        stones[level].Tween(.35f, t => stones[level].Shift = V(0, 9 * MathF.Sin(t * MathF.PI)));
+        stones[level].Tween(.35f, t => stones[level].Translation = V(0, 9 * MathF.Sin(t * MathF.PI)));
 
     private sealed class Stone(Light light) : Node
     {
-        public Color Colour { get; set { if (field == value) return; field = value; Repaint(); } } = Stuff.White;
+        public Color Colour { get; set { if (field == value) return; field = value; Repaint(); } } = Materials.White;
 
         protected override object? PaintKey => (Colour, light);
 
         /// <summary>Draws a cell of the puzzle that lies flat on the ground.</summary>
         protected override void Paint(Pen pen)
         {
-            var clay = new Clay(pen, light);
-            clay.Blur(Slab(-19, -8, 42, 30, 12), 4, light.Shade.Fade(.30f));
-            clay.Form(Slab(-21, -9, 42, 30, 12), Colour.Deep(), 4);
-            clay.Form(Slab(-21, -16, 42, 30, 12), Colour, 7);
+            var clay = new ClayPen(pen, light);
+            clay.Blur(RoundRect(-19, -8, 42, 30, 12), 4, light.Shade.Fade(.30f));
+            clay.Shape(RoundRect(-21, -9, 42, 30, 12), Colour.Darker(), 4);
+            clay.Shape(RoundRect(-21, -16, 42, 30, 12), Colour, 7);
         }
     }
 }

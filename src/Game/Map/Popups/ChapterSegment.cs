@@ -41,7 +41,7 @@ public sealed class ChapterSegment : Node
     public void FitInto(Vector2 window)
     {
         bool isRow = window.IsWide(), isEven = chapterNumber % 2 == 0;
-        large = LargeIn(window);
+        large = ScaleFor(window);
         Width = isRow ? Wide * large : Length.Fill;
         Height = isRow ? Tall : Math.Clamp(window.Y / 3 - 205, 400, Tall) - 160 * (large - 1);
         Offset = new(0, !isRow ? 0 : isEven ? -40 : 40);
@@ -53,7 +53,7 @@ public sealed class ChapterSegment : Node
     }
 
     /// <summary>Returns how much larger the islands are than on a phone.</summary>
-    public static float LargeIn(Vector2 window) => window.IsWide()
+    public static float ScaleFor(Vector2 window) => window.IsWide()
         ? MathF.Min(window.X / SeenInRow / Wide, LargestInRow) : Math.Clamp(window.X / 2 / Wide, 1, LargestInColumn);
 
     private void PutInPlace()
@@ -70,51 +70,51 @@ public sealed class ChapterSegment : Node
     {
         if (stand != null) return;
         var island = Island.Of(chapterNumber - 1);
-        landmark = island.Portrait(chapter.missions.Count - 1);
+        landmark = island.MakeSpot(chapter.missions.Count - 1);
         (landmark.Offset, landmark.Scale, landmark.Origin) = (default, 1.18f, default);
         string title = chapterNumber == 0 ? Text.Misc("chapter_intro")
             : Text.Chapters("chapter_number", ("NUMBER", chapterNumber));
         var loadButton = new ZimoButton
         {
             Width = Wide, Height = 550, Layout = Layout.Column(-8),
-            LeadsOn = chapterNumber == Player.Chapters.GetCurrentChapterNumber(),
+            IsDefault = chapterNumber == Player.Chapters.GetCurrentChapterNumber(),
             Children =
             [
                 new Camera
                 {
-                    Width = 640, Height = 460, Fit = new Rect(-320, -350, 320, 110), Touchable = false,
+                    Width = 640, Height = 460, FitArea = new Rect(-320, -350, 320, 110), Touchable = false,
                     Children = [island.Islet(), landmark],
                 },
                 Caption(state == null ? title : Text.Chapters($"chapter_{chapterNumber}_name"), 56),
-                Caption(state != null ? title : OpensAt(chapterNumber), 40),
+                Caption(state != null ? title : UnlockText(chapterNumber), 40),
                 overlay,
             ],
             OnTap = locked ? null : OnTap,
         };
         // A node of its own carries the scale, because the button changes its scale when it is pressed.
-        stand = Add(new Node { Pivot = Place.Center, StandsScaled = true, Children = [loadButton] });
+        stand = Add(new Node { Pivot = Place.Center, PaintsAtScale = true, Children = [loadButton] });
         PutInPlace();
         if (locked) overlay.Add(lockImage);
         landmark.Show(locked ? SpotLook.Closed : state!.completed ? SpotLook.Solved : SpotLook.Open, Done(state));
     }
 
-    public static string OpensAt(int chapter) =>
+    public static string UnlockText(int chapter) =>
         Text.Misc("unlocks_at_level_number", ("NUMBER", Game.LevelsBefore(chapter) + 1));
 
     private static Label Caption(string text, float size) => new(text)
     {
-        FontSize = size, Weight = 800, Color = Palette.Paper, Outline = new(0x70204A90), OutlineWidth = size / 7,
+        FontSize = size, Weight = 800, Color = Palette.Paper, OutlineColor = new(0x70204A90), OutlineWidth = size / 7,
     };
 
     private static float Done(ChapterState? state) =>
         state == null ? 0 : state.missions.Sum(m => m.score) / (float)Math.Max(1, state.missions.Sum(m => m.maxScore));
 
     /// <summary>Shows Zimo beside the island, because the player is in this chapter.</summary>
-    public void ShowPin()
+    public void ShowZimo()
     {
         var pin = new Zimo(170) { Anchor = new(.15f, .72f), Pivot = Zimo.Feet, Origin = Zimo.Feet };
         overlay.Refill(pin);
-        pin.Tween(.4f, t => pin.Scale = t, Ease.Settle);
+        pin.Tween(.4f, t => pin.Scale = t, Ease.OutBack);
         pin.Play(ZimoAct.EnterLevel);
     }
 
@@ -124,10 +124,10 @@ public sealed class ChapterSegment : Node
     private Steps UnlockChapterC()
     {
         yield return lockImage.Tween(.4f, t =>
-            (lockImage.Shift, lockImage.Opacity, lockImage.Turn) = (new(0, 180 * t), 1 - t, t), Ease.In);
+            (lockImage.Translation, lockImage.Opacity, lockImage.Rotation) = (new(0, 180 * t), 1 - t, t), Ease.In);
         locked = false;
         yield return landmark.Open();
-        ShowPin();
+        ShowZimo();
         yield return Wait.Seconds(1);
     }
 }

@@ -5,7 +5,7 @@ public sealed partial class ChaptersPopup
 {
     private enum screenState { chapters = 0, comics = 1 }
 
-    private readonly ComicBook book = new() { Width = 900, Pale = 0 };
+    private readonly ComicBook book = new() { Width = 900, DisabledOpacity = 0 };
     private Node chapterRoot = null!, comicRoot = null!;
     private RoundButton toggleScreenStateButton = null!;
     private screenState scrState;
@@ -38,7 +38,7 @@ public sealed partial class ChaptersPopup
         (chapterRoot.Active, comicRoot.Active) = (state == screenState.chapters, state == screenState.comics);
         close?.Active = state == screenState.comics || !IsFromBar;  // the book always has a close button
         SetTitle(state == screenState.chapters ? "chapters" : "story");
-        toggleScreenStateButton.Icon.Picture = state == screenState.chapters ? "open-book" : "world-map";
+        toggleScreenStateButton.Icon.IconName = state == screenState.chapters ? "open-book" : "world-map";
     }
 
     /// <summary>

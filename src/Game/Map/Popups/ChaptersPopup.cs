@@ -14,7 +14,7 @@ public sealed partial class ChaptersPopup : PopupBase
     private readonly Scroll scrollObject = new() { Width = Length.Fill, Anchor = Place.Top };
     private readonly Label comingSoonBanner = new(Text.Chapters("coming_soon"))
     {
-        Width = 700, Lines = 2, FontSize = 52, Color = Palette.Paper, Outline = Palette.Shade, OutlineWidth = 5,
+        Width = 700, MaxLines = 2, FontSize = 52, Color = Palette.Paper, OutlineColor = Palette.Shade, OutlineWidth = 5,
     };
     private readonly Node head = new() { Width = Length.Fill, Height = 260, Anchor = Place.Top, Touchable = false };
     /// <summary>Fades out the names of islands that scroll up, before they reach the title.</summary>
@@ -38,13 +38,13 @@ public sealed partial class ChaptersPopup : PopupBase
         scrollObject.Add(islands);
         canBeClosed = !param.unlockNextChapter;
         SetTitle("chapters");
-        var far = Hours.Noon.InSeason().Water[0];
+        var far = TimesOfDay.Noon.InSeason().Water[0];
         return new Node
         {
-            Width = Length.Fill, Height = Length.Fill, Solid = true,
+            Width = Length.Fill, Height = Length.Fill, BlocksTouches = true,
             Children =
             [
-                new Sea(Hours.Noon) { Horizon = 0 },
+                new Sea(TimesOfDay.Noon) { Horizon = 0 },
                 chapterRoot = scrollObject,
                 haze = new Box
                 {
@@ -62,23 +62,24 @@ public sealed partial class ChaptersPopup : PopupBase
     public override void Open()
     {
         base.Open();
-        Perform(Arrive);
+        PlayAnimation(Arrive);
     }
 
     protected override void OnArranged()
     {
-        foreach (var segment in chapterSegments.Values) segment.FitInto(Extent);
-        haze.Height = Length.Share(Extent.IsWide() ? .13f : .1795f);
-        book.Width = Length.FillUpTo(Extent.IsBroad() ? 2440 : 900);
+        foreach (var segment in chapterSegments.Values) segment.FitInto(ActualSize);
+        haze.Height = Length.Share(ActualSize.IsWide() ? .13f : .1795f);
+        book.Width = Length.FillUpTo(ActualSize.IsBroad() ? 2440 : 900);
         // On a tall screen, three islands fit between the title and the bottom bar. To centre them there, the list is
         // taller than the window, so that its middle lies lower.
-        float below = Extent.IsWide() ? 0 : MathF.Max(0, .3f * (Extent.Y - Low));
-        float overhang = 280 * (ChapterSegment.LargeIn(Extent) - 1);  // how far the lowest island reaches below its row
-        scrollObject.Height = Extent.Y + below;
-        islands.Padding = Extent.IsWide() ? new(0, 260, 150, 170) : new(0, 260, 0, 330 + below + overhang);
-        if (scrollObject.Across == Extent.IsWide()) return;
-        scrollObject.Across = !scrollObject.Across;
-        islands.Layout = scrollObject.Across ? row : column;
+        float below = ActualSize.IsWide() ? 0 : MathF.Max(0, .3f * (ActualSize.Y - Low));
+        // how far the lowest island reaches below its row
+        float overhang = 280 * (ChapterSegment.ScaleFor(ActualSize) - 1);
+        scrollObject.Height = ActualSize.Y + below;
+        islands.Padding = ActualSize.IsWide() ? new(0, 260, 150, 170) : new(0, 260, 0, 330 + below + overhang);
+        if (scrollObject.IsHorizontal == ActualSize.IsWide()) return;
+        scrollObject.IsHorizontal = !scrollObject.IsHorizontal;
+        islands.Layout = scrollObject.IsHorizontal ? row : column;
         Start(LookAtCurrent());
     }
 
@@ -115,7 +116,7 @@ public sealed partial class ChaptersPopup : PopupBase
     private Steps LookAtCurrent()
     {
         yield return Wait.Layout;
-        if (chapterSegments.TryGetValue(Current, out var current)) scrollObject.To(current, seconds: 0);
+        if (chapterSegments.TryGetValue(Current, out var current)) scrollObject.ScrollTo(current, seconds: 0);
     }
 
     private Steps Arrive()
@@ -126,7 +127,7 @@ public sealed partial class ChaptersPopup : PopupBase
         if (!chapterSegments.TryGetValue(Current, out var current)) yield break;
         if (!param.unlockNextChapter)
         {
-            current.ShowPin();
+            current.ShowZimo();
             yield break;
         }
         using var block = BlockInput("a new chapter opens");

@@ -14,21 +14,21 @@ public sealed class Islet : Node
 
     protected override object? PaintKey =>
         ground == null ? typeof(Islet) : (ground.Top, ground.Wall, ground.Outline.Bounds);
-    protected override bool PaintsAnywhere => true;
+    protected override bool IsPaintThreadSafe => true;
     protected override void Paint(Pen pen)
     {
-        var clay = new Clay(pen, Light.Noon);
+        var clay = new ClayPen(pen, Light.Noon);
         if (ground != null) Shrunk(clay, ground);
         else
         {
             clay.Blur(Oval(0, 34, 290, 78), 10, SKColors.White.Fade(.5f));
-            clay.Form(Oval(0, 26, 262, 66), new(0xFFFFE6B8), 12);
-            clay.Form(Oval(0, 8, 232, 56), new(0xFFA6E07F), 12);
+            clay.Shape(Oval(0, 26, 262, 66), new(0xFFFFE6B8), 12);
+            clay.Shape(Oval(0, 8, 232, 56), new(0xFFA6E07F), 12);
         }
     }
 
     /// <summary>Draws the terrace flattened, so that it is seen from the side, like the landmark on it.</summary>
-    private static void Shrunk(Clay clay, Terrace ground)
+    private static void Shrunk(ClayPen clay, Terrace ground)
     {
         var bounds = ground.Outline.Bounds;
         float scale = Half * 2 / bounds.Width;

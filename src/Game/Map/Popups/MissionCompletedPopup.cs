@@ -6,8 +6,8 @@ public sealed record MissionCompletedParam(int chapter, int mission);
 public sealed class MissionCompletedPopup : PopupBase<MissionCompletedParam>
 {
     private readonly Queue<MissionMessage> missionMessages = [];
-    private readonly Label messageText = new() { FontSize = 60, Lines = 0 };
-    private readonly Celebration joy = new(Joy.Most);
+    private readonly Label messageText = new() { FontSize = 60, MaxLines = 0 };
+    private readonly Celebration joy = new(CelebrationSize.Most);
     private PopupCard card = null!;
     private Node picture = null!;
     private bool toldTheEnd;
@@ -19,14 +19,14 @@ public sealed class MissionCompletedPopup : PopupBase<MissionCompletedParam>
         var chapter = Player.ChapterModelCache[Param.chapter];
         foreach (var message in chapter.missions[Param.mission].endMissionMessages)
             missionMessages.Enqueue(message);
-        var sea = new Sea(Island.Of(Param.chapter - 1).Hour);
+        var sea = new Sea(Island.Of(Param.chapter - 1).TimeOfDay);
         card = new PopupCard(Text.Chapters("mission_done"), closes: false)
         {
             Children =
             [
-                new PictureWindow(640, sea, new Celebration(Joy.Most), Picture())
+                new PictureWindow(640, sea, new Celebration(CelebrationSize.Most), Picture())
                 {
-                    OnlyWide = true, Keeps = Place.Center,
+                    OnlyOnWideScreen = true, ContentAnchor = Place.Center,
                 },
                 picture = new Box
                 {
@@ -77,7 +77,7 @@ public sealed class MissionCompletedPopup : PopupBase<MissionCompletedParam>
             Close(true);
             return;
         }
-        if (messageText.Shown) messageText.Tween(.3f, t => messageText.Scale = .7f + .3f * t, Ease.Settle);
+        if (messageText.IsVisible) messageText.Tween(.3f, t => messageText.Scale = .7f + .3f * t, Ease.OutBack);
     }
 
     /// <summary>Shows the title on the ribbon; without a title, hides the ribbon.</summary>

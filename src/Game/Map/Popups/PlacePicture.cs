@@ -8,15 +8,15 @@ public sealed class PlacePicture : Camera
     public PlacePicture(int chapter, int mission, bool isOnIslet = false)
     {
         (Width, Height, Touchable) = (Length.Fill, Length.Fill, false);
-        var spot = Island.Of(chapter - 1).Portrait(mission);
+        var spot = Island.Of(chapter - 1).MakeSpot(mission);
         spot.Offset = default;
-        Fit = spot.Frame;
+        FitArea = spot.Frame;
         if (isOnIslet)
         {
             // enlarges small places, such as a pond
-            spot.Scale = Math.Clamp(MathF.Min(420 / Fit.Width, 270 / Fit.Height), 1, 1.6f);
-            spot.StandsScaled = true;
-            Fit = new Rect(-290, MathF.Min(-300, Fit.Top), 290, 110);
+            spot.Scale = Math.Clamp(MathF.Min(420 / FitArea.Width, 270 / FitArea.Height), 1, 1.6f);
+            spot.PaintsAtScale = true;
+            FitArea = new Rect(-290, MathF.Min(-300, FitArea.Top), 290, 110);
             Add(new Islet());
         }
         Add(spot).Show(SpotLook.Solved);
@@ -28,7 +28,7 @@ public sealed class LookoutPicture : Camera
 {
     public LookoutPicture()
     {
-        (Width, Height, Touchable, Fit) = (Length.Fill, Length.Fill, false, new Rect(-290, -400, 290, 110));
+        (Width, Height, Touchable, FitArea) = (Length.Fill, Length.Fill, false, new Rect(-290, -400, 290, 110));
         Children = [new Islet(), new Zimo(380, Pose.Look) { Anchor = Place.TopLeft, Pivot = Zimo.Feet }];
     }
 }
@@ -48,17 +48,17 @@ public sealed class PlaceIcon : Node
     }
 
     protected override object? PaintKey => (chapter, mission);
-    protected override bool CanComeLate => true;
-    protected override bool PaintsAnywhere => true;
+    protected override bool CanAppearLate => true;
+    protected override bool IsPaintThreadSafe => true;
     protected override void Paint(Pen pen)
     {
-        var spot = Island.Of(chapter - 1).Portrait(mission);
+        var spot = Island.Of(chapter - 1).MakeSpot(mission);
         spot.Offset = default;
         var frame = spot.Frame;
-        float scale = MathF.Min(Extent.X / frame.Width, Extent.Y / frame.Height);
-        pen.Use(new Rect(0, 0, Extent.X, Extent.Y), 20);
+        float scale = MathF.Min(ActualSize.X / frame.Width, ActualSize.Y / frame.Height);
+        pen.ReportArea(new Rect(0, 0, ActualSize.X, ActualSize.Y), 20);
         pen.Canvas.Save();
-        pen.Canvas.Translate(Extent.X / 2 - frame.MidX * scale, Extent.Y / 2 - frame.MidY * scale);
+        pen.Canvas.Translate(ActualSize.X / 2 - frame.MidX * scale, ActualSize.Y / 2 - frame.MidY * scale);
         pen.Canvas.Scale(scale);
         spot.DrawInto(pen.Canvas);
         pen.Canvas.Restore();

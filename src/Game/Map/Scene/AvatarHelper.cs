@@ -26,7 +26,7 @@ public sealed class AvatarHelper : Node
         avatarHidden = false;
         Active = true;
         zimo.Play(ZimoAct.EnterLevel);
-        Tween(.5f, t => (Opacity, zimo.Shift) = (t, new(0, -500 * (1 - t))));
+        Tween(.5f, t => (Opacity, zimo.Translation) = (t, new(0, -500 * (1 - t))));
     }
 
     /// <summary>Lets Zimo jump for joy until its next action.</summary>
@@ -38,17 +38,17 @@ public sealed class AvatarHelper : Node
     private Steps Hiding()
     {
         avatarHidden = true;
-        zimo.Take(Pose.Fly);
-        yield return Tween(.35f, t => (Opacity, zimo.Shift) = (1 - t, new(0, -500 * t)), Ease.In);
+        zimo.TakePose(Pose.Fly);
+        yield return Tween(.35f, t => (Opacity, zimo.Translation) = (1 - t, new(0, -500 * t)), Ease.In);
     }
 
     /// <summary>Rings of light that spread round the next level.</summary>
-    private sealed class Beacon : Lively
+    private sealed class Beacon : AmbientNode
     {
         public Beacon() => Width = Height = 0;
 
-        protected override float Steps => 15;
-        protected override void Stir() => Redraw();
+        protected override float StepsPerSecond => 15;
+        protected override void Animate() => Redraw();
 
         protected override void Draw(Pen pen)
         {
@@ -56,7 +56,7 @@ public sealed class AvatarHelper : Node
             {
                 float t = (Time * .5f + phase) % 1;
                 using var ring = Outlines.Oval(0, 0, 30 + 60 * t, 20 + 38 * t);
-                new Clay(pen, Light.Noon).Line(ring, 10 - 8 * t, new Color(0xFFFFF3B0).Fade(.9f * (1 - t)));
+                new ClayPen(pen, Light.Noon).Line(ring, 10 - 8 * t, new Color(0xFFFFF3B0).Fade(.9f * (1 - t)));
             }
         }
     }

@@ -49,13 +49,13 @@ public sealed class ChapterObject : Node
     private static int Done(ChapterState chapter) => Math.Min(LevelsBefore(chapter), Player.Levels.currentLevel)
         + chapter.missions.Sum(m => Math.Min(m.score, m.maxScore));
 
-    internal static MapMemory.Visit Look(ChapterState chapter) =>
+    internal static MapMemory.Visit VisitOf(ChapterState chapter) =>
         new(chapter.number, Done(chapter), [.. chapter.missions.Select(m => m.score)]);
 
     protected override void OnEnter()
     {
         var before = MapMemory.LastVisit;
-        var now = MapMemory.LastVisit = Look(myState);
+        var now = MapMemory.LastVisit = VisitOf(myState);
         bool comesHome = before?.Chapter == now.Chapter && before.Done < now.Done;
         var shown = comesHome ? before! : now;
         SeenScores = [.. shown.Scores];
@@ -65,7 +65,7 @@ public sealed class ChapterObject : Node
         island.Stones.Done = shown.Done;
         if (myState.completed) return;
         avatar = island.Find<AvatarHelper>() ?? new AvatarHelper();
-        island.Stand(avatar, shown.Done);
+        island.PutOnStone(avatar, shown.Done);
         // the beginning of the story comes first
         avatar.Active = !(IsOnboarding && ConfigVariables.OnboardingNewChapters);
         Listen(GameManager.PlayerMapStateEntered, () => Start(Speak()));
@@ -107,7 +107,7 @@ public sealed class ChapterObject : Node
     private Steps ComeHome(MapMemory.Visit before, MapMemory.Visit now)
     {
         yield return Wait.Until(() => !ZimoSceneManager.Instance.SceneChangeInProgress);
-        using var haste = new Haste(this);
+        using var haste = new FastForward(this);
         yield return Wait.Seconds(.1f);
         island.Stones.Done = now.Done;
         var step = island.Walk(avatar!, before.Done, Math.Min(now.Done, island.Levels - 1));
@@ -115,7 +115,7 @@ public sealed class ChapterObject : Node
             && m.myState.score > before.Scores[m.missionNumber]).ToArray();
         foreach (var mission in grown)
         {
-            yield return island.Bring(now.Done - 1, island.Spots[mission.missionNumber]);
+            yield return island.FlyCell(now.Done - 1, island.Spots[mission.missionNumber]);
             mission.Grow();
         }
         yield return step;
@@ -123,19 +123,19 @@ public sealed class ChapterObject : Node
     }
 
     /// <summary>Gives the player a moment to look round when Zimo has sailed here.</summary>
-    public void Land() => arrival = Start(LookAround());
+    public void PauseAfterSailing() => arrival = Start(LookAround());
 
     private Steps LookAround()
     {
-        using var haste = new Haste(this);
+        using var haste = new FastForward(this);
         yield return Wait.Seconds(1.3f);
     }
 
     /// <summary>Puts Zimo beside a place, to watch it come alive.</summary>
-    public void Watch(Spot place)
+    public void PutZimoBeside(Spot place)
     {
         if (avatar == null) return;
-        island.StandBeside(avatar, place);
+        island.PutBeside(avatar, place);
         avatar.ShowAvatar();
     }
 
@@ -148,7 +148,7 @@ public sealed class ChapterObject : Node
     private Steps GoOn(AvatarHelper zimo)
     {
         yield return zimo.HideAvatar();
-        island.Stand(zimo, Done(myState));
+        island.PutOnStone(zimo, Done(myState));
         zimo.ShowAvatar();
     }
 
@@ -171,5 +171,5 @@ public sealed class MapMemory
 
     private Visit? last;
 
-    public static Visit? LastVisit { get => App.One<MapMemory>().last; set => App.One<MapMemory>().last = value; }
+    public static Visit? LastVisit { get => App.Get<MapMemory>().last; set => App.Get<MapMemory>().last = value; }
 }

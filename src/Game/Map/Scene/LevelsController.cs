@@ -4,7 +4,7 @@ namespace Zimoweave;
 public sealed class LevelsController : Node
 {
     private IslandView? view;
-    private Neighbours? neighbours;
+    private NeighbourIslands? neighbours;
     private int covers;
 
     /// <summary>The controller of the map; null while the map isn't shown.</summary>
@@ -21,7 +21,7 @@ public sealed class LevelsController : Node
     }
 
     /// <summary>Hides the map while something covers it completely, so that it isn't drawn for nothing.</summary>
-    public Lease Cover(Owner by)
+    public Lease HideBehind(Owner by)
     {
         covers++;
         Opacity = 0;
@@ -32,7 +32,7 @@ public sealed class LevelsController : Node
     public Tween LookAt(Spot? place) => view!.LookAt(place);
 
     /// <summary>The place of the current mission.</summary>
-    public Spot? PlaceNow => currentChapter?.GetChapterObjectCurrentMission()?.Parent as Spot;
+    public Spot? CurrentSpot => currentChapter?.GetChapterObjectCurrentMission()?.Parent as Spot;
 
     public bool IsInternetAvailable => Util.IsInternetEnabled;
 
@@ -56,15 +56,15 @@ public sealed class LevelsController : Node
         if (!IsCurrentChapterLoaded && view != null && currentChapter?.avatar is { } crew)
         {
             using var block = BlockInput("sailing");
-            using var haste = new Haste(this);
-            var aside = UiPopupInteraction.StepAside(this);
+            using var haste = new FastForward(this);
+            var aside = UiPopupInteraction.HideHud(this);
             crew.ShowAvatar();
             neighbours?.Fade();
             yield return Wait.Seconds(.4f);
             var island = MakeIsland(chapter);
             yield return view.SailTo(island, crew);
             Show(island, chapter);
-            currentChapter!.Land();
+            currentChapter!.PauseAfterSailing();
             yield return null;                          // the new name and the first mission are painted in this frame
             aside.End();
             currentChapter?.GetChapterObjectCurrentMission()?.UnlockMission();
@@ -88,7 +88,7 @@ public sealed class LevelsController : Node
         Show(island, chapter);
     }
 
-    protected override void OnArranged() => neighbours?.LieIn(Extent);
+    protected override void OnArranged() => neighbours?.FitInto(ActualSize);
 
     private static Island MakeIsland(ChapterState chapter) =>
         Island.Of(chapter.number - 1, ChapterObject.StonesOf(chapter));
@@ -96,8 +96,8 @@ public sealed class LevelsController : Node
     private void Show(Island island, ChapterState chapter)
     {
         currentChapter = island.Add(new ChapterObject(island, chapter));
-        neighbours = island.Add(new Neighbours(chapter.number));
-        neighbours.LieIn(Extent);
+        neighbours = island.Add(new NeighbourIslands(chapter.number));
+        neighbours.FitInto(ActualSize);
         ChapterObject.refreshExternalUi.Raise();
     }
 

@@ -23,15 +23,15 @@ public sealed partial class MissionObject
 
     private Steps SwitchStates()
     {
-        using var aside = UiPopupInteraction.StepAside(this);
+        using var aside = UiPopupInteraction.HideHud(this);
         using (BlockInput("mission comes alive"))
-        using (new Haste(this))
+        using (new FastForward(this))
         {
             var map = LevelsController.Instance!;
             parent.avatar?.HideAvatar();
             sign?.Remove();
             yield return map.LookAt(spot);
-            parent.Watch(spot);
+            parent.PutZimoBeside(spot);
             var solving = spot.Solve();
             yield return Wait.Until(() => spot.Look == SpotLook.Solved);
             parent.avatar?.Cheer();
@@ -120,7 +120,7 @@ public sealed partial class MissionObject
             && App.Current.Root.Find<MissionProgressUi>() is { } bar)
         {
             using var block = map.BlockInput("the next place is shown");
-            using var haste = new Haste(map);
+            using var haste = new FastForward(map);
             yield return bar.LerpIconFromBanner(next.spot.ToScreen(next.spot.Top * .5f));
         }
         Game.CheckAnimationsStateDone();

@@ -78,7 +78,7 @@ public sealed partial class MissionObject : Node
         int missing = myState.maxScore - myState.score;
         string key = missing <= 0 ? "pictures_found" : missing == 1 ? "picture_needed" : "pictures_needed";
         string place = Text.Chapters($"chapter_{parent.ChapterNumber}_mission_{missionNumber}_name");
-        spot.Nod();
+        spot.Bounce();
         Say(Text.Chapters(key, ("place", place), ("count", missing)), 4);
     }
 
@@ -109,12 +109,12 @@ public sealed partial class MissionObject : Node
     /// <param name="seconds">How long the words stay; with 0, until something else is said.</param>
     public void Say(string words, float seconds)
     {
-        var (head, feet) = parent.avatar is { avatarHidden: false, Shown: true } zimo
-            ? (zimo.ToScreen(new(95, 20)), zimo.ToScreen(zimo.Extent * Zimo.Feet))
+        var (head, feet) = parent.avatar is { avatarHidden: false, IsVisible: true } zimo
+            ? (zimo.ToScreen(new(95, 20)), zimo.ToScreen(zimo.ActualSize * Zimo.Feet))
             : (spot.ToScreen(spot.Top), spot.ToScreen(default));
         SpeechBubbleManager.Say(new SpeechBubble(head, words, seconds)
         {
-            Beside = EventRail.Strip, KeepsOff = (Up<SceneSelectLevel>()?.Taken ?? [], feet.Y - head.Y),
+            SideMargin = EventRail.Strip, Obstacles = (Up<SceneSelectLevel>()?.HudAreas ?? [], feet.Y - head.Y),
         });
         AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_ZimoChat);
     }

@@ -45,8 +45,9 @@ public sealed class Beads : Node
 
     protected override void Paint(Pen pen)
     {
-        var clay = new Clay(pen, Light.Noon);
-        var done = Done < count ? Stuff.Cell : Stuff.Next;
-        for (int i = 0; i < count; i++) clay.Form(Slab(i * Step, 1, 24, 24, 8), i < Done ? done : new(0xFFDCE7F8), 6);
+        var clay = new ClayPen(pen, Light.Noon);
+        var done = Done < count ? Materials.Cell : Materials.Next;
+        for (int i = 0; i < count; i++)
+            clay.Shape(RoundRect(i * Step, 1, 24, 24, 8), i < Done ? done : new(0xFFDCE7F8), 6);
     }
 }

@@ -15,11 +15,11 @@ public sealed class SceneSelectLevel : SceneBase
     public SceneSelectLevel()
     {
         Children = [levelsController = new LevelsController(), new SeasonWeather()];
-        PutUpHud();
+        BuildHud();
     }
 
     /// <summary>Creates the buttons and counters. Called again when the language changes.</summary>
-    private void PutUpHud()
+    private void BuildHud()
     {
         foreach (var old in hud) old.Remove();
         var coins = new CoinsUiIndicator();
@@ -56,19 +56,19 @@ public sealed class SceneSelectLevel : SceneBase
     /// The areas of all buttons and time labels, which speech bubbles must not cover. If a popup has moved the buttons
     /// away, their usual places count.
     /// </summary>
-    public IEnumerable<Rect> Taken =>
+    public IEnumerable<Rect> HudAreas =>
         from piece in hud
         from thing in piece.All<Node>().Prepend(piece)
-        where thing is ZimoButton or RailTag && thing.Shown
+        where thing is ZimoButton or RailTag && thing.IsVisible
         let place = thing.Bounds
-        select Rect.Create(place.Left, place.Top - piece.Shift.Y, place.Width, place.Height);
+        select Rect.Create(place.Left, place.Top - piece.Translation.Y, place.Width, place.Height);
 
     protected override void OnArranged() => PutInPlace();
 
     private void PutInPlace()
     {
-        bool isRow = MapPlan.Of(Extent) == MapPlan.Row;
-        play.PutInPlace(Extent);
+        bool isRow = MapLayout.For(ActualSize) == MapLayout.Row;
+        play.PutInPlace(ActualSize);
         name.Active = isRow;
         (doors.Anchor, doors.Offset) = (isRow ? Place.BottomLeft : Place.Bottom, new(isRow ? 30 : 0, -44));
     }
@@ -76,7 +76,7 @@ public sealed class SceneSelectLevel : SceneBase
     protected override void BeforeAwake()
     {
         levelsController.Init();
-        Listen(LanguageController.Instance.Changed, _ => PutUpHud());
+        Listen(LanguageController.Instance.Changed, _ => BuildHud());
     }
 
     protected override void AfterAwake()

@@ -15,7 +15,7 @@ public sealed class ComicBook : Node
     public int currentPage { get; private set; }
     public bool IsAtEnd => currentPage >= pages.Count - 1;
     /// <summary>The opacity of an arrow that leads nowhere.</summary>
-    public float Pale { get; init; } = .3f;
+    public float DisabledOpacity { get; init; } = .3f;
     /// <summary>Called when another page is shown; the first page is 0.</summary>
     public Action<int>? OnPage;
 
@@ -43,8 +43,8 @@ public sealed class ComicBook : Node
     private void Settle(int page)
     {
         currentPage = page;
-        (left.Opacity, left.Touchable) = page > 0 ? (1, true) : (Pale, false);
-        (right.Opacity, right.Touchable) = IsAtEnd ? (Pale, false) : (1, true);
+        (left.Opacity, left.Touchable) = page > 0 ? (1, true) : (DisabledOpacity, false);
+        (right.Opacity, right.Touchable) = IsAtEnd ? (DisabledOpacity, false) : (1, true);
         OnPage?.Invoke(page);
     }
 
@@ -59,10 +59,10 @@ public sealed class ComicBook : Node
         var page = stage.Add(new ComicPage(pages[to].frames), by > 0 ? -1 : 0);
         Settle(to);
         var moving = by > 0 ? page : old ?? page;
-        float wide = stage.Extent.X;
-        if (by > 0) page.Shift = new(wide, 0);
-        do yield return null; while (page is { IsComing: true, InTree: true });  // waits until the page is painted
-        yield return Tween(TurnSeconds, t => moving.Shift = new(wide * (by > 0 ? 1 - t : t), 0));
+        float wide = stage.ActualSize.X;
+        if (by > 0) page.Translation = new(wide, 0);
+        do yield return null; while (page is { IsPreparing: true, IsInTree: true });  // waits until the page is painted
+        yield return Tween(TurnSeconds, t => moving.Translation = new(wide * (by > 0 ? 1 - t : t), 0));
         old?.Remove();
     }
 
@@ -81,7 +81,7 @@ public sealed class ComicBook : Node
     public Steps Reveal()
     {
         using var block = BlockInput("comicStory");
-        using var haste = new Haste(this);
+        using var haste = new FastForward(this);
         left.Opacity = right.Opacity = 0;
         var pictures = stage.Children[^1].Children;
         foreach (var picture in pictures) picture.Opacity = 0;
@@ -91,7 +91,7 @@ public sealed class ComicBook : Node
             {
                 picture.Opacity = Math.Clamp(t, 0, 1);
                 picture.Scale = .85f + .15f * t;
-            }, Ease.Settle);
+            }, Ease.OutBack);
             yield return Wait.Seconds(.7f);
         }
         Settle(currentPage);

@@ -5,7 +5,7 @@ public sealed class ComicFrame
 {
     /// <summary>The name of a place in <see cref="ComicPlaces"/>.</summary>
     public string place = "Meadow";
-    /// <summary>The name of a time of day in <see cref="Hours"/>.</summary>
+    /// <summary>The name of a time of day in <see cref="TimesOfDay"/>.</summary>
     public string hour = "Morning";
     /// <summary>The key of the text in the localization table Chapters.</summary>
     public string text = "";
@@ -15,7 +15,7 @@ public sealed class ComicFrame
 
 /// <summary>Somebody or something in a picture, standing on (x, y).</summary>
 /// <param name="who">Zimo, a name in <see cref="ComicCast"/>, or the name of an icon.</param>
-/// <param name="does">The name of a motion in <see cref="ComicDoings"/>; without it, the actor holds still.</param>
+/// <param name="does">The name of a motion in <see cref="ComicMotions"/>; without it, the actor holds still.</param>
 /// <param name="pose">The name of Zimo's pose.</param>
 /// <param name="lookX">How far an animal looks to the side; 1 is as far as its eyes turn.</param>
 /// <param name="turn">In degrees.</param>

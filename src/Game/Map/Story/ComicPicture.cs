@@ -17,9 +17,9 @@ public sealed class ComicPicture : Box
             new Node
             {
                 Width = Length.Fill, Height = Length.Fill,
-                Children = [new ComicStage(frame), new Corners(32, Palette.Paper)],
+                Children = [new ComicStage(frame), new CornerMask(32, Palette.Paper)],
             },
-            new Label(Text.Chapters(frame.text)) { FontSize = 46, Lines = 2, Width = Length.Fill },
+            new Label(Text.Chapters(frame.text)) { FontSize = 46, MaxLines = 2, Width = Length.Fill },
         ];
     }
 }
@@ -31,10 +31,10 @@ public sealed class ComicPage : Node
 
     public ComicPage(IEnumerable<ComicFrame> frames)
     {
-        (Width, Height, Layout, ComesWhole) = (Length.Fill, Length.Fill, upright, true);
+        (Width, Height, Layout, AppearsWhenPainted) = (Length.Fill, Length.Fill, upright, true);
         Padding = new(20, 10, 20, 34);                          // room for the shadows
         Children = [.. frames.Take(2).Select(frame => new ComicPicture(frame))];
     }
 
-    protected override void OnArranged() => Layout = Extent.IsBroad() ? lying : upright;
+    protected override void OnArranged() => Layout = ActualSize.IsBroad() ? lying : upright;
 }

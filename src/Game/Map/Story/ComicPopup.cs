@@ -24,7 +24,7 @@ public sealed class ComicPopup : PopupBase
         if (open == 0)
             return new PopupCard(Text.Chapters("story"))
             {
-                Children = [new PlaceWindow(420, Pose.Sleep), new Words(Text.Chapters("story_locked")), pagesRect],
+                Children = [new PlaceWindow(420, Pose.Sleep), new PopupText(Text.Chapters("story_locked")), pagesRect],
             };
         book.Open([.. comic!.comicConfig.Take(open)], fresh < 2 ? open - 1 : open - fresh);
         return card = new PopupCard(Text.Chapters("story"))
@@ -36,7 +36,7 @@ public sealed class ComicPopup : PopupBase
     protected override void OnArranged()
     {
         if (card != null)
-            (card.Width, card.Height) = Extent.IsBroad() ? (MathF.Min(2560, Extent.X - 90), 1560) : (980, 1640);
+            (card.Width, card.Height) = ActualSize.IsBroad() ? (MathF.Min(2560, ActualSize.X - 90), 1560) : (980, 1640);
     }
 
     /// <summary>Returns how many pages are open at a level, and how many of them open exactly at that level.</summary>

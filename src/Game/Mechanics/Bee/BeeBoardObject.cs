@@ -43,7 +43,7 @@ public sealed class BeeBoardObject : Owner
 
     private List<Vector2Int> GetNearTilesForMovement(Vector2Int cell) =>
         [.. Util.GetNearTiles(cell, includeCorners: false, includeSolved: false, free).Except(board.jellyTargets)
-            .Where(near => !board.IsKeptFree(near))];
+            .Where(near => !board.IsReserved(near))];
 
     /// <summary>Lets the bee act after a move: it hops on, escapes or is caught.</summary>
     public void Decide()

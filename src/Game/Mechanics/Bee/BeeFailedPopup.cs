@@ -20,7 +20,7 @@ public sealed class BeeFailedPopup : PopupBase<BeeFailedParam>
         Children =
         [
             new PlaceWindow(440, new Icon("honeybee", 320)),
-            new Words(Text.Misc("bee_failed")),
+            new PopupText(Text.Misc("bee_failed")),
             exchangeCoinsButton = new PriceButton(
                 Text.Misc("continue"), ConfigVariables.CoinPriceExtraBee, PayCoinsForExtraLife) { Name = "continue" },
             .. When(FreeLife is { } ad && ad.CanBeShown(Game.gameID) && ad.ChanceCheck(), WatchAd),

@@ -39,18 +39,18 @@ public sealed class BeeView : Node
     private void Hop(Vector2Int to)
     {
         hop?.End();
-        Vector2 start = Offset + Shift, way = view.MiddleOf(to) - start;
+        Vector2 start = Offset + Translation, way = view.MiddleOf(to) - start;
         shownAt = to;
         Offset = start;
-        Shift = default;
+        Translation = default;
         Active = true;
         (Opacity, Scale, Order) = (1, 1, 1);
-        bee.Turn = Math.Clamp(way.X * .004f, -.4f, .4f);
+        bee.Rotation = Math.Clamp(way.X * .004f, -.4f, .4f);
         bee.LooksRight = way.X > 1;
         hop = Tween(HopTime, t =>
         {
-            Shift = way * t - new Vector2(0, 36 * MathF.Sin(t * MathF.PI));
-            if (t >= 1) (bee.Turn, bee.LooksRight) = (0, false);
+            Translation = way * t - new Vector2(0, 36 * MathF.Sin(t * MathF.PI));
+            if (t >= 1) (bee.Rotation, bee.LooksRight) = (0, false);
         }, Ease.InOut);
     }
 
@@ -59,8 +59,8 @@ public sealed class BeeView : Node
     {
         hop?.End();
         Order = 3;
-        Vector2 from = Shift, middle = new Vector2(view.GridArea.MidX, view.GridArea.MidY) - Offset;
-        return Tween(ZoomTime, t => (Shift, Scale) = (Vector2.Lerp(from, middle, t), 1 + t), Ease.InOut);
+        Vector2 from = Translation, middle = new Vector2(view.GridArea.MidX, view.GridArea.MidY) - Offset;
+        return Tween(ZoomTime, t => (Translation, Scale) = (Vector2.Lerp(from, middle, t), 1 + t), Ease.InOut);
     }
 
     /// <summary>Shows that the bee was caught: it comes near, then flies to its counter.</summary>
@@ -92,9 +92,9 @@ public sealed class BeeView : Node
     {
         hop?.End();
         bee.LooksRight = true;
-        var from = Shift;
+        var from = Translation;
         yield return Tween(.9f, t =>
-            (Shift, Opacity) = (from + new Vector2(260 * t, -700 * t * t), 1 - t * t), Ease.In);
+            (Translation, Opacity) = (from + new Vector2(260 * t, -700 * t * t), 1 - t * t), Ease.In);
         Active = false;
     }
 
@@ -105,16 +105,16 @@ public sealed class BeeView : Node
 
         protected override void Draw(Pen pen)
         {
-            if (LooksRight) pen.Canvas.Scale(-1, 1, Extent.X / 2, 0);
+            if (LooksRight) pen.Canvas.Scale(-1, 1, ActualSize.X / 2, 0);
             base.Draw(pen);
         }
     }
 
-    protected override bool IsCalm => true;
+    protected override bool IsAmbient => true;
     protected override void Update(float delta)
     {
         time += delta;
-        bee.Opacity = view.ClarityOf(shownAt);
-        bee.Shift = new Vector2(0, 5 * MathF.Sin(time * 4));
+        bee.Opacity = view.OpacityOf(shownAt);
+        bee.Translation = new Vector2(0, 5 * MathF.Sin(time * 4));
     }
 }

@@ -10,9 +10,9 @@ public sealed class TileBeeView : TileView
 
     protected override void Paint(Pen pen)
     {
-        pen.Box(new Rect(0, 0, Extent.X, Extent.Y), 14, honey);
+        pen.Box(new Rect(0, 0, ActualSize.X, ActualSize.Y), 14, honey);
         foreach (var (x, y) in new[] { (.5f, .5f), (0, .2f), (1, .2f), (0, .8f), (1, .8f) })
-            Hexagon(pen, new(Extent.X * x, Extent.Y * y), Extent.X * .3f);
+            Hexagon(pen, new(ActualSize.X * x, ActualSize.Y * y), ActualSize.X * .3f);
     }
 
     private void Hexagon(Pen pen, Vector2 middle, float size)
@@ -24,7 +24,7 @@ public sealed class TileBeeView : TileView
         }
 
         Vector2 Corner(int i) => middle + size * new Vector2(MathF.Sin(i * MathF.PI / 3), MathF.Cos(i * MathF.PI / 3));
-        bool IsInside(Vector2 p) => p.X > 3 && p.X < Extent.X - 3 && p.Y > 3 && p.Y < Extent.Y - 3;
+        bool IsInside(Vector2 p) => p.X > 3 && p.X < ActualSize.X - 3 && p.Y > 3 && p.Y < ActualSize.Y - 3;
     }
 
     public override void Leave() => Tween(.3f, t =>

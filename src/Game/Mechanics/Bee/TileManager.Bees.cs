@@ -17,10 +17,10 @@ public sealed partial class TileManager
     {
         Bees.Clear();
         beeTurns.Clear();
-        foreach (var at in loadedLevel.bees ?? []) Bees.Add(Put(new BeeBoardObject(this, new(at[0], at[1]))));
+        foreach (var at in loadedLevel.bees ?? []) Bees.Add(AddObject(new BeeBoardObject(this, new(at[0], at[1]))));
         if (Bees.Count == 0) return;
         foreach (var bee in Bees) beeTurns.Enqueue(bee);
-        var rules = Put(new BeeRules());
+        var rules = AddObject(new BeeRules());
         rules.Listen(MoveStarted, () => beeMovePending = true);
         rules.Listen(MoveEnded, AfterMove);
         rules.Listen(BeeMoveDebugSignal, NextBee);

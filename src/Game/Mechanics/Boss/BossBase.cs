@@ -21,7 +21,7 @@ public abstract class BossBase : Owner
     /// <summary>True if the boss may attack after the next move.</summary>
     public virtual bool IsFuming => !isDead && schedule.IsDue;
     /// <summary>True while the board is blocked, because the boss is throwing something.</summary>
-    public bool HoldsBoard => blocks.Count > 0;
+    public bool BlocksBoard => blocks.Count > 0;
 
     /// <summary>Raised when the boss appears beside the board.</summary>
     public readonly Signal Popped = new();
@@ -82,7 +82,7 @@ public abstract class BossBase : Owner
     protected void CountAbility() => BossStats.AbilityUsed(Game.levelStats, BossType);
 
     /// <summary>Stores the state of the boss together with the board.</summary>
-    protected void Changed()
+    protected void SaveState()
     {
         Store();
         TileManager.bossAbilityUsed.Raise(BossType);
@@ -101,7 +101,7 @@ public abstract class BossBase : Owner
         BossStats.LifeLost(Game.levelStats, BossType);
         if (livesCount <= 0) Die();
         else Hurt.Raise();
-        Changed();
+        SaveState();
     }
 
     protected void Die()

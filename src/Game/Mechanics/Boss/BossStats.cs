@@ -4,7 +4,7 @@ namespace Zimoweave;
 internal static class BossStats
 {
     /// <summary>Records the boss of a level, or of one of its layers, with all its lives.</summary>
-    public static void Awaits(LevelStats stats, LevelModel level)
+    public static void RecordBoss(LevelStats stats, LevelModel level)
     {
         int lives = level.GetBossMaxLives();
         switch (level.bosses?.FirstOrDefault()?.bossType)

@@ -22,7 +22,7 @@ public sealed class HedgeBoss : BossBase
 
     private void LineSolved(bool isRow)
     {
-        if (Board.ObstaclesAnswer(TutorialType.HedgeBoss)) LoseLife();
+        if (Board.ObstaclesReact(TutorialType.HedgeBoss)) LoseLife();
     }
 
     protected override void OnPopped(bool resumed)
@@ -34,7 +34,7 @@ public sealed class HedgeBoss : BossBase
     {
         if (Game.IsTutorial || isDead) return;
         CastAbility();
-        Changed();
+        SaveState();
         Throw();
     }
 
@@ -51,10 +51,10 @@ public sealed class HedgeBoss : BossBase
         BlockBoard(Cast);
         BookPendingAttack();
         var open = Util.GetUnsolvedTiles().Select(cell => cell.TileIndex)
-            .Where(cell => !Board.IsKeptFree(cell)).ToArray();
+            .Where(cell => !Board.IsReserved(cell)).ToArray();
         App.Current.Random.Shuffle(open);
-        var look = new FairThrow(Board);
-        foreach (var target in open.Where(CanTarget).Take(FairThrow.Tries))
+        var look = new FairnessCheck(Board);
+        foreach (var target in open.Where(CanTarget).Take(FairnessCheck.Tries))
         {
             if (isDead) break;
             if (look.IsFair(target, layers: 1))

@@ -32,6 +32,6 @@ public sealed partial class IceBoss
     private static ZimoButton Tester(string does, Action tap) => new()
     {
         Name = does, Height = 64, Padding = (18, 0), Radius = 18, Fill = Palette.Glass, OnTap = tap,
-        Children = [new Label(does) { FontSize = 28, Plain = true }],
+        Children = [new Label(does) { FontSize = 28, IsPlainText = true }],
     };
 }

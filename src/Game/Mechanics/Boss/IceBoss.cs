@@ -19,7 +19,7 @@ public sealed partial class IceBoss : BossBase
     public IceBoss(TileManager board, BossModel model) : base(board, model)
     {
         targets = new FrostTargets(board);
-        Listen(TileManager.OnLineSolved, _ => { if (Board.ObstaclesAnswer(TutorialType.IceBoss)) LoseLife(); });
+        Listen(TileManager.OnLineSolved, _ => { if (Board.ObstaclesReact(TutorialType.IceBoss)) LoseLife(); });
     }
 
     protected override void OnPopped(bool resumed)
@@ -41,7 +41,7 @@ public sealed partial class IceBoss : BossBase
         attacking = true;
         BookPendingAttack();
         CastAbility();
-        Changed();
+        SaveState();
         Start(Attack());
     }
 
@@ -76,8 +76,8 @@ public sealed partial class IceBoss : BossBase
         Attacking.Raise();
         yield return Wait.Seconds(SwingTime);
         List<Vector2Int> chosen = [];
-        var look = new FairThrow(Board);
-        foreach (var cell in targets.Best().Take(FairThrow.Tries))
+        var look = new FairnessCheck(Board);
+        foreach (var cell in targets.Best().Take(FairnessCheck.Tries))
         {
             if (chosen.Count == model.initialFrostCount) break;
             bool hasNeighbour = chosen.Exists(other => Math.Abs(other.x - cell.x) + Math.Abs(other.y - cell.y) == 1);
@@ -118,9 +118,9 @@ public sealed partial class IceBoss : BossBase
         yield return Wait.Seconds(SwingTime);
         bool thickens = App.Current.Random.Next(100) < model.upgradeChance;
         int frozen = 0;
-        var look = new FairThrow(Board);
+        var look = new FairnessCheck(Board);
         var wanted = order.OrderBy(cell => Board[cell].IsCurrentTileType(TileType.TileFrost) != thickens);
-        foreach (var cell in wanted.Take(FairThrow.Tries))
+        foreach (var cell in wanted.Take(FairnessCheck.Tries))
         {
             if (frozen == model.tilesToFreeze || isDead) break;
             yield return null;
@@ -128,7 +128,7 @@ public sealed partial class IceBoss : BossBase
             if (!targets.CanTarget(cell) || !look.IsFair(cell, targets.GetHighestSafeLayer(cell))) continue;
             Thrown.Raise(cell);
             yield return Wait.Seconds(FlightTime);
-            targets.PlaceFrost(cell, TileFrost.MostLayers);
+            targets.PlaceFrost(cell, TileFrost.MaxLayers);
             frozen++;
         }
         Finish(Cast);

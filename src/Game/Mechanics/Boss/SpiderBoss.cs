@@ -37,13 +37,13 @@ public sealed class SpiderBoss : BossBase
 
     private void CheckAndKillBossIfNoMoves()
     {
-        if (isDead || !Board.ObstaclesAnswer(TutorialType.SpiderBoss)) return;
+        if (isDead || !Board.ObstaclesReact(TutorialType.SpiderBoss)) return;
         int crosses = GetUnsolvedXCount();
         if (crosses <= FewCrosses && Board.unsolvedSoaptiles == 0)
         {
-            Free();
+            ReleaseSwitch();
             Die();
-            Changed();
+            SaveState();
         }
         else if (crosses == 0 && blockedCross) ClearWeb();          // the player couldn't do anything at all
     }
@@ -66,7 +66,7 @@ public sealed class SpiderBoss : BossBase
         if (GetUnsolvedXCount() <= FewCrosses) return;              // the other cells to cross lie under soap
         (chillOut, webMoves) = (true, movesToClearWeb);
         cobwebs--;
-        Changed();
+        SaveState();
         Start(ThrowWeb());
     }
 
@@ -101,13 +101,13 @@ public sealed class SpiderBoss : BossBase
         webMoves--;
         WebChanged.Raise();
         Note("spider count move");
-        if (webMoves > 0) Changed();
+        if (webMoves > 0) SaveState();
         else ClearWeb();
     }
 
     private void ClearWeb()
     {
-        Free();
+        ReleaseSwitch();
         CastAbility();
         chillOut = false;
         Note("remove web");
@@ -117,10 +117,10 @@ public sealed class SpiderBoss : BossBase
             Die();
         }
         else Hurt.Raise();
-        Changed();
+        SaveState();
     }
 
-    private void Free()
+    private void ReleaseSwitch()
     {
         if (!blockedCross) return;
         (blockedCross, webMoves, Game.isInputModeLocked) = (false, 0, false);
@@ -142,7 +142,7 @@ public sealed class SpiderBoss : BossBase
 
     protected override void OnEnd()
     {
-        Free();
+        ReleaseSwitch();
         base.OnEnd();
     }
 }

@@ -20,7 +20,7 @@ public sealed partial class TileManager
         bool isFirst = theBoss == null;
         if (theBoss != null) boardObjects.Remove(theBoss);
         theBoss?.End();
-        theBoss = loadedLevel.bosses?.ElementAtOrDefault(bossesKilled) is { } model ? Put(MakeBoss(model)) : null;
+        theBoss = loadedLevel.bosses?.ElementAtOrDefault(bossesKilled) is { } model ? AddObject(MakeBoss(model)) : null;
         if (theBoss != null && IsResumed) theBoss.Restore(RegularSnapshot);
         BossChanged.Raise();
         theBoss?.Begin(isFirst);

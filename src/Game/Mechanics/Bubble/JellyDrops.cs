@@ -8,12 +8,12 @@ public sealed class JellyDrops(BoardView view) : Node
     private Steps Fly(Vector2Int from, Vector2Int to)
     {
         var half = new Vector2(BoardView.Cell / 2);
-        Vector2 start = view.PlaceOf(from) + half, end = view.PlaceOf(to) + half;
+        Vector2 start = view.TopLeftOf(from) + half, end = view.TopLeftOf(to) + half;
         var drop = Add(new Icon("jelly", 56) { Anchor = Place.TopLeft, Pivot = Place.Center, Touchable = false });
         yield return drop.Tween(TileBubble.FlightTime, t =>
         {
-            drop.Shift = Vector2.Lerp(start, end, t) - new Vector2(0, 130 * MathF.Sin(t * MathF.PI));
-            drop.Turn = 5 * t;
+            drop.Translation = Vector2.Lerp(start, end, t) - new Vector2(0, 130 * MathF.Sin(t * MathF.PI));
+            drop.Rotation = 5 * t;
         }, Ease.InOut);
         yield return drop.Tween(.3f, t => (drop.Scale, drop.Opacity) = (1 + .6f * t, 1 - t));
         drop.Remove();

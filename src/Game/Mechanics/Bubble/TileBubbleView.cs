@@ -14,13 +14,13 @@ public sealed class TileBubbleView : TileView
         Listen(((TileBubble)Tile).Popped, () => Tween(TileBubble.PopTime, t => Scale = 1 + .3f * t, Ease.Out));
     }
 
-    protected override bool PlaysByItself => true;
+    protected override bool HasAmbientAnimation => true;
     private Steps Wobble()
     {
         while (true)
         {
-            yield return Wait.Idle(2 + App.Current.Random.NextSingle() * 6);
-            yield return Tween(.8f, t => Shift = new Vector2(0, -5 * t), Ease.Punch(2));
+            yield return Wait.LoopPause(2 + App.Current.Random.NextSingle() * 6);
+            yield return Tween(.8f, t => Translation = new Vector2(0, -5 * t), Ease.Punch(2));
         }
     }
 
@@ -28,12 +28,14 @@ public sealed class TileBubbleView : TileView
 
     protected override void Paint(Pen pen)
     {
-        var all = new Rect(2, 2, Extent.X - 2, Extent.Y - 2);
+        var all = new Rect(2, 2, ActualSize.X - 2, ActualSize.Y - 2);
         float radius = all.Width / 2;
-        pen.Icon("jelly", Rect.Create(Extent.X * .18f, Extent.Y * .18f, Extent.X * .64f, Extent.Y * .64f));
+        pen.Icon("jelly",
+            Rect.Create(ActualSize.X * .18f, ActualSize.Y * .18f, ActualSize.X * .64f, ActualSize.Y * .64f));
         pen.Box(all, radius, skin);
         pen.Edge(all, radius, 5, rim);
-        pen.Box(Rect.Create(Extent.X * .22f, Extent.Y * .16f, Extent.X * .3f, Extent.Y * .13f), 6, light);
+        pen.Box(Rect.Create(ActualSize.X * .22f, ActualSize.Y * .16f, ActualSize.X * .3f, ActualSize.Y * .13f), 6,
+            light);
     }
 
     public override void Leave() => Fly("bubbles", 3);

@@ -30,21 +30,22 @@ public sealed class PairsCoverView : Node
         Tween(.3f, t => Scale = 1 + .08f * t, Ease.Punch(1));
     });
 
-    protected override void OnShow() => Tween(.3f, t => Scale = .8f + .2f * t, Ease.Settle);
+    protected override void OnShow() => Tween(.3f, t => Scale = .8f + .2f * t, Ease.OutBack);
 
     protected override object? PaintKey => (isHedge, isRow, shown);
 
     protected override void Paint(Pen pen)
     {
-        var all = isRow ? new Rect(0, 4, Extent.X, Extent.Y - 4) : new Rect(4, 0, Extent.X - 4, Extent.Y);
+        var all = isRow ? new Rect(0, 4, ActualSize.X, ActualSize.Y - 4)
+            : new Rect(4, 0, ActualSize.X - 4, ActualSize.Y);
         pen.Box(all, 20, isHedge ? leaves : ice);
         string sign = isHedge ? "hedge" : "snowflake";
-        var (length, breadth) = isRow ? (Extent.X, Extent.Y) : (Extent.Y, Extent.X);
+        var (length, breadth) = isRow ? (ActualSize.X, ActualSize.Y) : (ActualSize.Y, ActualSize.X);
         float side = Math.Min(breadth * .68f, length * .92f / shown), step = Math.Min(side * 1.25f, length / shown);
         for (int i = 0; i < shown; i++)
         {
             float along = length / 2 + (i - (shown - 1) / 2f) * step;
-            var middle = isRow ? new Vector2(along, Extent.Y / 2) : new Vector2(Extent.X / 2, along);
+            var middle = isRow ? new Vector2(along, ActualSize.Y / 2) : new Vector2(ActualSize.X / 2, along);
             pen.Icon(sign, Rect.Create(middle.X - side / 2, middle.Y - side / 2, side, side));
         }
     }
@@ -52,7 +53,7 @@ public sealed class PairsCoverView : Node
     /// <summary>
     /// Lets fog drift over the ice. It moves in few, slow steps, so that the game can rest while the player thinks.
     /// </summary>
-    protected override bool IsCalm => true;
+    protected override bool IsAmbient => true;
     protected override void Update(float delta)
     {
         time += delta;
@@ -65,7 +66,7 @@ public sealed class PairsCoverView : Node
     protected override void Draw(Pen pen)
     {
         if (isHedge) return;
-        var (length, breadth) = isRow ? (Extent.X, Extent.Y) : (Extent.Y, Extent.X);
+        var (length, breadth) = isRow ? (ActualSize.X, ActualSize.Y) : (ActualSize.Y, ActualSize.X);
         float puff = breadth * .34f;
         for (int i = 0; i < 4; i++)
         {
@@ -81,7 +82,8 @@ public sealed class PairsCoverView : Node
     {
         yield return Tween(UnravelTime, t =>
         {
-            (Opacity, Shift) = (1 - t, (isRow ? new Vector2(-Extent.X, 0) : new Vector2(0, -Extent.Y)) * .4f * t);
+            (Opacity, Translation) =
+                (1 - t, (isRow ? new Vector2(-ActualSize.X, 0) : new Vector2(0, -ActualSize.Y)) * .4f * t);
         }, Ease.In);
         Remove();
     }

@@ -3,7 +3,7 @@ namespace Zimoweave;
 /// <summary>Ice over a cell, up to four layers thick. Each neighbour thaws one layer when it is solved.</summary>
 public sealed class TileFrost : Tile
 {
-    public const int MostLayers = 4;
+    public const int MaxLayers = 4;
     private List<Vector2Int> nearTiles = [];
 
     /// <summary>Raised when the ice over this cell has thawed completely.</summary>
@@ -25,7 +25,7 @@ public sealed class TileFrost : Tile
         base.Init(tileStack);
         CurrentLayerCount = TileManager.boardReadyToPlay
             ? 1
-            : Math.Clamp(LayersInLevel(tileStack.GetMatrixIndex()), 1, MostLayers);
+            : Math.Clamp(LayersInLevel(tileStack.GetMatrixIndex()), 1, MaxLayers);
         nearTiles = Neighbours();
         Listen(TileStack.OnTileSolved, CheckCorrect);
     }
@@ -46,7 +46,7 @@ public sealed class TileFrost : Tile
     /// </summary>
     public void IncrementLayer()
     {
-        if (CurrentLayerCount == MostLayers) return;
+        if (CurrentLayerCount == MaxLayers) return;
         CurrentLayerCount++;
         nearTiles = Neighbours();
         Changed.Raise();
@@ -54,7 +54,7 @@ public sealed class TileFrost : Tile
 
     private void CheckCorrect(Vector2Int cell)
     {
-        if (!Board.ObstaclesAnswer(TutorialType.Frost, TutorialType.IceBoss)) return;
+        if (!Board.ObstaclesReact(TutorialType.Frost, TutorialType.IceBoss)) return;
         if (CurrentLayerCount == 0 || !nearTiles.Remove(cell)) return;
         CurrentLayerCount--;
         Game.levelStats.frostLayersSolved++;

@@ -29,21 +29,21 @@ public sealed class TileFrostView : TileView
         base.OnEnter();
         Listen(Frost.Cracked, () =>
         {
-            Tween(.3f, t => Shift = new Vector2(t * 6, 0), Ease.Punch(4));
+            Tween(.3f, t => Translation = new Vector2(t * 6, 0), Ease.Punch(4));
             if (Frost.CurrentLayerCount > 0) Splinter("snowflake", 3);
         });
-        Listen(Tile.Changed, Tell);
-        Tell();
+        Listen(Tile.Changed, ShowLayerCount);
+        ShowLayerCount();
         Start(ShineLoop());
     }
 
-    private void Tell()
+    private void ShowLayerCount()
     {
         count.Active = Frost.CurrentLayerCount > 1;
         count.Text = $"{Frost.CurrentLayerCount}";
     }
 
-    protected override bool PlaysByItself => true;
+    protected override bool HasAmbientAnimation => true;
     private Steps ShineLoop()
     {
         float offset = 4.5f + App.Current.Random.NextSingle() * 1.5f;
@@ -52,7 +52,7 @@ public sealed class TileFrostView : TileView
             yield return Tween(.7f, t => { gleam = t; Redraw(); }, Ease.InOut);
             gleam = -1;
             Redraw();
-            yield return Wait.Idle(offset);
+            yield return Wait.LoopPause(offset);
         }
     }
 
@@ -61,22 +61,22 @@ public sealed class TileFrostView : TileView
     protected override void Paint(Pen pen)
     {
         int layers = Math.Max(1, Frost.CurrentLayerCount);
-        var all = new Rect(0, 0, Extent.X, Extent.Y);
+        var all = new Rect(0, 0, ActualSize.X, ActualSize.Y);
         pen.Box(all, 16, ice[layers - 1]);
         pen.Edge(all, 16, 5, crack);
-        var middle = Extent / 2;
-        float size = Extent.X * .8f;
+        var middle = ActualSize / 2;
+        float size = ActualSize.X * .8f;
         pen.Circle(middle, size * .47f, snow);
         pen.Icon("snowflake", Rect.Create(middle.X - size / 2, middle.Y - size / 2, size, size));
-        if (layers > 1) pen.Circle(Extent * Corner, Extent.X * .24f, deep);
+        if (layers > 1) pen.Circle(ActualSize * Corner, ActualSize.X * .24f, deep);
     }
 
     protected override void Draw(Pen pen)
     {
         if (gleam < 0) return;
-        float x = Extent.X * gleam;
+        float x = ActualSize.X * gleam;
         var shine = crack.WithAlpha((byte)(150 * MathF.Sin(gleam * MathF.PI)));
-        pen.Line(new(x, 8), new(Math.Max(6, x - 22), Extent.Y - 8), 9, shine);
+        pen.Line(new(x, 8), new(Math.Max(6, x - 22), ActualSize.Y - 8), 9, shine);
     }
 
     public override void Leave() => Fly("snowflake", 4);

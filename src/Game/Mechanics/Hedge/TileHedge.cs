@@ -32,7 +32,7 @@ public sealed class TileHedge : Tile
 
     private void CheckSolve(Vector2Int cell)
     {
-        if (Board.ObstaclesAnswer(TutorialType.Hedge, TutorialType.HedgeBoss) && IsNextTo(cell)) Solve(true);
+        if (Board.ObstaclesReact(TutorialType.Hedge, TutorialType.HedgeBoss) && IsNextTo(cell)) Solve(true);
     }
 
     public override void Solve(bool isCorrect)

@@ -15,7 +15,7 @@ public sealed class TileHedgeView : TileView
         var hedge = (TileHedge)Tile;
         Listen(hedge.Budged, () =>
         {
-            Tween(.4f, t => Turn = .12f * t, Ease.Punch(4));
+            Tween(.4f, t => Rotation = .12f * t, Ease.Punch(4));
             Tween(1.2f, t => { peek = t; Redraw(); }, Ease.Punch(1));
         });
         Listen(hedge.Goes, () => Tween(TileHedge.GoTime, t => Scale = 1 - .35f * t, Ease.In));
@@ -25,7 +25,7 @@ public sealed class TileHedgeView : TileView
 
     protected override void Paint(Pen pen)
     {
-        var all = new Rect(0, 0, Extent.X, Extent.Y);
+        var all = new Rect(0, 0, ActualSize.X, ActualSize.Y);
         pen.Box(all, 16, ground);
         all.Inflate(5, 5);
         pen.Icon("hedge", all);
@@ -34,7 +34,7 @@ public sealed class TileHedgeView : TileView
     protected override void Draw(Pen pen)
     {
         if (peek > .05f)
-            Eyes.Draw(pen, Extent / 2, Extent.X * .19f, Extent.X * .17f * Math.Min(1, peek * 2), new(0, 3));
+            Eyes.Draw(pen, ActualSize / 2, ActualSize.X * .19f, ActualSize.X * .17f * Math.Min(1, peek * 2), new(0, 3));
     }
 
     public override void Leave() => Fly("leafy-green", 4);

@@ -19,7 +19,8 @@ public sealed class LayerGrid : Card
         [
             new Camera
             {
-                Width = Length.Fill, Height = Length.Fill, Step = BoardView.Cell, Fit = grid.Whole, Children = [grid],
+                Width = Length.Fill, Height = Length.Fill, Step = BoardView.Cell, FitArea = grid.Whole, Children =
+                    [grid],
             },
             new Node { Layout = Layout.Row(24), Children = [.. features.Select(icon => new Icon(icon, 190))] },
         ];
@@ -52,7 +53,7 @@ public sealed class LayerGrid : Card
 
         protected override void Paint(Pen pen)
         {
-            pen.Box(BoardView.FrameOf(corner, Extent), 22, Palette.Grid);
+            pen.Box(BoardView.FrameOf(corner, ActualSize), 22, Palette.Grid);
             for (int row = 0; row < rows.Length; row++)
                 for (int column = 0; column < columns.Length; column++)
                 {

@@ -16,9 +16,9 @@ public sealed class LayerSlides : Node
         Children = [sheet];
     }
 
-    private float ScreenWidth => Up<SceneBase>()!.Extent.X;
+    private float ScreenWidth => Up<SceneBase>()!.ActualSize.X;
 
-    protected override void OnEnter() => Listen(board.Made, Follow);
+    protected override void OnEnter() => Listen(board.Built, Follow);
 
     private void Follow()
     {
@@ -30,18 +30,18 @@ public sealed class LayerSlides : Node
         foreach (var layer in layers.levelLayers.Skip(1))
         {
             var place = new Vector2(ScreenWidth * (waiting.Count + 1), 0);
-            waiting.Add(Add(new LayerGrid(layer) { Width = sheet.Width, Height = sheet.Height, Shift = place }));
+            waiting.Add(Add(new LayerGrid(layer) { Width = sheet.Width, Height = sheet.Height, Translation = place }));
         }
-        Shift = new(-ScreenWidth * waiting.Count, 0);           // begins with a look at the last layer
+        Translation = new(-ScreenWidth * waiting.Count, 0);           // begins with a look at the last layer
     }
 
     private void Slide(float from, float to, float seconds, Curve curve) =>
-        Tween(seconds, t => Shift = new(ScreenWidth * (from + (to - from) * t), 0), curve);
+        Tween(seconds, t => Translation = new(ScreenWidth * (from + (to - from) * t), 0), curve);
 
     private Steps LookAround(int layers)
     {
-        float far = Shift.X;
-        yield return Tween(layers * MultilayerComponent.LookTime, t => Shift = new(far * (1 - t), 0), Ease.InOut);
+        float far = Translation.X;
+        yield return Tween(layers * MultilayerComponent.LookTime, t => Translation = new(far * (1 - t), 0), Ease.InOut);
         foreach (var node in waiting) node.Remove();
         waiting.Clear();
     }

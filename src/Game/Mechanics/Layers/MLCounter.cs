@@ -20,12 +20,12 @@ public sealed class MLCounter : Box
     protected override void Paint(Pen pen)
     {
         base.Paint(pen);
-        if (Rim is { } rim) pen.Edge(new Rect(0, 0, Extent.X, Extent.Y), Radius, 6, rim);
+        if (Rim is { } rim) pen.Edge(new Rect(0, 0, ActualSize.X, ActualSize.Y), Radius, 6, rim);
     }
 
     protected override void OnEnter()
     {
-        Listen(board.Made, Init);
+        Listen(board.Built, Init);
         Listen(GameManager.OnEndGame, _ => this.FadeOut(.3f));
     }
 
@@ -61,7 +61,7 @@ public sealed class MLCounter : Box
         protected override object? PaintKey => order;
         protected override void Paint(Pen pen)
         {
-            var all = new Rect(0, 0, Extent.X, Extent.Y);
+            var all = new Rect(0, 0, ActualSize.X, ActualSize.Y);
             pen.Box(all, 22, order < 0 ? Palette.Leaf : order == 0 ? Palette.Sun : Palette.Faint);
             if (order == 0) pen.Edge(all, 22, 5, Palette.Paper);
             if (order >= 0) return;

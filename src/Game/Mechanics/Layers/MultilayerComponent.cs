@@ -84,7 +84,7 @@ public sealed class MultilayerComponent : Owner
     private Steps MultlayerEntry()
     {
         using var quiet = BlockInput("layers");
-        using var haste = new Haste(this);
+        using var haste = new FastForward(this);
         allLayersLoaded = board.RegularSnapshot.allMllLayersLoaded = true;
         SaveSystem.GetData<SnapshotSave>().Save();
         LooksAround.Raise();
@@ -102,8 +102,8 @@ public sealed class MultilayerComponent : Owner
     {
         yield return Wait.Until(() => !Game.isGamePaused);
         using var quiet = BlockInput("next layer");
-        using var haste = new Haste(this);
-        yield return board.Start(board.SeePicture());
+        using var haste = new FastForward(this);
+        yield return board.Start(board.WaitForPicture());
         SlidesOut.Raise();
         yield return Wait.Seconds(SlideOutTime);
         LoadNextMultilayerLevel();

@@ -29,12 +29,12 @@ public sealed partial class BoardView
         });
         Listen(nonStop.Slides, (moves, seconds) =>
         {
-            foreach (var (from, to) in moves) At(from)!.SlideBy(PlaceOf(to) - PlaceOf(from), seconds);
+            foreach (var (from, to) in moves) At(from)!.SlideBy(TopLeftOf(to) - TopLeftOf(from), seconds);
         });
         Listen(nonStop.Refilled, fresh =>
         {
             var appearing = fresh.Select(cell => cell.TileIndex).ToHashSet();
-            foreach (var cell in cells) cell.Rest(isNew: appearing.Contains(cell.Index));
+            foreach (var cell in cells) cell.ReturnToPlace(isNew: appearing.Contains(cell.Index));
             foreach (var cell in appearing) bubbles.Spawn(cell);
         });
     }

@@ -23,7 +23,7 @@ public sealed partial class GameManager
         (endlessScore, endlessTimer) = (0, NonStop.Timer);
         SetLastLevelPlayed(number, GameMode.NonStopZimo);
         new LevelStartedEvent(levelStats).Send();
-        Start(PayWithBoard());
+        Start(DelaySavingForBoard());
         ZimoSceneManager.Instance.ChangeSceneWhenLoaded(Scenes.GameScene);
     }
 }

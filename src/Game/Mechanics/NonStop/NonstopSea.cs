@@ -6,7 +6,7 @@ public sealed class NonstopClock(TileManager board) : ClockBar
     protected override void OnEnter()
     {
         Add(new TutorialObject(TutorialSceneObjectId.Timer));
-        Listen(board.Made, () =>
+        Listen(board.Built, () =>
         {
             var timer = board.nonStop!.timer;
             Show(timer, 0);
@@ -32,7 +32,7 @@ public sealed class NonstopScore : Box
 
     protected override void OnEnter() => Listen(NonstopLevelSceneHandler.OnScored, score =>
     {
-        scoreText.Text = Numbers.Written(score);
+        scoreText.Text = Numbers.Format(score);
         Tween(.4f, t => Scale = 1 + .2f * t, Ease.Punch(1));
     });
 }
@@ -67,7 +67,7 @@ public sealed class NonstopSea : Node
 
     protected override void OnEnter()
     {
-        Listen(board.Made, () => Listen(board.nonStop!.timer.Ticked, FollowTime));
+        Listen(board.Built, () => Listen(board.nonStop!.timer.Ticked, FollowTime));
         Start(AmbientSoundLoop());
     }
 
@@ -93,7 +93,8 @@ public sealed class NonstopSea : Node
             ambientSound = AudioType.NonStopZimo_AboveWater;
             AudioManager.Instance.PlayMusic(AudioType.MUSIC_NonStopZimo, .5f);
         }
-        zimo().Take(level switch { 0 => Pose.Ouch, 1 => Pose.Sorry, 2 => Pose.Look, 3 => Pose.Stand, _ => Pose.Cheer });
+        zimo().TakePose(
+            level switch { 0 => Pose.Ouch, 1 => Pose.Sorry, 2 => Pose.Look, 3 => Pose.Stand, _ => Pose.Cheer });
         float from = height, to = level / (float)Full;
         rising?.End();
         rising = Tween(Change, t => { height = from + (to - from) * t; Float(); }, Ease.InOut);
@@ -124,9 +125,9 @@ public sealed class NonstopSea : Node
         var around = LocalArea(card().Bounds);
         float room = Math.Clamp(around.Top - 420, 40, Depth);
         float surface = around.Top - 30 - room * height, feet = around.Top + 12;
-        if (Extent.IsWide()) (surface, feet) = (Extent.Y * (.74f - .32f * height), around.Bottom - 20);
-        water.Shift = new(0, surface);
-        zimo().Shift = new(0, surface + 102 - feet);
+        if (ActualSize.IsWide()) (surface, feet) = (ActualSize.Y * (.74f - .32f * height), around.Bottom - 20);
+        water.Translation = new(0, surface);
+        zimo().Translation = new(0, surface + 102 - feet);
     }
 
     private sealed class Water : Node
@@ -140,11 +141,11 @@ public sealed class NonstopSea : Node
         {
             using var shape = Outlines.Build(path =>
             {
-                path.MoveTo(0, Extent.Y);
+                path.MoveTo(0, ActualSize.Y);
                 path.LineTo(0, Wave);
-                for (float x = 0; x < Extent.X; x += Long)
+                for (float x = 0; x < ActualSize.X; x += Long)
                     path.CubicTo(x + Long / 3, -Wave, x + Long * 2 / 3, Wave * 3, x + Long, Wave);
-                path.LineTo(Extent.X + Long, Extent.Y);
+                path.LineTo(ActualSize.X + Long, ActualSize.Y);
             });
             pen.Path(shape, new Color(0xC83FA9E8));
         }

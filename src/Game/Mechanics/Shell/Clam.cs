@@ -12,7 +12,7 @@ internal sealed class Clam : Node
     private readonly Half lid = new(isLid: true), bowl = new(isLid: false);
 
     /// <summary>How far the clam is open, from 0 (shut) to 1.</summary>
-    public float Open { get; set { field = value; lid.Shift = new(0, -Rise * value * Width.Value); Redraw(); } }
+    public float Open { get; set { field = value; lid.Translation = new(0, -Rise * value * Width.Value); Redraw(); } }
     public bool IsAwake { get; set { field = value; lid.Face.IsAwake = value; } }
     public Vector2 Gaze { get; set { field = value; lid.Face.Gaze = value; } }
     /// <summary>True if the clam holds a heart instead of a pearl.</summary>
@@ -24,7 +24,7 @@ internal sealed class Clam : Node
 
     protected override void Draw(Pen pen)
     {
-        float wide = Extent.X, lift = Rise * Open * wide, foot = Middle * wide;
+        float wide = ActualSize.X, lift = Rise * Open * wide, foot = Middle * wide;
         if (lift < 1) return;
         pen.Box(new Rect(wide * .12f, foot - lift - wide * .06f, wide * .88f, foot + wide * .1f), wide * .1f, throat);
         if (IsEmpty) return;
@@ -56,9 +56,9 @@ internal sealed class Clam : Node
 
         protected override object PaintKey => isLid;
 
-        protected override void Paint(Clay c)
+        protected override void Paint(ClayPen c)
         {
-            c.Stand(Extent.X / 2, Extent.Y * Middle, Extent.X, () =>
+            c.DrawAt(ActualSize.X / 2, ActualSize.Y * Middle, ActualSize.X, () =>
             {
                 float high = isLid ? -54 : 30, wave = 2 * Rim / Ribs;
                 var shape = Build(b =>
@@ -69,11 +69,11 @@ internal sealed class Clam : Node
                     for (float x = Rim; x > -Rim + 1; x -= wave) b.QuadTo(x - wave / 2, isLid ? 15 : -6, x - wave, 0);
                     b.Close();
                 });
-                c.Form(shape, isLid ? pink : berry, 9);
+                c.Shape(shape, isLid ? pink : berry, 9);
                 for (int i = 1; i < Ribs; i++)
                 {
                     float x = -Rim + i * wave;
-                    c.Line(Bow(V(x, high * .04f), V(x * .96f, high * .3f), V(x * .78f, high * .52f)), 2.6f, groove);
+                    c.Line(Arc(V(x, high * .04f), V(x * .96f, high * .3f), V(x * .78f, high * .52f)), 2.6f, groove);
                 }
             });
         }
@@ -90,7 +90,7 @@ internal sealed class ClamFace : Node
 
     protected override void Draw(Pen pen)
     {
-        float wide = Extent.X;
+        float wide = ActualSize.X;
         Eyes.Draw(pen, new(wide / 2, wide * .34f), wide * .12f, wide * .085f, Gaze * wide * .03f, shut: !IsAwake);
     }
 }

@@ -68,7 +68,7 @@ public sealed class ShellBoardObject : Owner
 
     private void CheckSolve(Vector2Int cell)
     {
-        if (shellFinished || !board.ObstaclesAnswer(TutorialType.Shell)) return;
+        if (shellFinished || !board.ObstaclesReact(TutorialType.Shell)) return;
         bool isWater = nearTiles.Contains(cell);
         if (!isWater && !shellTriggered) return;
         if (!shellTriggered) AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_ShellOpen);
@@ -87,7 +87,7 @@ public sealed class ShellBoardObject : Owner
 
     private void OnMoveEnded(List<Vector2Int> solved)
     {
-        if (shellFinished || !shellTriggered || !board.ObstaclesAnswer(TutorialType.Shell)) return;
+        if (shellFinished || !shellTriggered || !board.ObstaclesReact(TutorialType.Shell)) return;
         if (solved.Any(nearTiles.Contains) || solved.All(cell => board[cell].IsAutoSolved)) return;
         if (shellWarning)
         {

@@ -20,7 +20,7 @@ public sealed class ShellView : Node
     public ShellView(BoardView view, ShellBoardObject shell)
     {
         (this.view, this.shell, Anchor, Touchable) = (view, shell, Place.TopLeft, false);
-        var corners = shell.Block.Select(view.PlaceOf).ToArray();
+        var corners = shell.Block.Select(view.TopLeftOf).ToArray();
         block = new Rect(corners.Min(c => c.X), corners.Min(c => c.Y),
             corners.Max(c => c.X) + BoardView.Cell, corners.Max(c => c.Y) + BoardView.Cell);
         Children =
@@ -45,7 +45,7 @@ public sealed class ShellView : Node
         Listen(shell.WaterSolved, cell =>
         {
             Splash(cell);
-            picture.Tween(.35f, t => picture.Turn = .14f * t, Ease.Punch(3));
+            picture.Tween(.35f, t => picture.Rotation = .14f * t, Ease.Punch(3));
             OpenTo(Solved);
             Redraw();
         });
@@ -61,7 +61,7 @@ public sealed class ShellView : Node
         Start(LoopTiles());
     }
 
-    protected override bool PlaysByItself => gleam >= 0;
+    protected override bool HasAmbientAnimation => gleam >= 0;
 
     /// <summary>
     /// Lets a gleam run through the water now and then, as a reminder. It is red if the next move without a water cell
@@ -72,7 +72,7 @@ public sealed class ShellView : Node
         float seconds = FromCellToCell * shell.nearTiles.Count + GleamTime;
         while (true)
         {
-            yield return Wait.Idle(7);
+            yield return Wait.LoopPause(7);
             if (!shell.shellTriggered || shell.shellFinished) continue;
             yield return Tween(seconds, t => { gleam = t < 1 ? t * seconds : -1; Redraw(); }, Ease.Linear);
         }
@@ -86,15 +86,15 @@ public sealed class ShellView : Node
     private void OpenTo(float width)
     {
         float from = picture.Open;
-        picture.Tween(.35f, t => picture.Open = from + (width - from) * t, Ease.Settle);
+        picture.Tween(.35f, t => picture.Open = from + (width - from) * t, Ease.OutBack);
     }
 
-    protected override void Update(float delta) => picture.Opacity = view.ClarityOf(shell.Block);
+    protected override void Update(float delta) => picture.Opacity = view.OpacityOf(shell.Block);
 
     private void ComeUp()
     {
         AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_ShellAppear);
-        picture.Tween(.5f, t => picture.Scale = t, Ease.Settle);
+        picture.Tween(.5f, t => picture.Scale = t, Ease.OutBack);
     }
 
     private void Splash(Vector2Int cell) => view.Burst(cell, 8, SKColors.White, new(0xFF8FDCF8), new(0xFF45C3F0));
@@ -136,9 +136,9 @@ public sealed class ShellView : Node
         });
         yield return Tween(.55f, t =>
         {
-            (pearl.Shift, pearl.Scale) = (new Vector2(0, -70 * t), .4f + .8f * t);
+            (pearl.Translation, pearl.Scale) = (new Vector2(0, -70 * t), .4f + .8f * t);
             picture.Scale = 1 + .15f * t;
-        }, Ease.Settle);
+        }, Ease.OutBack);
         if (shell.RewardIsLife) App.Current.Root.Find<LivesUiIndicator>()?.PlayLifeStrike(pearl);
         else BonusElementUi.BonusElementEvent.Raise(pearl, null, LevelFeatures.Shell);
         RaiseSand();
@@ -159,7 +159,7 @@ public sealed class ShellView : Node
         AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_ShellFail);
         OpenTo(0);
         picture.IsAwake = false;
-        yield return Tween(.2f, t => picture.Turn = .2f * t, Ease.Punch(3));
+        yield return Tween(.2f, t => picture.Rotation = .2f * t, Ease.Punch(3));
         RaiseSand();
         yield return Tween(.25f, t => (picture.Scale, Opacity) = (1 - .5f * t, 1 - t * t), Ease.In);
     }
@@ -169,7 +169,7 @@ public sealed class ShellView : Node
         foreach (var (i, cell) in shell.nearTiles.Index())
         {
             if (i < dry || view.IsSolved(cell)) continue;
-            var place = view.PlaceOf(cell);
+            var place = view.TopLeftOf(cell);
             var all = Rect.Create(place.X + 2, place.Y + 2, BoardView.Cell - 4, BoardView.Cell - 4);
             pen.Box(all, 14, i < woken ? awake : water);
             Vector2 left = new(all.Left + 14, all.MidY + 6), right = new(all.Right - 14, all.MidY + 6);

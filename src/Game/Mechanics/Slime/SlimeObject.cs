@@ -52,7 +52,7 @@ public sealed class SlimeObject : Owner
     private Vector2Int? Choose(Vector2Int from)
     {
         var near = Util.GetNearTiles(from, includeCorners: false, includeSolved: false, ground);
-        var free = near.Except(board.jellyTargets).Where(cell => !board.IsKeptFree(cell)).ToArray();
+        var free = near.Except(board.jellyTargets).Where(cell => !board.IsReserved(cell)).ToArray();
         return free.Length == 0 ? null : free[App.Current.Random.Next(free.Length)];
     }
 
@@ -75,7 +75,7 @@ public sealed class SlimeObject : Owner
     /// </summary>
     private void CheckSolved(Vector2Int solved)
     {
-        if (!board.ObstaclesAnswer(TutorialType.Slime, TutorialType.BoosterPaint)) return;
+        if (!board.ObstaclesReact(TutorialType.Slime, TutorialType.BoosterPaint)) return;
         foreach (var part in slimeTiles.ToArray())
         {
             var way = part - solved;

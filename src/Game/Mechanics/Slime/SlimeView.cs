@@ -69,11 +69,11 @@ public sealed class SlimeView : Node
         flowing = Tween(CrawlTime, t => { way = t; Redraw(); }, Ease.InOut);
     }
 
-    protected override bool IsCalm => true;
+    protected override bool IsAmbient => true;
     protected override void Update(float delta)
     {
         if (to.Count == 0) return;
-        Opacity = view.ClarityOf(slime.slimeTiles);
+        Opacity = view.OpacityOf(slime.slimeTiles);
         float before = wobble;
         wobble += delta;
         // 15 frames a second are enough for breathing

@@ -18,7 +18,7 @@ public sealed class SoapBubbleSpawner(BoardView view) : Node
     }
 
     /// <summary>Lets a single bubble rise from this cell.</summary>
-    internal void Spawn(Vector2Int cell) => Start(Rise(view.PlaceOf(cell)));
+    internal void Spawn(Vector2Int cell) => Start(Rise(view.TopLeftOf(cell)));
 
     private Steps Rise(Vector2 from)
     {
@@ -31,7 +31,7 @@ public sealed class SoapBubbleSpawner(BoardView view) : Node
         });
         yield return bubble.Tween(1.3f, t =>
         {
-            bubble.Shift = new Vector2(14 * MathF.Sin(t * 8), -240 * t);
+            bubble.Translation = new Vector2(14 * MathF.Sin(t * 8), -240 * t);
             bubble.Opacity = 1 - t * t;
         }, Ease.Linear);
         bubble.Remove();

@@ -32,7 +32,7 @@ public sealed class TileSoapView : TileView
         Cloud(pen, foam, Rim);
         foreach (var (x, y, r) in new[] { (.32f, .36f, 17f), (.7f, .27f, 10f), (.66f, .7f, 13f) })
         {
-            var at = new Vector2(Extent.X * x, Extent.Y * y);
+            var at = new Vector2(ActualSize.X * x, ActualSize.Y * y);
             pen.Circle(at, r, drop);
             pen.Circle(at + new Vector2(r * .12f), r * .72f, foam);
             pen.Circle(at - new Vector2(r * .35f), r * .3f, puff);
@@ -46,15 +46,16 @@ public sealed class TileSoapView : TileView
     {
         var (up, down, left, right) = Joined;
         var all = new Rect(left ? -Gap : less, up ? -Gap : less,
-            Extent.X - (right ? -Gap : less), Extent.Y - (down ? -Gap : less));
+            ActualSize.X - (right ? -Gap : less), ActualSize.Y - (down ? -Gap : less));
         pen.Box(all, 6, colour);
-        if (down && right && IsSoap(-1, 1)) pen.Box(new Rect(Extent.X, Extent.Y, all.Right, all.Bottom), 0, colour);
+        if (down && right && IsSoap(-1, 1))
+            pen.Box(new Rect(ActualSize.X, ActualSize.Y, all.Right, all.Bottom), 0, colour);
         foreach (float along in new[] { .2f, .5f, .8f })
         {
-            if (!up) pen.Circle(new(Extent.X * along, 10), 15 - less, colour);
-            if (!down) pen.Circle(new(Extent.X * along, Extent.Y - 10), 15 - less, colour);
-            if (!left) pen.Circle(new(10, Extent.Y * along), 15 - less, colour);
-            if (!right) pen.Circle(new(Extent.X - 10, Extent.Y * along), 15 - less, colour);
+            if (!up) pen.Circle(new(ActualSize.X * along, 10), 15 - less, colour);
+            if (!down) pen.Circle(new(ActualSize.X * along, ActualSize.Y - 10), 15 - less, colour);
+            if (!left) pen.Circle(new(10, ActualSize.Y * along), 15 - less, colour);
+            if (!right) pen.Circle(new(ActualSize.X - 10, ActualSize.Y * along), 15 - less, colour);
         }
     }
 }

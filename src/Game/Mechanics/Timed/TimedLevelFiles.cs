@@ -37,7 +37,7 @@ public sealed class TimedLevelModelPartialData
 /// </summary>
 public sealed record TimedLevelData(int TimedLevelUnlock, int TimedLevelTreshold, bool TimedLevelKillswitch)
 {
-    public void TakeOver()
+    public void Apply()
     {
         ConfigVariables.TimedLevelUnlock = TimedLevelUnlock;
         ConfigVariables.TimedLevelTreshold = TimedLevelTreshold;

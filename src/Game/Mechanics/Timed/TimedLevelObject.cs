@@ -59,7 +59,7 @@ public sealed class TimedLevelObject : Owner
     private Steps Intro()
     {
         using var quiet = BlockInput("timeCountdown");
-        using var haste = new Haste(this);
+        using var haste = new FastForward(this);
         initPassed = true;
         Begins.Raise();
         yield return Wait.Seconds(DropTime + FlightTime / 2 + CountdownTime);
@@ -85,7 +85,7 @@ public sealed class TimedLevelObject : Owner
     private Steps OpenBox(PlayNextLevelParam passed)
     {
         using var quiet = BlockInput("the box opens");
-        using var haste = new Haste(this);
+        using var haste = new FastForward(this);
         yield return Wait.Seconds(OpenTime);
         PopupManager.Instance.ShowPopupNow(PopupType.Reward, new RewardParam(rewards));
         PopupManager.Instance.ShowPopupLater(PopupType.PlayNextLevel, passed);

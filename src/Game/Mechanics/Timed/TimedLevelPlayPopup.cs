@@ -4,7 +4,7 @@ namespace Zimoweave;
 /// The popup that offers a timed level. The player can play it for its rewards, or go on with the campaign. The same
 /// level is offered again until the player decides.
 /// </summary>
-public sealed class TimedLevelPlayPopup : PopupBase, IBeforeLevel
+public sealed class TimedLevelPlayPopup : PopupBase, ILevelStartPopup
 {
     public LevelModel Level { get; } = new();
 
@@ -26,7 +26,7 @@ public sealed class TimedLevelPlayPopup : PopupBase, IBeforeLevel
                     new Zimo(330, Pose.Cheer) { Anchor = Place.Left, Offset = new(40, 10) },
                     new RewardBoxSkin(360) { Offset = new(120, 0) },
                     new Icon("stopwatch", 170) { Anchor = Place.Right, Offset = new(-30, 110) }),
-                new Label(Text.Features("timed_level_text")) { FontSize = 54, Lines = 0, Width = 760 },
+                new Label(Text.Features("timed_level_text")) { FontSize = 54, MaxLines = 0, Width = 760 },
                 new Label(LevelPlayPopup.Describe(Level)) { FontSize = 56 },
                 .. LevelPlayPopup.FeatureTiles(Level, except: LevelFeatures.Bomb),
                 new BigButton(Text.Misc("play"), Play) { Name = "play", soundOnClick = AudioType.Play_button },

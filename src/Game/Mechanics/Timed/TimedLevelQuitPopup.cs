@@ -18,7 +18,7 @@ public sealed class TimedLevelQuitPopup : PopupBase<TimedLevelQuitParam>
                 new Icon(Param.timeIsUp ? "alarm-clock" : "broken-heart", 260) { Offset = new(170, 30) }),
             new Label(Text.Features(Param.timeIsUp ? "timed_level_lost_on_time" : "timed_level_lost_on_lives"))
             {
-                FontSize = 54, Lines = 0, Width = 760,
+                FontSize = 54, MaxLines = 0, Width = 760,
             },
             new BigButton(Text.Misc("to_the_map"), BackButtonClose) { Name = "quit" },
         ],

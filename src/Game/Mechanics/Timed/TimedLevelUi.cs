@@ -6,7 +6,7 @@ namespace Zimoweave;
 /// </summary>
 public sealed class TimedLevelUi(TileManager board) : ClockBar
 {
-    protected override void OnEnter() => Listen(board.Made, () =>
+    protected override void OnEnter() => Listen(board.Built, () =>
     {
         if (Game.timedLevelObject is not { } timed) return;
         Show(timed.time, 0);
@@ -14,7 +14,7 @@ public sealed class TimedLevelUi(TileManager board) : ClockBar
         Listen(timed.Ticked, () =>
         {
             Show(timed.time, (float)timed.time / timed.initTime);
-            if (timed.time is > 0 and <= Hurry) AudioManager.Instance.PlaySound(AudioType.Duel_Tick);
+            if (timed.time is > 0 and <= HurrySeconds) AudioManager.Instance.PlaySound(AudioType.Duel_Tick);
         });
         Listen(timed.Won, () => Start(OpenBox()));
     });
@@ -28,9 +28,9 @@ public sealed class TimedLevelUi(TileManager board) : ClockBar
     /// middle of the column beside the board.
     /// </summary>
     private (Vector2 Place, float Size) Shelf => Stage.Column == 0 ? (new(-100, 250), .32f)
-        : (new(GameCanvasManager.Current!.Center.X - Stage.Extent.X, 200), .45f);
+        : (new(GameCanvasManager.Current!.Center.X - Stage.ActualSize.X, 200), .45f);
     /// <summary>The way from the box's waiting place to the board.</summary>
-    private Vector2 Board => new Vector2(-Stage.Extent.X / 2, Stage.Extent.Y / 2 + 60) - Shelf.Place;
+    private Vector2 Board => new Vector2(-Stage.ActualSize.X / 2, Stage.ActualSize.Y / 2 + 60) - Shelf.Place;
     /// <summary>1 if the box is on the board, 0 if it is at its waiting place.</summary>
     private float near = 1;
 
@@ -41,7 +41,7 @@ public sealed class TimedLevelUi(TileManager board) : ClockBar
             Touchable = false, Anchor = Place.TopRight, Pivot = Place.Center, Offset = Shelf.Place,
         });
         yield return box.Tween(TimedLevelObject.DropTime,
-            t => box.Shift = Board - new Vector2(0, 1500 * (1 - t)), Ease.Settle);
+            t => box.Translation = Board - new Vector2(0, 1500 * (1 - t)), Ease.OutBack);
         Fly(box, toBoard: false);
         yield return Wait.Seconds(TimedLevelObject.FlightTime / 2);
         for (int number = 3; number > 0; number--)
@@ -49,7 +49,7 @@ public sealed class TimedLevelUi(TileManager board) : ClockBar
             var count = Stage.Add(new Label(number.ToString())
             {
                 FontSize = 460, Weight = 800, Color = Palette.Sun, Touchable = false,
-                Outline = Tone.Warm.Edge, OutlineWidth = 40,
+                OutlineColor = Tone.Warm.Edge, OutlineWidth = 40,
             });
             yield return count.Tween(TimedLevelObject.CountdownTime / 3, t =>
             {
@@ -69,7 +69,7 @@ public sealed class TimedLevelUi(TileManager board) : ClockBar
     private void Put(Node box)
     {
         var (place, size) = Shelf;
-        (box.Offset, box.Shift, box.Scale) = (place, Board * near, size + (1 - size) * near);
+        (box.Offset, box.Translation, box.Scale) = (place, Board * near, size + (1 - size) * near);
     }
 
     /// <summary>Keeps the box at its waiting place when the window changes.</summary>
@@ -85,7 +85,7 @@ public sealed class TimedLevelUi(TileManager board) : ClockBar
         box.SetupBoxSkin(BoxesRank.Gold);
         yield return Wait.Seconds(TimedLevelObject.OpenTime - TimedLevelObject.FlightTime - .4f);
         yield return Fly(box, toBoard: true);
-        yield return box.Tween(.4f, t => box.Turn = .1f * t, Ease.Punch(4));
+        yield return box.Tween(.4f, t => box.Rotation = .1f * t, Ease.Punch(4));
         box.Remove();
     }
 }

@@ -95,7 +95,7 @@ public sealed class WormBoard : Owner
     /// <summary>Ends the level when every worm is found and seen.</summary>
     public void CheckForWorms()
     {
-        if (!LastWormCondition || instantiatedWorms > 0 || board.IsPuttingBack) return;
+        if (!LastWormCondition || instantiatedWorms > 0 || board.IsRestoring) return;
         if (Game.IsTutorial)
         {
             BlockInput(false);

@@ -28,10 +28,10 @@ public sealed class WormPot : Node
     {
         private static readonly Color terracotta = new(0xFFE58A5C);
 
-        protected override void Paint(Clay c)
+        protected override void Paint(ClayPen c)
         {
-            c.Form(Cut(26, V(80, 250), V(410, 250), V(362, 470), V(128, 470)), terracotta, 22);
-            c.Form(Slab(58, 214, 374, 76, 26), terracotta.Bright(), 16);
+            c.Shape(Polygon(26, V(80, 250), V(410, 250), V(362, 470), V(128, 470)), terracotta, 22);
+            c.Shape(RoundRect(58, 214, 374, 76, 26), terracotta.Lighter(), 16);
         }
     }
 }

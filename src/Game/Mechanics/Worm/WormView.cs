@@ -41,7 +41,7 @@ public sealed class WormView : Node
     {
         foreach (var cell in worm.wormCoordinates)
         {
-            view.Bare(cell);
+            view.ShowEmpty(cell);
             if (each > 0) yield return Wait.Seconds(each);
         }
     }
@@ -92,8 +92,8 @@ public sealed class WormView : Node
         public Head(int number, float size) => (colour, Width, Height) = (colours[number % colours.Length], size, size);
         protected override void Paint(Pen pen)
         {
-            float r = Extent.X / 2;
-            var middle = Extent / 2;
+            float r = ActualSize.X / 2;
+            var middle = ActualSize / 2;
             pen.Circle(middle, r, colour.Ring);
             pen.Circle(middle + new Vector2(0, -2), r - 4, colour.Body);
             foreach (int side in new[] { -1, 1 })

@@ -28,7 +28,7 @@ public sealed class WormsLevelUiIndicator : Box
 
     protected override void OnEnter()
     {
-        Listen(board.Made, Show);
+        Listen(board.Built, Show);
         Listen(GameManager.OnEnterLevelAnimationFinished, () => Start(ShowUiWorms()));
     }
 

@@ -7,7 +7,7 @@ public sealed class BiggerBetter : ZimoEventConfig, IPriced
     public int cooldownHours;
     /// <summary>The number of the offer's look, for example for a season.</summary>
     public int variant;
-    IEnumerable<(string?, double?)> IPriced.Prices => IPriced.Of(segmentedOffers);
+    IEnumerable<(string?, double?)> IPriced.Prices => IPriced.CollectPrices(segmentedOffers);
     protected override bool AvailableDuringOnboardingDefault => true;
 }
 
@@ -19,5 +19,5 @@ public sealed class BiggerBetterOffer : IPriced
     {
         BiggerBetterBundle.Small => Small, BiggerBetterBundle.Medium => Medium, _ => Large,
     };
-    IEnumerable<(string?, double?)> IPriced.Prices => IPriced.Of(Small, Medium, Large);
+    IEnumerable<(string?, double?)> IPriced.Prices => IPriced.CollectPrices(Small, Medium, Large);
 }

@@ -7,7 +7,7 @@ public sealed class BuyOneGetOneFree : ZimoEventConfig, IPriced
     public int cooldownHours;
     /// <summary>The number of the offer's look, for example for a season.</summary>
     public int variant;
-    IEnumerable<(string?, double?)> IPriced.Prices => IPriced.Of(segmentedOffers);
+    IEnumerable<(string?, double?)> IPriced.Prices => IPriced.CollectPrices(segmentedOffers);
     protected override bool AvailableDuringOnboardingDefault => true;
 }
 
@@ -18,5 +18,5 @@ public sealed class BuyOneGetOneFreeOffer : IPriced
     public SegmentationConditions? SegmentationConditions = new();
     /// <summary>How often the player may buy it.</summary>
     public int Buycount;
-    IEnumerable<(string?, double?)> IPriced.Prices => IPriced.Of(paidItem);
+    IEnumerable<(string?, double?)> IPriced.Prices => IPriced.CollectPrices(paidItem);
 }

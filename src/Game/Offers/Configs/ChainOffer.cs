@@ -8,7 +8,7 @@ public sealed class ChainOffer : ZimoEventConfig, IPriced
     public int variant;
     /// <summary>For each segment, the step at which the chain continues after the first two.</summary>
     public List<int>? segmentStartingSteps;
-    IEnumerable<(string?, double?)> IPriced.Prices => IPriced.Of(items);
+    IEnumerable<(string?, double?)> IPriced.Prices => IPriced.CollectPrices(items);
     protected override bool AvailableDuringOnboardingDefault => true;
 
     public int GetStartingStep(int segment) => segmentStartingSteps is not { Count: > 0 } steps || items.Count == 0 ? 0

@@ -9,5 +9,5 @@ public sealed class ReconversionOffer : IPriced
     public int cooldownDays;
     /// <summary>The name of a stored offer whose content is used instead.</summary>
     public string? existingConfig;
-    IEnumerable<(string?, double?)> IPriced.Prices => IPriced.Of(segmentedOffers);
+    IEnumerable<(string?, double?)> IPriced.Prices => IPriced.CollectPrices(segmentedOffers);
 }

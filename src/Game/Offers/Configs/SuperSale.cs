@@ -7,6 +7,6 @@ public sealed class SuperSale : ZimoEventConfig, IPriced
     public List<OfferItemSegmented> segmentedOffers = [];
     public int cooldownHours;
     public float bonusPercent;
-    IEnumerable<(string?, double?)> IPriced.Prices => IPriced.Of(segmentedOffers);
+    IEnumerable<(string?, double?)> IPriced.Prices => IPriced.CollectPrices(segmentedOffers);
     protected override bool AvailableDuringOnboardingDefault => true;
 }

@@ -14,17 +14,17 @@ public sealed class BiggerBetterCard : OfferCard
     private static readonly (float Foot, float Half, float Size)[] plates =
         [(250, 205, 166), (562, 280, 182), (894, 352, 186)];
 
-    private static readonly (Livery Livery, Color Above, Color Below, Color China)[] dresses =
+    private static readonly (CardColours Livery, Color Above, Color Below, Color China)[] dresses =
     [
-        (Livery.Bay, new(0xFF5CCFC0), new(0xFFD9F7EA), new(0xFF2FB8A2)),
-        (Livery.Rose, new(0xFFFF9DBB), new(0xFFFFE9DC), new(0xFFF2688F)),
-        (Livery.Night, new(0xFF33297E), new(0xFF4F8BE8), new(0xFF8A6BF0)),
+        (CardColours.Bay, new(0xFF5CCFC0), new(0xFFD9F7EA), new(0xFF2FB8A2)),
+        (CardColours.Rose, new(0xFFFF9DBB), new(0xFFFFE9DC), new(0xFFF2688F)),
+        (CardColours.Night, new(0xFF33297E), new(0xFF4F8BE8), new(0xFF8A6BF0)),
     ];
 
     /// <param name="best">The text on the star beside the largest bundle, shown until the bundle is sold.</param>
     public BiggerBetterCard(string title, IReadOnlyList<Bundle> bundles, string best, Label time, int look = 0)
         : base(Look(look).Livery, title, [new CellWall(Look(look).Above, Look(look).Below),
-            new Stand(Look(look).China), .. bundles.Select(Laid)], null, time: time,
+            new Stand(Look(look).China), .. bundles.Select(MakeBundle)], null, time: time,
             breaksOut: bundles[^1].IsSold ? null : new PaperStar(best)
             {
                 Anchor = Place.TopLeft, Pivot = Place.Center,
@@ -39,12 +39,12 @@ public sealed class BiggerBetterCard : OfferCard
         Up<PopupBase>()?.Find<PaperStar>()?.Offset = App.Current.IsWide() ? V(862, 884) : V(780, 1000);
     }
 
-    public static Livery Colours(int look) => Look(look).Livery;
+    public static CardColours Colours(int look) => Look(look).Livery;
 
-    private static (Livery Livery, Color Above, Color Below, Color China) Look(int look) =>
+    private static (CardColours Livery, Color Above, Color Below, Color China) Look(int look) =>
         dresses[look >= 0 && look < dresses.Length ? look : 0];
 
-    private static Node Laid(Bundle bundle, int i)
+    private static Node MakeBundle(Bundle bundle, int i)
     {
         var (foot, half, size) = plates[i];
         float each = MathF.Min(size, 2 * half / bundle.Gifts.Count);
@@ -80,22 +80,22 @@ public sealed class BiggerBetterCard : OfferCard
     private sealed class Stand(Color china) : ClayPicture
     {
         protected override object? PaintKey => china;
-        protected override void Paint(Clay clay)
+        protected override void Paint(ClayPen clay)
         {
             Color gold = new(0xFFFFC24A);
-            clay.Form(Slab(400, 150, 40, 860, 14), gold, 9);
+            clay.Shape(RoundRect(400, 150, 40, 860, 14), gold, 9);
             foreach (var (foot, half, _) in plates)
             {
                 using var plate = Blob(V(420 - half - 30, foot - 8), V(420, foot - 14), V(420 + half + 30, foot - 8),
                     V(420 + half * .86f, foot + 48), V(420, foot + 72), V(420 - half * .86f, foot + 48));
                 clay.Blur(plate.Moved(0, 22), 14, Light.Noon.Shade.Fade(.3f));
-                clay.Form(plate, china, 12, fall: .35f);
+                clay.Shape(plate, china, 12, fall: .35f);
                 int count = (int)(half / 13.5f);
-                using var lace = Union([Slab(420 - half - 24, foot - 18, 2 * half + 48, 16, 8),
+                using var lace = Union([RoundRect(420 - half - 24, foot - 18, 2 * half + 48, 16, 8),
                     .. Enumerable.Range(0, count).Select(n => Disc(V(420 + ((n + .5f) / count * 2 - 1) * (half + 8),
                         foot + 4 - 5 * MathF.Pow((n + .5f) / count * 2 - 1, 2)), half / count + 3))]);
-                clay.Blur(lace.Moved(0, 7), 5, china.Deep().Deep().Fade(.5f));
-                clay.Form(lace, Palette.Paper, 7, fall: .2f);
+                clay.Blur(lace.Moved(0, 7), 5, china.Darker().Darker().Fade(.5f));
+                clay.Shape(lace, Palette.Paper, 7, fall: .2f);
             }
         }
     }

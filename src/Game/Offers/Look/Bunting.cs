@@ -3,7 +3,7 @@ using static Zimoweave.Outlines;
 namespace Zimoweave;
 
 /// <summary>A string of small flags that sways across the window.</summary>
-public sealed class Bunting : Lively
+public sealed class Bunting : AmbientNode
 {
     private readonly Color[] colours;
     private readonly float sag;
@@ -16,12 +16,12 @@ public sealed class Bunting : Lively
         sag = 120 * side;
     }
 
-    protected override void Stir() => Shift = V(0, 5 * MathF.Sin(Time * 1.3f));
+    protected override void Animate() => Translation = V(0, 5 * MathF.Sin(Time * 1.3f));
 
     protected override object? PaintKey => string.Join(' ', colours);
     protected override void Paint(Pen pen)
     {
-        var clay = new Clay(pen, Light.Noon);
-        clay.Bunting(V(-40, 0), V(Extent.X + 40, 0), sag, 78, colours);
+        var clay = new ClayPen(pen, Light.Noon);
+        clay.Bunting(V(-40, 0), V(ActualSize.X + 40, 0), sag, 78, colours);
     }
 }

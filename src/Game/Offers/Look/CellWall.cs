@@ -8,14 +8,14 @@ public sealed class CellWall(Color above, Color below) : ClayPicture
     private const float Cell = 84;
 
     protected override object? PaintKey => (above, below);
-    protected override void Paint(Clay clay)
+    protected override void Paint(ClayPen clay)
     {
-        float w = Extent.X, h = Extent.Y;
-        clay.Fall(Slab(0, 0, w, h), above, below);
+        float w = ActualSize.X, h = ActualSize.Y;
+        clay.Gradient(RoundRect(0, 0, w, h), above, below);
         int number = 0;
         for (float y = -30; y < h; y += Cell)
             for (float x = -42; x < w; x += Cell)
-                clay.Flat(Slab(x + 4, y + 4, Cell - 8, Cell - 8, 20),
+                clay.Flat(RoundRect(x + 4, y + 4, Cell - 8, Cell - 8, 20),
                     Palette.Paper.Fade(.05f + .13f * (++number * 7919 % 97 / 97f)));
         clay.Blur(Disc(V(w / 2, h * .36f), w * .3f), w * .12f, Palette.Paper.Fade(.42f));
     }

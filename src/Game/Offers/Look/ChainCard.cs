@@ -11,7 +11,7 @@ public sealed record ChainStep(IReadOnlyList<Reward> Gifts, string Says, bool Is
 public sealed class ChainCard : OfferCard
 {
     private const int Boats = 1;
-    private static Livery Sky => Livery.Of(new(0xFF5C74F2));
+    private static CardColours Sky => CardColours.From(new(0xFF5C74F2));
 
     public readonly GiftConvoy Convoy;
 
@@ -19,10 +19,10 @@ public sealed class ChainCard : OfferCard
     /// <param name="over">The text when no step is left.</param>
     /// <param name="look">The number of the look. An unknown number gives the first look.</param>
     public ChainCard(string title, IReadOnlyList<ChainStep> steps, string over, Label time, int look = 0)
-        : this(look == Boats ? Livery.Bay : Sky, title, look == Boats ? new River() : new Hills(),
+        : this(look == Boats ? CardColours.Bay : Sky, title, look == Boats ? new River() : new Hills(),
             look == Boats ? new GiftBoats(steps, over) : new GiftTrain(steps, over), IconOf(look), time) { }
 
-    private ChainCard(Livery livery, string title, ClayPicture place, GiftConvoy convoy, string first, Label time)
+    private ChainCard(CardColours livery, string title, ClayPicture place, GiftConvoy convoy, string first, Label time)
         : base(livery, title, [place, convoy], null, time: time, breaksOut: new Icon(first, 176)
         {
             Anchor = Place.TopLeft, Pivot = Place.Center, Offset = V(-44, 262),
@@ -36,17 +36,17 @@ public sealed class ChainCard : OfferCard
 
     private sealed class Hills : Panorama
     {
-        protected override void PaintPart(Clay clay)
+        protected override void PaintPart(ClayPen clay)
         {
-            float w = Wide, h = Extent.Y;
-            clay.Fall(Slab(0, 0, w, h), new(0xFF8CB6FF), new(0xFFCFE4FF), new(0xFFFFEBD6));
+            float w = PartWidth, h = ActualSize.Y;
+            clay.Gradient(RoundRect(0, 0, w, h), new(0xFF8CB6FF), new(0xFFCFE4FF), new(0xFFFFEBD6));
             (Color, string)[] rows = [(new(0xFFA5DDB4), "evergreen-tree"), (new(0xFF93D49A), "deciduous-tree"),
                 (new(0xFF7FCB8B), "cherry-blossom")];
             foreach (var (i, (green, tree)) in rows.Index())
             {
                 float foot = GiftTrain.Foot(i), side = i % 2 == 0 ? 1 : -1;
                 Vector2 P(float x, float y) => V(w / 2 + side * x, foot + y);
-                clay.Form(Blob(P(-520, -60), P(-240, -96), P(0, -44), P(240, -118), P(520, -70), P(520, 400),
+                clay.Shape(Blob(P(-520, -60), P(-240, -96), P(0, -44), P(240, -118), P(520, -70), P(520, 400),
                     P(-520, 400)),
                     green, 16, fall: .25f);
                 foreach (var (x, y, size) in ((float, float, float)[])[(-20, -44, 86), (42, -46, 66), (-404, -70, 70)])
@@ -70,13 +70,13 @@ public sealed class ChainCard : OfferCard
 
     private sealed class River : Panorama
     {
-        protected override void PaintPart(Clay clay)
+        protected override void PaintPart(ClayPen clay)
         {
-            float w = Wide, h = Extent.Y;
-            clay.Fall(Slab(0, 0, w, h), new(0xFFB9EBA0), new(0xFF86D48C), new(0xFF6CC58C));
+            float w = PartWidth, h = ActualSize.Y;
+            clay.Gradient(RoundRect(0, 0, w, h), new(0xFFB9EBA0), new(0xFF86D48C), new(0xFF6CC58C));
             using var river = Blob(V(150, -60), V(700, -60), V(792, 180), V(806, 420), V(770, 640), V(800, 860),
                 V(740, h + 60), V(90, h + 60), V(36, 840), V(66, 620), V(30, 400), V(54, 170));
-            clay.Form(river.Thick(22), new(0xFFFFE9BE), 12, fall: .25f);
+            clay.Shape(river.Thickened(22), new(0xFFFFE9BE), 12, fall: .25f);
             clay.Waves(river, new(0xFF8FE4F4), new(0xFF3FA9DE), 92);
             foreach (var (x, y, size, icon) in ((float, float, float, string)[])[(660, 170, 104, "duck"),
                 (150, 470, 84, "lotus"), (706, 612, 68, "lotus"), (170, 880, 90, "lotus")])

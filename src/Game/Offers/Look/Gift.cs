@@ -9,7 +9,7 @@ public sealed class Gift : Node
     /// <param name="unit">The text after the amount.</param>
     public Gift(Reward what, float size, string unit = "")
     {
-        (string icon, string says) = what.Seen();
+        (string icon, string says) = what.GetIconAndText();
         (Width, Height, Touchable) = (size, size + Label, false);
         Children =
         [
@@ -21,8 +21,9 @@ public sealed class Gift : Node
 
     private sealed class Foot : ClayPicture
     {
-        protected override void Paint(Clay clay) => clay.Blur(
-            Outlines.Oval(Extent.X / 2, Extent.Y / 2, Extent.X * .36f, Extent.Y * .34f), Extent.Y * .16f,
+        protected override void Paint(ClayPen clay) => clay.Blur(
+            Outlines.Oval(ActualSize.X / 2, ActualSize.Y / 2, ActualSize.X * .36f, ActualSize.Y * .34f),
+            ActualSize.Y * .16f,
             Light.Noon.Shade.Fade(.42f));
     }
 }
@@ -31,7 +32,7 @@ public sealed class Gift : Node
 public sealed class GiftLabel : Box
 {
     private readonly Label label;
-    public string Says { set => label.Text = value; }
+    public string Caption { set => label.Text = value; }
 
     public GiftLabel(string says, float room)
     {

@@ -19,16 +19,16 @@ public sealed class GiftBoats(IReadOnlyList<ChainStep> steps, string over) : Gif
     private sealed class Hull(bool isOpen) : ClayPicture
     {
         protected override object? PaintKey => isOpen;
-        protected override void Paint(Clay clay)
+        protected override void Paint(ClayPen clay)
         {
-            float w = Extent.X, h = Extent.Y, rim = Wagon.Bed;
+            float w = ActualSize.X, h = ActualSize.Y, rim = Wagon.Bed;
             Color wood = isOpen ? new(0xFFFFBE3D) : new(0xFF9C8CF6);
             clay.Blur(Oval(w / 2, h - 12, w * .42f, 20), 9, Light.Noon.Shade.Fade(.4f));
             clay.Line(Oval(w / 2, h - 16, w * .48f, 24), 5, Palette.Paper.Fade(.6f));
-            clay.Form(Blob(V(0, rim - 4), V(w / 2, rim + 12), V(w, rim - 4), V(w - 50, h - 26), V(w / 2, h - 8),
+            clay.Shape(Blob(V(0, rim - 4), V(w / 2, rim + 12), V(w, rim - 4), V(w - 50, h - 26), V(w / 2, h - 8),
                 V(50, h - 26)), wood, 15);
-            clay.Form(Curve(V(-8, rim - 14), V(w * .25f, rim + 8), V(w / 2, rim + 12), V(w * .75f, rim + 8),
-                V(w + 8, rim - 14)).Thick(24, line: true), wood.Bright(), 7);
+            clay.Shape(Curve(V(-8, rim - 14), V(w * .25f, rim + 8), V(w / 2, rim + 12), V(w * .75f, rim + 8),
+                V(w + 8, rim - 14)).Thickened(24, line: true), wood.Lighter(), 7);
         }
     }
 }

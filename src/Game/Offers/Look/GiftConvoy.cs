@@ -38,7 +38,7 @@ public abstract class GiftConvoy : Node
 
     private Wagon Couple(int place)
     {
-        var wagon = Add(new Wagon(steps[next++], Body) { Shift = Stop(place) });
+        var wagon = Add(new Wagon(steps[next++], Body) { Translation = Stop(place) });
         wagons.Add(wagon);
         return wagon;
     }
@@ -48,32 +48,33 @@ public abstract class GiftConvoy : Node
         foreach (var (i, wagon) in wagons.Index())
         {
             wagon.Opacity = 0;
-            wagon.Tween(.3f, t => (wagon.Opacity, wagon.Scale) = (MathF.Min(1, t), .7f + .3f * t), Ease.Settle,
+            wagon.Tween(.3f, t => (wagon.Opacity, wagon.Scale) = (MathF.Min(1, t), .7f + .3f * t), Ease.OutBack,
                 .25f + .1f * i);
         }
         if (wagons.Count > 0) wagons[0].Start(wagons[0].Glint(after: .45f + .1f * wagons.Count));
     }
 
     /// <summary>Empties the first vehicle, whose rewards now belong to the player.</summary>
-    public void Unload() => wagons[0].Empty();
+    public void Unload() => wagons[0].Unload();
 
     /// <summary>Moves the others up after the first vehicle has been unloaded.</summary>
     public Steps Advance()
     {
         if (wagons.Count == 0) yield break;
-        using var haste = new Haste(this);
+        using var haste = new FastForward(this);
         var gone = wagons[0];
         wagons.RemoveAt(0);
-        gone.Empty();
+        gone.Unload();
         AudioManager.Instance.PlaySound(AudioType.Train_MovesOn);
-        yield return gone.Tween(.45f, t => (gone.Shift, gone.Opacity) = (Stop(0) - V(420 * t, 0), 1 - t), Ease.In);
+        yield return gone.Tween(.45f, t =>
+            (gone.Translation, gone.Opacity) = (Stop(0) - V(420 * t, 0), 1 - t), Ease.In);
         gone.Remove();
         if (next < steps.Count) Couple(seen).Opacity = 0;
         Tween? last = null;
         foreach (var (i, wagon) in wagons.Index())
         {
-            Vector2 from = wagon.Shift, to = Stop(i);
-            last = wagon.Tween(.5f, t => (wagon.Shift, wagon.Opacity) = (Move(from, to, t),
+            Vector2 from = wagon.Translation, to = Stop(i);
+            last = wagon.Tween(.5f, t => (wagon.Translation, wagon.Opacity) = (Move(from, to, t),
                 MathF.Max(wagon.Opacity, MathF.Min(1, t))), Ease.Back(.9f), .12f * i);
         }
         if (last == null)
@@ -90,7 +91,7 @@ public abstract class GiftConvoy : Node
         IsOver = true;
         var zimo = new Zimo(470) { Anchor = Place.TopLeft, Pivot = Zimo.Feet, Offset = V(420, 648) };
         zimo.Play(ZimoAct.LevelWin);
-        Add(new Celebration(Joy.Much, 640) { Offset = V(0, -60) });
+        Add(new Celebration(CelebrationSize.Much, 640) { Offset = V(0, -60) });
         Add(zimo);
         Add(new GiftLabel(over, 200) { Anchor = Place.Top, Offset = V(0, 708) });
     }

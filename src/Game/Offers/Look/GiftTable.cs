@@ -25,13 +25,13 @@ public sealed class GiftTable : Node
         if (what.Count > Most)
         {
             int first = what.Count / 2;
-            Add(new Cloth(cloth, Step - 50, Step));
+            Add(new Tablecloth(cloth, Step - 50, Step));
             Lay(what.Take(first), 160, Step);
-            Add(new Cloth(cloth, Back + 20, Front + 28));
+            Add(new Tablecloth(cloth, Back + 20, Front + 28));
             Lay(what.Skip(first), 168, Front + 28);
             return;
         }
-        Add(new Cloth(cloth));
+        Add(new Tablecloth(cloth));
         Lay(what, what.Count switch { 1 => 290, 2 => 262, 3 => 232, _ => 188 }, Front);
     }
 
@@ -44,26 +44,26 @@ public sealed class GiftTable : Node
             gifts.Add(table.Add(new Gift(one, size)
             {
                 Anchor = Place.TopLeft, Pivot = Place.Bottom,
-                Offset = V(PictureWindow.Wide / 2 + (i - (all.Length - 1) / 2f) * step, edge + Gift.Label - 4),
+                Offset = V(PictureWindow.StandardWidth / 2 + (i - (all.Length - 1) / 2f) * step, edge + Gift.Label - 4),
             }));
     }
 
     /// <summary>True if the table may stand lower on a high screen, with all that is on it.</summary>
-    public bool Sinks { private get; init; }
+    public bool CanStandLower { private get; init; }
 
     protected override void OnArranged()
     {
-        float lower = Sinks ? MathF.Max(0, Extent.Y - OfferCard.Tall) * .6f : 0;
+        float lower = CanStandLower ? MathF.Max(0, ActualSize.Y - OfferCard.Tall) * .6f : 0;
         foreach (var node in Children.Skip(1)) node.Offset = V(0, lower);
     }
 
-    protected override bool IsCalm => true;
+    protected override bool IsAmbient => true;
     protected override void Update(float delta)
     {
         time += delta;
         if (time < Arrival || gifts.Count == 0) return;  // now and then one of the rewards hops
         float part = (time - Arrival) % Rest;
-        gifts[(int)((time - Arrival) / Rest) % gifts.Count].Shift =
+        gifts[(int)((time - Arrival) / Rest) % gifts.Count].Translation =
             V(0, part < .5f ? -20 * MathF.Abs(MathF.Sin(part * 4 * MathF.PI)) * (1 - part) : 0);
     }
 
@@ -72,7 +72,7 @@ public sealed class GiftTable : Node
         foreach (var (i, gift) in gifts.Index())
         {
             gift.Opacity = 0;
-            gift.Tween(.42f, t => (gift.Shift, gift.Opacity) = (V(0, -150 * (1 - t)), MathF.Min(1, t * 2)),
+            gift.Tween(.42f, t => (gift.Translation, gift.Opacity) = (V(0, -150 * (1 - t)), MathF.Min(1, t * 2)),
                 Ease.Back(1.1f), .25f + .11f * i);
             AudioManager.Instance.PlaySoundWithIndex(AudioType.Offer_GiftLands, i, delay: .5f + .11f * i);
         }

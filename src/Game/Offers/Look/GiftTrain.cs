@@ -21,20 +21,20 @@ public sealed class GiftTrain(IReadOnlyList<ChainStep> steps, string over) : Gif
     private sealed class Tub(bool isOpen) : ClayPicture
     {
         protected override object? PaintKey => isOpen;
-        protected override void Paint(Clay clay)
+        protected override void Paint(ClayPen clay)
         {
-            float w = Extent.X, h = Extent.Y;
+            float w = ActualSize.X, h = ActualSize.Y;
             Color wood = isOpen ? new(0xFFFFBE3D) : new(0xFF6FA6F7), iron = new(0xFF5B5AA0);
             clay.Blur(Oval(w / 2, h + 2, w * .44f, 12), 8, Light.Noon.Shade.Fade(.45f));
             clay.Line(V(-14, h - 50), V(w + 14, h - 50), 12, iron);
             foreach (float x in (float[])[74, w - 74])
             {
-                clay.Form(Disc(V(x, h - 26), 32), iron, 9);
-                clay.Form(Disc(V(x, h - 26), 15), new(0xFFFFE2A0), 5);
+                clay.Shape(Disc(V(x, h - 26), 32), iron, 9);
+                clay.Shape(Disc(V(x, h - 26), 15), new(0xFFFFE2A0), 5);
             }
-            using var tub = Cut(22, V(8, Wagon.Bed), V(w - 8, Wagon.Bed), V(w - 34, h - 34), V(34, h - 34));
-            clay.Form(tub, wood, 14);
-            clay.Form(Slab(0, Wagon.Bed - 8, w, 26, 13), wood.Bright(), 7);
+            using var tub = Polygon(22, V(8, Wagon.Bed), V(w - 8, Wagon.Bed), V(w - 34, h - 34), V(34, h - 34));
+            clay.Shape(tub, wood, 14);
+            clay.Shape(RoundRect(0, Wagon.Bed - 8, w, 26, 13), wood.Lighter(), 7);
         }
     }
 }

@@ -8,20 +8,21 @@ public sealed class OneForOneCard(string title, IReadOnlyList<Reward> paid, IRea
     string saysPaid, string saysFree, Node pay, Label time, int look = 0)
     : OfferCard(Look.Of(look).Livery, title,
         [
-            InLayers(new CellWall(Look.Of(look).Above, Look.Of(look).Below), new Cloth(Look.Of(look).Cloth, 626, 742)),
-            new Balance(paid, free, saysPaid, saysFree),
+            InLayers(new CellWall(Look.Of(look).Above, Look.Of(look).Below),
+            new Tablecloth(Look.Of(look).Cloth, 626, 742)),
+            new GiftScales(paid, free, saysPaid, saysFree),
         ], pay, time: time)
 {
-    public static Livery Colours(int look) => Look.Of(look).Livery;
+    public static CardColours Colours(int look) => Look.Of(look).Livery;
 
-    private sealed record Look(Livery Livery, Color Above, Color Below, Color Cloth)
+    private sealed record Look(CardColours Livery, Color Above, Color Below, Color Cloth)
     {
         private static readonly Look[] all =
         [
-            new(Livery.Meadow, new(0xFF7AD79A), new(0xFFD3F5C4), new(0xFF4FBB5E)),
-            new(Livery.Ice, new(0xFF74BFF8), new(0xFFD5F0FF), new(0xFF4FA6F2)),
-            new(Livery.Honey, new(0xFFFFB45E), new(0xFFFFEBB8), new(0xFFFF9A3D)),
-            new(Livery.Night, new(0xFF2F2670), new(0xFF6A4FC0), new(0xFF7A5CE0)),
+            new(CardColours.Meadow, new(0xFF7AD79A), new(0xFFD3F5C4), new(0xFF4FBB5E)),
+            new(CardColours.Ice, new(0xFF74BFF8), new(0xFFD5F0FF), new(0xFF4FA6F2)),
+            new(CardColours.Honey, new(0xFFFFB45E), new(0xFFFFEBB8), new(0xFFFF9A3D)),
+            new(CardColours.Night, new(0xFF2F2670), new(0xFF6A4FC0), new(0xFF7A5CE0)),
         ];
 
         /// <summary>Returns a look by its number. An unknown number gives the first look.</summary>

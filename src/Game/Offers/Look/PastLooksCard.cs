@@ -16,7 +16,7 @@ public sealed record PastLook(Node Shows, string Price, Action? Buy = null, bool
         Clips = true, Children = [new ThemePicture(id, 1330) { Width = 525, Anchor = Place.BottomLeft }],
     };
 
-    public static Node Face(string icon) => new Box { Fill = Palette.Cream, Children = [new Icon(icon, 176)] };
+    public static Node MakeFace(string icon) => new Box { Fill = Palette.Cream, Children = [new Icon(icon, 176)] };
 
     public static Node Tiles(string id) => new Box
     {
@@ -30,7 +30,7 @@ public sealed record PastLook(Node Shows, string Price, Action? Buy = null, bool
 public sealed class PastLooksCard : OfferCard
 {
     private const float Wide = 244, High = 344;
-    public static Livery Colours => Livery.Of(new(0xFFD98A4A)) with { Tone = Tone.Violet };
+    public static CardColours Colours => CardColours.From(new(0xFFD98A4A)) with { Tone = Tone.Violet };
 
     /// <param name="looks">Up to three looks: a theme, an avatar and a set of tiles.</param>
     /// <param name="trial">Creates the preview that is shown while a look is held down.</param>
@@ -38,11 +38,11 @@ public sealed class PastLooksCard : OfferCard
     public PastLooksCard(string title, IReadOnlyList<PastLook> looks, Func<Node> trial, Node below, Label time)
         : base(Colours, title,
             [
-                InLayers(new Room(), new Cloth(new(0xFF9A7BEE), 650, 742)),
-                .. looks.SelectMany((look, i) => Hung(look, trial, 420 + (i - (looks.Count - 1) / 2f) * 268, i)),
+                InLayers(new Room(), new Tablecloth(new(0xFF9A7BEE), 650, 742)),
+                .. looks.SelectMany((look, i) => MakeHanger(look, trial, 420 + (i - (looks.Count - 1) / 2f) * 268, i)),
             ], below, time: time) { }
 
-    private static IEnumerable<Node> Hung(PastLook look, Func<Node> trial, float x, int number)
+    private static IEnumerable<Node> MakeHanger(PastLook look, Func<Node> trial, float x, int number)
     {
         yield return new Hanger(look, trial, number)
         {
@@ -71,7 +71,7 @@ public sealed class PastLooksCard : OfferCard
             if (look.IsOwned) shows.Opacity = .45f;
             Children =
             [
-                new Frame(), shows, new Corners(30, Palette.Paper)
+                new Frame(), shows, new CornerMask(30, Palette.Paper)
                 {
                     Width = Wide - 28, Height = High - 28, Anchor = Place.Top, Offset = V(0, 94),
                 },
@@ -87,34 +87,35 @@ public sealed class PastLooksCard : OfferCard
 
         /// <summary>Lets the looks swing at first, as if somebody had just pushed them aside.</summary>
         protected override void OnShow() =>
-            Tween(3.2f, t => Turn = .09f * (1 - t) * MathF.Sin(t * 17 + number * .8f), Ease.Linear);
+            Tween(3.2f, t => Rotation = .09f * (1 - t) * MathF.Sin(t * 17 + number * .8f), Ease.Linear);
 
         private sealed class Frame : ClayPicture
         {
-            protected override void Paint(Clay clay)
+            protected override void Paint(ClayPen clay)
             {
                 Color gold = new(0xFFFFBE4A), wood = new(0xFFE0A062);
-                float middle = Extent.X / 2;
+                float middle = ActualSize.X / 2;
                 clay.Line(Curve(V(middle, 44), V(middle, 26), V(middle + 16, 12), V(middle + 2, -4),
                     V(middle - 14, 6)), 8, gold);
-                clay.Form(Blob(V(middle, 34), V(Extent.X - 30, 74), V(Extent.X - 30, 92), V(30, 92), V(30, 74)), wood,
+                clay.Shape(
+                    Blob(V(middle, 34), V(ActualSize.X - 30, 74), V(ActualSize.X - 30, 92), V(30, 92), V(30, 74)), wood,
                     8);
-                using var cloth = Slab(0, 80, Extent.X, High, 42);
+                using var cloth = RoundRect(0, 80, ActualSize.X, High, 42);
                 clay.Blur(cloth.Moved(0, 14), 12, Palette.Shade);
-                clay.Form(cloth, Palette.Paper, 9, fall: .2f);
+                clay.Shape(cloth, Palette.Paper, 9, fall: .2f);
             }
         }
     }
 
     private sealed class Room : Panorama
     {
-        protected override void PaintPart(Clay clay)
+        protected override void PaintPart(ClayPen clay)
         {
-            const float w = Wide;
-            clay.Fall(Slab(0, 0, w, 700), new(0xFFB79CFA), new(0xFFE9CFFA), new(0xFFFFE6DA));
-            for (float x = 0; x < w; x += 84) clay.Flat(Slab(x, 0, 42, 700), new(0x22FFFFFF));
+            const float w = PartWidth;
+            clay.Gradient(RoundRect(0, 0, w, 700), new(0xFFB79CFA), new(0xFFE9CFFA), new(0xFFFFE6DA));
+            for (float x = 0; x < w; x += 84) clay.Flat(RoundRect(x, 0, 42, 700), new(0x22FFFFFF));
             clay.Blur(Disc(V(420, 330), 240), 70, new(0x90FFF3D0));
-            clay.Form(Slab(-20, 84, w + 40, 20, 10), new(0xFFFFC24A), 7);
+            clay.Shape(RoundRect(-20, 84, w + 40, 20, 10), new(0xFFFFC24A), 7);
         }
     }
 }

@@ -8,20 +8,20 @@ namespace Zimoweave;
 public sealed class RefillCard : OfferCard
 {
     public RefillCard(string title, Consumable booster, Bundle some, Bundle many)
-        : base(Shed.Livery(booster), title,
+        : base(BoosterBackdrop.ColoursOf(booster), title,
             [
-                InLayers(new Shed(booster), PictureWindow.Middle(Length.Fill, Hero(booster)),
-                    new Cloth(Shed.Cloth(booster), 520)),
-                .. Laid(some, 212, 176, Tone.Green), .. Laid(many, 628, 190, Tone.Warm),
+                InLayers(new BoosterBackdrop(booster), PictureWindow.Middle(Length.Fill, Hero(booster)),
+                    new Tablecloth(BoosterBackdrop.ClothColour(booster), 520)),
+                .. MakeBundle(some, 212, 176, Tone.Green), .. MakeBundle(many, 628, 190, Tone.Warm),
             ], null) { }
 
     /// <summary>Lays the things of a bundle on one board, with the price below.</summary>
-    private static IEnumerable<Node> Laid(Bundle bundle, float x, float size, Tone tone) =>
+    private static IEnumerable<Node> MakeBundle(Bundle bundle, float x, float size, Tone tone) =>
     [
         new Part(x, GiftTable.Front, Light.Noon, clay =>
         {
-            clay.Blur(Slab(-190, -26, 380, 34, 16), 8, Light.Noon.Shade.Fade(.4f));
-            clay.Form(Slab(-194, -40, 388, 38, 18), new(0xFFE8AE6C), 9);
+            clay.Blur(RoundRect(-190, -26, 380, 34, 16), 8, Light.Noon.Shade.Fade(.4f));
+            clay.Shape(RoundRect(-194, -40, 388, 38, 18), new(0xFFE8AE6C), 9);
         }),
         .. bundle.Gifts.Select((one, i) => new Gift(one, size, unit: "x")
         {

@@ -7,7 +7,8 @@ namespace Zimoweave;
 /// tea.
 /// </summary>
 public sealed class ReunionCard(string title, IReadOnlyList<Reward> gifts, Node pay, Label time)
-    : OfferCard(Livery.Rose, title, [new GiftTable(new(0xFFF56A98), gifts, [new Room(), .. Steam(), new Pot()])], pay,
+    : OfferCard(CardColours.Rose, title, [new GiftTable(new(0xFFF56A98), gifts, [new Room(), .. Steam(), new Pot()])],
+    pay,
         time: time)
 {
     private static IEnumerable<Node> Steam() => Enumerable.Range(0, 4).Select(i => new Part(686, 322, Light.Noon,
@@ -15,28 +16,29 @@ public sealed class ReunionCard(string title, IReadOnlyList<Reward> gifts, Node 
 
     private sealed class Room : Panorama
     {
-        protected override void PaintPart(Clay clay)
+        protected override void PaintPart(ClayPen clay)
         {
-            const float w = Wide;
-            clay.Fall(Slab(0, 0, w, 600), new(0xFF8A4FA8), new(0xFFD0689E), new(0xFFFF9E92));
-            for (float x = 0; x < w; x += 84) clay.Flat(Slab(x, 0, 42, 600), new(0x14FFFFFF));
+            const float w = PartWidth;
+            clay.Gradient(RoundRect(0, 0, w, 600), new(0xFF8A4FA8), new(0xFFD0689E), new(0xFFFF9E92));
+            for (float x = 0; x < w; x += 84) clay.Flat(RoundRect(x, 0, 42, 600), new(0x14FFFFFF));
             using var pane = Disc(V(420, 240), 196);
-            clay.Form(Disc(V(420, 240), 222), new(0xFFFFE3D6), 14);
-            clay.Fall(pane, new(0xFF3C3A94), new(0xFF7A5CC8), new(0xFFFFA0A8));
+            clay.Shape(Disc(V(420, 240), 222), new(0xFFFFE3D6), 14);
+            clay.Gradient(pane, new(0xFF3C3A94), new(0xFF7A5CC8), new(0xFFFFA0A8));
             clay.Inside(pane, () =>
             {
                 foreach (var at in Points("300,160 360,120 520,150 330,250 560,240 470,96"))
                     clay.Dot(at, 5, new(0xFFFFF2C0));
                 clay.Icon("crescent-moon", 512, 226, 92, shadow: 0);
-                clay.Form(Blob(V(180, 400), V(330, 340), V(470, 390), V(680, 350), V(680, 480), V(180, 480)),
+                clay.Shape(Blob(V(180, 400), V(330, 340), V(470, 390), V(680, 350), V(680, 480), V(180, 480)),
                     new(0xFF5B4A9E), 8);
             });
             for (int i = 0; i < 2; i++)
             {
                 float x = i == 0 ? 92 : 748;
                 clay.Blur(Disc(V(x, 300), 110), 44, new(0xA0FFD98A));                     // lamps
-                clay.Form(Cut(12, V(x - 40, 232), V(x + 40, 232), V(x + 66, 322), V(x - 66, 322)), new(0xFFFFD27A), 12);
-                clay.Form(Slab(x - 8, 322, 16, 220, 4), new(0xFFB0643C), 4);
+                clay.Shape(Polygon(12, V(x - 40, 232), V(x + 40, 232), V(x + 66, 322), V(x - 66, 322)), new(0xFFFFD27A),
+                    12);
+                clay.Shape(RoundRect(x - 8, 322, 16, 220, 4), new(0xFFB0643C), 4);
             }
         }
     }
@@ -45,20 +47,20 @@ public sealed class ReunionCard(string title, IReadOnlyList<Reward> gifts, Node 
     {
         private static readonly Color china = new(0xFFFFF4EC), rose = new(0xFFFF6F94);
 
-        protected override void Paint(Clay clay)
+        protected override void Paint(ClayPen clay)
         {
             clay.Blur(Oval(420, 598, 190, 20), 10, Light.Noon.Shade.Fade(.4f));
             clay.Line(Curve(V(282, 410), V(196, 400), V(190, 480), V(272, 530)), 30, rose);
-            clay.Line(Curve(V(282, 406), V(202, 396), V(194, 470)), 8, rose.Bright());
-            clay.Form(Blob(V(520, 470), V(590, 452), V(622, 392), V(660, 352), V(700, 356), V(682, 420), V(640, 520),
+            clay.Line(Curve(V(282, 406), V(202, 396), V(194, 470)), 8, rose.Lighter());
+            clay.Shape(Blob(V(520, 470), V(590, 452), V(622, 392), V(660, 352), V(700, 356), V(682, 420), V(640, 520),
                 V(540, 580)), rose, 14);
             using var belly = Blob(V(420, 344), V(530, 380), V(580, 480), V(530, 574), V(420, 600), V(310, 574),
                 V(260, 480), V(310, 380));
-            clay.Form(belly, china, 28, fall: .3f);
+            clay.Shape(belly, china, 28, fall: .3f);
             clay.HeartOfCells(V(420, 482), 36, rose);
-            clay.Form(Slab(318, 340, 204, 36, 18), rose, 9);
-            clay.Form(Dome(350, 88, 74).Moved(420, 0), china, 14, fall: .3f);
-            clay.Form(Disc(V(420, 272), 24), rose, 8);
+            clay.Shape(RoundRect(318, 340, 204, 36, 18), rose, 9);
+            clay.Shape(Dome(350, 88, 74).Moved(420, 0), china, 14, fall: .3f);
+            clay.Shape(Disc(V(420, 272), 24), rose, 8);
         }
     }
 }

@@ -5,11 +5,11 @@ public sealed class SmallGift : Node
 {
     public SmallGift(Reward what, float size)
     {
-        (string icon, string says) = what.Seen();
+        (string icon, string says) = what.GetIconAndText();
         (Width, Height, Touchable) = (size, size * 1.14f, false);
         Children =
         [
-            what.Look(size * .76f, Palette.Paper) is { } look ? Framed(look, size * .92f)
+            what.MakePicture(size * .76f, Palette.Paper) is { } look ? Framed(look, size * .92f)
                 : new Icon(icon, size * .9f) { Anchor = Place.Top },
             .. When(says != "", () => new Box
             {

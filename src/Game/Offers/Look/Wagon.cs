@@ -54,7 +54,7 @@ internal sealed class Wagon : Node
             Add(new BigButton(step.Says, step.Take)
             {
                 Width = 268, Height = 96, Radius = 40, Padding = new(18, 0, 18, 14), Anchor = Place.Bottom,
-                Offset = V(0, -28), Tone = step.IsFree ? Tone.Red : Tone.Green, LeadsOn = step.IsFree,
+                Offset = V(0, -28), Tone = step.IsFree ? Tone.Red : Tone.Green, IsDefault = step.IsFree,
             });
             return;
         }
@@ -70,7 +70,7 @@ internal sealed class Wagon : Node
     }
 
     /// <summary>Removes the rewards and the button, because the player has taken them.</summary>
-    public void Empty()
+    public void Unload()
     {
         load.Active = glow.Active = false;
         Find<BigButton>()?.Remove();
@@ -82,7 +82,7 @@ internal sealed class Wagon : Node
         IsOpen = true;
         AudioManager.Instance.PlaySound(AudioType.Train_Unlocks);
         Tween(.5f, t => Scale = 1 + .1f * t, Ease.Punch(2));
-        Add(new Celebration(Joy.Little, 420) { Offset = V(0, -50) }, at: 0);
+        Add(new Celebration(CelebrationSize.Little, 420) { Offset = V(0, -50) }, at: 0);
         Start(Glint());
     }
 

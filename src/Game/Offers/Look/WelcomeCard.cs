@@ -4,7 +4,7 @@ namespace Zimoweave;
 
 /// <summary>The card of the welcome pack: a table in the garden, with Zimo greeting from behind it.</summary>
 public sealed class WelcomeCard(string title, IReadOnlyList<Reward> gifts, Node pay, Label time)
-    : OfferCard(Livery.Honey, title, [new GiftTable(new(0xFFFFA826), gifts, Behind())], pay, time: time)
+    : OfferCard(CardColours.Honey, title, [new GiftTable(new(0xFFFFA826), gifts, Behind())], pay, time: time)
 {
     private static Node[] Behind()
     {
@@ -15,15 +15,15 @@ public sealed class WelcomeCard(string title, IReadOnlyList<Reward> gifts, Node 
 
     private sealed class Garden : Panorama
     {
-        protected override void PaintPart(Clay clay)
+        protected override void PaintPart(ClayPen clay)
         {
-            const float w = Wide;
-            clay.Fall(Slab(0, 0, w, 600), new(0xFF6CC6F5), new(0xFFB6E6FB), new(0xFFFFF3D0));
+            const float w = PartWidth;
+            clay.Gradient(RoundRect(0, 0, w, 600), new(0xFF6CC6F5), new(0xFFB6E6FB), new(0xFFFFF3D0));
             clay.Blur(Disc(V(420, 330), 210), 60, new(0xC0FFF6C0));
             clay.Cloud(190, Palette.Paper, V(120, 236));
             clay.Cloud(150, Palette.Paper, V(730, 280));
-            clay.Form(Blob(V(-60, 470), V(180, 400), V(470, 470), V(640, 640), V(-60, 640)), new(0xFFB4E59C), 12);
-            clay.Form(Blob(V(320, 520), V(560, 430), V(780, 400), V(920, 470), V(920, 640), V(300, 640)),
+            clay.Shape(Blob(V(-60, 470), V(180, 400), V(470, 470), V(640, 640), V(-60, 640)), new(0xFFB4E59C), 12);
+            clay.Shape(Blob(V(320, 520), V(560, 430), V(780, 400), V(920, 470), V(920, 640), V(300, 640)),
                 new(0xFF93D684), 12);
             foreach (var (x, y, size, icon) in ((float, float, float, string)[])
                 [(72, 548, 150, "sunflower"), (170, 560, 100, "tulip"), (776, 552, 156, "sunflower"),

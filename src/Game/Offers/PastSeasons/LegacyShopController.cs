@@ -8,8 +8,8 @@ public sealed class LegacyShopController() : TimedOffer<LegacyShopConfig, Legacy
     EventName.LegacyShop, "legacy_shop", "artist-palette", "legacyshop")
 {
     private const string All = "legacy_shop_all";
-    public override Livery Livery => PastLooksCard.Colours;
-    protected override (string? Begins, string? IsOn, string? Ends) Reports => (null, Called, null);
+    public override CardColours CardColours => PastLooksCard.Colours;
+    protected override (string? Begins, string? IsOn, string? Ends) ReportNames => (null, EventId, null);
 
     /// <summary>The length of a day in the shop's cycles, in real days. Testers shorten it.</summary>
     public double DebugCycleMultiplier = 1;
@@ -23,12 +23,12 @@ public sealed class LegacyShopController() : TimedOffer<LegacyShopConfig, Legacy
     /// </summary>
     public DateTime GetCurrentCycleEnd()
     {
-        if (Cycle <= 0 || EventData?.CustomConditions is not { DateStart: var start }) return RunEnds;
+        if (Cycle <= 0 || EventData?.CustomConditions is not { DateStart: var start }) return RunEndTime;
         return start.AddTicks(((Now - start).Ticks / Cycle + 1) * Cycle);
     }
 
-    public bool IsLastCycle => GetCurrentCycleEnd() >= RunEnds;
-    public override DateTime Ends => IsLastCycle ? RunEnds : GetCurrentCycleEnd();
+    public bool IsLastCycle => GetCurrentCycleEnd() >= RunEndTime;
+    public override DateTime EndTime => IsLastCycle ? RunEndTime : GetCurrentCycleEnd();
 
     // ---- the run
     protected override void Setup(LegacyShopPlayerData data) => data.ShopVisitedDate = PlayerData.ShopVisitedDate;
@@ -47,7 +47,8 @@ public sealed class LegacyShopController() : TimedOffer<LegacyShopConfig, Legacy
         RefreshShopIfNeeded();
         ShopOffers.Instance.Add(ShopPlace.LegacyShop, () => isEventActive && HasAnyItemsToShow ? new(All, Looks(Slots))
         {
-            runs = this, opens = PopupType.LegacyShop, button = Text.Shop("legacy_shop_open"), isExtra = true,
+            liveEvent = this, popup = PopupType.LegacyShop, button = Text.Shop("legacy_shop_open"), isAlwaysShown =
+                true,
         } : null);
     }
 
@@ -82,16 +83,16 @@ public sealed class LegacyShopController() : TimedOffer<LegacyShopConfig, Legacy
 
     private static List<Reward> Looks(IEnumerable<LegacyShopSlot> slots) => [.. slots.Select(slot => slot.Reward)];
 
-    public ShopOffer Sale(LegacyShopSlot slot) => Sells(slot.ProductId, slot);
+    public ShopOffer Sale(LegacyShopSlot slot) => MakeSale(slot.ProductId, slot);
     /// <summary>Sells all three looks together, if the player owns none of them.</summary>
     public ShopOffer? SaleOfAll => Slots.Where(slot => !slot.IsOwned).ToArray() is { Length: 3 } three
-        ? Sells(All, three) : null;
+        ? MakeSale(All, three) : null;
 
-    private ShopOffer Sells(string product, params LegacyShopSlot[] slots) =>
-        new(product, Looks(slots)) { runs = this, eventName = Called, version = PlayerData.version };
+    private ShopOffer MakeSale(string product, params LegacyShopSlot[] slots) =>
+        new(product, Looks(slots)) { liveEvent = this, eventName = EventId, version = PlayerData.version };
 
-    public override bool Delivers(string product) => product.StartsWith(Called);
-    public override bool CanDeliver(string product) => PurchaseController.Instance.HeldBy(product).Count > 0;
+    public override bool HandlesProduct(string product) => product.StartsWith(EventId);
+    public override bool CanDeliver(string product) => PurchaseController.Instance.GetShownRewards(product).Count > 0;
     public override bool CanDeliver(OwedPurchase bought) => bought.rewards.Count > 0;
 
     /// <summary>
@@ -100,7 +101,7 @@ public sealed class LegacyShopController() : TimedOffer<LegacyShopConfig, Legacy
     /// </summary>
     public override void Deliver(OwedPurchase bought)
     {
-        foreach (var look in bought.rewards) LegacyShopSlot.Of(look).Give(Called);
+        foreach (var look in bought.rewards) LegacyShopSlot.Of(look).Give(EventId);
     }
 
     // ---- a new cycle

@@ -6,18 +6,18 @@ public sealed class DailyOfferController()
 {
     private static DailyOfferSave Today => Player.DailyOfferSave;
 
-    public override Livery Livery => Livery.Ice;
+    public override CardColours CardColours => CardColours.Ice;
     protected override DateTime Now => Util.DateNow;
-    public override DateTime Ends => Today.endTime;
+    public override DateTime EndTime => Today.endTime;
     protected override bool IsOffered => Today.OfferAvailable;
     protected override void Refresh() => Today.CheckForDailyOffer();
     /// <summary>
     /// Always true, so that the popup also opens if the player has just bought the offer in the shop.
     /// </summary>
     protected override bool IsDue() => true;
-    protected override void MoveOn() => Today.OfferPurchased();
+    protected override void AdvanceOffer() => Today.OfferPurchased();
 
-    protected override ShopOffer? Held => Today.currentDailyOffer is not { } offer ? null
+    protected override ShopOffer? SaleContent => Today.currentDailyOffer is not { } offer ? null
         : new(offer.ProductId, offer.Rewards)
         {
             message = Today.GetBannerMessage(), productDescription = offer.GetProductName(),

@@ -12,7 +12,7 @@ public sealed class DailyOfferSave : SaveData<DailyOfferSave>
 
     public State state;
     /// <summary>In local time.</summary>
-    [JsonConverter(typeof(NotAhead), 24.0)] public DateTime endTime;
+    [JsonConverter(typeof(PastTimeConverter), 24.0)] public DateTime endTime;
     public DailyOffer? currentDailyOffer;
     /// <summary>The offer's index in the list that it was taken from.</summary>
     public int segmentedIndex;

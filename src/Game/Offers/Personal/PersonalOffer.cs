@@ -11,14 +11,14 @@ public abstract class PersonalOffer(EventName name, string called, string icon, 
     /// <summary>True while the offer can be bought.</summary>
     protected abstract bool IsOffered { get; }
     /// <summary>What the offer sells, even if it has already ended.</summary>
-    protected abstract ShopOffer? Held { get; }
+    protected abstract ShopOffer? SaleContent { get; }
     /// <summary>True if the popup may open by itself. This is asked when its turn in the queue has come.</summary>
     protected virtual bool IsDue() => isEventActive;
 
-    public ShopOffer? Sale => Held is { } offer ? offer with { runs = this, details = Mark } : null;
+    public ShopOffer? Sale => SaleContent is { } offer ? offer with { liveEvent = this, details = SaleId } : null;
     protected virtual ShopOffer? SaleInShop => Sale;
     /// <summary>Identifies this offer, so that it isn't confused with the next one.</summary>
-    private string Mark => $"{Ends.Ticks}";
+    private string SaleId => $"{EndTime.Ticks}";
 
     public override void Check()
     {
@@ -41,12 +41,12 @@ public abstract class PersonalOffer(EventName name, string called, string icon, 
     /// Called when the offer was bought. A purchase that arrives after the next offer has begun doesn't change that
     /// one.
     /// </summary>
-    public override void Sold(OwedPurchase bought)
+    public override void OnSold(OwedPurchase bought)
     {
-        if (bought.details != Mark) return;
-        MoveOn();
+        if (bought.details != SaleId) return;
+        AdvanceOffer();
         Check();
     }
 
-    protected virtual void MoveOn() { }
+    protected virtual void AdvanceOffer() { }
 }

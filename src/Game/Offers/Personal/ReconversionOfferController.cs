@@ -9,9 +9,9 @@ public sealed class ReconversionOfferController() : PersonalOffer(EventName.Reco
 {
     private static ReconversionOfferPlayerData PlayerData => SaveSystem.GetData<ReconversionOfferPlayerData>();
 
-    public override Livery Livery => Livery.Rose;
+    public override CardColours CardColours => CardColours.Rose;
     internal override PlayerEventData Record => PlayerData;
-    public override DateTime Ends => PlayerData.ExpirationDate;
+    public override DateTime EndTime => PlayerData.ExpirationDate;
     protected override bool IsOffered => !PlayerData.ended && PlayerData.ExpirationDate > Now;
 
     /// <summary>
@@ -43,28 +43,29 @@ public sealed class ReconversionOfferController() : PersonalOffer(EventName.Reco
             CurrentOffer = config.segmentedOffers[mine],
         };
         data.Save();
-        new EventStartedEvent(Called, data.version, Player.GetCurrentLevel()).Send();
+        new EventStartedEvent(EventId, data.version, Player.GetCurrentLevel()).Send();
         return true;
     }
 
     private static void EndOffer()
     {
         if (PlayerData.ended) return;
-        if (PlayerData.ExpirationDate <= Util.DateUtcNow) Lapsed.Keep(PlayerData);
+        if (PlayerData.ExpirationDate <= Util.DateUtcNow) Lapsed.KeepCopy(PlayerData);
         PlayerData.ended = true;
         PlayerData.Save();
     }
 
     /// <summary>Moves the player to the segment of buyers, and ends the offer.</summary>
-    protected override void MoveOn()
+    protected override void AdvanceOffer()
     {
         Player.ForceSetSegmentationLevel(1);
         EndOffer();
     }
 
-    protected override ShopOffer? Held => PlayerData.CurrentOffer is not { } offer ? null : new(offer.name, offer.rewards)
+    protected override ShopOffer? SaleContent =>
+        PlayerData.CurrentOffer is not { } offer ? null : new(offer.name, offer.rewards)
     {
-        message = Text.Misc("only_for_you"), eventName = Called, version = PlayerData.version,
+        message = Text.Misc("only_for_you"), eventName = EventId, version = PlayerData.version,
         segmentedIndex = EventsManager.GetCurrentPlayerSegment(PlayerData.segmentedIndex),
     };
 

@@ -8,7 +8,7 @@ public sealed class ReconversionOfferPlayerData : PlayerEventData
 {
     public int segmentedIndex;
     /// <summary>When the offer began, in UTC. The pause until the next one is counted from this time.</summary>
-    [JsonConverter(typeof(NotAhead), NotAhead.Month)] public DateTime LastActivationDate;
+    [JsonConverter(typeof(PastTimeConverter), PastTimeConverter.Month)] public DateTime LastActivationDate;
     /// <summary>A copy of the offer as it was when it began, so that it doesn't change before its end.</summary>
     public OfferItemReconversion? CurrentOffer;
 
@@ -21,6 +21,6 @@ public sealed class ReconversionOfferPlayerData : PlayerEventData
     /// Writes the server's copy, which leaves out values that are zero or false. While reading, "ended" therefore
     /// starts as false, although a new record starts with true.
     /// </summary>
-    internal override string ForServer() => RecordText.WriteOnlyWhatIsSet(this);
+    internal override string WriteForServer() => RecordText.WriteWithoutDefaults(this);
     [OnDeserializing] internal void BeginEmpty(StreamingContext _) => ended = false;
 }

@@ -6,15 +6,15 @@ public sealed class WelcomePackController()
 {
     private static WelcomePackSave Pack => Player.WelcomePackSave;
 
-    public override Livery Livery => Livery.Honey;
+    public override CardColours CardColours => CardColours.Honey;
     protected override DateTime Now => Util.DateNow;
-    public override DateTime Ends => Pack.ExpirationDate;
+    public override DateTime EndTime => Pack.ExpirationDate;
     protected override bool IsOffered => Pack.ShownInUi;
     protected override void Refresh() => Pack.Refresh();
 
-    protected override ShopOffer? Held => Pack.CurrentPack is not { } pack ? null : new(pack.name, pack.rewards)
+    protected override ShopOffer? SaleContent => Pack.CurrentPack is not { } pack ? null : new(pack.name, pack.rewards)
     {
-        productDescription = pack.description, eventName = Called, version = Player.EventConfigData.Version,
+        productDescription = pack.description, eventName = EventId, version = Player.EventConfigData.Version,
         segmentedIndex = EventsManager.GetCurrentPlayerSegment(Pack.SegmentationLevel),
     };
 

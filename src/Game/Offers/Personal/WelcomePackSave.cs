@@ -14,7 +14,7 @@ public sealed class WelcomePackSave : SaveData<WelcomePackSave>
     public int SegmentationLevel;
     public SegmentedWelcomePack? CurrentPack;
     /// <summary>In local time.</summary>
-    [JsonConverter(typeof(NotAhead), 168 + NotAhead.Month)] public DateTime ExpirationDate;
+    [JsonConverter(typeof(PastTimeConverter), 168 + PastTimeConverter.Month)] public DateTime ExpirationDate;
     public bool WelcomePackFinished, IsElevatedPack;
     /// <summary>
     /// True if the popup has opened by itself. From then on the pack stays, even if new players get packs of another
@@ -52,11 +52,11 @@ public sealed class WelcomePackSave : SaveData<WelcomePackSave>
     /// Restores the record from before a wrong clock had changed it, unless the current pack can have begun in the last
     /// days.
     /// </summary>
-    internal override void TakeBack(SaveData before)
+    internal override void UndoClockError(SaveData before)
     {
         bool isOfNow = !WelcomePackFinished
             && (ExpirationDate - Util.DateNow).TotalHours < (CurrentPack?.durationHours ?? 0) + 20;
-        if (!isOfNow) base.TakeBack(before);
+        if (!isOfNow) base.UndoClockError(before);
     }
 
     /// <summary>Keeps the current pack if it is still running; otherwise starts the next one.</summary>
@@ -101,7 +101,7 @@ public sealed class WelcomePackSave : SaveData<WelcomePackSave>
     {
         if (WelcomePackFinished || TryRestartOnConfigChange()) return;
         if (IsElevatedPack == IsElevated && IsCurrentPackActive) return;
-        if (CurrentPack != null) Lapsed.Keep(this);
+        if (CurrentPack != null) Lapsed.KeepCopy(this);
         if (ConfigVariables.WelcomePackSegmentationKillswitch > 0 || CurrentList is not { } list)
         {
             SetupDefaultWelcomePack();
@@ -133,7 +133,7 @@ public sealed class WelcomePackSave : SaveData<WelcomePackSave>
             && conditions.PassedConditionsIgnoringFirstInstall());
 
     /// <summary>Restarts the packs for testers. Returns false if no first pack is meant for this player.</summary>
-    public bool StartAnew()
+    public bool RestartPacks()
     {
         bool isUsable = ConfigVariables.WelcomePackSegmentationKillswitch == 0 && CurrentList is { Count: > 0 };
         var list = isUsable ? CurrentList! : SegmentedOffers[Default];

@@ -3,20 +3,20 @@ namespace Zimoweave;
 /// <summary>Sells three bundles, each with its own price. Sold bundles stay visible.</summary>
 public sealed class BiggerBetterPopup() : OfferPopup("biggerBetterPopup", "biggerBetterPopup")
 {
-    private static BiggerBetterController Sale => EventsManager.Get<BiggerBetterController>();
+    private static BiggerBetterController Controller => EventsManager.Get<BiggerBetterController>();
 
-    protected override ShopOffer? Offered => Sale.Sale(BiggerBetterBundle.Small);
-    public override string Spec => Sale.GetPopupSpec();
+    protected override ShopOffer? ShownOffer => Controller.Sale(BiggerBetterBundle.Small);
+    public override string Spec => Controller.GetPopupSpec();
 
-    protected override Card Lay(ShopOffer _) => new BiggerBetterCard(Title,
-        [.. Enum.GetValues<BiggerBetterBundle>().Select(Bundled)], Text.Shop("best_value"), Time,
-        Sale.EventData!.variant);
+    protected override Card MakeCard(ShopOffer _) => new BiggerBetterCard(Title,
+        [.. Enum.GetValues<BiggerBetterBundle>().Select(MakeBundle)], Text.Shop("best_value"), Time,
+        Controller.EventData!.variant);
 
-    protected override void OnEnter() => Sale.MarkShown();
+    protected override void OnEnter() => Controller.MarkShown();
 
-    private Bundle Bundled(BiggerBetterBundle size)
+    private Bundle MakeBundle(BiggerBetterBundle size)
     {
-        var offer = Sale.Sale(size)!;
-        return new(offer.rewards, PriceOf(offer), () => Buy(offer), !Sale.PlayerData.IsBundleAvailable(size));
+        var offer = Controller.Sale(size)!;
+        return new(offer.rewards, PriceOf(offer), () => Buy(offer), !Controller.PlayerData.IsBundleAvailable(size));
     }
 }

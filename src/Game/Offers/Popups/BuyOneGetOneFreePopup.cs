@@ -2,13 +2,13 @@ namespace Zimoweave;
 
 public sealed class BuyOneGetOneFreePopup() : OfferPopup("popup_bogof", "buyOneGetOneFreePopup")
 {
-    private static BuyOneGetOneFreeController Sale => EventsManager.Get<BuyOneGetOneFreeController>();
+    private static BuyOneGetOneFreeController Controller => EventsManager.Get<BuyOneGetOneFreeController>();
 
-    protected override ShopOffer? Offered => Sale.Sale;
-    protected override Card Lay(ShopOffer offer) => new OneForOneCard(Title, offer.rewards, offer.free,
-        Text.Shop("you_buy"), Text.Misc("free"), Pay, Time, Sale.EventData!.variant);
+    protected override ShopOffer? ShownOffer => Controller.Sale;
+    protected override Card MakeCard(ShopOffer offer) => new OneForOneCard(Title, offer.rewards, offer.free,
+        Text.Shop("you_buy"), Text.Misc("free"), PayButton, Time, Controller.EventData!.variant);
 
-    protected override void OnEnter() => Sale.MarkShown();
+    protected override void OnEnter() => Controller.MarkShown();
 
     /// <summary>
     /// Puts the free rewards first when the purchase is shown, because they are the point of the offer.

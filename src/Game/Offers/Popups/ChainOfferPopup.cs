@@ -5,24 +5,25 @@ namespace Zimoweave;
 /// </summary>
 public sealed class ChainOfferPopup : PopupBase
 {
-    private readonly int version = Chain.PlayerData.version;
+    private readonly int version = Controller.PlayerData.version;
     private ChainCard card = null!;
 
-    private static ChainOfferController Chain => EventsManager.Get<ChainOfferController>();
-    public override string Spec => Chain.GetFirstPayingItemProductId();
+    private static ChainOfferController Controller => EventsManager.Get<ChainOfferController>();
+    public override string Spec => Controller.GetFirstPayingItemProductId();
 
     protected override Node Build()
     {
-        whenGone = Chain.Check;                             // the offer may have ended while the popup was open
-        return card = new ChainCard(Chain.Title,
-            Chain.isEventActive ? [.. Chain.GetUpcomingItemIndices().Select(Step)] : [], Text.Shop("chain_offer_over"),
-            new TimeLeft(Chain), Chain.GetVariantVersion);
+        whenClosed = Controller.Check;                             // the offer may have ended while the popup was open
+        return card = new ChainCard(Controller.Title,
+            Controller.isEventActive ? [.. Controller.GetUpcomingItemIndices().Select(Step)]
+                : [], Text.Shop("chain_offer_over"),
+            new TimeLeft(Controller), Controller.GetVariantVersion);
     }
 
     private ChainStep Step(int number)
     {
-        var item = Chain.Items[number];
-        return Chain.Sale(number) is { } sale
+        var item = Controller.Items[number];
+        return Controller.Sale(number) is { } sale
             ? new(item.rewards, PurchaseController.Instance.GetDisplayPrice(item.name), IsFree: false, () => Buy(sale))
             : new(item.rewards, Text.Misc("free"), IsFree: true, () => Claim(() => Take(number, item)));
     }
@@ -33,7 +34,7 @@ public sealed class ChainOfferPopup : PopupBase
     private void Take(int number, OfferItem item)
     {
         if (!Util.IsInternetEnabled) PurchaseManager.ShowOffline();
-        else if (Chain.TakeFree(number, version, item) is { } gifts)
+        else if (Controller.TakeFree(number, version, item) is { } gifts)
         {
             Unload(gifts);
             return;
@@ -44,10 +45,10 @@ public sealed class ChainOfferPopup : PopupBase
     private void Unload(List<Reward> gifts)
     {
         card.Convoy.Unload();
-        Start(MoveOn(gifts));
+        Start(ShowGiftsAndAdvance(gifts));
     }
 
-    private Steps MoveOn(List<Reward> gifts)
+    private Steps ShowGiftsAndAdvance(List<Reward> gifts)
     {
         yield return Start(ShowOver(PopupType.Reward, new RewardParam(gifts)));
         using var block = BlockInput("the train moves on");

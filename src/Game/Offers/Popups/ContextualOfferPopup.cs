@@ -7,12 +7,12 @@ namespace Zimoweave;
 public sealed class ContextualOfferPopup : PopupBase<BoosterParam>
 {
     private Consumable Booster => Param.booster;
-    private string Called => Booster switch
+    private string BoosterName => Booster switch
     {
         Consumable.BoosterShovel => "shovel", Consumable.BoosterRocket => "rocket", _ => "paint",
     };
 
-    public override string Spec => "quick_refill_" + Called;
+    public override string Spec => "quick_refill_" + BoosterName;
 
     protected override Node Build()
     {
@@ -29,11 +29,11 @@ public sealed class ContextualOfferPopup : PopupBase<BoosterParam>
             ? ConfigVariables.ContextualOfferCoinAmountOnSecondSegmentPurchaseElevated
             : ConfigVariables.ContextualOfferCoinAmountOnSecondSegmentPurchase;
         return new RefillCard(BoosterTexts.Of(Booster).Title, Booster,
-            Bundled(1, some, ConfigVariables.ContextualOfferCoinAmountOnFirstSegmentPurchase),
-            Bundled(2, many, coins));
+            MakeBundle(1, some, ConfigVariables.ContextualOfferCoinAmountOnFirstSegmentPurchase),
+            MakeBundle(2, many, coins));
     }
 
-    private Bundle Bundled(int segment, int boosters, int coins)
+    private Bundle MakeBundle(int segment, int boosters, int coins)
     {
         string product = $"{Spec}{(EventsManager.UseElevatedSegmentation ? "_new_" : "_")}{segment}";
         List<Reward> rewards = [new(Booster, boosters), new(Consumable.Coin, coins)];

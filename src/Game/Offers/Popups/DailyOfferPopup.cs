@@ -5,8 +5,9 @@ public sealed class DailyOfferPopup() : OfferPopup("popup_dailyoffer", "offer_po
     private static DailyOfferSave Today => Player.DailyOfferSave;
 
     public override string Spec => Today.GetPopupSpec();
-    protected override ShopOffer? Offered => EventsManager.Get<DailyOfferController>().Sale;
+    protected override ShopOffer? ShownOffer => EventsManager.Get<DailyOfferController>().Sale;
 
-    protected override Card Lay(ShopOffer offer) => new DailyCard(Title, offer.rewards, Util.Today.Day, Pay, Time,
+    protected override Card MakeCard(ShopOffer offer) =>
+        new DailyCard(Title, offer.rewards, Util.Today.Day, PayButton, Time,
         offer.message);
 }

@@ -2,13 +2,13 @@ namespace Zimoweave;
 
 public sealed class HolidayOfferPopup() : OfferPopup("holidayOfferPopup", "holidayOfferPopup")
 {
-    private static HolidayOfferController Sale => EventsManager.Get<HolidayOfferController>();
+    private static HolidayOfferController Controller => EventsManager.Get<HolidayOfferController>();
 
-    protected override ShopOffer? Offered => Sale.Sale;
-    protected override Card Lay(ShopOffer offer)
+    protected override ShopOffer? ShownOffer => Controller.Sale;
+    protected override Card MakeCard(ShopOffer offer)
     {
         var faces = offer.rewards.ToLookup(one => one.type == Consumable.Avatar);
-        return new FeastCard(Title, [.. faces[false]], [.. faces[true].Select(face => face.amount)], Pay, Time,
-            Sale.Feast);
+        return new HolidayCard(Title, [.. faces[false]], [.. faces[true].Select(face => face.amount)], PayButton, Time,
+            Controller.Holiday);
     }
 }

@@ -3,46 +3,49 @@ namespace Zimoweave;
 /// <summary>The shop with three looks of past seasons. Holding one down shows a preview of a level.</summary>
 public sealed class LegacyShopPopup : PopupBase
 {
-    private static LegacyShopController Attic => EventsManager.Get<LegacyShopController>();
+    private static LegacyShopController Controller => EventsManager.Get<LegacyShopController>();
 
     protected override Node Build()
     {
-        Attic.RefreshShopIfNeeded();
-        Attic.MarkVisited();
+        Controller.RefreshShopIfNeeded();
+        Controller.MarkVisited();
         // closes when the looks are replaced
-        if (!Attic.IsLastCycle) Until(Attic.Ends, Close, clock: () => Util.DateUtcNow);
+        if (!Controller.IsLastCycle) CountDownTo(Controller.EndTime, Close, clock: () => Util.DateUtcNow);
         if (!Util.IsInternetEnabled)
             return new PopupCard(Text.Shop("legacy_shop_name"))
             {
-                Livery = PastLooksCard.Colours, Children = [new NoConnection(), new TimePill(new TimeLeft(Attic.Ends))],
+                CardColours = PastLooksCard.Colours, Children =
+                    [new NoConnection(), new TimePill(new TimeLeft(Controller.EndTime))],
             };
-        return new PastLooksCard(Text.Shop("legacy_shop_name"), [.. Attic.Slots.Select(Hung)], Trial, Below,
-            new TimeLeft(Attic.Ends));
+        return new PastLooksCard(Text.Shop("legacy_shop_name"), [.. Controller.Slots.Select(MakePastLook)], MakePreview,
+            Below,
+            new TimeLeft(Controller.EndTime));
     }
 
-    private PastLook Hung(LegacyShopSlot slot)
+    private PastLook MakePastLook(LegacyShopSlot slot)
     {
-        var sale = Attic.Sale(slot);
+        var sale = Controller.Sale(slot);
         return new(slot.SlotType switch
         {
             LegacyShopCosmeticType.Theme => PastLook.Theme(slot.ItemId),
-            LegacyShopCosmeticType.Avatar => PastLook.Face(IconOf(slot.Reward.amount)),
+            LegacyShopCosmeticType.Avatar => PastLook.MakeFace(IconOf(slot.Reward.amount)),
             _ => PastLook.Tiles(slot.ItemId),
         }, slot.IsOwned ? Text.Shop("legacy_shop_owned") : PriceOf(sale), () => Buy(sale), slot.IsOwned);
     }
 
-    private Node Below => Attic.SaleOfAll is { } all
+    private Node Below => Controller.SaleOfAll is { } all
         ? new BuyButton(Text.Shop("legacy_shop_all", ("PRICE", PriceOf(all))), () => Buy(all))
             { Name = "all", Width = 640 }
-        : new Label(Text.Shop("legacy_shop_hint")) { FontSize = 50, Lines = 2, Color = Palette.Soft, Height = 168 };
+        : new Label(Text.Shop("legacy_shop_hint")) { FontSize = 50, MaxLines = 2, Color = Palette.Soft, Height = 168 };
 
     /// <summary>
     /// Creates a preview with all looks on sale. If a kind isn't on sale, the player's own look is shown.
     /// </summary>
-    private static LookTrial Trial()
+    private static LookPreview MakePreview()
     {
-        var (theme, face, tiles) = (Attic.GetSlotForType(LegacyShopCosmeticType.Theme),
-            Attic.GetSlotForType(LegacyShopCosmeticType.Avatar), Attic.GetSlotForType(LegacyShopCosmeticType.Tile));
+        var (theme, face, tiles) = (Controller.GetSlotForType(LegacyShopCosmeticType.Theme),
+            Controller.GetSlotForType(LegacyShopCosmeticType.Avatar),
+                Controller.GetSlotForType(LegacyShopCosmeticType.Tile));
         return new(theme?.ItemId ?? Player.CosmeticsSave.cosmeticTheme,
             tiles?.ItemId ?? Player.CosmeticsSave.cosmeticTile, IconOf(face?.Reward.amount ?? Player.PlayerAvatar));
     }

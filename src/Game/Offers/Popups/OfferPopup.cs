@@ -11,21 +11,22 @@ public abstract class OfferPopup(string openedFrom, string place) : PopupBase
     private ShopOffer offer = null!;
 
     /// <summary>What the popup sells; the first item if there are several.</summary>
-    protected abstract ShopOffer? Offered { get; }
-    /// <summary>Creates the card that shows the offer, with <see cref="Pay"/> and <see cref="Time"/>.</summary>
-    protected abstract Card Lay(ShopOffer offer);
+    protected abstract ShopOffer? ShownOffer { get; }
+    /// <summary>Creates the card that shows the offer, with <see cref="PayButton"/> and <see cref="Time"/>.</summary>
+    protected abstract Card MakeCard(ShopOffer offer);
 
     public override string Spec => offer.productId;
     protected string Title => PurchaseController.GetProductName(offer.productId);
     protected static string PriceOf(ShopOffer offer) => PurchaseController.Instance.GetDisplayPrice(offer.productId);
-    protected BuyButton Pay => new(PriceOf(offer), () => Buy(offer)) { Name = "buy", Width = 420, Tone = Tone.Green };
+    protected BuyButton PayButton =>
+        new(PriceOf(offer), () => Buy(offer)) { Name = "buy", Width = 420, Tone = Tone.Green };
     /// <summary>
     /// The time until this offer ends. It is fixed when the popup opens, because the next offer may begin while the
     /// popup is open.
     /// </summary>
-    protected TimeLeft Time => new(Util.DateUtcNow + offer.runs!.Left);
+    protected TimeLeft Time => new(Util.DateUtcNow + offer.liveEvent!.Left);
 
-    protected override Node Build() => Lay(offer = Offered!);
+    protected override Node Build() => MakeCard(offer = ShownOffer!);
 
     protected virtual void Buy(ShopOffer what) => PurchaseManager.Sell(what, openedFrom, place, this);
 }

@@ -2,10 +2,11 @@ namespace Zimoweave;
 
 public sealed class SuperSalePopup() : OfferPopup("popup_supersale", "superSalePopup")
 {
-    private static SuperSaleController Sale => EventsManager.Get<SuperSaleController>();
+    private static SuperSaleController Controller => EventsManager.Get<SuperSaleController>();
 
-    protected override ShopOffer? Offered => Sale.Sale;
-    protected override Card Lay(ShopOffer offer) =>
-        new SuperSaleCard(Title, offer.rewards, Pay, Time,
-            Sale.BonusPercent > 0 ? Text.Shop("percentage_more_custom", ("NUMBER", Sale.BonusPercent)) : "");
+    protected override ShopOffer? ShownOffer => Controller.Sale;
+    protected override Card MakeCard(ShopOffer offer) =>
+        new SuperSaleCard(Title, offer.rewards, PayButton, Time,
+            Controller.BonusPercent > 0 ? Text.Shop("percentage_more_custom", ("NUMBER", Controller.BonusPercent))
+                : "");
 }

@@ -2,6 +2,6 @@ namespace Zimoweave;
 
 public sealed class WelcomePackPopup() : OfferPopup("popup_welcome", "welcomePackPopup")
 {
-    protected override ShopOffer? Offered => EventsManager.Get<WelcomePackController>().Sale;
-    protected override Card Lay(ShopOffer offer) => new WelcomeCard(Title, offer.rewards, Pay, Time);
+    protected override ShopOffer? ShownOffer => EventsManager.Get<WelcomePackController>().Sale;
+    protected override Card MakeCard(ShopOffer offer) => new WelcomeCard(Title, offer.rewards, PayButton, Time);
 }

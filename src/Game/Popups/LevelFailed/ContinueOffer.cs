@@ -31,20 +31,20 @@ public sealed class ContinueOffer(string place, bool hasHelp = true, Action<stri
         && (goOn != null || !Game.IsFreeRewindBlocked);
 
     /// <summary>Creates the button that continues the level, with the price if there is one.</summary>
-    public BigButton Button()
+    public BigButton MakeButton()
     {
         if (!IsFree && TakesMoney)
-            return new QuickRefill().Button(bought: () => GoOn("money", ExchangePrice));
+            return new QuickRefill().MakeButton(bought: () => ContinueLevel("money", ExchangePrice));
         var button = IsFree
             ? new BigButton(Text.Misc("continue_free")) { Name = "continue", Width = 700 }
             : new PriceButton(Text.Misc("continue"), ExchangePrice) { Name = "continue" };
         if (IsFree && !IsOnboarding)
             button.Add(new ButtonCornerWidget()).SetWidgetManually(Consumable.FreeExtraLives, -1);
-        button.SetOnClickEvent(() => Take(button));
+        button.SetOnClickEvent(() => Accept(button));
         return button;
     }
 
-    private void Take(Node button)
+    private void Accept(Node button)
     {
         if (IsFree) UseFreeExtraLife();
         else if (Wallet.Get(Consumable.Coin) >= ExchangePrice) PayCoinsForExtraLife(button);
@@ -54,33 +54,33 @@ public sealed class ContinueOffer(string place, bool hasHelp = true, Action<stri
     private void UseFreeExtraLife()
     {
         AudioManager.Instance.PlaySound(AudioType.LevelFailed_ExtraLife);
-        using var together = SaveSystem.Hold(Game, "a free life");
+        using var together = SaveSystem.DelaySaving(Game, "a free life");
         var (reason, location) = goOn == null ? ("level_map_extra_life_free", "level_failed_popup")
             : ("level_timed_extra_life_free", "timed_level_failed_popup");
         if (!IsOnboarding) Wallet.Decrease(Consumable.FreeExtraLives, 1, reason, location);
-        GoOn("free", 0);
+        ContinueLevel("free", 0);
     }
 
     private void PayCoinsForExtraLife(Node button)
     {
         AudioManager.Instance.PlaySound(AudioType.LevelFailed_ExtraLife);
-        var together = SaveSystem.Hold(Game, "a life for coins");
+        var together = SaveSystem.DelaySaving(Game, "a life for coins");
         Game.levelStats.goldSpent += ExchangePrice;
         var ((reason, location), (name, version)) = (Game.Mode.RewindBill, Game.Mode.RewindEvent);
         Wallet.Decrease(Consumable.Coin, ExchangePrice, reason, location, eventName: name, eventVersion: version);
         if (name == "")                                 // only for levels, not for the games of an event
             AttributionManager.LogCoinSpendOnLevelFail(ExchangePrice, goOn == null ? "regular" : "timed");
         // meanwhile the streaks are shown as safe again
-        if (button.Up<PopupBase>() is { } popup) StakesRow.Restore(popup);
+        if (button.Up<PopupBase>() is { } popup) StakesRow.RestoreStreaks(popup);
         Flights.Instance.Spend(Consumable.Coin, button, () =>
         {
-            GoOn("coins", ExchangePrice);
+            ContinueLevel("coins", ExchangePrice);
             together.End();
         });
     }
 
     /// <summary>Continues the level: starts the music, and gives the life or whatever was bought.</summary>
-    public void GoOn(string currencyUsed, int goldSpent)
+    public void ContinueLevel(string currencyUsed, int goldSpent)
     {
         AudioManager.Instance.PlayMusic(Game.Mode.Music);
         if (goOn != null) goOn(currencyUsed, goldSpent);

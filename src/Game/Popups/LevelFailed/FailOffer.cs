@@ -65,7 +65,7 @@ public sealed class FailOffer : Tray
                 Height = 88, Layout = Layout.Row(-14),
                 Children = [.. boosters.Select(booster => new Icon(GameConstants.GetIconFor(booster.type), 62))],
             },
-            new Label("x" + Numbers.Written(boosters[^1].amount)) { FontSize = 42, Weight = 800 },
+            new Label("x" + Numbers.Format(boosters[^1].amount)) { FontSize = 42, Weight = 800 },
         ],
     };
 

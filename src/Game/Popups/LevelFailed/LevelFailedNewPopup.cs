@@ -6,14 +6,14 @@ namespace Zimoweave;
 /// </summary>
 public sealed class LevelFailedNewPopup() : LostLifePopup(new ContinueOffer("outOfLives", hasHelp: false))
 {
-    protected override Node Build() => new PopupCard(Says.Title, closes: false)
+    protected override Node Build() => new PopupCard(Texts.Title, closes: false)
     {
         Ribbon = { Tone = Tone.Red },
         Children =
         [
-            Hearts("broken-heart"),
-            new Words(Says.Offer),
-            Continue(),
+            HeartPicture("broken-heart"),
+            new PopupText(Texts.Offer),
+            MakeContinueButton(),
             .. When(FreeLife is { } ad && ad.CanBeShown(Game.gameID) && ad.ChanceCheck(), WatchAd),
             new QuietButton(Text.Misc("no_thanks"), Decline),
         ],
@@ -39,13 +39,13 @@ public sealed class LevelFailedConfirmPopup()
         return new PopupCard(Text.Misc("are_you_sure"), closes: false)
         {
             Ribbon = { Tone = Tone.Red },
-            Around = 230, Offset = new(0, 56),              // below the energy timer
+            VerticalMargin = 230, Offset = new(0, 56),              // below the energy timer
             Children =
             [
-                Hearts("red-heart"),
+                HeartPicture("red-heart"),
                 .. When(!stakes.IsEmpty, () => new Label(Text.Misc("you_would_lose")) { FontSize = 50 }),
                 .. When(!stakes.IsEmpty, () => stakes),
-                Continue(),
+                MakeContinueButton(),
                 retry,
                 new QuietButton(Text.Misc("to_the_map"), Decline) { Name = "quit" },
             ],
@@ -62,7 +62,7 @@ public sealed class LevelFailedConfirmPopup()
             return;
         }
         int level = Game.levelStats.levelNumber - 1;
-        retry.Interactable = false;
+        retry.IsEnabled = false;
         Game.EndGame(false, () =>
         {
             Game.StartLevel(level);

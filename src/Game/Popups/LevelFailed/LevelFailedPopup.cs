@@ -17,35 +17,36 @@ public sealed class LevelFailedPopup() : LostLifePopup(new ContinueOffer("outOfL
 
     protected override Node Build()
     {
-        var picture = new NearlyDonePicture(Game.tileManager?.loadedLevel ?? Game.CurrentModel!, Game.tileManager);
+        var picture = new UnfinishedPicture(Game.tileManager?.loadedLevel ?? Game.CurrentModel!, Game.tileManager);
         bool isClose = picture.IsNearlyDone && !Game.IsEndlessMode;
         var help = FailOffer.Make(TakeBoughtLife, () => Start(GiveLife()));
-        float size = Card.Most > 1 ? 480 : 480 - (help == null ? 0 : 100) - (stakes.IsEmpty ? 0 : 100);
+        float size = Card.MaxScale > 1 ? 480 : 480 - (help == null ? 0 : 100) - (stakes.IsEmpty ? 0 : 100);
         zimo.Width = zimo.Height = Math.Min(360, size + 40);            // leaves room for Zimo's feelers
-        string left = Palette.Strong(picture.Left.ToString());
-        return new PopupCard(isClose ? Text.Misc("so_close") : Says.Title, closes: false)
+        string left = Palette.Highlight(picture.Left.ToString());
+        return new PopupCard(isClose ? Text.Misc("so_close") : Texts.Title, closes: false)
         {
-            Ribbon = { Tone = Tone.Red }, Around = Above,
+            Ribbon = { Tone = Tone.Red }, VerticalMargin = Above,
             Layout = Layout.Column(30), Padding = new(60, 130, 60, 50), Offset = new(0, 60),
             Children =
             [
-                place = new PlaceWindow(size + 80, frame = new Framed(size, picture), zimo)
+                place = new PlaceWindow(size + 80, frame = new PictureFrame(size, picture), zimo)
                 {
-                    Hangs = true, Grows = 1.2f,
+                    Hangs = true, ContentScale = 1.2f,
                 },
                 .. When(isClose || !Param.isTimedLevel, () => new Label(
-                    !isClose ? Says.Offer
+                    !isClose ? Texts.Offer
                     : Text.Misc(picture.Left == 1 ? "cell_left" : "cells_left", ("count", left)))
                 {
-                    FontSize = 64, Weight = 800, Lines = 0, Width = 840,
+                    FontSize = 64, Weight = 800, MaxLines = 0, Width = 840,
                 }),
-                .. When(Param.isTimedLevel, () => new Words(Text.Features("timed_level_rewind_life",
+                .. When(Param.isTimedLevel, () => new PopupText(Text.Features("timed_level_rewind_life",
                     ("seconds", ConfigVariables.AddRewindSecondsOnLivesLoss)))),
                 stakes,
-                Continue(),
+                MakeContinueButton(),
                 .. When(MayWatch, WatchAd),
                 .. When(help != null, () => help!),
-                new QuietButton(Text.Misc("give_up"), () => { if (Param.isTimedLevel || !stakes.Dismiss()) Decline(); }),
+                new QuietButton(Text.Misc("give_up"), () =>
+                    { if (Param.isTimedLevel || !stakes.ShowNext()) Decline(); }),
             ],
         };
     }
@@ -53,8 +54,8 @@ public sealed class LevelFailedPopup() : LostLifePopup(new ContinueOffer("outOfL
     /// <summary>Puts Zimo on the ground in front of the picture. If there is room, the picture hangs higher.</summary>
     protected override void OnArranged()
     {
-        frame.Offset = place.IsAside ? new(112, 0) : new(90, 0);
-        zimo.Offset = place.IsAside ? new(58, 90) : new(24, -20);
+        frame.Offset = place.IsBesideText ? new(112, 0) : new(90, 0);
+        zimo.Offset = place.IsBesideText ? new(58, 90) : new(24, -20);
     }
 
     /// <summary>Gives the life that was bought with an offer. It doesn't raise the price of the next one.</summary>
@@ -73,18 +74,18 @@ public sealed class LevelFailedPopup() : LostLifePopup(new ContinueOffer("outOfL
     public override void Open()
     {
         base.Open();
-        whenIn = () => Perform(BreakHeart);
+        whenOpened = () => PlayAnimation(BreakHeart);
     }
 
     /// <summary>Shows a heart that breaks. It is over the picture, so that the text can be read meanwhile.</summary>
     private Steps BreakHeart()
     {
-        var heart = Add(new Icon("red-heart", 300) { Lift = Layers.Flight, Touchable = false });
-        heart.Offset = ToLocal(frame.Center) - Extent / 2;
+        var heart = Add(new Icon("red-heart", 300) { OverlayOrder = Layers.Flight, Touchable = false });
+        heart.Offset = ToLocal(frame.Center) - ActualSize / 2;
         yield return heart.Tween(.2f, t => heart.Scale = t, Ease.Back(2));
-        heart.Picture = "broken-heart";
-        yield return heart.Tween(.35f, t => heart.Turn = .15f * t, Ease.Punch(4));
-        yield return heart.Tween(.25f, t => (heart.Opacity, heart.Shift) = (1 - t, new(0, 120 * t)), Ease.In);
+        heart.IconName = "broken-heart";
+        yield return heart.Tween(.35f, t => heart.Rotation = .15f * t, Ease.Punch(4));
+        yield return heart.Tween(.25f, t => (heart.Opacity, heart.Translation) = (1 - t, new(0, 120 * t)), Ease.In);
         heart.Remove();
     }
 
@@ -93,7 +94,7 @@ public sealed class LevelFailedPopup() : LostLifePopup(new ContinueOffer("outOfL
     private Steps TakeHeart()
     {
         yield return Wait.Seconds(2.2f);
-        zimo.Take(Pose.Point);
+        zimo.TakePose(Pose.Point);
     }
 
     protected override void GiveUp() => LoseLevel();

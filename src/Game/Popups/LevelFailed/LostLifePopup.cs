@@ -20,7 +20,7 @@ public abstract class LostLifePopup : PopupBase<LevelFailedParam>
     /// The title and the question. The endless game has its own, because there the heart may be lost by running out of
     /// time.
     /// </summary>
-    protected static (string Title, string Offer) Says => Game.IsEndlessMode
+    protected static (string Title, string Offer) Texts => Game.IsEndlessMode
         ? (Text.Misc("nonstop_go_on"), Text.Misc("nonstop_new_heart"))
         : (Text.Misc("out_of_lives"), Text.Misc("go_on_with_a_life"));
 
@@ -33,30 +33,31 @@ public abstract class LostLifePopup : PopupBase<LevelFailedParam>
     }
 
     /// <summary>Creates a picture of Zimo beside a large heart.</summary>
-    protected Node Hearts(string icon) =>
-        new PlaceWindow(480, zimo, new Icon(icon, 300) { Offset = new(130, 0) }) { Grows = 1.1f };
+    protected Node HeartPicture(string icon) =>
+        new PlaceWindow(480, zimo, new Icon(icon, 300) { Offset = new(130, 0) }) { ContentScale = 1.1f };
 
     /// <summary>
     /// Creates the button that continues the level. This is done again when the player returns from the shop, because
     /// the player may have enough coins now.
     /// </summary>
-    protected Node Continue()
+    protected Node MakeContinueButton()
     {
-        slot.Refill(Timed(offer.Button()));
+        slot.Refill(Timed(offer.MakeButton()));
         return slot;
     }
 
     /// <summary>Creates the button that gives a heart for watching a video.</summary>
-    protected BigButton WatchAd() => Timed(new AdButton(FreeLife, "level_failed_popup", () => offer.GoOn("ad", 0),
+    protected BigButton WatchAd() =>
+        Timed(new AdButton(FreeLife, "level_failed_popup", () => offer.ContinueLevel("ad", 0),
         () => DebugLogger.Log(LoggingTopic.Ads, "Ad free life failed to show")) { IsOffered = true });
 
     /// <summary>Shows on a button that in a timed level a heart also brings some seconds.</summary>
     private BigButton Timed(BigButton button) => Param.isTimedLevel
-        ? TimeButtonCornerWidget.On(button, ConfigVariables.AddRewindSecondsOnLivesLoss) : button;
+        ? TimeButtonCornerWidget.AddTo(button, ConfigVariables.AddRewindSecondsOnLivesLoss) : button;
 
     protected override void OnFocus()
     {
-        if (slot.InTree) Continue();
+        if (slot.IsInTree) MakeContinueButton();
     }
 
     /// <summary>
@@ -65,13 +66,13 @@ public abstract class LostLifePopup : PopupBase<LevelFailedParam>
     protected Steps GiveLife()
     {
         using var quiet = BlockInput("a life comes back");
-        using var haste = new Haste(this);
-        zimo.Take(Pose.Cheer);
-        if (StakesRow.Restore(this)) yield return Wait.Seconds(.5f);
-        var heart = Add(new Icon("red-heart", 300) { Scale = 0, Lift = Layers.Flight });
+        using var haste = new FastForward(this);
+        zimo.TakePose(Pose.Cheer);
+        if (StakesRow.RestoreStreaks(this)) yield return Wait.Seconds(.5f);
+        var heart = Add(new Icon("red-heart", 300) { Scale = 0, OverlayOrder = Layers.Flight });
         // after a video, the heart comes from the prize that was shown there
-        var way = ToLocal(AdsController.Instance.TakePrize(this).Center) - Extent / 2;
-        yield return heart.Tween(.35f, t => (heart.Scale, heart.Shift) = (t, way * (1 - t)), Ease.Back(2.2f));
+        var way = ToLocal(AdsController.Instance.GetRewardSource(this).Center) - ActualSize / 2;
+        yield return heart.Tween(.35f, t => (heart.Scale, heart.Translation) = (t, way * (1 - t)), Ease.Back(2.2f));
         yield return Wait.Seconds(.15f);
         bool landed = false;
         heart.Opacity = 0;

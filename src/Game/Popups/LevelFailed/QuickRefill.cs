@@ -21,14 +21,14 @@ public sealed class QuickRefill
     /// <summary>The price in whole dollars, for analytics.</summary>
     public int Price => (int)Math.Round(Store.GetProductData(product)!.priceUSD);
 
-    public BigButton Button(Action bought)
+    public BigButton MakeButton(Action bought)
     {
         var button = new BuyButton($"{Text.Misc("continue")} · {Store.GetDisplayPrice(product)}", () => Buy(bought))
         {
             Name = "refill", Width = 700,
         };
         foreach (var reward in Rewards.Where(one => one.type != Consumable.Life))
-            button.Add(new Badge($"+{Numbers.Written(reward.amount)} <icon={GameConstants.GetIconFor(reward.type)}>"));
+            button.Add(new Badge($"+{Numbers.Format(reward.amount)} <icon={GameConstants.GetIconFor(reward.type)}>"));
         return button;
     }
 

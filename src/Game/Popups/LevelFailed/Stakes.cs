@@ -11,7 +11,7 @@ public enum StakeKind
 public sealed record Stake(string icon, string amount)
 {
     /// <summary>Returns null if the amount is 0.</summary>
-    public static Stake? Of(string icon, int amount) => amount > 0 ? new(icon, Numbers.Written(amount)) : null;
+    public static Stake? Of(string icon, int amount) => amount > 0 ? new(icon, Numbers.Format(amount)) : null;
 
     /// <summary>Creates the display of a streak that would fall back to its first step.</summary>
     public Func<MultiplierTiers>? Streak { get; init; }
@@ -21,9 +21,9 @@ public sealed record Stake(string icon, string amount)
 }
 
 /// <summary>Lists what the player would lose by leaving the level now. Each event adds its own line once.</summary>
-public sealed class Stakes : Lines<StakeKind, Stake>
+public sealed class Stakes : PopupLines<StakeKind, Stake>
 {
-    public static Stakes Instance => App.One<Stakes>();
+    public static Stakes Instance => App.Get<Stakes>();
 
     public Stakes()
     {
@@ -36,11 +36,12 @@ public sealed class Stakes : Lines<StakeKind, Stake>
     /// no reason to stay, so they are shown only beside other things. Nothing is at stake in a tutorial or on an
     /// endless board.
     /// </summary>
-    public Stake[] Named()
+    public Stake[] GetStakes()
     {
         if (Game.IsTutorial || Game.Mode.RefillsBoard) return [];
-        var all = Now();
-        bool areHigh = Now(kind => kind is not (StakeKind.RushHour or StakeKind.Flowers)).Any(stake => !stake.IsStreak);
+        var all = GetLines();
+        bool areHigh =
+            GetLines(kind => kind is not (StakeKind.RushHour or StakeKind.Flowers)).Any(stake => !stake.IsStreak);
         return areHigh ? all : [.. all.Where(stake => stake.IsStreak)];
     }
 }
@@ -52,7 +53,7 @@ public sealed class StakesRow : TileRows
 {
     public bool IsEmpty => Children.Count == 0;
 
-    public StakesRow() : this(Stakes.Instance.Named()) { }
+    public StakesRow() : this(Stakes.Instance.GetStakes()) { }
 
     public StakesRow(IEnumerable<Stake> all)
         : base(all.Where(stake => stake is { Streak: null, Bar: null })
@@ -60,15 +61,16 @@ public sealed class StakesRow : TileRows
     {
         foreach (var stake in all)
             if (stake.Streak is { } streak)
-                Add(new Node { Layout = Layout.Row(16), Children = [new Icon(stake.icon, 76), streak().AtStake()] });
-            else if (stake.Bar?.Invoke() is { } bar) Add(bar.AtStake());
+                Add(new Node { Layout = Layout.Row(16), Children =
+                    [new Icon(stake.icon, 76), streak().WithLossWarning()] });
+            else if (stake.Bar?.Invoke() is { } bar) Add(bar.WithLossWarning());
     }
 
     /// <summary>
     /// Shows the streaks on this popup as safe again, because the player continues. False if none had been shown as
     /// lost.
     /// </summary>
-    public static bool Restore(PopupBase popup) =>
+    public static bool RestoreStreaks(PopupBase popup) =>
         popup.All<MultiplierTiers>().Count(streak => streak.PlayRestoreToOriginalRank())
         + popup.All<HotStreakProgressBar>().Count(bar => bar.ShiftStreak()) > 0;
 }
@@ -86,7 +88,7 @@ public sealed class StakesInTurn : Node
 
     public StakesInTurn()
     {
-        var all = Stakes.Instance.Named();
+        var all = Stakes.Instance.GetStakes();
         bool isAskedOnce = Game.Mode.RunsAgainstClock;
         (streaks, others) =
             (new(all.Where(stake => isAskedOnce || stake.IsStreak)), new(all.Where(stake => !stake.IsStreak)));
@@ -94,10 +96,10 @@ public sealed class StakesInTurn : Node
         Show(streaks.IsEmpty ? others : streaks);
     }
 
-    private void Show(StakesRow row) => Refill(row.IsEmpty ? [] : [new Words(Text.Misc("you_would_lose")), row]);
+    private void Show(StakesRow row) => Refill(row.IsEmpty ? [] : [new PopupText(Text.Misc("you_would_lose")), row]);
 
     /// <summary>Shows what else would be lost. False if the player has seen everything already.</summary>
-    public bool Dismiss()
+    public bool ShowNext()
     {
         if (streakDismissed || streaks.IsEmpty) return false;
         streakDismissed = true;

@@ -22,18 +22,18 @@ public sealed class TimeIsUpPopup : PopupBase<TimeIsUpParam>
         Children =
         [
             new PlaceWindow(440, new Icon("alarm-clock", 320)),
-            new Words(Text.Misc("more_time", ("seconds", ConfigVariables.AddRewindsSecondsOnTimeLoss))),
+            new PopupText(Text.Misc("more_time", ("seconds", ConfigVariables.AddRewindsSecondsOnTimeLoss))),
             stakes,
-            Gives(offer.Button()),
-            .. When(FreeTime?.CanBeShown(Game.gameID) == true, () => Gives(
-                new AdButton(FreeTime, "time_is_up_popup", () => offer.GoOn("ad", 0),
+            AddTimeBadge(offer.MakeButton()),
+            .. When(FreeTime?.CanBeShown(Game.gameID) == true, () => AddTimeBadge(
+                new AdButton(FreeTime, "time_is_up_popup", () => offer.ContinueLevel("ad", 0),
                     () => DebugLogger.Log(LoggingTopic.Ads, "Ad extra time failed to show")) { IsOffered = true })),
             new QuietButton(Text.Misc("give_up"), BackButtonClose),
         ],
     };
 
-    private static BigButton Gives(BigButton button) =>
-        TimeButtonCornerWidget.On(button, ConfigVariables.AddRewindsSecondsOnTimeLoss);
+    private static BigButton AddTimeBadge(BigButton button) =>
+        TimeButtonCornerWidget.AddTo(button, ConfigVariables.AddRewindsSecondsOnTimeLoss);
 
     private void GiveTime(string currencyUsed, int goldSpent)
     {

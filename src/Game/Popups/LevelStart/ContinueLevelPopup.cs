@@ -16,13 +16,13 @@ public sealed class ContinueLevelPopup : PopupBase
     {
         var stakes = new StakesRow(AtStake());
         Game.LoadNextLevelModel();
-        Game.DressLevel();                                              // the popup shows the scenery of that level
+        Game.ApplyTrialCosmetics();  // the popup shows the scenery of that level
         return new PopupCard(Text.Misc("welcome_back"), closes: false)
         {
             Children =
             [
                 new PlaceWindow(650, zimo),
-                .. When(!stakes.IsEmpty, () => new Words(Text.Misc("if_you_give_up_you_lose"))),
+                .. When(!stakes.IsEmpty, () => new PopupText(Text.Misc("if_you_give_up_you_lose"))),
                 .. When(!stakes.IsEmpty, () => stakes),
                 new BigButton(Text.Misc("continue"), Continue) { Name = "continue" },
                 new QuietButton(Text.Misc("give_up"), Abandon) { Name = "quit" },
@@ -37,8 +37,8 @@ public sealed class ContinueLevelPopup : PopupBase
     private static Stake[] AtStake()
     {
         Game.levelStats = Snapshots.RegularSnapshot!.levelStats;        // the features read from it what is at stake
-        return WasResumed(Game.levelStats) ? Stakes.Instance.Named()
-            : Stakes.Instance.Now(kind => kind is StakeKind.HoneyStreak or StakeKind.FlowerStreak);
+        return WasResumed(Game.levelStats) ? Stakes.Instance.GetStakes()
+            : Stakes.Instance.GetLines(kind => kind is StakeKind.HoneyStreak or StakeKind.FlowerStreak);
     }
 
     private static bool WasResumed(LevelStats left) => left.continueLevelTries > 0;
@@ -47,14 +47,14 @@ public sealed class ContinueLevelPopup : PopupBase
     public override void Open()
     {
         base.Open();
-        whenIn = () => Start(Greet());
+        whenOpened = () => Start(Greet());
     }
 
     private Steps Greet()
     {
         zimo.Play(ZimoAct.EnterLevel);
         yield return zimo.FadeIn();
-        SpeechBubbleManager.Say(new SpeechBubble(zimo.ToScreen(new(zimo.Extent.X / 2, 0)),
+        SpeechBubbleManager.Say(new SpeechBubble(zimo.ToScreen(new(zimo.ActualSize.X / 2, 0)),
             Waiting(Snapshots.RegularSnapshot!.levelStats), lean: .5f));
     }
 
@@ -65,7 +65,7 @@ public sealed class ContinueLevelPopup : PopupBase
     }
 
     /// <summary>Returns what Zimo says. Levels of the raffle have no number that the player knows.</summary>
-    private static string Waiting(LevelStats left) => left.Mode.MovesOn
+    private static string Waiting(LevelStats left) => left.Mode.AdvancesMap
         ? Text.Misc("Continue_Zimo", ("number", left.levelNumber)) : Text.LiveOps("champions_raffle_waits");
 
     /// <summary>
@@ -93,7 +93,7 @@ public sealed class ContinueLevelPopup : PopupBase
     {
         var snapshot = Snapshots.RegularSnapshot!;
         var stats = snapshot.levelStats;
-        if (stats.Mode.MovesOn) Game.SubmitEloResult(false, stats);
+        if (stats.Mode.AdvancesMap) Game.SubmitEloResult(false, stats);
         bool wasResumed = WasResumed(stats), isRated = stats is { levelId: >= 1, playerEloAfter: > 0 };
         if (stats.levelNumber >= 1 && (wasResumed || isRated))
         {

@@ -1,7 +1,7 @@
 namespace Zimoweave;
 
 /// <summary>A popup from which a level is begun.</summary>
-public interface IBeforeLevel
+public interface ILevelStartPopup
 {
     LevelModel Level { get; }
 }
@@ -10,7 +10,7 @@ public interface IBeforeLevel
 /// Opens before a level. Shows its number, its difficulty and size, what is special about it, and a glimpse of the
 /// colours of the hidden picture.
 /// </summary>
-public sealed class LevelPlayPopup : PopupBase, IBeforeLevel
+public sealed class LevelPlayPopup : PopupBase, ILevelStartPopup
 {
     private const float ZimoSize = 330, Lower = 110, Above = 100;
 
@@ -23,7 +23,7 @@ public sealed class LevelPlayPopup : PopupBase, IBeforeLevel
     {
         bool raffle = Game.IsLotteryActive;
         Game.LoadNextLevelModel();
-        Game.DressLevel();
+        Game.ApplyTrialCosmetics();
         var model = Level;
         var cheaper = AdsController.Instance.GetAdPlacement<AdReducedEnergy>();
         string title = raffle ? Text.LiveOps("champions_raffle") : Text.Misc("level_number", ("number", Next + 1));
@@ -37,8 +37,8 @@ public sealed class LevelPlayPopup : PopupBase, IBeforeLevel
                 {
                     Loose = true, Anchor = Place.Top, Pivot = Zimo.Feet, Origin = Zimo.Feet, Offset = new(-290, -52),
                 },
-                new PlaceWindow(530, new Framed(440, new HiddenPicture(model))) { Hangs = true },
-                new Label(Describe(model) + LevelProspects.Instance.Written) { FontSize = 56 },
+                new PlaceWindow(530, new PictureFrame(440, new HiddenPicture(model))) { Hangs = true },
+                new Label(Describe(model) + LevelProspects.Instance.AsText) { FontSize = 56 },
                 .. FeatureTiles(model),
                 .. When(EnergyReductionBarUi.IsDue, () => new EnergyReductionBarUi()),
                 .. HotStreakProgressBar.Make(HotStreakController.Instance.LevelsPassedCount) is { } streak
@@ -48,12 +48,12 @@ public sealed class LevelPlayPopup : PopupBase, IBeforeLevel
                 cheaper?.IsReady == true || !raffle
                     ? new AdButton(cheaper, "level_play_popup", ReduceEnergy, ComeBack)
                     {
-                        Says = AdReducedEnergy.Tells,
+                        Caption = AdReducedEnergy.Description,
                     }
                     : new AdButton(AdsController.Instance.GetAdPlacement<AdSwitchLotteryLevel>(), "level_play_popup",
                         ShuffleLevel, ComeBack)
                     {
-                        CountsPause = true, Stays = true, Says = Text.LiveOps("champions_raffle_another"),
+                        ShowsCountdown = true, StaysVisible = true, Caption = Text.LiveOps("champions_raffle_another"),
                     },
             ],
         };
@@ -66,7 +66,7 @@ public sealed class LevelPlayPopup : PopupBase, IBeforeLevel
     protected override void Update(float delta)
     {
         base.Update(delta);
-        float top = (Extent.Y - card.Extent.Y * card.Scale) / 2 + Lower;
+        float top = (ActualSize.Y - card.ActualSize.Y * card.Scale) / 2 + Lower;
         zimo.Scale = Math.Clamp((top - Above) / (ZimoSize * card.Scale), .4f, 1);
     }
 
@@ -117,7 +117,7 @@ public sealed class LevelPlayPopup : PopupBase, IBeforeLevel
         string extent = layers > 1
             ? Text.Misc("layer", ("count", layers))
             : $"{cells.GetLength(0)}x{cells.GetLength(1)}";
-        return $"{Palette.Strong(Text.Misc(key))} - {extent}";
+        return $"{Palette.Highlight(Text.Misc(key))} - {extent}";
     }
 
     private BigButton PlayButton()
@@ -142,7 +142,8 @@ public sealed class LevelPlayPopup : PopupBase, IBeforeLevel
     /// <summary>Changes to another level of the raffle, an easier one.</summary>
     private void ShuffleLevel()
     {
-        AdsController.Instance.GetAdPlacement<AdSwitchLotteryLevel>()!.Rest(ConfigVariables.AdSwitchLotteryLevel);
+        AdsController.Instance.GetAdPlacement<AdSwitchLotteryLevel>()!.StartCooldown(
+            ConfigVariables.AdSwitchLotteryLevel);
         Game.LoadLotteryLevelModel(switchLevel: true);
         ComeBack();
     }

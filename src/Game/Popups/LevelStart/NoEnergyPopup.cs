@@ -7,7 +7,7 @@ public sealed class NoEnergyPopup : PopupBase
 {
     private readonly Icon energy = new("high-voltage", 280) { Offset = new(150, 0) };
     private readonly Zimo zimo = new(310, Pose.Sleep) { Offset = new(-150, 20) };
-    private readonly Words wait = new("");
+    private readonly PopupText wait = new("");
     private PopupCard card = null!;
     private Node offers = null!, play = null!;
     private Countdown? counting;
@@ -18,7 +18,7 @@ public sealed class NoEnergyPopup : PopupBase
     private static AdFreeEnergy? FreeEnergy => AdsController.Instance.GetAdPlacement<AdFreeEnergy>();
 
     /// <summary>New energy that hasn't flown to its counter yet. The counter leaves it out until then.</summary>
-    public override IEnumerable<Reward> StillToShow => coming;
+    public override IEnumerable<Reward> UnshownRewards => coming;
 
     protected override void AfterOnSnow(object? param) => MediationEventTracker.TrackEvent("energy_depleted");
 
@@ -31,7 +31,7 @@ public sealed class NoEnergyPopup : PopupBase
         var watch = new AdButton(FreeEnergy, "no_energy_popup", OnSuccessAd, OnFailAd)
         {
             // by keyboard the button is framed first, so that no video starts by surprise
-            CountsPause = true, Stays = true, LeadsOn = true, Costs = true,
+            ShowsCountdown = true, StaysVisible = true, IsDefault = true, IsCostly = true,
         };
         watch.Add(new ButtonCornerWidget()).SetWidgetManually(Consumable.Energy, ConfigVariables.AdFreeEnergyAmount);
         play = new BigButton(Text.Misc("play"), PlayOrBuild) { Name = "play", Active = false };
@@ -59,15 +59,16 @@ public sealed class NoEnergyPopup : PopupBase
         base.Open();
         counting?.End();
         float seconds = Wallet.GetTimeUntilEnergy(Game.GetLevelCost());
-        counting = Until(App.Current.UtcNow.AddSeconds(seconds), show: left =>
+        counting = CountDownTo(App.Current.UtcNow.AddSeconds(seconds), show: left =>
         {
             bool suffices = left <= TimeSpan.Zero;
             hasWaited |= !suffices;
             card.Ribbon.Title.Text = Text.Misc(suffices ? "more_energy_title" : "no_energy_title");
-            wait.Text = !suffices ? Text.Misc("no_energy_wait", ("time", Palette.Strong(Util.TimeSpanToString(left))))
+            wait.Text = !suffices
+                ? Text.Misc("no_energy_wait", ("time", Palette.Highlight(Util.TimeSpanToString(left))))
                 : Text.Misc(hasWaited ? "no_energy_over" : "no_energy");
             if (!suffices || !hasWaited) return;
-            zimo.Take(Pose.Up);
+            zimo.TakePose(Pose.Up);
             foreach (var way in offers.Children) way.Active = way == play;
         });
     }
@@ -97,8 +98,8 @@ public sealed class NoEnergyPopup : PopupBase
         coming = [new(Consumable.Energy, ConfigVariables.AdFreeEnergyAmount)];
         Wallet.Increase(Consumable.Energy, ConfigVariables.AdFreeEnergyAmount, "reward_ad", "no_energy_popup",
             AnalyticGroupUsageType.UseCurrentGroup);
-        FreeEnergy!.Rest(ConfigVariables.AdFreeEnergyCooldown);
-        PlayEnergyAnimation(AdsController.Instance.TakePrize(energy));
+        FreeEnergy!.StartCooldown(ConfigVariables.AdFreeEnergyCooldown);
+        PlayEnergyAnimation(AdsController.Instance.GetRewardSource(energy));
         Game.AnalyticsCloseCurrentGroup();
     }
 

@@ -8,7 +8,7 @@ public sealed class BonusTile : SmallTile
     public readonly LevelBonus bonus;
     private Badge? sign;
 
-    public BonusTile(LevelBonus bonus) : base(bonus.icon, Numbers.Written(bonus.amount)) => this.bonus = bonus;
+    public BonusTile(LevelBonus bonus) : base(bonus.icon, Numbers.Format(bonus.amount)) => this.bonus = bonus;
 
     public Steps Multiply()
     {
@@ -16,7 +16,7 @@ public sealed class BonusTile : SmallTile
         AudioManager.Instance.PlaySound(AudioType.HotStreak_Multiplier);
         yield return sign.Tween(.2f, t => sign.Scale = t, Ease.Back(2.5f));
         int from = bonus.amount, more = from * (bonus.multiplier - 1);
-        yield return Tween(.3f, t => amount.Text = Numbers.Written(from + (int)(more * t)), Ease.Out);
+        yield return Tween(.3f, t => amount.Text = Numbers.Format(from + (int)(more * t)), Ease.Out);
         Tween(.25f, t => Scale = 1 + .1f * t, Ease.Punch(1));
     }
 }

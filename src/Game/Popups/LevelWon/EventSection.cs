@@ -16,25 +16,25 @@ public sealed class EventSection : Box
     /// <param name="given">The icons of what the level gave. The events that got something come first.</param>
     public EventSection(Action<LiveEvent> leadTo, params string[] given)
     {
-        events = [.. EventRail.MostUrgentFirst(EventsManager.Instance.All.Where(one => one.IsSeenInLevel))
+        events = [.. EventRail.SortByUrgency(EventsManager.Instance.All.Where(one => one.ShowsInLevelResult))
             .OrderByDescending(one => given.Contains(one.Icon)).Take(Most)];
         (this.leadTo, Active) = (leadTo, events.Length > 0);
         (Fill, Radius) = (Palette.Mist, 60);
-        LieInCard();
+        PlaceInCard();
         Children = [.. events.Select(_ => new Node { Width = Side, Height = Side })];
     }
 
-    public void LieInCard() => (Loose, Anchor, Pivot, Offset, Padding, Layout) =
+    public void PlaceInCard() => (Loose, Anchor, Pivot, Offset, Padding, Layout) =
         (false, Place.Center, null, default, new(34, 20, 34, 36), row);
 
-    public void StandBesideCard() => (Loose, Anchor, Pivot, Offset, Padding, Layout) =
+    public void PlaceBesideCard() => (Loose, Anchor, Pivot, Offset, Padding, Layout) =
         (true, Place.Left, Place.Right, new(-24, 0), new(20, 24, 20, 40), column);
 
     /// <summary>Lets something that the level gave to an event fly to that event's button.</summary>
     public void Receive(Node from, string icon)
     {
         int at = Array.FindIndex(events, one => one.Icon == icon);
-        if (at < 0 || !from.Shown || Children[at].Find<EventButton>() is not { } button) return;
+        if (at < 0 || !from.IsVisible || Children[at].Find<EventButton>() is not { } button) return;
         Flights.Instance.Fly(icon, from.Center, button, button.Icon.Flash);
     }
 

@@ -15,7 +15,7 @@ public enum BonusFeatures
 public sealed record LevelBonus(string icon, int amount, int multiplier = 1);
 
 /// <summary>Lists what running events got from the level. Each event adds its own line once.</summary>
-public sealed class LevelBonuses : Lines<BonusFeatures, LevelBonus>
+public sealed class LevelBonuses : PopupLines<BonusFeatures, LevelBonus>
 {
-    public static LevelBonuses Instance => App.One<LevelBonuses>();
+    public static LevelBonuses Instance => App.Get<LevelBonuses>();
 }

@@ -13,7 +13,7 @@ public sealed class MissionSection : Box
     /// Returns null where no points are collected: before the first mission, in the raffle and in timed levels.
     /// </summary>
     public static MissionSection? Make() =>
-        Game.levelStats.Mode.MovesOn
+        Game.levelStats.Mode.AdvancesMap
             && Game.levelStats.levelNumber > ConfigVariables.OnboardingMissionsUnlock
             && Player.Chapters is var chapters && chapters.LastGrown is { solved: false } mission
                 ? new MissionSection(chapters.GetCurrentChapterNumber(), mission) : null;
@@ -49,7 +49,7 @@ public sealed class MissionSection : Box
     }
 
     /// <summary>Adds the point of this level, which has just arrived.</summary>
-    public Steps Grow()
+    public Steps AddPoint()
     {
         const float Growing = .2f;
         bar.ShiftProgress(mission.score / (float)mission.maxScore, duration: Growing);

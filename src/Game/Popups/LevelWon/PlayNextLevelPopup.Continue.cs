@@ -22,11 +22,11 @@ public sealed partial class PlayNextLevelPopup
 
     private static LivesUiIndicator? Hearts => App.Current.Root.Find<LivesUiIndicator>();
 
-    private static LevelStats Pay => Game.levelStats;
+    private static LevelStats Stats => Game.levelStats;
     private static int Wins => HotStreakController.Instance.LevelsPassedCount;
 
     /// <summary>Continues as usual, but ends on the map, at this event.</summary>
-    internal void LeadTo(LiveEvent one)
+    internal void ContinueToEvent(LiveEvent one)
     {
         wanted = one;
         Continue();
@@ -56,7 +56,7 @@ public sealed partial class PlayNextLevelPopup
             [
                 new Label(Text.Features("hot_streak_video", ("factor", more.MultiplierAmount), ("time", time)))
                 {
-                    Width = Length.Fill, Lines = 0, FontSize = 44,
+                    Width = Length.Fill, MaxLines = 0, FontSize = 44,
                 },
                 multiply,
             ],
@@ -67,7 +67,7 @@ public sealed partial class PlayNextLevelPopup
     {
         Player.AdsSave.CoinMultiplierAdData.StartMultiplier();
         Game.PayStreakAgain();
-        EventsManager.Get<WeeklyLeaderboardController>().AddStreakAgain();
+        EventsManager.Get<WeeklyLeaderboardController>().DoubleStreakPoints();
         playNext.Active = video.Active = false;  // the card closes the gap, because it stays open for a while
         Start(ContinueSequence(streak!.DoubleStreakMultipliers(Wins)));
     }
@@ -83,7 +83,7 @@ public sealed partial class PlayNextLevelPopup
     private Steps ContinueSequence(Steps? first = null)
     {
         using var quiet = BlockInput("what was won flies");
-        using var haste = new Haste(this);
+        using var haste = new FastForward(this);
         if (first != null) yield return Start(first);
         if (GivesCoins) yield return Start(MoveLivesToCoins());
         yield return Start(MoveBonuses());
@@ -98,14 +98,14 @@ public sealed partial class PlayNextLevelPopup
     {
         if (GivesCoins)
         {
-            foreach (var (kind, _, coins) in Pay.Extras)
+            foreach (var (kind, _, coins) in Stats.Extras)
             {
                 yield return Start(MoveCoins(features[kind], coins));
                 features[kind].FadeOut(.2f);
                 yield return Wait.Seconds(.3f);
             }
             // all coins that it shows have flown
-            if (streak != null || Pay.hotStreakAmount == 0) coinTile.FadeOut(.2f);
+            if (streak != null || Stats.hotStreakAmount == 0) coinTile.FadeOut(.2f);
         }
         foreach (var tile in Bonuses)
         {
@@ -124,7 +124,7 @@ public sealed partial class PlayNextLevelPopup
             yield return Wait.Seconds(.8f);
         }
         var from = streak?.Coins ?? coinTile;
-        yield return Start(MoveCoins(from, Pay.hotStreakAmount, pause: .018f));
+        yield return Start(MoveCoins(from, Stats.hotStreakAmount, pause: .018f));
         from.FadeOut(.2f);
     }
 
@@ -156,7 +156,7 @@ public sealed partial class PlayNextLevelPopup
         Flights.Instance.Gain(Consumable.Coin, from, () =>
         {
             gateCounter--;
-            Game.LevelCoins?.Land(Consumable.Coin, worth);
+            Game.LevelCoins?.OnLanded(Consumable.Coin, worth);
         });
     }
 

@@ -15,7 +15,8 @@ public sealed partial class PlayNextLevelPopup : PopupBase<PlayNextLevelParam>
     private const float Free = 126, Lower = 60;
 
     /// <summary>The celebration behind the card, and the one in the scene that fills a wide window.</summary>
-    private readonly Celebration joy = new(Joy.Much) { Offset = new(0, Lower - 300) }, joyInScene = new(Joy.Much);
+    private readonly Celebration joy = new(CelebrationSize.Much) { Offset = new(0, Lower - 300) }, joyInScene =
+        new(CelebrationSize.Much);
     private readonly Particles sparks = new() { Loose = true, Width = Length.Fill, Height = Length.Fill };
     private PopupCard card = null!;
     private Node found = null!;
@@ -47,10 +48,10 @@ public sealed partial class PlayNextLevelPopup : PopupBase<PlayNextLevelParam>
         multiply = MultiplyButton();
         card = new PopupCard(Text.Misc(Praise()), closes: false)
         {
-            Layout = Layout.Column(streak == null ? 34 : 26), Around = Free + Lower,
+            Layout = Layout.Column(streak == null ? 34 : 26), VerticalMargin = Free + Lower,
             Children =
             [
-                new PlaceWindow(596, joyInScene, Found(484)) { Hangs = true, Grows = 1.16f },
+                new PlaceWindow(596, joyInScene, Found(484)) { Hangs = true, ContentScale = 1.16f },
                 new Node
                 {
                     Layout = Layout.Column(),
@@ -66,7 +67,7 @@ public sealed partial class PlayNextLevelPopup : PopupBase<PlayNextLevelParam>
                 {
                     Name = "continue", Width = 700, soundOnClick = AudioType.Play_button,
                 },
-                events = new EventSection(LeadTo, [.. Bonuses.Select(tile => tile.bonus.icon)]),
+                events = new EventSection(ContinueToEvent, [.. Bonuses.Select(tile => tile.bonus.icon)]),
             ],
         };
         rewards.Add(sparks);
@@ -79,8 +80,8 @@ public sealed partial class PlayNextLevelPopup : PopupBase<PlayNextLevelParam>
     protected override void OnArranged()
     {
         (joy.Active, joyInScene.Active) = (!IsWide, IsWide);
-        if (IsWide) events.StandBesideCard();
-        else events.LieInCard();
+        if (IsWide) events.PlaceBesideCard();
+        else events.PlaceInCard();
         card.Padding = card.Padding with { Bottom = events is { Active: true, Loose: false } ? 44 : 64 };
     }
 
@@ -93,7 +94,7 @@ public sealed partial class PlayNextLevelPopup : PopupBase<PlayNextLevelParam>
         Children =
         [
             found = HasNumber && !HasName ? new WormPot(Param.level.GetWormsCount()) { Anchor = Place.Top }
-                : new Framed(size,
+                : new PictureFrame(size,
                     new Box { Width = Length.Fill, Height = Length.Fill, Radius = 36, Fill = behindPicture },
                     new Icon(Picture, size * .77f) { Offset = new(0, -size * .035f) })
                 {
@@ -133,15 +134,15 @@ public sealed partial class PlayNextLevelPopup : PopupBase<PlayNextLevelParam>
     /// </summary>
     private string Headline(string name) => !HasNumber ? Text.Tutorials("well_done")
         : !HasName ? LevelNumber
-        : Game.levelStats.IsType(LevelType.Multilayered) ? Palette.Strong(name)
-        : Text.Misc("you_found", ("name", Palette.Strong(name)));
+        : Game.levelStats.IsType(LevelType.Multilayered) ? Palette.Highlight(name)
+        : Text.Misc("you_found", ("name", Palette.Highlight(name)));
 
     private Node[] Rewards()
     {
-        string coins = Numbers.Written(streak == null ? Pay.Coins : Pay.goldEarnedInLevel);
-        foreach (var (kind, count, _) in Pay.Extras)
-            features[kind] = new SmallTile(GameConstants.GetFeatureImage(kind) ?? "coin", Numbers.Written(count));
-        var events = LevelBonuses.Instance.Now().Select(bonus => new BonusTile(bonus));
+        string coins = Numbers.Format(streak == null ? Stats.Coins : Stats.goldEarnedInLevel);
+        foreach (var (kind, count, _) in Stats.Extras)
+            features[kind] = new SmallTile(GameConstants.GetFeatureImage(kind) ?? "coin", Numbers.Format(count));
+        var events = LevelBonuses.Instance.GetLines().Select(bonus => new BonusTile(bonus));
         Node[] others = [.. events, .. features.Values];
         coinTile = others.Length == 0 && streak == null ? new RewardTile("coin", coins) : new SmallTile("coin", coins);
         return GivesCoins ? [coinTile, .. others] : others;
@@ -183,7 +184,7 @@ public sealed partial class PlayNextLevelPopup : PopupBase<PlayNextLevelParam>
     public override void Open()
     {
         base.Open();
-        whenIn = () => Perform(Reveal);
+        whenOpened = () => PlayAnimation(Reveal);
     }
 
     private Steps Reveal()
@@ -200,11 +201,11 @@ public sealed partial class PlayNextLevelPopup : PopupBase<PlayNextLevelParam>
     {
         using var quiet = BlockInput("end_screen_animation");
         // speeds up more than usual, because each of the many short steps takes at least one frame
-        using var haste = new Haste(this, 20);
+        using var haste = new FastForward(this, 20);
         if (mission != null)
         {
             yield return Flights.Instance.Fly(new Icon(Picture, 220), found.Center, mission);
-            Start(mission.Grow());                                              // the rest doesn't wait for that
+            Start(mission.AddPoint());                                              // the rest doesn't wait for that
         }
         foreach (var bonus in Bonuses.Where(one => one.bonus.multiplier > 1))
         {

@@ -29,7 +29,7 @@ public sealed class GamePausePopup : PopupBase
             Children =
             [
                 new PlaceWindow(330, isFailedLevel ? Pose.Look : Pose.Sleep) { StaysSmall = !isFailedLevel },
-                new Words(Text.Misc(words)),
+                new PopupText(Text.Misc(words)),
                 .. When(loses && !openedFromLevelFailed, () => stakes),
                 .. When(isFailedLevel && EnergyReductionBarUi.IsDue, () => new EnergyReductionBarUi()),
                 playButton = PlayButton(),
@@ -58,8 +58,8 @@ public sealed class GamePausePopup : PopupBase
     private Steps GoOn()
     {
         Touchable = false;
-        using var haste = new Haste(this);
-        if (StakesRow.Restore(this)) yield return Wait.Seconds(.6f);
+        using var haste = new FastForward(this);
+        if (StakesRow.RestoreStreaks(this)) yield return Wait.Seconds(.6f);
         Close();
     }
 

@@ -30,13 +30,13 @@ public sealed class InfoPopup : PopupBase<InfoParam>
         [
             IsNoInternetMessage ? new PlaceWindow(540, new OfflineZimo()) { StaysSmall = true }
                 : new PlaceWindow(340, Param.reason == StoreFailureReason.UserCancelled ? Pose.Look : Pose.Sorry) { StaysSmall = true },
-            new Words(Text.Shop(Param.reason == StoreFailureReason.Unknown && !IsNoInternetMessage
+            new PopupText(Text.Shop(Param.reason == StoreFailureReason.Unknown && !IsNoInternetMessage
                 ? "something_went_wrong" : Param.text)),
             !NeedsSupport ? new BigButton(Text.Misc("ok"), Close) { Name = "ok" }
                 : new BigButton(Text.Shop("contact_support"), AskForHelp)
                 {
                     Name = "ok", Width = 700, Tone = Tone.Blue,
-                    Interactable = SupportDeskManager.Instance.IsSupportDeskAvailable,
+                    IsEnabled = SupportDeskManager.Instance.IsSupportDeskAvailable,
                 },
         ],
     };

@@ -24,7 +24,7 @@ public sealed class PopupQueue : PersistentSingleton<PopupQueue>
 
     protected override void OnInstanceSet()
     {
-        string file = App.Current.Assets.Text("settings/PopupQueue.json") ?? "[]";
+        string file = App.Current.Assets.ReadText("settings/PopupQueue.json") ?? "[]";
         foreach (var entry in JsonConvert.DeserializeObject<QueuedPopup[]>(file)!) registry[entry.popupName] = entry;
         Listen(GameManager.OnEndGame, IncreaseLevelAttempted);
     }

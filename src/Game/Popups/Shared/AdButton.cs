@@ -3,9 +3,9 @@ namespace Zimoweave;
 /// <summary>
 /// A badge on a button with a video: as a member of the club, the player gets the prize without watching this one.
 /// </summary>
-public sealed class SparedFilm : Badge
+public sealed class SkipAdBadge : Badge
 {
-    public SparedFilm() : base("", Palette.Grape)
+    public SkipAdBadge() : base("", Palette.Grape)
     {
         (Anchor, Offset) = (Place.TopLeft, new(14, 14));
         Add(new Icon("crown", 40));
@@ -24,24 +24,24 @@ public sealed class AdButton : BigButton
     /// <summary>
     /// The badge for members of the club. It is at the left, because the other corner shows what the video gives.
     /// </summary>
-    private readonly SparedFilm skips = new() { Active = false };
-    private double lookAt;
+    private readonly SkipAdBadge skipBadge = new() { Active = false };
+    private double nextRefresh;
     private bool isAsked, isSpent;
 
-    public bool CountsPause { get; init { field = value; Look(); } }
+    public bool ShowsCountdown { get; init { field = value; Refresh(); } }
     /// <summary>True if the button stays in its place even when there is no video. It is disabled then.</summary>
-    public bool Stays { get; init { field = value; Look(); } }
+    public bool StaysVisible { get; init { field = value; Refresh(); } }
     /// <summary>True if only one video can be watched until the popup is opened again.</summary>
     public bool IsOnlyOne { get; init; }
-    public override bool LeadsOn => base.LeadsOn && Util.IsInternetEnabled;
+    public override bool IsDefault => base.IsDefault && Util.IsInternetEnabled;
     /// <summary>
     /// True if the popup has already decided to offer a video. If none is ready when the player taps, the button
     /// disappears.
     /// </summary>
-    public bool IsOffered { get; init { field = value; Look(); } }
+    public bool IsOffered { get; init { field = value; Refresh(); } }
 
     /// <summary>The text of the button. Set it if the prize can't be shown at the corner.</summary>
-    public string Says { get; init { field = value; Look(); } } = Text.Misc("watch_ad");
+    public string Caption { get; init { field = value; Refresh(); } } = Text.Misc("watch_ad");
 
     /// <param name="place">The name of the popup in analytics.</param>
     public AdButton(IAdPlacement? offer, string place, Action success, Action? fail = null)
@@ -49,34 +49,34 @@ public sealed class AdButton : BigButton
     {
         (this.offer, Width, Height) = (offer, 640, 148);                            // never larger than the main button
         (Padding, buttonText.FontSize) = (Padding with { Left = 30, Right = 30 }, 58);
-        Add(skips);
+        Add(skipBadge);
         SetOnClickEvent(() => Watch(place, success, fail));
         FollowNetwork();
-        Look();
+        Refresh();
     }
 
     private void Watch(string place, Action success, Action? fail)
     {
         if (!Util.IsInternetEnabled) Notice.Say(Text.Misc("you_are_offline"), "offline");
         else if (offer is not { IsReady: true } && IsOffered) Active = false;
-        else if (offer is not { IsReady: true }) Look();
+        else if (offer is not { IsReady: true }) Refresh();
         else
         {
-            (isAsked, Interactable) = (true, false);
+            (isAsked, IsEnabled) = (true, false);
             offer.Get(place, () =>
             {
                 isSpent = IsOnlyOne;
-                Hear(success);
-            }, () => Hear(fail));
+                OnAdEnded(success);
+            }, () => OnAdEnded(fail));
         }
     }
 
     /// <summary>
     /// Called when the video is over. If the popup stays open there may be another one, now or after a pause.
     /// </summary>
-    private void Hear(Action? call)
+    private void OnAdEnded(Action? call)
     {
-        (isAsked, lookAt) = (false, 0);
+        (isAsked, nextRefresh) = (false, 0);
         call?.Invoke();
     }
 
@@ -86,22 +86,22 @@ public sealed class AdButton : BigButton
     /// <summary>
     /// Checks whether there is a video now, and updates the button. A button that is already visible keeps its place.
     /// </summary>
-    private void Look()
+    private void Refresh()
     {
         bool isReady = !isSpent && offer?.IsReady == true;
-        var pause = isReady || !CountsPause ? null : offer?.Pause;
+        var pause = isReady || !ShowsCountdown ? null : offer?.Pause;
         if (pause <= TimeSpan.Zero) pause = null;  // there is no video for another reason than the pause
-        if (!InTree) Active = IsOffered || Stays || isReady || pause != null;
-        Interactable = IsOffered || isReady;
-        buttonText.Text = pause is { } left ? Util.TimeSpanToString(left) : Says;
-        skips.Active = isReady && offer!.IsSkipAdPerkReady;
+        if (!IsInTree) Active = IsOffered || StaysVisible || isReady || pause != null;
+        IsEnabled = IsOffered || isReady;
+        buttonText.Text = pause is { } left ? Util.TimeSpanToString(left) : Caption;
+        skipBadge.Active = isReady && offer!.IsSkipAdPerkReady;
     }
 
     protected override void Update(float delta)
     {
-        if (isAsked || App.Current.RealTime < lookAt) return;
-        lookAt = App.Current.RealTime + Rhythm;
+        if (isAsked || App.Current.RealTime < nextRefresh) return;
+        nextRefresh = App.Current.RealTime + Rhythm;
         FollowNetwork();
-        if (CountsPause || !Interactable || skips.Active != offer!.IsSkipAdPerkReady) Look();
+        if (ShowsCountdown || !IsEnabled || skipBadge.Active != offer!.IsSkipAdPerkReady) Refresh();
     }
 }

@@ -1,9 +1,9 @@
 namespace Zimoweave;
 
 /// <summary>A white frame for the picture of a level.</summary>
-public sealed class Framed : Box
+public sealed class PictureFrame : Box
 {
-    public Framed(float size, params Node[] pictures)
+    public PictureFrame(float size, params Node[] pictures)
     {
         Width = size;
         Height = size;
@@ -42,7 +42,7 @@ public abstract class LevelPicture : Node
     /// <summary>The width of the light that passes over the picture, as a part of the picture.</summary>
     private const float Broad = .42f;
 
-    protected override bool IsCalm => true;
+    protected override bool IsAmbient => true;
     protected override void Update(float delta)
     {
         Time += delta;
@@ -67,8 +67,8 @@ public abstract class LevelPicture : Node
 
     private void Each(Pen pen, Func<int, int, Color?> look)
     {
-        float step = Extent.X / Math.Max(Rows, Columns), gap = step * Gap, side = step - gap * 2;
-        float left = (Extent.X - step * Columns) / 2, top = (Extent.Y - step * Rows) / 2;
+        float step = ActualSize.X / Math.Max(Rows, Columns), gap = step * Gap, side = step - gap * 2;
+        float left = (ActualSize.X - step * Columns) / 2, top = (ActualSize.Y - step * Rows) / 2;
         for (int row = 0; row < Rows; row++)
             for (int column = 0; column < Columns; column++)
                 if (look(row, column) is { } colour)
@@ -76,7 +76,7 @@ public abstract class LevelPicture : Node
                     var cell = Rect.Create(left + column * step + gap, top + row * step + gap, side, side);
                     pen.Box(cell, step * .2f, colour);
                     if (IsWhite(colour))
-                        pen.Edge(cell, step * .2f, step * .04f, Palette.Whisper.WithAlpha(colour.Alpha));
+                        pen.Edge(cell, step * .2f, step * .04f, Palette.PaleGrey.WithAlpha(colour.Alpha));
                 }
     }
 
@@ -102,7 +102,7 @@ public sealed class SolvedPicture(LevelModel level) : LevelPicture(level)
 /// <summary>
 /// The picture of a level that isn't finished: only the cells that the player has solved show their colours.
 /// </summary>
-public sealed class NearlyDonePicture : LevelPicture
+public sealed class UnfinishedPicture : LevelPicture
 {
     private readonly HashSet<(int Row, int Column)> solved = [];
     private readonly int filled;
@@ -110,11 +110,11 @@ public sealed class NearlyDonePicture : LevelPicture
     /// The board, if it is an endless one; otherwise null. Such a board no longer shows the level's picture, and is
     /// never nearly done.
     /// </summary>
-    private readonly TileManager? movesOn;
+    private readonly TileManager? endlessBoard;
 
-    public NearlyDonePicture(LevelModel level, TileManager? board) : base(level)
+    public UnfinishedPicture(LevelModel level, TileManager? board) : base(level)
     {
-        movesOn = board?.nonStop != null ? board : null;
+        endlessBoard = board?.nonStop != null ? board : null;
         foreach (var cell in board?.Cells ?? [])
         {
             if (cell.State == TileState.Correct) solved.Add((Rows - 1 - cell.TileIndex.x, cell.TileIndex.y));
@@ -126,18 +126,18 @@ public sealed class NearlyDonePicture : LevelPicture
 
     /// <summary>The number of cells that are still to be filled.</summary>
     public int Left { get; }
-    public bool IsNearlyDone => movesOn == null && Left * 3 <= filled;
+    public bool IsNearlyDone => endlessBoard == null && Left * 3 <= filled;
 
     protected override Color Rest(int row, int column) =>
         !solved.Contains((row, column)) ? new(0xFFE3ECFA)
-            : movesOn == null ? Colour(row, column)
-            : movesOn[new(Rows - 1 - row, column)].ShouldBeFilled ? Palette.Sea : Palette.Paper;
+            : endlessBoard == null ? Colour(row, column)
+            : endlessBoard[new(Rows - 1 - row, column)].ShouldBeFilled ? Palette.Sea : Palette.Paper;
 
     /// <summary>
     /// Lets the open cells pulse in white. In a wide window the picture is as large as a board, and white alone would
     /// look empty, so a coloured light passes over them unless the picture is nearly done.
     /// </summary>
     protected override Color? Glow(int row, int column) => solved.Contains((row, column)) ? null
-        : App.Current.IsWide() && movesOn == null && !IsNearlyDone ? Glimpse(row, column)
+        : App.Current.IsWide() && endlessBoard == null && !IsNearlyDone ? Glimpse(row, column)
         : Palette.Paper.Fade(.3f + .3f * MathF.Sin(Time * 3 + row + column));
 }

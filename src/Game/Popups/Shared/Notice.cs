@@ -17,7 +17,7 @@ public sealed class Notice : Box
         Layout = Layout.Row(18);
         Anchor = Place.Top;
         Offset = new(0, 240);
-        Lift = Layers.Notice;
+        OverlayOrder = Layers.Notice;
         Touchable = false;
         Opacity = 0;
         Children = [.. When(icon != null, () => new Icon(icon!, 76)), new Label(words) { FontSize = 50, Weight = 700 }];
@@ -25,15 +25,16 @@ public sealed class Notice : Box
 
     public static void Say(string words, string? icon = null)
     {
-        App.One<Last>().Shown?.Remove();
-        App.One<Last>().Shown = App.Current.Root.Add(new Notice(words, icon));
+        App.Get<Last>().Shown?.Remove();
+        App.Get<Last>().Shown = App.Current.Root.Add(new Notice(words, icon));
     }
 
     protected override void OnShow() => Start(ComeAndGo());
 
     private Steps ComeAndGo()
     {
-        yield return Tween(.25f, t => (Opacity, Shift) = (Math.Clamp(t, 0, 1), new(0, -80 * (1 - t))), Ease.Settle);
+        yield return Tween(.25f, t =>
+            (Opacity, Translation) = (Math.Clamp(t, 0, 1), new(0, -80 * (1 - t))), Ease.OutBack);
         yield return Wait.Seconds(1.8f);
         yield return this.FadeOut(.25f);
         Remove();

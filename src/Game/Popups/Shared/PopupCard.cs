@@ -10,16 +10,16 @@ public sealed class PopupCard : Card
 
     public PopupCard(string title, bool closes = true)
     {
-        (Width, Padding, Layout, Glides, Thick) = (900, new(60, 130, 60, 64), Layout.Column(34), true, 18);
+        (Width, Padding, Layout, AnimatesLayout, Thickness) = (900, new(60, 130, 60, 64), Layout.Column(34), true, 18);
         Ribbon = Add(new Ribbon(title));
         if (closes) Add(RoundButton.Close(() => Up<PopupBase>()?.Close()));
     }
 
-    protected override void Dress()
+    protected override void ApplyColours()
     {
-        base.Dress();
-        Ribbon?.Tone = Livery.Tone;                     // the base class sets the colours before there is a ribbon
+        base.ApplyColours();
+        Ribbon?.Tone = CardColours.Tone;                     // the base class sets the colours before there is a ribbon
     }
 
-    protected override void OnEnter() => Up<PopupBase>()?.popuper.veil = Livery.Veil;
+    protected override void OnEnter() => Up<PopupBase>()?.popuper.veilColour = CardColours.Veil;
 }

@@ -10,31 +10,32 @@ public sealed partial class ZimoClashEventController
     // ---- before the event begins for the player
     /// <summary>True if the event begins in a few days.</summary>
     public bool IsEventStartingSoon => State == EventState.Unavailable && PlayerData.ended
-        && Incoming is { StartsSoon: true };
+        && UpcomingRun is { StartsSoon: true };
 
     /// <summary>True if the event is running, but the player hasn't reached the level that it needs.</summary>
     public bool IsEventNotStartedAndTimeAvailableAndLevelLocked => State == EventState.Unavailable && PlayerData.ended
         && Conditions is { WantsOnlyLevels: true };
 
     private ZimoEventConditions? Conditions => EventData?.CustomConditions;
-    private bool IsTeased => IsEventStartingSoon || IsEventNotStartedAndTimeAvailableAndLevelLocked;
+    private bool IsTeaserShown => IsEventStartingSoon || IsEventNotStartedAndTimeAvailableAndLevelLocked;
     /// <summary>
     /// The conditions to show on the map: those of the coming event if it starts soon, otherwise those of the current
     /// one.
     /// </summary>
-    public ZimoEventConditions? Shown => IsEventStartingSoon ? Incoming : Conditions;
+    public ZimoEventConditions? ShownConditions => IsEventStartingSoon ? UpcomingRun : Conditions;
 
-    public override bool IsOnMap => isEventActive || IsTeased;
-    public override DateTime Ends => IsEventStartingSoon ? Incoming!.DateStart : base.Ends;
-    public override string? Awaits => IsEventStartingSoon ? "<icon=hourglass-not-done> " + Text.Misc("soon") : null;
+    public override bool IsOnMap => isEventActive || IsTeaserShown;
+    public override DateTime EndTime => IsEventStartingSoon ? UpcomingRun!.DateStart : base.EndTime;
+    public override string? WaitingText =>
+        IsEventStartingSoon ? "<icon=hourglass-not-done> " + Text.Misc("soon") : null;
 
     public override void Check()
     {
         base.Check();
         beginning?.End();
-        if (IsEventStartingSoon) beginning = Until(Incoming!.DateStart.AddTicks(1), Begin);
+        if (IsEventStartingSoon) beginning = CountDownTo(UpcomingRun!.DateStart.AddTicks(1), Begin);
         bool isNewVisit = Game.mapState == SelectLevelState.AutoshowPopups;
-        if (isNewVisit && IsEventNotStartedAndTimeAvailableAndLevelLocked && IsTimeToShow())
+        if (isNewVisit && IsEventNotStartedAndTimeAvailableAndLevelLocked && CheckTimeToShow())
             Game.AddMapInteraction(new InteractionZimoClashStart());
     }
 
@@ -48,7 +49,7 @@ public sealed partial class ZimoClashEventController
     }
 
     /// <summary>Remembers that the player has seen the announcement, and removes it from the map's queue.</summary>
-    public void SetIntroduced()
+    public void MarkDuelIntroSeen()
     {
         PlayerData.SetSeenPopupOnce();
         Game.RemoveMapInteractionType(typeof(InteractionZimoClashStart));
@@ -57,7 +58,7 @@ public sealed partial class ZimoClashEventController
     // ---- popups that open by themselves
     /// <summary>
     /// Queues the result of an event that has ended, or the bubble at the button. The event's main popup isn't queued
-    /// here: IsTimeToShow decides about it (every second time, or when a day has passed).
+    /// here: CheckTimeToShow decides about it (every second time, or when a day has passed).
     /// </summary>
     protected override void ShowPopups()
     {
@@ -68,11 +69,11 @@ public sealed partial class ZimoClashEventController
     public void CheckShowEventStartPopup()
     {
         bool isIntroduced = PlayerData.hasSeenStartPopup;
-        if (!IsTimeToShow()) return;
+        if (!CheckTimeToShow()) return;
         Game.AddMapInteraction(isIntroduced ? new InteractionZimoClashEvent() : new InteractionZimoClashStart());
     }
 
-    private bool IsTimeToShow()
+    private bool CheckTimeToShow()
     {
         var data = PlayerData;
         bool isTime = data.sessionCount % 2 == 0 || data.eventStartShowedDateTime.AddDays(1) <= Util.DateUtcNow;
@@ -95,7 +96,7 @@ public sealed partial class ZimoClashEventController
     {
         ( <= 1, 1, 1) => "clash_icon_bubble_1",
         (0, <= 2, 3) => "clash_icon_bubble_2",
-        (_, 2, 1 or 3) when Towers == 0 => "clash_icon_bubble_3",
+        (_, 2, 1 or 3) when TowersWon == 0 => "clash_icon_bubble_3",
         _ => null,
     };
 }
@@ -141,7 +142,7 @@ public sealed class InteractionZimoClashIconBubble : ZimoInteraction
     public override void Run()
     {
         string? text = EventsManager.Get<ZimoClashEventController>().IconBubble;
-        if (text != null && App.Current.Root.Find<EventButton>($"{EventName.ZimoClash}") is { Shown: true } button)
+        if (text != null && App.Current.Root.Find<EventButton>($"{EventName.ZimoClash}") is { IsVisible: true } button)
             button.Start(Say(button, Text.LiveOps(text, ("NUMBER", App.Current.Random.Next(Fewest, Most)))));
         Game.RunMapInteractionQueue();
     }

@@ -22,7 +22,7 @@ public sealed partial class ZimoClashEventController
     /// anybody.
     /// </summary>
     public string? GetMyOrederForCategory() => EventData?.matchingCategories?.Find(category =>
-        category.CheckCategory(Towers, Player.LastPassedLevel + 1))?.categoryOrder;
+        category.CheckCategory(TowersWon, Player.LastPassedLevel + 1))?.categoryOrder;
 
     /// <summary>
     /// Starts the search for an opponent, and ends an earlier one. The returned lobby reports how the search goes.
@@ -31,7 +31,7 @@ public sealed partial class ZimoClashEventController
     {
         ExitLobby();
         lobby = Own(new PvpLobby(Me, MATCH_ROOT_PATH_DB, GetMyOrederForCategory()));
-        lobby.OnMatchReady = (id, match) => (matchId, currentMatch, App.Current.IsShared) = (id, match, true);
+        lobby.OnMatchReady = (id, match) => (matchId, currentMatch, App.Current.RunsWhileHidden) = (id, match, true);
         return lobby;
     }
 
@@ -47,7 +47,7 @@ public sealed partial class ZimoClashEventController
     /// </summary>
     public void StartMatch()
     {
-        using var together = SaveSystem.Hold(this, "a duel begins");
+        using var together = SaveSystem.DelaySaving(this, "a duel begins");
         if (CanActivateInLevel && MatchCost is { amount: > 0 } cost)
             Player.Currencies.Decrease(cost.type, cost.amount, "level_zimoclash_try", "zimo_clash_match_lobby_popup");
         PlayerData.currentMatchId = matchId;
@@ -56,11 +56,11 @@ public sealed partial class ZimoClashEventController
     }
 
     /// <summary>Starts the first duel: a lesson against a scripted opponent.</summary>
-    public void StartLesson()
+    public void StartTutorial()
     {
         (matchId, currentMatch, rejoined) = (null, ZimoClashTutorialHelper.MakeMatch(), false);
         Player.Tutorials.SetupIngameTutorial(TutorialType.ZimoClash);
-        Game.StartZimoClashLevel(DuelBoards.Lesson);
+        Game.StartZimoClashLevel(DuelBoards.TutorialBoard);
     }
 
     /// <summary>

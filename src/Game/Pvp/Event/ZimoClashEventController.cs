@@ -11,7 +11,7 @@ public sealed partial class ZimoClashEventController() : LiveEvent<ZimoClash, Zi
     public const int PLAYERS_IN_MATCH = 2, WINS_FOR_TOWER_REWORD = 6;
     private const string Place = "zimo_clash_event_popup";
 
-    public override Livery Livery => Livery.Night;
+    public override CardColours CardColours => CardColours.Night;
     /// <summary>True if the player has just finished the lesson, whose win earns no prize.</summary>
     public bool endTutorial;
     /// <summary>True if the rules have been shown since the game was started.</summary>
@@ -23,19 +23,20 @@ public sealed partial class ZimoClashEventController() : LiveEvent<ZimoClash, Zi
 
     // ---- the climb
     /// <summary>The number of towers that the player has won in this climb.</summary>
-    public int Towers => PlayerData.passedOppenents.Count;
-    protected override bool Owes(ZimoClash run) => IsUnfinished;
+    public int TowersWon => PlayerData.passedOppenents.Count;
+    protected override bool CanStillPay(ZimoClash run) => IsUnfinished;
     /// <summary>
     /// True while the player has something to finish after the event's end: a match that began in time, a prize to
     /// choose or a full chest.
     /// </summary>
     private bool IsUnfinished => HasFullChest || currentMatch != null || PlayerData.hasPrizeToChoose;
-    private bool HasFullChest => Towers >= WINS_FOR_TOWER_REWORD && !PlayerData.towerRowardCollected;
-    public override float? Progress => IsInProgress ? Towers / (float)WINS_FOR_TOWER_REWORD : null;
-    internal override bool ComesBeforeLevel => State == EventState.Ending;
+    private bool HasFullChest => TowersWon >= WINS_FOR_TOWER_REWORD && !PlayerData.towerRowardCollected;
+    public override float? Progress => IsInProgress ? TowersWon / (float)WINS_FOR_TOWER_REWORD : null;
+    internal override bool ShouldOpenBeforeLevel => State == EventState.Ending;
 
     /// <summary>The fee for the next duel. The first duel of a climb is free.</summary>
-    public Reward MatchCost => Towers > 0 && EventData is { } config ? config.costPerLevel : new(Consumable.Energy, 0);
+    public Reward MatchCost =>
+        TowersWon > 0 && EventData is { } config ? config.costPerLevel : new(Consumable.Energy, 0);
 
     /// <summary>
     /// Returns the prizes of which the player chooses one for the chest after a win. On the last tower, the option with
@@ -43,9 +44,9 @@ public sealed partial class ZimoClashEventController() : LiveEvent<ZimoClash, Zi
     /// </summary>
     public List<List<Reward>> PrizesToChoose()
     {
-        List<List<Reward>> options = [.. EventData?.towerRowardPool?.GetValueOrDefault(Towers) ?? []];
+        List<List<Reward>> options = [.. EventData?.towerRowardPool?.GetValueOrDefault(TowersWon) ?? []];
         int paint = options.FindIndex(prizes => prizes.Exists(prize => prize.type == Consumable.BoosterPaint));
-        if (Towers == WINS_FOR_TOWER_REWORD && paint >= 0)
+        if (TowersWon == WINS_FOR_TOWER_REWORD && paint >= 0)
             options[paint] = CurrentPrize.Of("zimo_clash", options[paint]);
         return options;
     }
@@ -64,13 +65,13 @@ public sealed partial class ZimoClashEventController() : LiveEvent<ZimoClash, Zi
 
     /// <summary>Returns the price of keeping a streak, in coins; null if it can't be kept for coins.</summary>
     public int? GetResetStreakCost() => EventData?.resetStreakCost is { Count: > 0 } prices
-        ? prices[Math.Clamp(Towers - 1, 0, prices.Count - 1)] : null;
+        ? prices[Math.Clamp(TowersWon - 1, 0, prices.Count - 1)] : null;
 
     /// <summary>Keeps the streak for coins. Returns false if the player has too few.</summary>
-    public bool PayStreak()
+    public bool BuyStreak()
     {
         if (GetResetStreakCost() is not { } price || Player.Currencies.Get(Consumable.Coin) < price) return false;
-        using var together = SaveSystem.Hold(this, "a streak is kept");
+        using var together = SaveSystem.DelaySaving(this, "a streak is kept");
         Player.Currencies.Decrease(Consumable.Coin, price, "streak_zimoclash_pay", Place);
         PlayerData.StreakPaid(true);
         return true;
@@ -111,7 +112,7 @@ public sealed partial class ZimoClashEventController() : LiveEvent<ZimoClash, Zi
 
     public override void Open()
     {
-        SetSeen();
+        MarkIntroSeen();
         Game.RemoveMapInteractionType(typeof(InteractionZimoClashEvent));
         Game.RemoveMapInteractionType(typeof(InteractionZimoClashStart));
         PopupManager.Instance.ShowPopupNow(isEventActive ? PopupType.ZimoClashEvent : PopupType.ZimoClashEventStart);

@@ -26,14 +26,14 @@ public sealed class ZimoClashEventPlayerData : PlayerEventData
     /// <summary>How often the game has checked whether to open the popup.</summary>
     public int sessionCount;
     /// <summary>When the popup last opened by itself, in UTC.</summary>
-    [JsonConverter(typeof(NotAhead))] public DateTime eventStartShowedDateTime;
+    [JsonConverter(typeof(PastTimeConverter))] public DateTime eventStartShowedDateTime;
     /// <summary>The number of duels begun, including the lesson and matches that were continued.</summary>
     public int matchCount;
     public bool hasSeenStartPopup;
 
     /// <summary>The player's progress as a number. The paid chest counts as one more step.</summary>
-    internal override long Reached => passedOppenents.Count + (towerRowardCollected ? 1 : 0);
-    internal override string Stand => $"{base.Stand} {lostStreak}";
+    internal override long RunProgress => passedOppenents.Count + (towerRowardCollected ? 1 : 0);
+    internal override string Revision => $"{base.Revision} {lostStreak}";
 
     public void MatchWon(PlayerInfo opponent)
     {

@@ -14,15 +14,15 @@ public sealed class RealtimeDatabaseController : PersistentSingleton<RealtimeDat
     private readonly Signal<bool> onConnectionChanged = new();
     private Routine? pingCorutine;
 
-    public LiveTree Tree => field ??= Own(new LiveTree());
+    public LiveClient Client => field ??= Own(new LiveClient());
     public bool isStableConnection { get; private set; } = true;
 
     /// <summary>
     /// The player's id as other players see it. It is a hash of the account's id, because anybody who knows that id can
     /// use the account.
     /// </summary>
-    public static string MyId => ShownId(Player.playerID);
-    public static string ShownId(string account) =>
+    public static string MyId => GetPublicId(Player.playerID);
+    public static string GetPublicId(string account) =>
         Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes("duel/" + account)))[..24];
 
     /// <summary>
@@ -36,7 +36,7 @@ public sealed class RealtimeDatabaseController : PersistentSingleton<RealtimeDat
 
     private Steps PingCor()
     {
-        while (onConnectionChanged.IsHeard)
+        while (onConnectionChanged.HasListeners)
         {
             double begun = App.Current.RealTime;
             yield return Start(Check(null));
@@ -55,11 +55,11 @@ public sealed class RealtimeDatabaseController : PersistentSingleton<RealtimeDat
     private Steps Check(Action<bool, float>? tell)
     {
         float latency = -1;
-        if (Util.IsInternetEnabled && Outside.Instance.OpenLive != null)
+        if (Util.IsInternetEnabled && ExternalServices.Instance.OpenLive != null)
         {
             using var cut = new CancellationTokenSource();
             double sent = App.Current.RealTime;
-            var reply = Outside.Instance.Exchange(
+            var reply = ExternalServices.Instance.Exchange(
                 new WebCall("pingdb", ("uniqueId", MyId)) { Path = "pingdb" }, cut.Token);
             while (!reply.IsCompleted && App.Current.RealTime < sent + MAX_LATENCY) yield return null;
             latency = (float)(App.Current.RealTime - sent);

@@ -10,31 +10,31 @@ namespace Zimoweave;
 /// </summary>
 public sealed class RealtimeDbItem<T>(string dbItemPath) : Owner
 {
-    private static LiveTree Tree => RealtimeDatabaseController.Instance.Tree;
+    private static LiveClient Client => RealtimeDatabaseController.Instance.Client;
 
-    public void SetValue(T value) => Tree.Set(dbItemPath, Write(value));
-    public void DeleteItem() => Tree.Remove(dbItemPath);
-    public void GetValue(Action<T?> onValueLoaded) => Tree.Get(dbItemPath, value => onValueLoaded(Read(value)));
+    public void SetValue(T value) => Client.Set(dbItemPath, Write(value));
+    public void DeleteItem() => Client.Remove(dbItemPath);
+    public void GetValue(Action<T?> onValueLoaded) => Client.Get(dbItemPath, value => onValueLoaded(Read(value)));
     /// <summary>Sets the new value only if nobody else has changed the old one meanwhile.</summary>
     public void SetValueTransaction(T oldValue, T newValue) =>
-        Tree.Swap(dbItemPath, Write(oldValue), Write(newValue)!);
+        Client.Swap(dbItemPath, Write(oldValue), Write(newValue)!);
 
     public void AddValueChangeListener(Action<T?> onValueChange) =>
-        Tree.Watch(dbItemPath, value => { if (!Ended) onValueChange(Read(value)); });
+        Client.Watch(dbItemPath, value => { if (!Ended) onValueChange(Read(value)); });
 
     /// <summary>Tells the server to write a value when this player disconnects, for whatever reason.</summary>
-    public void SetValueOnDisconnect(T value) => Tree.AtEnd(dbItemPath, Write(value));
-    public void DestroyOnDisconnect() => Tree.AtEnd(dbItemPath, null);
+    public void SetValueOnDisconnect(T value) => Client.SetOnDisconnect(dbItemPath, Write(value));
+    public void DestroyOnDisconnect() => Client.SetOnDisconnect(dbItemPath, null);
 
     // ---- children
-    public void UpdateChild(string key, object value) => Tree.Set($"{dbItemPath}/{key}", JToken.FromObject(value));
+    public void UpdateChild(string key, object value) => Client.Set($"{dbItemPath}/{key}", JToken.FromObject(value));
 
     /// <summary>Adds a child, and calls back with its name when the server has received it.</summary>
     public void AddAsChildWithUniqueKey(object value, Action<string> onValueAdded)
     {
-        string key = Tree.NewKey();
+        string key = Client.NewKey();
         UpdateChild(key, value);
-        Tree.Get($"{dbItemPath}/{key}", _ => onValueAdded(key));
+        Client.Get($"{dbItemPath}/{key}", _ => onValueAdded(key));
     }
 
     // ---- values
@@ -56,6 +56,6 @@ public sealed class RealtimeDbItem<T>(string dbItemPath) : Owner
     protected override void OnEnd()
     {
         base.OnEnd();
-        Tree.Let(dbItemPath);
+        Client.Unwatch(dbItemPath);
     }
 }

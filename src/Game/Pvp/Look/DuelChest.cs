@@ -12,8 +12,8 @@ public sealed class DuelChest : Camera
 
     public DuelChest(float size)
     {
-        (Width, Height, Fit) = (size, size, new Rect(-120, -205, 120, 35));
-        Add(New(c => c.Ground(0, 96, .3f)));
+        (Width, Height, FitArea) = (size, size, new Rect(-120, -205, 120, 35));
+        Add(New(c => c.Shadow(0, 96, .3f)));
         lid = Add(New(Lid));
         inside = Add(New(Hollow));
         heap = Add(New(Heap));
@@ -25,10 +25,10 @@ public sealed class DuelChest : Camera
             Name = "chest", Anchor = Place.TopLeft, Offset = V(-100, -150), Width = 200, Height = 160,
             OnTap = () => Tapped?.Invoke(),
         });
-        Gape = 0;
+        LidOpening = 0;
     }
 
-    private static Part New(Action<Clay> draw) => new(0, 0, Light.Noon, draw);
+    private static Part New(Action<ClayPen> draw) => new(0, 0, Light.Noon, draw);
 
     public Action? Tapped;
 
@@ -36,48 +36,48 @@ public sealed class DuelChest : Camera
     public Node Mouth { get; }
 
     /// <summary>How full the chest is, from 0 to 1.</summary>
-    public float Full { get; set { field = value; Settle(); } }
+    public float FillLevel { get; set { field = value; Settle(); } }
     /// <summary>How far the lid is open: 0 is shut, 1 is wide open.</summary>
-    public float Gape { get; set { field = value; Settle(); } }
+    public float LidOpening { get; set { field = value; Settle(); } }
 
     private void Settle()
     {
-        lid.Shift = V(0, -62 * Gape);
-        inside.Opacity = heap.Opacity = Gape > .05f ? 1 : 0;
-        button.IsIdle = Full == 0;
-        heap.Shift = V(0, 44 * (1 - Full) + 10 * (1 - Gape));
-        eyes.Shift = V(0, -3 * Gape);
+        lid.Translation = V(0, -62 * LidOpening);
+        inside.Opacity = heap.Opacity = LidOpening > .05f ? 1 : 0;
+        button.HasNoEffect = FillLevel == 0;
+        heap.Translation = V(0, 44 * (1 - FillLevel) + 10 * (1 - LidOpening));
+        eyes.Translation = V(0, -3 * LidOpening);
     }
 
     /// <summary>Shakes the chest when a prize falls in.</summary>
-    public void Swallow() => Tween(.35f, t => (Scale, Turn) = (1 + .14f * t, .05f * t), Ease.Punch(3));
+    public void Swallow() => Tween(.35f, t => (Scale, Rotation) = (1 + .14f * t, .05f * t), Ease.Punch(3));
 
-    private static void Lid(Clay c)
+    private static void Lid(ClayPen c)
     {
-        var lid = Union([Slab(-98, -148, 196, 84, 42), Slab(-98, -108, 196, 40, 8)]);
-        c.Form(lid, wood.Bright().Mix(wood, .4f), 15, .9f);
-        foreach (int x in (int[])[-92, 66]) c.Form(Slab(x, -148, 26, 80, 8).Within(lid), gold, 6);
-        c.Form(Slab(-98, -80, 196, 14, 7), gold, 5);
+        var lid = Union([RoundRect(-98, -148, 196, 84, 42), RoundRect(-98, -108, 196, 40, 8)]);
+        c.Shape(lid, wood.Lighter().Mix(wood, .4f), 15, .9f);
+        foreach (int x in (int[])[-92, 66]) c.Shape(RoundRect(x, -148, 26, 80, 8).Within(lid), gold, 6);
+        c.Shape(RoundRect(-98, -80, 196, 14, 7), gold, 5);
     }
 
-    private static void Hollow(Clay c) => c.Flat(Slab(-88, -128, 176, 90, 20), new(0xFF4A2B62));
+    private static void Hollow(ClayPen c) => c.Flat(RoundRect(-88, -128, 176, 90, 20), new(0xFF4A2B62));
 
-    private static void Heap(Clay c) => c.Inside(Slab(-88, -170, 176, 140, 20), () =>
+    private static void Heap(ClayPen c) => c.Inside(RoundRect(-88, -170, 176, 140, 20), () =>
     {
         foreach (var at in Points("-62,-84 -34,-94 0,-102 34,-96 64,-84 -76,-70 -48,-74 -18,-82 16,-82 48,-76 76,-70"))
-            c.Form(Disc(at, 20), gold, 6, 1);
-        c.Form(Cut(4, V(-26, -128), V(-4, -128), V(8, -112), V(-15, -88), V(-38, -112)), Palette.Coral, 7, 1);
-        c.Form(Cut(4, V(28, -122), V(46, -122), V(56, -108), V(37, -88), V(18, -108)), new(0xFF4FD6B0), 6, 1);
+            c.Shape(Disc(at, 20), gold, 6, 1);
+        c.Shape(Polygon(4, V(-26, -128), V(-4, -128), V(8, -112), V(-15, -88), V(-38, -112)), Palette.Coral, 7, 1);
+        c.Shape(Polygon(4, V(28, -122), V(46, -122), V(56, -108), V(37, -88), V(18, -108)), new(0xFF4FD6B0), 6, 1);
     });
 
-    private static void Front(Clay c)
+    private static void Front(ClayPen c)
     {
-        c.Form(Slab(-92, -72, 184, 76, 16), wood, 14, .7f);
-        foreach (int x in (int[])[-92, 66]) c.Form(Slab(x, -72, 26, 76, 8), gold, 6);
-        c.Form(Slab(-92, -76, 184, 13, 6), gold, 5);
+        c.Shape(RoundRect(-92, -72, 184, 76, 16), wood, 14, .7f);
+        foreach (int x in (int[])[-92, 66]) c.Shape(RoundRect(x, -72, 26, 76, 8), gold, 6);
+        c.Shape(RoundRect(-92, -76, 184, 13, 6), gold, 5);
     }
 
-    private static void Eyes(Clay c)
+    private static void Eyes(ClayPen c)
     {
         foreach (int x in (int[])[-26, 26])
         {
@@ -85,6 +85,6 @@ public sealed class DuelChest : Camera
             c.Dot(V(x + 1, -42), 9, ink);
             c.Dot(V(x + 4, -46), 3.4f, SKColors.White);
         }
-        c.Line(Bow(V(-11, -22), V(0, -12), V(11, -22)), 5, ink);
+        c.Line(Arc(V(-11, -22), V(0, -12), V(11, -22)), 5, ink);
     }
 }

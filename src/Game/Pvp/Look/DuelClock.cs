@@ -38,7 +38,7 @@ public sealed class DuelClock : Node
 
     protected override void OnArranged()
     {
-        float w = Extent.X, h = Extent.Y;
+        float w = ActualSize.X, h = ActualSize.Y;
         using var ring = Build(b =>                             // clockwise from the top centre
         {
             b.MoveTo(w / 2, Inset);
@@ -51,7 +51,7 @@ public sealed class DuelClock : Node
         way?.Dispose();
         way = new SKPathMeasure(ring);
         for (int i = 0; i < Lamps; i++) lamps[i].Offset = At((i + .5f) / Lamps);
-        bead.Shift = At(gone);
+        bead.Translation = At(gone);
     }
 
     private Vector2 At(float part) =>
@@ -66,10 +66,10 @@ public sealed class DuelClock : Node
         bool isLate = left < Warning && Side == DuelSide.Mine;
         var colour = isLate ? Palette.Coral : Side.Colour();
         for (int i = 0; i < Lamps; i++) lamps[i].Colour = (i + .5f) / Lamps > gone ? colour : null;
-        bead.Shift = At(gone);
+        bead.Translation = At(gone);
         int whole = (int)left;                                  // rounded down, as are the points for time left
         if (whole == shown) return;
-        (shown, seconds.Text, bead.Fill) = (whole, $"{whole}", isLate ? Palette.Coral : colour.Deep());
+        (shown, seconds.Text, bead.Fill) = (whole, $"{whole}", isLate ? Palette.Coral : colour.Darker());
         float size = (isLate ? 1.15f : 1) * (App.Current.IsWide() ? Larger : 1);
         bead.Tween(.3f, t => bead.Scale = size + .25f * t, Ease.Punch(1));
         if (!isLate) return;
@@ -97,11 +97,11 @@ internal sealed class DuelLamp : Node
     protected override object? PaintKey => Colour ?? SKColors.Transparent;
     protected override void Paint(Pen pen)
     {
-        var c = new Clay(pen, Light.Noon);
+        var c = new ClayPen(pen, Light.Noon);
         if (Colour is { } colour)
         {
             c.Blur(Disc(V(15, 15), 13), 6, colour.Fade(.6f));
-            c.Form(Disc(V(15, 15), 11.5f), colour, 5, 1);
+            c.Shape(Disc(V(15, 15), 11.5f), colour, 5, 1);
             c.Dot(V(12, 11), 3, SKColors.White);
         }
         else c.Flat(Disc(V(15, 15), 7), new(0x50804820));
@@ -111,11 +111,11 @@ internal sealed class DuelLamp : Node
 /// <summary>The red glow along the board's edge in the last seconds.</summary>
 internal sealed class DuelAlarm : ClayPicture
 {
-    protected override void Paint(Clay c)
+    protected override void Paint(ClayPen c)
     {
-        var edge = Slab(44, 44, Extent.X - 88, Extent.Y - 88, 40);
-        var inner = Slab(62, 62, Extent.X - 124, Extent.Y - 124, 30);
-        c.Inside(edge, () => c.Blur(edge.Thick(60).Without(inner), 24, Palette.Coral.Fade(.75f)));
+        var edge = RoundRect(44, 44, ActualSize.X - 88, ActualSize.Y - 88, 40);
+        var inner = RoundRect(62, 62, ActualSize.X - 124, ActualSize.Y - 124, 30);
+        c.Inside(edge, () => c.Blur(edge.Thickened(60).Without(inner), 24, Palette.Coral.Fade(.75f)));
         c.Line(edge, 8, Palette.Coral);
     }
 }

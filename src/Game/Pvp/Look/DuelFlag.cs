@@ -24,9 +24,10 @@ internal sealed class DuelFlag : Node
             Layout = Layout.Row(),
             Children =
             [
-                new Label(side.Tell("turn", NameLabel.Short(name, Letters)))
+                new Label(side.GetTurnText("turn", NameLabel.Shorten(name, Letters)))
                 {
-                    Plain = true, Lines = 2, FontSize = 36, Weight = 800, Color = SKColors.White, Outline = side.Ink(),
+                    IsPlainText = true, MaxLines = 2, FontSize = 36, Weight = 800, Color =
+                        SKColors.White, OutlineColor = side.Ink(),
                     OutlineWidth = 6,
                 },
                 new Icon("hourglass-not-done", 44) { Loose = true, Anchor = Place.Right, Offset = V(-18, -6) },
@@ -40,5 +41,5 @@ internal sealed class DuelFlag : Node
     public void Sink() => Move(from: 0, to: Tall, Ease.In);
 
     private void Move(float from, float to, Curve ease) =>
-        cloth?.Tween(.3f, t => cloth.Shift = V(0, from + (to - from) * t), ease);
+        cloth?.Tween(.3f, t => cloth.Translation = V(0, from + (to - from) * t), ease);
 }

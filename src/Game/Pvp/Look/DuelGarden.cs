@@ -8,24 +8,25 @@ internal sealed class DuelGarden : ClayPicture
     private static readonly Color hill = new(0xFFA79BF0), hedge = new(0xFF4FB59A), lawn = new(0xFF7FD3A0);
     private static readonly Color[] lanterns = [new(0xFFFFD667), new(0xFFFF9E8A), new(0xFFFFF0B8), new(0xFF9BE3D2)];
 
-    protected override bool CanComeLate => true;
-    protected override void Paint(Clay c)
+    protected override bool CanAppearLate => true;
+    protected override void Paint(ClayPen c)
     {
-        float w = Extent.X, h = Extent.Y, ground = Math.Clamp(h * .2f, 330, 520);
+        float w = ActualSize.X, h = ActualSize.Y, ground = Math.Clamp(h * .2f, 330, 520);
         c.Canvas.ClipRect(new(-9, -9, w + 9, h + 9));
-        c.Fall(Slab(-9, -9, w + 18, ground + 99), new(0xFF6F74E6), new(0xFFA890F2), new(0xFFFFC7D6));
+        c.Gradient(RoundRect(-9, -9, w + 18, ground + 99), new(0xFF6F74E6), new(0xFFA890F2), new(0xFFFFC7D6));
         for (int i = 0; i < 26; i++)
             c.Dot(V(i * 397 % w, 30 + i * 151 % (ground * .6f)), 2.5f + i % 3, SKColors.White.Fade(.7f));
-        c.Form(Oval(w * .2f, ground + 40, w * .42f, 190), hill, 18, fall: .2f);
-        c.Form(Oval(w * .86f, ground + 50, w * .4f, 240), hill.Mix(hedge, .25f), 18, fall: .2f);
-        var leaves = Union([Slab(-60, ground - 20, w + 120, 260, 20), .. Enumerable.Range(0, (int)(w / 90) + 2)
+        c.Shape(Oval(w * .2f, ground + 40, w * .42f, 190), hill, 18, fall: .2f);
+        c.Shape(Oval(w * .86f, ground + 50, w * .4f, 240), hill.Mix(hedge, .25f), 18, fall: .2f);
+        var leaves = Union([RoundRect(-60, ground - 20, w + 120, 260, 20), .. Enumerable.Range(0, (int)(w / 90) + 2)
             .Select(i => Disc(V(i * 90 - 20, ground - 10 + i * 37 % 22), 66))]);
-        c.Form(leaves, hedge, 20, fall: .35f);
-        c.Fall(Slab(-9, ground + 110, w + 18, h), lawn, lawn.Mix(hedge, .35f), lawn.Mix(hedge, .7f));
+        c.Shape(leaves, hedge, 20, fall: .35f);
+        c.Gradient(RoundRect(-9, ground + 110, w + 18, h), lawn, lawn.Mix(hedge, .35f), lawn.Mix(hedge, .7f));
         Mown(c, w, ground + 112, h);
-        c.Fall(Slab(-9, ground + 110, w + 18, 70), hedge.Deep().Fade(.6f), hedge.Fade(0));
-        if (Extent.IsWide()) Beside(c, w, h);
-        else if (Extent.IsTablet())  // plants beside the table; a window of half the screen has its tools there instead
+        c.Gradient(RoundRect(-9, ground + 110, w + 18, 70), hedge.Darker().Fade(.6f), hedge.Fade(0));
+        if (ActualSize.IsWide()) Beside(c, w, h);
+        // plants beside the table; a window of half the screen has its tools there instead
+        else if (ActualSize.IsTablet())
             foreach (var (plant, x, up, size) in new[] { ("sunflower", 84f, 640f, 190f), ("tulip", 96f, 470f, 130f),
                 ("mushroom", 70f, 250f, 120f), ("hedgehog", -92f, 360f, 130f), ("sunflower", -86f, 190f, 180f) })
                 c.Icon(plant, (x + w) % w, h - up, size);
@@ -37,7 +38,7 @@ internal sealed class DuelGarden : ClayPicture
     /// Draws the plants beside the table in a wide window. Each has an icon, its distance from the middle, its height
     /// above the bottom, and a size. Between 1,000 and 1,700 the plants are low, because the tools stand there.
     /// </summary>
-    private static void Beside(Clay c, float w, float h)
+    private static void Beside(ClayPen c, float w, float h)
     {
         foreach (var (plant, x, up, size) in new[]
         {
@@ -52,7 +53,7 @@ internal sealed class DuelGarden : ClayPicture
     }
 
     /// <summary>Draws mown squares on the lawn, which get larger towards the viewer.</summary>
-    private static void Mown(Clay c, float w, float top, float bottom)
+    private static void Mown(ClayPen c, float w, float top, float bottom)
     {
         float tall = 34;
         for (int row = 0; top < bottom; row++, top += tall, tall *= 1.16f)
@@ -60,7 +61,7 @@ internal sealed class DuelGarden : ClayPicture
             {
                 if ((row + i) % 2 == 0) continue;
                 float near = tall * 2.6f, far = near / 1.16f;
-                c.Flat(Cut(2, V(w / 2 + i * far, top), V(w / 2 + (i + 1) * far, top),
+                c.Flat(Polygon(2, V(w / 2 + i * far, top), V(w / 2 + (i + 1) * far, top),
                     V(w / 2 + (i + 1) * near, top + tall), V(w / 2 + i * near, top + tall)), SKColors.White.Fade(.1f));
             }
     }

@@ -14,13 +14,13 @@ internal sealed class DuelHalf : ClayPicture
     public DuelHalf(DuelSide side) => this.side = side;
 
     protected override object? PaintKey => side;
-    protected override void Paint(Clay c)
+    protected override void Paint(ClayPen c)
     {
-        float w = Extent.X, h = Extent.Y, cell = MathF.Min(w, h) / Steps;
-        bool isWide = Extent.IsWide();
-        var half = Slab(-20, -20, w + 40, h + 40);
+        float w = ActualSize.X, h = ActualSize.Y, cell = MathF.Min(w, h) / Steps;
+        bool isWide = ActualSize.IsWide();
+        var half = RoundRect(-20, -20, w + 40, h + 40);
         if (side == DuelSide.Mine) half = half.Within(isWide ? Aside(w, h, cell) : Below(w, h, cell));
-        c.Fall(half, side == DuelSide.Mine ? [new(0xFF8FD3FF), new(0xFF63AEFB), new(0xFF5590F5)]
+        c.Gradient(half, side == DuelSide.Mine ? [new(0xFF8FD3FF), new(0xFF63AEFB), new(0xFF5590F5)]
             : [new(0xFFFF8E62), new(0xFFFFAA52), new(0xFFFFCF74)]);
         c.Inside(half, () =>
         {
@@ -28,7 +28,7 @@ internal sealed class DuelHalf : ClayPicture
             for (int row = 0; row * cell < h; row++)                            // cells that light up here and there
                 for (int i = 0; i * cell < w - 1; i++)
                     if (random.NextSingle() is var lit and < .3f)
-                        c.Flat(Slab(i * cell + 4, row * cell + 4, cell - 8, cell - 8, 18),
+                        c.Flat(RoundRect(i * cell + 4, row * cell + 4, cell - 8, cell - 8, 18),
                             SKColors.White.Fade(lit * .5f));
             var middle = isWide ? V(w * .25f, h * .5f) : V(w * .36f, h * .735f);
             if (side == DuelSide.Rival) middle = isWide ? V(w * .75f, h * .5f) : V(w * .64f, h * .26f);
@@ -40,7 +40,7 @@ internal sealed class DuelHalf : ClayPicture
 
     /// <summary>The same staircase, turned by 90 degrees for a wide window.</summary>
     private static SKPath Aside(float w, float h, float cell) =>
-        Below(h, w, cell).Through(new SKMatrix(0, -1, w, -1, 0, h, 0, 0, 1));
+        Below(h, w, cell).Transformed(new SKMatrix(0, -1, w, -1, 0, h, 0, 0, 1));
 
     private static SKPath Below(float w, float h, float cell) => Build(b =>
     {

@@ -16,11 +16,11 @@ public sealed class DuelHand : Node
     /// The position of the fingertip. It is stored relative to the table's size, so that the finger stays over its cell
     /// when the table is resized.
     /// </summary>
-    private Vector2 Tip { get => part * Extent; set => part = value / Extent; }
+    private Vector2 Tip { get => part * ActualSize; set => part = value / ActualSize; }
     private float lift;
 
     /// <summary>True while the hand is over the table.</summary>
-    public bool IsOut { get; private set; }
+    public bool IsOverTable { get; private set; }
 
     internal DuelHand(DuelTable table)
     {
@@ -51,30 +51,30 @@ public sealed class DuelHand : Node
 
     private void ReachOut()
     {
-        if (IsOut) return;
-        (IsOut, table.Rival.IsReaching, Tip) = (true, true, Home + V(10, 60));
+        if (IsOverTable) return;
+        (IsOverTable, table.Rival.IsReaching, Tip) = (true, true, Home + V(10, 60));
         glove.Opacity = 1;
-        table.Rival.Take(DuelPose.Reach);
+        table.Rival.TakePose(DuelPose.Reach);
         table.Rival.Say(DuelMood.Calm);
     }
 
     /// <summary>Pulls the hand away from a cell that was wrong.</summary>
     public void Flinch()
     {
-        if (IsOut) Go(Tip + V(Tip.X < Home.X ? 70 : -70, -130), .16f, () => { });
+        if (IsOverTable) Go(Tip + V(Tip.X < Home.X ? 70 : -70, -130), .16f, () => { });
     }
 
     /// <summary>Takes the hand back from the table.</summary>
-    public Tween Leave() => Go(Home + V(10, 60), .36f, () =>
+    public Tween Withdraw() => Go(Home + V(10, 60), .36f, () =>
     {
-        (IsOut, table.Rival.IsReaching, glove.Opacity) = (false, false, 0);
-        table.Rival.Take(DuelPose.Sit);
+        (IsOverTable, table.Rival.IsReaching, glove.Opacity) = (false, false, 0);
+        table.Rival.TakePose(DuelPose.Sit);
         Redraw();
     });
 
     private Tween Go(Vector2 to, float seconds, Action there)
     {
-        var (from, goal) = (part, to / Extent);
+        var (from, goal) = (part, to / ActualSize);
         float high = Math.Clamp((to - Tip).Length() / 500, .25f, 1);
         way?.End();
         return way = Tween(seconds, t =>
@@ -92,22 +92,22 @@ public sealed class DuelHand : Node
 
     private void Follow()
     {
-        (glove.Shift, glove.Turn, glove.Scale) = (Tip - V(0, 46 * lift), Lean, 1 + .12f * lift);
+        (glove.Translation, glove.Rotation, glove.Scale) = (Tip - V(0, 46 * lift), Lean, 1 + .12f * lift);
         Redraw();
     }
 
     protected override void Draw(Pen pen)
     {
-        if (!IsOut) return;
-        var c = new Clay(pen, Light.Noon);
+        if (!IsOverTable) return;
+        var c = new ClayPen(pen, Light.Noon);
         var wrist = Tip - V(0, 46 * lift) + Vector2.Transform(V(6, -152), Matrix3x2.CreateRotation(Lean));
         Vector2 home = Home, aside = V(home.X + (wrist.X - home.X) * .2f + 70, home.Y + (wrist.Y - home.Y) * .45f);
-        var arm = Bow(home, aside, wrist);
+        var arm = Arc(home, aside, wrist);
         var colour = DuelSide.Rival.Colour();
         c.Line(arm.Moved(20 + 20 * lift, 34 + 40 * lift), 54, new(0x20303878));
         c.Line(arm, 60, colour.Mix(DuelSide.Rival.Ink(), .42f));
         c.Line(arm.Moved(-3, -4), 48, colour);
-        c.Line(arm.Moved(-11, -8), 11, colour.Bright().Fade(.8f));
+        c.Line(arm.Moved(-11, -8), 11, colour.Lighter().Fade(.8f));
     }
 }
 
@@ -118,18 +118,18 @@ internal sealed class DuelGlove : ClayPicture
 
     public DuelGlove() => (Width, Height, Anchor, Touchable) = (0, 0, Place.TopLeft, false);
 
-    protected override void Paint(Clay c)
+    protected override void Paint(ClayPen c)
     {
-        var finger = Slab(-15, -74, 30, 78, 15);
+        var finger = RoundRect(-15, -74, 30, 78, 15);
         var palm = Blob("-34,-104 0,-136 36,-128 52,-96 44,-64 8,-54 -24,-64");
-        var thumb = Slab(-50, -100, 27, 54, 13).Turned(.5f);
+        var thumb = RoundRect(-50, -100, 27, 54, 13).Turned(.5f);
         var fist = Union([Disc(V(27, -66), 17), Disc(V(48, -78), 15)]);
         c.Blur(Union([finger, palm, thumb, fist]).Moved(16, 26), 9, new Color(0xFF303878).Fade(.34f));
         c.Line(Union([finger, palm, thumb, fist]), 7, new(0xFFC98A62));
-        c.Form(thumb, cloth, 8);
-        c.Form(Union([palm, finger]), cloth, 11);
-        c.Form(Disc(V(27, -66), 17), cloth, 7);
-        c.Form(Disc(V(48, -78), 15), cloth, 7);
-        c.Form(Slab(-34, -158, 78, 34, 15), DuelSide.Rival.Colour().Bright(), 7, .9f);
+        c.Shape(thumb, cloth, 8);
+        c.Shape(Union([palm, finger]), cloth, 11);
+        c.Shape(Disc(V(27, -66), 17), cloth, 7);
+        c.Shape(Disc(V(48, -78), 15), cloth, 7);
+        c.Shape(RoundRect(-34, -158, 78, 34, 15), DuelSide.Rival.Colour().Lighter(), 7, .9f);
     }
 }

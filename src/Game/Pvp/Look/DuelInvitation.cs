@@ -44,10 +44,10 @@ public sealed class DuelInvitation : Node
         foreach (var (i, (tower, player)) in sides.Index())
         {
             float at = .15f * i, lands = at + .45f;
-            clip.Mark(at, () => player.Active = true);
+            clip.Call(at, () => player.Active = true);
             clip.Track(at, lands, t =>
-                (player.Shift, player.Opacity) = (V(0, -520 * (1 - t)), MathF.Min(1, 4 * t)), Ease.In);
-            clip.Track(lands, lands + .6f, t => player.Shift = V(0, tower.Dip = 26 * t), Ease.Punch(3));
+                (player.Translation, player.Opacity) = (V(0, -520 * (1 - t)), MathF.Min(1, 4 * t)), Ease.In);
+            clip.Track(lands, lands + .6f, t => player.Translation = V(0, tower.Dip = 26 * t), Ease.Punch(3));
             clip.Track(lands, lands + .3f, t => tower.Won = t);
         }
         return clip;

@@ -22,12 +22,12 @@ public sealed class DuelMat : Node
 
     public DuelMat(DuelSide side, string name)
     {
-        (Width, Height, Called) = (Wide, 104, name);
+        (Width, Height, PlayerName) = (Wide, 104, name);
         pips = [new DuelPip(), new DuelPip()];
-        number.Outline = side.Ink();
+        number.OutlineColor = side.Ink();
         var label = new NameLabel(name)
         {
-            FontSize = 50, Weight = 800, Color = SKColors.White, Outline = number.Outline, OutlineWidth = 7,
+            FontSize = 50, Weight = 800, Color = SKColors.White, OutlineColor = number.OutlineColor, OutlineWidth = 7,
             Width = side == DuelSide.Mine ? 220 : 420, Align = Topten.RichTextKit.TextAlignment.Left,
         };
         score = new Node { Anchor = Place.Right, Offset = V(-24, 0), Width = 200, Height = 100, Children = [number] };
@@ -43,7 +43,7 @@ public sealed class DuelMat : Node
         ];
     }
 
-    public string Called { get; }
+    public string PlayerName { get; }
 
     /// <summary>The score that the mat shows.</summary>
     public int Points { get; set { field = value; number.Text = $"{value}"; } }
@@ -51,7 +51,7 @@ public sealed class DuelMat : Node
     internal Node Score => score;
 
     /// <summary>True while this player is offline.</summary>
-    public bool IsCutOff { get => plug.Active; set => plug.Active = value; }
+    public bool IsOffline { get => plug.Active; set => plug.Active = value; }
 
     /// <summary>The number of moves left. Each is a glowing cell.</summary>
     public int Moves
@@ -65,15 +65,15 @@ public sealed class DuelMat : Node
     private sealed class DuelFelt(DuelSide side, bool isLit) : ClayPicture
     {
         protected override object? PaintKey => (side, isLit);
-        protected override void Paint(Clay c)
+        protected override void Paint(ClayPen c)
         {
-            float w = Extent.X, h = Extent.Y;
+            float w = ActualSize.X, h = ActualSize.Y;
             var colour = isLit ? side.Colour() : side.Colour().Mix(SKColors.White, .42f);
-            var felt = Slab(0, 0, w, h, 40);
-            if (isLit) c.Blur(felt, 16, side.Colour().Bright().Fade(.9f));
+            var felt = RoundRect(0, 0, w, h, 40);
+            if (isLit) c.Blur(felt, 16, side.Colour().Lighter().Fade(.9f));
             c.Flat(felt.Moved(0, 5), side.Ink().Fade(.45f));
-            c.Form(felt, colour, 9, .6f, .25f);
-            c.Dashes(Slab(11, 11, w - 22, h - 22, 30), 4, SKColors.White.Fade(isLit ? .7f : .4f), 14, 12);
+            c.Shape(felt, colour, 9, .6f, .25f);
+            c.Dashes(RoundRect(11, 11, w - 22, h - 22, 30), 4, SKColors.White.Fade(isLit ? .7f : .4f), 14, 12);
         }
     }
 }

@@ -7,17 +7,18 @@ internal sealed class DuelPennant : Node
 {
     public DuelPennant() => (Width, Height, Touchable) = (Length.Fill, 150, false);
 
-    public Steps Pass(DuelSide side, string says)
+    public Steps CrossBoard(DuelSide side, string says)
     {
         var cloth = new Ribbon(says, 660)
         {
-            Title = { Plain = true }, Tone = side.Tone(), Anchor = Place.Center, Pivot = Place.Center, Offset = default,
+            Title = { IsPlainText = true }, Tone = side.Tone(), Anchor = Place.Center, Pivot = Place.Center, Offset =
+                default,
         };
         Refill(cloth);
         int s = side == DuelSide.Mine ? -1 : 1;
-        yield return cloth.Tween(.4f, t => cloth.Shift = V(s * 1300 * (1 - t), 0), Ease.Back(1.1f));
+        yield return cloth.Tween(.4f, t => cloth.Translation = V(s * 1300 * (1 - t), 0), Ease.Back(1.1f));
         yield return Wait.Seconds(.75f);
-        yield return cloth.Tween(.28f, t => cloth.Shift = V(-s * 1300 * t, 0), Ease.In);
+        yield return cloth.Tween(.28f, t => cloth.Translation = V(-s * 1300 * t, 0), Ease.In);
         cloth.Remove();
     }
 }

@@ -29,13 +29,13 @@ internal sealed class DuelPip : Node
     private sealed class Face(bool isOn) : ClayPicture
     {
         protected override object? PaintKey => isOn;
-        protected override void Paint(Clay c)
+        protected override void Paint(ClayPen c)
         {
-            var cell = Slab(3, 3, 44, 44, 13);
+            var cell = RoundRect(3, 3, 44, 44, 13);
             if (isOn)
             {
                 c.Blur(cell, 7, new(0xC0FFF6C0));
-                c.Form(cell, new(0xFFFFF3C4), 7, 1);
+                c.Shape(cell, new(0xFFFFF3C4), 7, 1);
                 return;
             }
             c.Flat(cell, new(0x48402050));

@@ -12,8 +12,8 @@ public sealed class DuelPlayer : Puppet<DuelPose>
     public static readonly Vector2 Feet = V(.5f, .93f);
     private const float Face = 164;
 
-    private readonly Joint shadow, body, head;
-    private readonly Joint[] arms;
+    private readonly PuppetPart shadow, body, head;
+    private readonly PuppetPart[] arms;
     private readonly Color colour;
     private readonly DuelSign sign = new() { Order = 4, Offset = V(10, 66) };
     private Icon? passing;
@@ -25,13 +25,13 @@ public sealed class DuelPlayer : Puppet<DuelPose>
         : base(size, new(-150, -279, 150, 21), start ?? (sits ? DuelPose.Sit : DuelPose.Stand))
     {
         (this.colour, Touchable, Time) = (colour, false, 5 * App.Current.Random.NextSingle());
-        shadow = Add(new Joint(0, 0, sits ? null : c => c.Ground(-6, 66, .34f)));
-        body = Add(new Joint(0, 0));
-        if (!sits) body.Add(new Joint(0, 0, c => Shoes(c, colour)));
-        body.Add(new Joint(0, 0, c => Pullover(c, colour)));
-        head = body.Add(new Joint(0, -104) { Order = 1 });
+        shadow = Add(new PuppetPart(0, 0, sits ? null : c => c.Shadow(-6, 66, .34f)));
+        body = Add(new PuppetPart(0, 0));
+        if (!sits) body.Add(new PuppetPart(0, 0, c => Shoes(c, colour)));
+        body.Add(new PuppetPart(0, 0, c => Pullover(c, colour)));
+        head = body.Add(new PuppetPart(0, -104) { Order = 1 });
         Show(avatar);
-        arms = Pair(body, 47, -84, c => Sleeve(c, colour));
+        arms = AddPair(body, 47, -84, c => Sleeve(c, colour));
         body.Add(sign);
     }
 
@@ -52,11 +52,11 @@ public sealed class DuelPlayer : Puppet<DuelPose>
     /// <summary>
     /// Shows one of the faces that run past during the search for an opponent. Only the icon in the portrait changes.
     /// </summary>
-    internal void Pass(int avatar)
+    internal void ShowPassingFace(int avatar)
     {
         string icon = GameConstants.GetAvatarIcon(avatar);
         passing ??= Wear(new Portrait(null, colour, Face)).Add(new Icon(icon, 102) { Offset = V(0, -5) });
-        passing.Picture = icon;
+        passing.IconName = icon;
     }
 
     /// <summary>The position on the screen where the stretched arm begins.</summary>
@@ -74,46 +74,47 @@ public sealed class DuelPlayer : Puppet<DuelPose>
     /// <summary>How high the figure is above the ground.</summary>
     public float Hop { get; set; }
 
-    protected override void Hold(in DuelPose pose, float delta)
+    protected override void ApplyPose(in DuelPose pose, float delta)
     {
         float breath = MathF.Sin(Time * 2.3f), up = pose.Hop + Hop;
         float swing = Runs ? MathF.Sin(Time * 8) : 0;
-        (body.Shift, body.Turn) = (V(0, -up), pose.Lean + (Runs ? .12f : 0));
+        (body.Translation, body.Rotation) = (V(0, -up), pose.Lean + (Runs ? .12f : 0));
         shadow.Scale = Math.Clamp(1 - up * .004f, .2f, 1);
-        (head.Shift, head.Turn) = (V(0, pose.Nod + breath * 1.8f), pose.Tilt + MathF.Sin(Time * 1.1f) * .02f);
+        (head.Translation, head.Rotation) = (V(0, pose.Nod + breath * 1.8f), pose.Tilt + MathF.Sin(Time * 1.1f) * .02f);
         for (int i = 0; i < 2; i++)
         {
             int s = i == 0 ? 1 : -1;
             float raised = (i == 0 ? pose.Left + swing : pose.Right - swing) + breath * .03f;
-            arms[i].Turn = s * raised;
+            arms[i].Rotation = s * raised;
             arms[i].Order = MathF.Abs(raised) > 1.4f ? 3 : 0;                           // in front of the head
         }
     }
 
-    private static void Pullover(Clay c, Color colour)
+    private static void Pullover(ClayPen c, Color colour)
     {
         var shape = Blob("0,-112 40,-104 60,-62 64,-14 40,2 0,5 -40,2 -64,-14 -60,-62 -40,-104");
-        c.Form(shape, colour, 13, .8f);
+        c.Shape(shape, colour, 13, .8f);
         c.Inside(shape, () =>                                                           // a knitted row of cells
         {
             for (int i = -4; i <= 4; i++)
                 for (int row = 0; row < 2; row++)
                     if ((i + row) % 2 == 0)
-                        c.Flat(Slab(i * 15 - 7, -50 + row * 15 + i * i * -.5f, 14, 14, 4), SKColors.White.Fade(.75f));
+                        c.Flat(RoundRect(i * 15 - 7, -50 + row * 15 + i * i * -.5f, 14, 14, 4),
+                            SKColors.White.Fade(.75f));
         });
-        c.Form(Oval(0, -105, 33, 13), SKColors.White, 7);
+        c.Shape(Oval(0, -105, 33, 13), SKColors.White, 7);
     }
 
-    private static void Shoes(Clay c, Color colour)
+    private static void Shoes(ClayPen c, Color colour)
     {
-        foreach (int s in (int[])[-1, 1]) c.Form(Oval(s * 27, 4, 27, 15), colour.Deep().Deep(), 7);
+        foreach (int s in (int[])[-1, 1]) c.Shape(Oval(s * 27, 4, 27, 15), colour.Darker().Darker(), 7);
     }
 
     /// <summary>Draws the right sleeve, which hangs down from the shoulder.</summary>
-    private static void Sleeve(Clay c, Color colour)
+    private static void Sleeve(ClayPen c, Color colour)
     {
-        c.Form(Curve(V(0, 4), V(9, 30), V(12, 50)).Thick(31, line: true), colour, 8, .7f);
-        c.Form(Slab(-6, 47, 36, 14, 7), colour.Bright(), 4);
-        c.Form(Union([Oval(13, 73, 20, 19), Oval(-3, 69, 9, 8)]), new(0xFFFFF6E8), 8);
+        c.Shape(Curve(V(0, 4), V(9, 30), V(12, 50)).Thickened(31, line: true), colour, 8, .7f);
+        c.Shape(RoundRect(-6, 47, 36, 14, 7), colour.Lighter(), 4);
+        c.Shape(Union([Oval(13, 73, 20, 19), Oval(-3, 69, 9, 8)]), new(0xFFFFF6E8), 8);
     }
 }

@@ -14,7 +14,7 @@ public sealed class DuelPodium : Node
     /// <param name="says">The texts on the blocks: points, or that somebody has left.</param>
     public DuelPodium(int me, int rival, int lead, (string Mine, string Rival) says)
     {
-        (Width, Height, Touchable) = (PictureWindow.Wide, 560, false);
+        (Width, Height, Touchable) = (PictureWindow.StandardWidth, 560, false);
         Children = [Side(me, DuelSide.Mine, lead, says.Mine), Side(rival, DuelSide.Rival, -lead, says.Rival)];
     }
 
@@ -33,8 +33,8 @@ public sealed class DuelPodium : Node
                 new Stone(side), player,
                 new Label(says)
                 {
-                    Width = 290, FontSize = 72, Weight = 800, Color = SKColors.White, Outline = side.Ink(),
-                    OutlineWidth = 9, Offset = V(0, 26), Lines = says.Length > 6 ? 2 : 1,
+                    Width = 290, FontSize = 72, Weight = 800, Color = SKColors.White, OutlineColor = side.Ink(),
+                    OutlineWidth = 9, Offset = V(0, 26), MaxLines = says.Length > 6 ? 2 : 1,
                 },
             ],
         };
@@ -46,9 +46,10 @@ public sealed class DuelPodium : Node
 
         private Steps Settle()
         {
-            if (lead > 0) yield return Tween(.6f, t => Shift = V(0, (High - Low) * (1 - t)), Ease.Back(1.6f), .3f);
+            if (lead > 0)
+                yield return Tween(.6f, t => Translation = V(0, (High - Low) * (1 - t)), Ease.Back(1.6f), .3f);
             else yield return Wait.Seconds(.5f);
-            player.Take(lead > 0 ? DuelPose.Cheer : lead < 0 ? DuelPose.Sorry : DuelPose.Stand);
+            player.TakePose(lead > 0 ? DuelPose.Cheer : lead < 0 ? DuelPose.Sorry : DuelPose.Stand);
             if (lead < 0) player.Say(DuelMood.Sweats);
             while (lead > 0)
                 yield return player.Tween(.62f, t => player.Hop = 34 * MathF.Sin(t * MathF.PI), Ease.Linear);
@@ -58,10 +59,10 @@ public sealed class DuelPodium : Node
     private sealed class Stone(DuelSide side) : ClayPicture
     {
         protected override object? PaintKey => side;
-        protected override void Paint(Clay c)
+        protected override void Paint(ClayPen c)
         {
-            c.Form(Slab(8, 14, Extent.X - 16, Extent.Y + 200, 24), side.Colour(), 16, .6f, .2f);
-            c.Form(Slab(0, 0, Extent.X, 50, 24), side.Colour().Bright(), 8, 1, .2f);
+            c.Shape(RoundRect(8, 14, ActualSize.X - 16, ActualSize.Y + 200, 24), side.Colour(), 16, .6f, .2f);
+            c.Shape(RoundRect(0, 0, ActualSize.X, 50, 24), side.Colour().Lighter(), 8, 1, .2f);
         }
     }
 }

@@ -10,16 +10,16 @@ internal static class DuelPoints
     public static void Fly(DuelTable table, DuelSide side, int points, Vector2 from, int total)
     {
         var (to, at) = (table[side], table.ToLocal(from));
-        at.X = Math.Clamp(at.X, Edge, table.Extent.X - Edge);
+        at.X = Math.Clamp(at.X, Edge, table.ActualSize.X - Edge);
         var colour = points < 0 ? Tone.Red.Edge : side.Ink();
         var flyer = table.Add(new Label(points < 0 ? $"{points}" : $"+{points}")
         {
-            FontSize = 92, Weight = 800, Color = SKColors.White, Outline = colour, OutlineWidth = 14,
+            FontSize = 92, Weight = 800, Color = SKColors.White, OutlineColor = colour, OutlineWidth = 14,
             Anchor = Place.TopLeft, Pivot = Place.Center, Offset = at, Order = 7, Touchable = false,
             Scale = 0,
         });
         table.Sparkle(from, side.Colour());
-        flyer.Tween(.28f, t => (flyer.Scale, flyer.Shift) = (t, V(0, -56 * t)), Ease.Back(2.6f));
+        flyer.Tween(.28f, t => (flyer.Scale, flyer.Translation) = (t, V(0, -56 * t)), Ease.Back(2.6f));
         new ItemLerper3(flyer)
         {
             endPosition = to.Score, delayAmmount = .55f, transitionTime = .5f, timeCurve = Ease.In,

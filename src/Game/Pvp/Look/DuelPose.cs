@@ -14,7 +14,7 @@ public readonly record struct DuelPose(
     public static readonly DuelPose Sorry = new(.15f, .15f, .13f, 16);
     public static readonly DuelPose Wobble = new(1.7f, 2.1f, -.1f, 0, .16f);
 
-    public static DuelPose Between(DuelPose a, DuelPose b, float t) => new(
+    public static DuelPose Lerp(DuelPose a, DuelPose b, float t) => new(
         a.Left + (b.Left - a.Left) * t, a.Right + (b.Right - a.Right) * t, a.Tilt + (b.Tilt - a.Tilt) * t,
         a.Nod + (b.Nod - a.Nod) * t, a.Lean + (b.Lean - a.Lean) * t, a.Hop + (b.Hop - a.Hop) * t);
 }

@@ -41,7 +41,7 @@ internal sealed class DuelPrize : ZimoButton
     public DuelPrize(IReadOnlyList<(string Icon, string Amount)> prizes, bool isSingle)
     {
         (Width, Height) = isSingle ? (264, 312) : (820, 208);
-        Costs = true;  // a key first selects an option, and doesn't choose it at once
+        IsCostly = true;  // a key first selects an option, and doesn't choose it at once
         amounts = [.. prizes.Select(prize => new Label(prize.Amount) { FontSize = 58, Weight = 800 })];
         Children =
         [
@@ -60,7 +60,7 @@ internal sealed class DuelPrize : ZimoButton
     }
 
     /// <summary>True until an option has been chosen.</summary>
-    public override bool LeadsOn => isChosen == null;
+    public override bool IsDefault => isChosen == null;
 
     public void Show(bool chosen)
     {
@@ -74,7 +74,7 @@ internal sealed class DuelPrize : ZimoButton
             things.Opacity = pale + ((chosen ? 1 : .38f) - pale) * t;
         });
         foreach (var amount in amounts)
-            (amount.Color, amount.Outline, amount.OutlineWidth) = chosen ? (SKColors.White, DuelSide.Mine.Ink(), 7)
+            (amount.Color, amount.OutlineColor, amount.OutlineWidth) = chosen ? (SKColors.White, DuelSide.Mine.Ink(), 7)
                 : (Palette.Ink, default, 0);
         if (chosen) Tween(.4f, t => Scale = .8f + .28f * t, Ease.Back(3));
         else if (Scale != 1) Tween(.2f, t => Scale = 1.08f - .08f * t);
@@ -83,13 +83,13 @@ internal sealed class DuelPrize : ZimoButton
     private sealed class Ground(bool isFilled) : ClayPicture
     {
         protected override object? PaintKey => isFilled;
-        protected override void Paint(Clay c)
+        protected override void Paint(ClayPen c)
         {
-            float w = Extent.X, h = Extent.Y;
+            float w = ActualSize.X, h = ActualSize.Y;
             var colour = isFilled ? DuelSide.Mine.Colour() : Palette.OpenCell;
-            if (isFilled) c.Blur(Outlines.Slab(0, 6, w, h, 54), 22, new(0xC0FFD65C));
-            c.Flat(Outlines.Slab(0, 10, w, h - 4, 54), isFilled ? DuelSide.Mine.Ink() : Palette.Grid);
-            c.Form(Outlines.Slab(0, 0, w, h - 8, 54), colour, 14, 1, .3f);
+            if (isFilled) c.Blur(Outlines.RoundRect(0, 6, w, h, 54), 22, new(0xC0FFD65C));
+            c.Flat(Outlines.RoundRect(0, 10, w, h - 4, 54), isFilled ? DuelSide.Mine.Ink() : Palette.Grid);
+            c.Shape(Outlines.RoundRect(0, 0, w, h - 8, 54), colour, 14, 1, .3f);
         }
     }
 
@@ -97,7 +97,7 @@ internal sealed class DuelPrize : ZimoButton
     {
         public Cross() => (Width, Height, Touchable) = (120, 120, false);
 
-        protected override void Paint(Clay c)
+        protected override void Paint(ClayPen c)
         {
             foreach (int s in (int[])[-1, 1])
                 c.Line(Outlines.V(60 - 38 * s, 22), Outlines.V(60 + 38 * s, 98), 17, Palette.Faint);

@@ -23,14 +23,15 @@ public sealed class DuelSea : ClayPicture
         ],
     };
 
-    protected override bool CanComeLate => true;
-    protected override void Paint(Clay c)
+    protected override bool CanAppearLate => true;
+    protected override void Paint(ClayPen c)
     {
-        float w = Extent.X, h = Extent.Y, shore = h * .40f;
-        c.Fall(Slab(-9, -9, w + 18, shore + 20), new(0xFF6C6FE4), new(0xFFAC92F4), new(0xFFFFC4D2), new(0xFFFFE6C2));
+        float w = ActualSize.X, h = ActualSize.Y, shore = h * .40f;
+        c.Gradient(RoundRect(-9, -9, w + 18, shore + 20), new(0xFF6C6FE4), new(0xFFAC92F4), new(0xFFFFC4D2),
+            new(0xFFFFE6C2));
         c.Blur(Disc(V(w * .3f, shore - 40), 150), 70, new(0xFFFFF2C0));
         c.Dot(V(w * .3f, shore - 30), 84, new(0xFFFFF6D2));
-        c.Fall(Slab(-9, shore, w + 18, h - shore + 20), new(0xFFF2B7DA), new(0xFFA596F2), new(0xFF7C84EE),
+        c.Gradient(RoundRect(-9, shore, w + 18, h - shore + 20), new(0xFFF2B7DA), new(0xFFA596F2), new(0xFF7C84EE),
             new(0xFF5A68DA));
         var random = new Random(4);
         for (int i = 0; i < 90; i++)
@@ -38,7 +39,7 @@ public sealed class DuelSea : ClayPicture
             float down = random.NextSingle(), y = shore + 14 + (h - shore) * down * down, half = 14 + 60 * down * down;
             bool inSun = i % 3 == 0;
             float x = inSun ? w * .3f + (random.NextSingle() - .5f) * (130 + 200 * down) : random.NextSingle() * w;
-            c.Line(Bow(V(x - half, y), V(x, y - half * .14f), V(x + half, y)), 4 + 4 * down,
+            c.Line(Arc(V(x - half, y), V(x, y - half * .14f), V(x + half, y)), 4 + 4 * down,
                 (inSun ? new Color(0xFFFFF3C8) : SKColors.White).Fade(inSun ? .75f : .3f));
         }
     }

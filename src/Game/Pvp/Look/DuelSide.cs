@@ -18,7 +18,7 @@ public static class DuelSides
     /// Returns the text that says who begins ("first") or whose turn it is ("turn"). A player who has no name is
     /// addressed as "you".
     /// </summary>
-    public static string Tell(this DuelSide side, string what, string name) =>
+    public static string GetTurnText(this DuelSide side, string what, string name) =>
         side == DuelSide.Mine && name == Text.Misc("me") ? Text.LiveOps($"clash_you_{what}")
             : Text.LiveOps($"clash_user_{what}", ("USERNAME", name));
 

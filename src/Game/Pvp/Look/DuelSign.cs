@@ -22,7 +22,7 @@ internal sealed class DuelSign : Node
         }
     }
 
-    protected override bool IsCalm => true;
+    protected override bool IsAmbient => true;
     protected override void Update(float delta)
     {
         if (Mood == DuelMood.Calm) return;

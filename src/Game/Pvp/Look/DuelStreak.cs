@@ -17,7 +17,7 @@ public sealed class DuelStreak : Node
 
     public DuelStreak(int avatar, int won, params IReadOnlyList<string> icons)
     {
-        (Width, Height, Touchable) = (PictureWindow.Wide, 620, false);
+        (Width, Height, Touchable) = (PictureWindow.StandardWidth, 620, false);
         player = new DuelPlayer(avatar, DuelSide.Mine, 290, DuelPose.Wobble)
         {
             Anchor = Place.Top, Pivot = DuelPlayer.Feet, Offset = V(0, DuelTower.Roof + 8),
@@ -37,18 +37,18 @@ public sealed class DuelStreak : Node
         Children = [fin, tower, strings, .. prizes];
     }
 
-    private Vector2 Hand => ToLocal(player.ToScreen(player.Extent * V(.83f, .42f)));
+    private Vector2 Hand => ToLocal(player.ToScreen(player.ActualSize * V(.83f, .42f)));
 
     protected override void Update(float delta)
     {
         time += delta;
-        (tower.Turn, tower.Shift) = ((.05f + .045f * MathF.Sin(time * 1.9f)) * sway, V(0, sunk));
+        (tower.Rotation, tower.Translation) = ((.05f + .045f * MathF.Sin(time * 1.9f)) * sway, V(0, sunk));
         for (int i = 0; i < prizes.Length; i++)
         {
             float part = prizes.Length == 1 ? .5f : i / (prizes.Length - 1f);
             var place = V(505 + 245 * part, 250 - 150 * (i % 2) + 20 * part);
             var wind = V(9 * MathF.Sin(time * 1.3f + i * 2), 12 * MathF.Sin(time * 1.7f + i));
-            prizes[i].Shift = place + wind - V(0, 800 * gone);
+            prizes[i].Translation = place + wind - V(0, 800 * gone);
         }
         strings.Redraw();
     }
@@ -57,9 +57,9 @@ public sealed class DuelStreak : Node
     public Clip Keep()
     {
         var clip = new Clip("the streak is kept").Sound(.3f, AudioType.PurchaseCompletedFinish);
-        clip.Mark(0, () => player.Say(DuelMood.Calm));
+        clip.Call(0, () => player.Say(DuelMood.Calm));
         clip.Track(0, .5f, t => sway = 1 - t, Ease.Back(2));
-        clip.Mark(.3f, () => player.Take(DuelPose.Cheer));
+        clip.Call(.3f, () => player.TakePose(DuelPose.Cheer));
         return clip.Track(.4f, 1.3f, t => player.Hop = 60 * MathF.Abs(MathF.Sin(t * MathF.Tau)), Ease.Linear);
     }
 
@@ -68,20 +68,20 @@ public sealed class DuelStreak : Node
     {
         var clip = new Clip("the streak is lost").Sound(0, AudioType.Duel_Lost);
         clip.Track(0, .9f, t => gone = t, Ease.In);
-        clip.Mark(.2f, () => player.Take(DuelPose.Sorry));
+        clip.Call(.2f, () => player.TakePose(DuelPose.Sorry));
         return clip.Track(.5f, 1.5f, t => (sunk, sway) = (520 * t, 1 + t), Ease.In);
     }
 
-    private static void Fin(Clay c)
+    private static void Fin(ClayPen c)
     {
-        c.Form(Build(b =>
+        c.Shape(Build(b =>
         {
             b.MoveTo(-42, 0);
             b.CubicTo(-30, -44, 4, -70, 34, -74);
             b.CubicTo(22, -46, 28, -18, 44, 0);
             b.Close();
         }), new(0xFF5560C4), 9);
-        c.Line(Bow(V(-76, 4), V(0, 18), V(78, 4)), 8, SKColors.White.Fade(.8f));
+        c.Line(Arc(V(-76, 4), V(0, 18), V(78, 4)), 8, SKColors.White.Fade(.8f));
     }
 
     /// <summary>A prize in a bubble full of air.</summary>
@@ -92,7 +92,7 @@ public sealed class DuelStreak : Node
             (this.icon, Width, Height, Anchor, Pivot) = (icon, 150, 150, Place.TopLeft, Place.Center);
 
         protected override object? PaintKey => icon;
-        protected override void Paint(Clay c)
+        protected override void Paint(ClayPen c)
         {
             var air = Disc(V(75, 75), 72);
             c.Flat(air, new(0x66FFFFFF));
@@ -112,12 +112,12 @@ public sealed class DuelStreak : Node
         protected override void Draw(Pen pen)
         {
             if (scene.gone > 0) return;
-            var c = new Clay(pen, Light.Noon);
+            var c = new ClayPen(pen, Light.Noon);
             var hand = scene.Hand;
             foreach (var prize in scene.prizes)
             {
-                var knot = prize.Shift + V(0, 74);
-                c.Line(Bow(hand, (hand + knot) / 2 + V(0, 26), knot), 4, SKColors.White);
+                var knot = prize.Translation + V(0, 74);
+                c.Line(Arc(hand, (hand + knot) / 2 + V(0, 26), knot), 4, SKColors.White);
             }
         }
     }

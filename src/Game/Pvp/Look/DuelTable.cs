@@ -30,14 +30,14 @@ public sealed class DuelTable : Node
     public readonly DuelClock Clock = new();
 
     /// <summary>The space for the cross switch and the boosters: below the table, or to its right.</summary>
-    public readonly Node Free = new();
+    public readonly Node ToolArea = new();
 
     /// <summary>
     /// True in the lesson, whose explanations need the space below the table unless the window is wide.
     /// </summary>
-    public bool IsExplained { get; init; }
+    public bool IsTutorial { get; init; }
     /// <summary>True if the tools stand beside the table, which then takes the full height of the window.</summary>
-    public bool HasSides => Extent.IsWide() || Extent.IsHalf() && !IsExplained;
+    public bool HasToolsBeside => ActualSize.IsWide() || ActualSize.IsHalfScreen() && !IsTutorial;
 
     /// <param name="board">The node with the board, usually a camera with a <see cref="BoardView"/>.</param>
     public DuelTable(Node board, (string Name, int Avatar) me, (string Name, int Avatar) rival)
@@ -72,7 +72,7 @@ public sealed class DuelTable : Node
         Children =
         [
             new DuelGarden(), .. Fireflies(), chair = new DuelChair { Anchor = Place.Top, Pivot = Place.Bottom },
-            flag, Rival, desk, seat, Free, pennant, crumbs,
+            flag, Rival, desk, seat, ToolArea, pennant, crumbs,
         ];
     }
 
@@ -87,20 +87,22 @@ public sealed class DuelTable : Node
 
     protected override void OnArranged()
     {
-        bool hasSides = HasSides;
-        float side = hasSides ? MathF.Min(Extent.Y - Around, Extent.X - 2 * Tools) : MathF.Min(Extent.X, Most);
-        float room = Extent.Y - side - 2 * Strip - 30;
+        bool hasSides = HasToolsBeside;
+        float side = hasSides ? MathF.Min(ActualSize.Y - Around, ActualSize.X - 2 * Tools)
+            : MathF.Min(ActualSize.X, Most);
+        float room = ActualSize.Y - side - 2 * Strip - 30;
         float top = hasSides ? Behind : Math.Clamp(room * .49f, 250, 470);
         (desk.Width, desk.Height, desk.Offset) = (side + 8, side + 2 * Strip + 30, V(0, top));
         float foot = top + side + 2 * Strip + 70;
-        (Free.Anchor, Free.Width, Free.Height) = hasSides ? (Place.Right, (Extent.X - side) / 2, Length.Fill)
-            : (Place.Bottom, Length.Fill, (Length)(Extent.Y - foot));
+        (ToolArea.Anchor, ToolArea.Width, ToolArea.Height) = hasSides
+            ? (Place.Right, (ActualSize.X - side) / 2, Length.Fill)
+            : (Place.Bottom, Length.Fill, (Length)(ActualSize.Y - foot));
         foreach (var mat in mats.Values) mat.Width = hasSides ? side - 72 : DuelMat.Wide;
         float size = Math.Clamp((top - 20) * 1.04f, 250, 430);
         (Rival.Width, Rival.Height, Rival.Offset) = (size, size, V(0, top + size * .05f));
         (chair.Width, chair.Height, chair.Offset) = (size * .92f, size * .78f, V(0, top + 30));
         seat.Offset = V(0, foot - 218);
-        flag.EnlargeIn(Extent, 1.3f);
+        flag.EnlargeIfWide(ActualSize, 1.3f);
         flag.Offset = V((chair.Width.Value + side) / -4, top - DuelFlag.Tall + 14);
     }
 
@@ -111,50 +113,50 @@ public sealed class DuelTable : Node
     {
         foreach (var (owner, mat) in mats) (mat.IsOn, mat.Moves) = owner == side ? (true, moves) : (false, 0);
         Clock.Side = side;
-        flag.Say(side, mats[side].Called);
-        Watch();
+        flag.Say(side, mats[side].PlayerName);
+        ShowOpponentState();
     }
 
     /// <summary>True while one of the two players is offline.</summary>
-    public bool IsCutOff => mats.Values.Any(mat => mat.IsCutOff);
+    public bool IsAnyoneOffline => mats.Values.Any(mat => mat.IsOffline);
 
     /// <summary>Shows the opponent thinking during their own turn, unless one of the players is offline.</summary>
-    public void Watch()
+    public void ShowOpponentState()
     {
-        bool thinks = Clock.Side == DuelSide.Rival && !IsCutOff;
-        Rival.Take(thinks ? DuelPose.Think : DuelPose.Sit);
+        bool thinks = Clock.Side == DuelSide.Rival && !IsAnyoneOffline;
+        Rival.TakePose(thinks ? DuelPose.Think : DuelPose.Sit);
         Rival.Say(thinks ? DuelMood.Thinks : DuelMood.Calm);
     }
 
     /// <summary>Lets a banner with a few words cross the board.</summary>
-    public Steps Announce(DuelSide side, string says) => pennant.Pass(side, says);
+    public Steps Announce(DuelSide side, string says) => pennant.CrossBoard(side, says);
 
     /// <summary>
     /// The position of the player's seat on the screen, where speech bubbles begin. It is so low that a bubble leaves
     /// the last row of the board free.
     /// </summary>
-    public Vector2 Seat => seat.Center + V(0, Extent.IsWide() ? 54 : 14);
+    public Vector2 Seat => seat.Center + V(0, ActualSize.IsWide() ? 54 : 14);
 
     /// <summary>Lets points fly from a place on the screen to a player's score, which then shows the total.</summary>
-    public void Pay(DuelSide side, int points, Vector2 from, int total) =>
+    public void FlyPoints(DuelSide side, int points, Vector2 from, int total) =>
         DuelPoints.Fly(this, side, points, from, total);
 
     /// <summary>
     /// Shows that the opponent has made a mistake: the hand flinches, the head sinks, and the turn is over.
     /// </summary>
-    public Steps Err()
+    public Steps ShowMistake()
     {
         flag.Sink();
         mats[DuelSide.Rival].IsOn = false;
         Hand.Flinch();
         Rival.Say(DuelMood.Sweats);
-        Rival.Take(DuelPose.Sorry);
-        yield return Rival.Tween(.5f, t => Rival.Shift = V(12 * t, 0), Ease.Punch(6));
+        Rival.TakePose(DuelPose.Sorry);
+        yield return Rival.Tween(.5f, t => Rival.Translation = V(12 * t, 0), Ease.Punch(6));
         yield return Wait.Seconds(.7f);
         Rival.Say(DuelMood.Calm);
-        Hand.Leave();
+        Hand.Withdraw();
     }
 
     internal void Sparkle(Vector2 at, Color colour) =>
-        crumbs.Burst(crumbs.ToLocal(at), 9, 520, 20, .6f, colour, colour.Bright(), SKColors.White);
+        crumbs.Burst(crumbs.ToLocal(at), 9, 520, 20, .6f, colour, colour.Lighter(), SKColors.White);
 }

@@ -37,7 +37,7 @@ internal sealed class DuelTower : Node
     }
 
     /// <summary>How far the tower has risen: 0 is under water, 1 is its full height.</summary>
-    public float Risen { get; set { field = value; Settle(); } } = 1;
+    public float RisenFraction { get; set { field = value; Settle(); } } = 1;
     /// <summary>How far a landing player presses the tower down.</summary>
     public float Dip { get; set { field = value; Settle(); } }
     /// <summary>How much colour the tower has: 0 is pale, 1 is won.</summary>
@@ -45,26 +45,26 @@ internal sealed class DuelTower : Node
 
     private void Settle()
     {
-        body.Shift = V(0, (1 - Risen) * Extent.Y + Dip);
-        foam.Opacity = Math.Clamp(Risen * 4, 0, 1);
+        body.Translation = V(0, (1 - RisenFraction) * ActualSize.Y + Dip);
+        foam.Opacity = Math.Clamp(RisenFraction * 4, 0, 1);
     }
 
     /// <summary>
     /// Hangs the rival's portrait on the wall, crossed out after a defeat. Null shows that the rival isn't known yet.
     /// </summary>
-    public void Hang((string Name, int Avatar)? rival, bool isBeaten)
+    public void HangPortrait((string Name, int Avatar)? rival, bool isBeaten)
     {
         var portrait = new Portrait(rival?.Avatar ?? 0, DuelSide.Rival.Colour(), 128) { IsBeaten = isBeaten };
         plate.Refill(portrait);
         if (rival is { } known) plate.Add(new NameLabel(known.Name)
         {
             Anchor = Place.Bottom, Offset = V(0, 40), Width = 200, FontSize = 40, Weight = 800,
-            Color = SKColors.White, Outline = DuelSide.Mine.Ink(), OutlineWidth = 7,
+            Color = SKColors.White, OutlineColor = DuelSide.Mine.Ink(), OutlineWidth = 7,
         });
-        if (plate.Shown) portrait.Tween(.35f, t => portrait.Scale = t, Ease.Back(2));
+        if (plate.IsVisible) portrait.Tween(.35f, t => portrait.Scale = t, Ease.Back(2));
     }
 
-    public void TakeDown() => plate.Refill();
+    public void RemovePortrait() => plate.Refill();
 
     public void Splash() => ripple.Spread();
 

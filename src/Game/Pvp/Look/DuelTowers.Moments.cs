@@ -9,12 +9,12 @@ public sealed partial class DuelTowers
     public Clip Rise()
     {
         var clip = new Clip("towers rise").Sound(0, AudioType.Duel_Towers);
-        foreach (var tower in towers) tower.Risen = 0;
+        foreach (var tower in towers) tower.RisenFraction = 0;
         foreach (var (i, tower) in towers.Index())
         {
             float at = .09f * i;
-            clip.Track(at, at + .75f, t => tower.Risen = t, Ease.Back(1.1f));
-            clip.Mark(at + .1f, tower.Splash);
+            clip.Track(at, at + .75f, t => tower.RisenFraction = t, Ease.Back(1.1f));
+            clip.Call(at + .1f, tower.Splash);
         }
         return clip;
     }
@@ -28,18 +28,19 @@ public sealed partial class DuelTowers
         int next = Math.Min((int)place + 1, Last), from = next - 1;
         var tower = towers[next];
         var clip = new Clip("leap to the next tower");
-        clip.Rule(.2f, () => tower.Hang(beaten, isBeaten: true));
+        clip.CallAlways(.2f, () => tower.HangPortrait(beaten, isBeaten: true));
         clip.Track(.75f, 1, t => pressed = 16 * t, Ease.Punch(1));
-        clip.Mark(1, () => player.Take(DuelPose.Cheer, .2f)).Sound(1, AudioType.Duel_Leap);
+        clip.Call(1, () => player.TakePose(DuelPose.Cheer, .2f)).Sound(1, AudioType.Duel_Leap);
         clip.Track(1, 1.7f, t =>
-            (place, player.Hop, player.Turn) = (from + t, 330 * MathF.Sin(t * MathF.PI), t * MathF.Tau), Ease.Linear);
-        clip.Mark(1.7f, () => Land(tower));
+            (place, player.Hop, player.Rotation) =
+            (from + t, 330 * MathF.Sin(t * MathF.PI), t * MathF.Tau), Ease.Linear);
+        clip.Call(1.7f, () => Land(tower));
         clip.Track(1.7f, 2.6f, t => tower.Dip = 46 * t, Ease.Punch(4));
         clip.Track(1.7f, 2.2f, t => tower.Won = t);
-        return clip.Rule(2.5f, () =>
+        return clip.CallAlways(2.5f, () =>
         {
-            player.Take(DuelPose.Stand);
-            if (next < Last) towers[next + 1].Hang(null, isBeaten: false);
+            player.TakePose(DuelPose.Stand);
+            if (next < Last) towers[next + 1].HangPortrait(null, isBeaten: false);
         });
     }
 
@@ -54,12 +55,12 @@ public sealed partial class DuelTowers
     public Clip Store(params IReadOnlyList<string> icons)
     {
         var clip = new Clip("prizes into the chest");
-        float end = .35f + .22f * icons.Count + .6f, full = Chest.Full, more = 1f / Last;
-        clip.Track(.1f, .4f, t => Chest.Gape = t, Ease.Back(2));
+        float end = .35f + .22f * icons.Count + .6f, full = Chest.FillLevel, more = 1f / Last;
+        clip.Track(.1f, .4f, t => Chest.LidOpening = t, Ease.Back(2));
         foreach (var (i, icon) in icons.Index())
-            clip.Mark(.35f + .22f * i, () => Throw(icon)).Sound(.95f + .22f * i, AudioType.Dice_Gem, i);
-        clip.Track(end, end + .2f, t => Chest.Full = MathF.Min(1, full + more * t));
-        return clip.Track(end + .3f, end + .5f, t => Chest.Gape = 1 - t, Ease.In);
+            clip.Call(.35f + .22f * i, () => Throw(icon)).Sound(.95f + .22f * i, AudioType.Dice_Gem, i);
+        clip.Track(end, end + .2f, t => Chest.FillLevel = MathF.Min(1, full + more * t));
+        return clip.Track(end + .3f, end + .5f, t => Chest.LidOpening = 1 - t, Ease.In);
     }
 
     private void Throw(string icon) => new IconFlyAnimation(Chest.Mouth, icon, 130) { flightTime = .6f, landPunch = 0 }
@@ -85,12 +86,12 @@ public sealed partial class DuelTowers
         {
             Anchor = middle, Pivot = Place.Center, Order = 52, Scale = 0,
         });
-        clip.Track(0, .5f, t => Chest.Turn = .07f * t, Ease.Punch(9));
+        clip.Track(0, .5f, t => Chest.Rotation = .07f * t, Ease.Punch(9));
         clip.Track(.5f, 1.1f, t => (finale, Chest.Scale, night.Opacity) = (t, 1 + 1.1f * t, t), Ease.InOut);
-        clip.Track(1.1f, 1.45f, t => (Chest.Gape, Chest.Full) = (t, 1), Ease.Back(2.4f));
+        clip.Track(1.1f, 1.45f, t => (Chest.LidOpening, Chest.FillLevel) = (t, 1), Ease.Back(2.4f));
         clip.Sound(1.05f, AudioType.GAMEPLAY_ShellOpen).Sound(1.2f, AudioType.Map_Success);
         clip.Track(1.1f, 1.6f, t => rays.Scale = t);
-        clip.Mark(1.15f, () => drops.Burst(Middle, 70, 1900, 30, 1.8f, Palette.Confetti));
+        clip.Call(1.15f, () => drops.Burst(Middle, 70, 1900, 30, 1.8f, Palette.Confetti));
         foreach (var (i, icon) in icons.Index())
         {
             var prize = Add(new Icon(icon, 190)
@@ -101,7 +102,7 @@ public sealed partial class DuelTowers
             float part = icons.Count == 1 ? .5f : i / (icons.Count - 1f);
             var to = V(-390 + 780 * part, -270 - 170 * MathF.Sin(part * MathF.PI));
             float at = 1.25f + .1f * i;
-            clip.Track(at, at + .7f, t => (prize.Scale, prize.Shift) = (t, to * t), Ease.Back(1.6f));
+            clip.Track(at, at + .7f, t => (prize.Scale, prize.Translation) = (t, to * t), Ease.Back(1.6f));
         }
         return clip;
     }
@@ -111,7 +112,7 @@ public sealed partial class DuelTowers
     {
         float from = place;
         var clip = new Clip("down to the first stone");
-        clip.Mark(0, () => player.Take(DuelPose.Wobble));
+        clip.Call(0, () => player.TakePose(DuelPose.Wobble));
         clip.Track(.3f, .3f + .28f * from, t => (place, player.Hop) = (from * (1 - t),
             90 * MathF.Abs(MathF.Sin(t * from * MathF.PI))), Ease.Linear);
         float end = .3f + .28f * from;
@@ -119,13 +120,13 @@ public sealed partial class DuelTowers
         foreach (var tower in towers[1..])
             clip.Track(end - .2f, end + .4f, t => tower.Won = MathF.Min(tower.Won, 1 - t));
         clip.Track(end, end + .6f, t => towers[0].Dip = 30 * t, Ease.Punch(3));
-        clip.Mark(end, () =>
+        clip.Call(end, () =>
         {
             Land(towers[0]);
-            player.Take(DuelPose.Stand);
-            foreach (var tower in towers) tower.TakeDown();
-            towers[1].Hang(null, isBeaten: false);
+            player.TakePose(DuelPose.Stand);
+            foreach (var tower in towers) tower.RemovePortrait();
+            towers[1].HangPortrait(null, isBeaten: false);
         });
-        return clip.Track(end, end + .3f, t => Chest.Full = MathF.Min(Chest.Full, 1 - t));
+        return clip.Track(end, end + .3f, t => Chest.FillLevel = MathF.Min(Chest.FillLevel, 1 - t));
     }
 }

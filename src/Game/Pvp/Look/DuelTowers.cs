@@ -45,10 +45,10 @@ public sealed partial class DuelTowers : Node
         {
             // farther towers are drawn behind nearer ones
             (towers[i].Order, towers[i].Won) = (Last - i, i <= won ? 1 : 0);
-            if (i > 0 && i <= beaten.Count) towers[i].Hang(beaten[i - 1], i <= won);
+            if (i > 0 && i <= beaten.Count) towers[i].HangPortrait(beaten[i - 1], i <= won);
         }
-        if (won < Last && beaten.Count <= won) towers[won + 1].Hang(null, false);
-        Chest.Full = won / (float)Last;
+        if (won < Last && beaten.Count <= won) towers[won + 1].HangPortrait(null, false);
+        Chest.FillLevel = won / (float)Last;
     }
 
     private static Node Boat() => new()
@@ -62,9 +62,10 @@ public sealed partial class DuelTowers : Node
 
     protected override void OnArranged()
     {
-        bool isWide = Extent.IsWide();
-        float w = isWide ? MathF.Min(Extent.X - Edge, 2200) : MathF.Min(Extent.X, 1240), left = (Extent.X - w) / 2;
-        float top = 400 / Scale, room = Extent.Y - top - 440;
+        bool isWide = ActualSize.IsWide();
+        float w = isWide ? MathF.Min(ActualSize.X - Edge, 2200)
+            : MathF.Min(ActualSize.X, 1240), left = (ActualSize.X - w) / 2;
+        float top = 400 / Scale, room = ActualSize.Y - top - 440;
         for (int i = 0; i <= Last; i++)
         {
             var (x, y, foot) = places[i];
@@ -80,20 +81,20 @@ public sealed partial class DuelTowers : Node
         int from = Math.Clamp((int)place, 0, Last), to = Math.Min(from + 1, Last);
         float part = place - from;
         Vector2 a = Stand(from), b = Stand(to);
-        player.Shift = Vector2.Lerp(a, b, part) + V(0, pressed);
+        player.Translation = Vector2.Lerp(a, b, part) + V(0, pressed);
         var home = V(0, towers[Last].Dip - Above(Last));
         var leap = V(0, 300 * MathF.Sin(finale * MathF.PI));
-        Chest.Shift = Vector2.Lerp(home, Middle - Chest.Offset + V(0, 130), finale) - leap;
+        Chest.Translation = Vector2.Lerp(home, Middle - Chest.Offset + V(0, 130), finale) - leap;
     }
 
     /// <summary>Where the chest opens at the end, as a fraction of the screen.</summary>
     private static readonly Vector2 middle = V(.5f, .45f);
-    private Vector2 Middle => Extent * middle;
+    private Vector2 Middle => ActualSize * middle;
 
     private Vector2 Stand(int i) => Top(i) + V(i == Last ? -104 : 0, 8 + towers[i].Dip - Above(i));
 
     /// <summary>
     /// How far above its tower the player or the chest still is: both fall out of the sky while the towers rise.
     /// </summary>
-    private float Above(int i) => (1 - towers[i].Risen) * Extent.Y;
+    private float Above(int i) => (1 - towers[i].RisenFraction) * ActualSize.Y;
 }

@@ -35,16 +35,16 @@ public sealed class DuelVersus : Node
 
     protected override void OnArranged()
     {
-        bool isWide = Extent.IsWide();
-        mine.Scale = rival.Scale = sign.Scale = isWide ? 1.5f : Math.Clamp(Extent.Y / 2340, .8f, 1);
-        mine.Offset = Extent * (isWide ? V(-.25f, .03f) : V(-.14f, .262f));
-        rival.Offset = Extent * (isWide ? V(.25f, -.03f) : V(.14f, -.24f));
+        bool isWide = ActualSize.IsWide();
+        mine.Scale = rival.Scale = sign.Scale = isWide ? 1.5f : Math.Clamp(ActualSize.Y / 2340, .8f, 1);
+        mine.Offset = ActualSize * (isWide ? V(-.25f, .03f) : V(-.14f, .262f));
+        rival.Offset = ActualSize * (isWide ? V(.25f, -.03f) : V(.14f, -.24f));
     }
 
     protected override void OnShow()
     {
-        mine.Tween(.5f, t => mine.Shift = V(-900 * (1 - t), 120 * (1 - t)), Ease.Back(1.1f));
-        rival.Tween(.5f, t => rival.Shift = V(900 * (1 - t), -120 * (1 - t)), Ease.Back(1.1f), .1f);
+        mine.Tween(.5f, t => mine.Translation = V(-900 * (1 - t), 120 * (1 - t)), Ease.Back(1.1f));
+        rival.Tween(.5f, t => rival.Translation = V(900 * (1 - t), -120 * (1 - t)), Ease.Back(1.1f), .1f);
         searching = Start(Search());
     }
 
@@ -53,7 +53,7 @@ public sealed class DuelVersus : Node
         yield return Wait.Seconds(.7f);
         for (int i = 0; ; i++)
         {
-            other.Pass(1 + App.Current.Random.Next(40));
+            other.ShowPassingFace(1 + App.Current.Random.Next(40));
             yield return Wait.Seconds(.16f);
         }
     }
@@ -62,22 +62,23 @@ public sealed class DuelVersus : Node
     /// Shows the opponent who was found: both players raise their arms, and the letters V and S strike together between
     /// them.
     /// </summary>
-    public Steps Meet((string Name, int Avatar) found)
+    public Steps ShowOpponent((string Name, int Avatar) found)
     {
         searching?.End();
         other.Show(found.Avatar);
         rivalName.Say(found.Name);
         yield return other.Tween(.45f, t => other.Scale = .6f + .4f * t, Ease.Back(2.4f));
-        me.Take(DuelPose.Cheer);
-        other.Take(DuelPose.Cheer);
+        me.TakePose(DuelPose.Cheer);
+        other.TakePose(DuelPose.Cheer);
         AudioManager.Instance.PlaySound(AudioType.Duel_Clash);
         yield return sign.Clash();
-        sparks.Burst(Extent / 2, 46, 1900, 34, 1.1f, DuelSide.Mine.Colour(), DuelSide.Rival.Colour(), SKColors.White,
+        sparks.Burst(ActualSize / 2, 46, 1900, 34, 1.1f, DuelSide.Mine.Colour(), DuelSide.Rival.Colour(),
+            SKColors.White,
             Palette.Sun);
-        mine.Tween(.5f, t => mine.Shift = V(-46 * t, 30 * t), Ease.Punch(1));
-        yield return rival.Tween(.5f, t => rival.Shift = V(46 * t, -30 * t), Ease.Punch(1));
-        me.Take(DuelPose.Stand);
-        other.Take(DuelPose.Stand);
+        mine.Tween(.5f, t => mine.Translation = V(-46 * t, 30 * t), Ease.Punch(1));
+        yield return rival.Tween(.5f, t => rival.Translation = V(46 * t, -30 * t), Ease.Punch(1));
+        me.TakePose(DuelPose.Stand);
+        other.TakePose(DuelPose.Stand);
     }
 }
 
@@ -110,17 +111,17 @@ internal sealed class DuelVs : Node
 
     private static Label Letter(string letter, DuelSide side) => new(letter)
     {
-        FontSize = 380, Weight = 800, Color = SKColors.White, Outline = side.Ink(), OutlineWidth = 34,
-        Offset = side == DuelSide.Mine ? Outlines.V(-100, 8) : Outlines.V(100, -8), Turn = -.08f,
+        FontSize = 380, Weight = 800, Color = SKColors.White, OutlineColor = side.Ink(), OutlineWidth = 34,
+        Offset = side == DuelSide.Mine ? Outlines.V(-100, 8) : Outlines.V(100, -8), Rotation = -.08f,
     };
 
-    private void Part(float by) => (v.Shift, s.Shift) = (Outlines.V(-by, 0), Outlines.V(by, 0));
+    private void Part(float by) => (v.Translation, s.Translation) = (Outlines.V(-by, 0), Outlines.V(by, 0));
 
     /// <summary>Lets the letters fly in from beyond the screen's edges.</summary>
     public Tween Clash()
     {
         Active = true;
-        float away = MathF.Max(900, Parent!.Extent.X / 2);
+        float away = MathF.Max(900, Parent!.ActualSize.X / 2);
         Part(away);
         return Tween(.26f, t =>
         {

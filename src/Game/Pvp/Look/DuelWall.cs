@@ -8,54 +8,54 @@ internal sealed class DuelWall(int number, Color dye, bool isWon) : ClayPicture
     private const float Storey = 236, Wider = 10;
 
     protected override object? PaintKey => (number, isWon);
-    protected override void Paint(Clay c)
+    protected override void Paint(ClayPen c)
     {
         c.Canvas.Translate(0, 30);                                                      // room for the battlements
-        float w = Extent.X, h = Extent.Y - 30;
-        var colour = isWon ? dye : dye.Bright().Mix(new(0xFFF0EBFF), .62f);
+        float w = ActualSize.X, h = ActualSize.Y - 30;
+        var colour = isWon ? dye : dye.Lighter().Mix(new(0xFFF0EBFF), .62f);
         int storeys = (int)MathF.Ceiling((h - 40) / Storey);
         var walls = new List<SKPath>();
         for (int i = storeys - 1; i >= 0; i--)                                          // from the bottom up
         {
             float more = Wider * MathF.Min(i, 3), left = 34 - more, wide = w - 68 + 2 * more, top = 40 + i * Storey;
-            walls.Add(Slab(left, top - 20, wide, Storey + 50, 22));
-            c.Form(walls[^1], colour, 20, .5f, .2f);
+            walls.Add(RoundRect(left, top - 20, wide, Storey + 50, 22));
+            c.Shape(walls[^1], colour, 20, .5f, .2f);
             Stones(c, colour, left, top + 34, wide, i);
             if (i > 0) Ledge(c, colour, left - 14, top, wide + 28);
         }
         c.Inside(Union(walls), () =>                                                    // a blue light from the sea
-            c.Fall(Slab(-20, h - 170, w + 40, 171), new(0x005868D8), new(0x905868D8)));
+            c.Gradient(RoundRect(-20, h - 170, w + 40, 171), new(0x005868D8), new(0x905868D8)));
         foreach (float x in (float[])[4, 48, w - 86, w - 42])                           // the battlements at the back
-            c.Form(Slab(x, -22, 38, 54, 10), colour, 7);
-        c.Blur(Slab(34, 50, w - 68, 44, 16), 8, colour.Deep().Deep().Fade(.5f));
-        c.Form(Slab(0, 10, w, 66, 26), colour.Deep(), 9);
-        c.Form(Slab(0, 0, w, 56, 26), colour.Bright(), 7, 1, .2f);
+            c.Shape(RoundRect(x, -22, 38, 54, 10), colour, 7);
+        c.Blur(RoundRect(34, 50, w - 68, 44, 16), 8, colour.Darker().Darker().Fade(.5f));
+        c.Shape(RoundRect(0, 10, w, 66, 26), colour.Darker(), 9);
+        c.Shape(RoundRect(0, 0, w, 56, 26), colour.Lighter(), 7, 1, .2f);
     }
 
-    private static void Ledge(Clay c, Color colour, float left, float top, float wide)
+    private static void Ledge(ClayPen c, Color colour, float left, float top, float wide)
     {
-        c.Blur(Slab(left + 10, top + 6, wide - 20, 34, 14), 7, colour.Deep().Deep().Fade(.5f));
-        c.Form(Slab(left, top - 12, wide, 36, 16), colour.Bright().Mix(colour, .4f), 7, .9f);
+        c.Blur(RoundRect(left + 10, top + 6, wide - 20, 34, 14), 7, colour.Darker().Darker().Fade(.5f));
+        c.Shape(RoundRect(left, top - 12, wide, 36, 16), colour.Lighter().Mix(colour, .4f), 7, .9f);
     }
 
     /// <summary>Draws single stones, and a window of six panes that is lit once the tower has been won.</summary>
-    private void Stones(Clay c, Color colour, float left, float top, float wide, int storey)
+    private void Stones(ClayPen c, Color colour, float left, float top, float wide, int storey)
     {
         float cell = wide / 6, middle = left + wide / 2;
         for (int row = 0; row < 4; row++)
             for (int i = 0; i < 6; i++)
                 if ((row * 5 + i * 3 + storey * 2 + number) % 7 < 2 && i is 0 or 5)
-                    c.Block(left + i * cell + 5, top + row * cell + 5, cell - 8, cell - 8, 9, colour.Bright(), 5);
+                    c.Block(left + i * cell + 5, top + row * cell + 5, cell - 8, cell - 8, 9, colour.Lighter(), 5);
         if (storey == 0) return;  // the top storey carries the rival's portrait instead
         float side = cell * .92f;
-        c.Flat(Slab(middle - side - 9, top + 14, 2 * side + 18, 3 * side + 18, side * .8f),
-            colour.Deep().Deep().Mix(colour, .3f));
-        c.Inside(Slab(middle - side, top + 23, 2 * side, 3 * side, side * .6f), () =>
+        c.Flat(RoundRect(middle - side - 9, top + 14, 2 * side + 18, 3 * side + 18, side * .8f),
+            colour.Darker().Darker().Mix(colour, .3f));
+        c.Inside(RoundRect(middle - side, top + 23, 2 * side, 3 * side, side * .6f), () =>
         {
             for (int row = 0; row < 3; row++)
                 for (int i = 0; i < 2; i++)
-                    c.Form(Slab(middle - side + i * side + 2, top + 23 + row * side + 2, side - 4, side - 4, 7),
-                        isWon ? new(0xFFFFEFA6) : colour.Deep(), 5);
+                    c.Shape(RoundRect(middle - side + i * side + 2, top + 23 + row * side + 2, side - 4, side - 4, 7),
+                        isWon ? new(0xFFFFEFA6) : colour.Darker(), 5);
         });
     }
 }
@@ -63,11 +63,11 @@ internal sealed class DuelWall(int number, Color dye, bool isWon) : ClayPicture
 /// <summary>The foam round a tower's foot.</summary>
 internal sealed class DuelFoam : ClayPicture
 {
-    protected override void Paint(Clay c)
+    protected override void Paint(ClayPen c)
     {
-        float w = Extent.X, h = Extent.Y;
+        float w = ActualSize.X, h = ActualSize.Y;
         var ring = Oval(w / 2, h / 2, w * .6f, h * .42f);
-        c.Flat(ring.Within(Slab(-w, h / 2, w * 3, h)), new(0xFF7C8CF0));
+        c.Flat(ring.Within(RoundRect(-w, h / 2, w * 3, h)), new(0xFF7C8CF0));
         var front = Build(b => b.AddArc(new Rect(-w * .1f, h * .1f, w * 1.1f, h * .9f), 4, 172));
         c.Line(front, 8, SKColors.White.Fade(.8f));
     }
@@ -85,7 +85,7 @@ internal sealed class DuelRipple : Node
     protected override void Draw(Pen pen)
     {
         if (spread >= 1) return;
-        var c = new Clay(pen, Light.Noon);
+        var c = new ClayPen(pen, Light.Noon);
         for (int i = 0; i < 2; i++)
             if (spread - i * .2f is > 0 and var t)
                 c.Line(Oval(0, 0, 130 + 220 * t, 34 + 58 * t), 9 * (1 - t), SKColors.White.Fade(1 - t));

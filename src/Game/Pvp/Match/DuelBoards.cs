@@ -5,7 +5,7 @@ namespace Zimoweave;
 /// <summary>The boards of duels, by number. Number 0 belongs to the lesson, and is never drawn at random.</summary>
 public static class DuelBoards
 {
-    public const string Lesson = "0";
+    public const string TutorialBoard = "0";
 
     private static int NumberOf(string? name) =>
         int.TryParse(name, NumberStyles.None, CultureInfo.InvariantCulture, out int number) ? number : -1;
@@ -16,13 +16,13 @@ public static class DuelBoards
     /// <summary>
     /// True if a duel can be played on this board. The name may come from another player, so it has to be checked.
     /// </summary>
-    public static bool Has(string? name) =>
+    public static bool IsPlayable(string? name) =>
         NumberOf(name) is > 0 and var number && App.Current.Assets.Has(PathOf(number) + ".json");
 
-    public static string Draw()
+    public static string PickRandom()
     {
         int count = 0;
-        while (Has($"{count + 1}")) count++;
+        while (IsPlayable($"{count + 1}")) count++;
         return $"{App.Current.Random.Next(count) + 1}";
     }
 }

@@ -15,8 +15,8 @@ public sealed class PlayerInfo
     public int avatar;
 
     /// <summary>The name to show. It is shortened, because other players choose their names themselves.</summary>
-    [JsonIgnore] public string ShownName =>
-        name is { Length: > 0 } ? NameLabel.Short(name, Longest) : Text.LiveOps("clash_somebody");
+    [JsonIgnore] public string DisplayName =>
+        name is { Length: > 0 } ? NameLabel.Shorten(name, Longest) : Text.LiveOps("clash_somebody");
 
     public bool IsMe() => uniqueId == RealtimeDatabaseController.MyId;
 }
@@ -45,7 +45,7 @@ public sealed class PlayerMatchData
 public sealed class MatchModel
 {
     public string? levelName;
-    public JToken? startTime = LiveValue.Now;
+    public JToken? startTime = LiveValue.ServerTime;
     /// <summary>The index of the player whose turn it is; -1 before the first turn.</summary>
     public int playerTurnIndex = -1;
     public bool turnConfirmed;
@@ -62,5 +62,5 @@ public sealed class MatchModel
     /// </summary>
     public bool CanBePlayed => players.Count == ZimoClashEventController.PLAYERS_IN_MATCH
         && players.TrueForAll(player => player?.info?.uniqueId is { Length: > 0 })
-        && GetOpponents().Count == 1 && DuelBoards.Has(levelName);
+        && GetOpponents().Count == 1 && DuelBoards.IsPlayable(levelName);
 }

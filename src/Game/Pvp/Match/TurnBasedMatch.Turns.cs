@@ -5,13 +5,13 @@ namespace Zimoweave;
 public abstract partial class TurnBasedMatch
 {
     /// <summary>How long the others wait for a turn to be confirmed or passed on, in seconds.</summary>
-    private const float Grace = 5;
+    private const float ReplyTimeout = 5;
     private const double Never = double.MinValue;
 
     private RealtimeDbItem<int?> playerTurnDb = null!;
     private RealtimeDbItem<bool?> turnConfirmedDb = null!;
     private Routine? turnTimeout;
-    private double turnEnd = Never, turnGiven = Never;
+    private double turnEnd = Never, turnPassedTime = Never;
     private bool isEnding;
 
     /// <summary>The moves made in this turn, by player.</summary>
@@ -36,7 +36,7 @@ public abstract partial class TurnBasedMatch
         turnConfirmedDb.AddValueChangeListener(confirmed =>
         {
             MatchData.turnConfirmed = confirmed ?? MatchData.turnConfirmed;
-            if (!IsMyTurn && MatchData.turnConfirmed) turnGiven = Never;
+            if (!IsMyTurn && MatchData.turnConfirmed) turnPassedTime = Never;
         });
     }
 
@@ -47,7 +47,7 @@ public abstract partial class TurnBasedMatch
         else if (turn < 0 || turn >= moves.Length || turn == MatchData.playerTurnIndex) return;
         // The server still names this player, who passed the turn on a moment ago: the message was lost, so send it
         // again.
-        else if (turn == MyIndex && App.Current.RealTime < turnGiven + TimeForTurn) SetTurnOnNextPlayer();
+        else if (turn == MyIndex && App.Current.RealTime < turnPassedTime + TimeForTurn) SetTurnOnNextPlayer();
         else BeginTurn(turn);
     }
 
@@ -56,7 +56,7 @@ public abstract partial class TurnBasedMatch
         if (MatchData.playerTurnIndex != -1) IsFirstMove = false;
         (MatchData.playerTurnIndex, turnEnd, isEnding) = (turn, Never, false);
         if (!IsFirstMove) moves[turn] = 0;
-        if (IsMyTurn) turnGiven = Never;                // the clock starts only after the last turn has been shown
+        if (IsMyTurn) turnPassedTime = Never;                // the clock starts only after the last turn has been shown
         else
         {
             TimeLeft = TimeForTurn;
@@ -81,13 +81,13 @@ public abstract partial class TurnBasedMatch
         if (IsMyTurn) turnConfirmedDb.SetValue(true);
         if (turnEnd == Never)
         {
-            if (!IsMyTurn) yield return round.Start(HearKeeper());
-            double late = App.Current.RealTime + Grace;
+            if (!IsMyTurn) yield return round.Start(WaitForServer());
+            double late = App.Current.RealTime + ReplyTimeout;
             yield return Wait.Until(() => MatchData.turnConfirmed || App.Current.RealTime > late);
             if (!MatchData.turnConfirmed)
             {
                 players[MatchData.playerTurnIndex].Online.SetValue(false);
-                TakeTurnFurther();
+                PassTurnForOther();
                 yield break;
             }
             turnEnd = App.Current.RealTime + TimeForTurn;
@@ -101,15 +101,15 @@ public abstract partial class TurnBasedMatch
         TimeLeft = 0;
         if (IsMyTurn && !isEnding) EndMyTurn(timeRunOut: true);
         if (IsMyTurn) yield break;
-        yield return Wait.RealSeconds(Grace);
+        yield return Wait.RealSeconds(ReplyTimeout);
         turnConfirmedDb.SetValue(false);
-        TakeTurnFurther();
+        PassTurnForOther();
     }
 
     /// <summary>
     /// Waits for an answer from the server: before that, the other player can't have heard of the turn either.
     /// </summary>
-    private Steps HearKeeper()
+    private Steps WaitForServer()
     {
         bool isHeard = false;
         playerTurnDb.GetValue(_ => isHeard = true);
@@ -119,9 +119,9 @@ public abstract partial class TurnBasedMatch
     /// <summary>
     /// Passes the turn on in place of a player who doesn't answer. If several games do so, only the first one counts.
     /// </summary>
-    private void TakeTurnFurther()
+    private void PassTurnForOther()
     {
-        turnGiven = Never;
+        turnPassedTime = Never;
         playerTurnDb.SetValueTransaction(MatchData.playerTurnIndex, Next);
     }
 
@@ -164,6 +164,6 @@ public abstract partial class TurnBasedMatch
     {
         turnConfirmedDb.SetValue(false);
         playerTurnDb.SetValue((MyIndex + 1) % MatchData.players.Count);
-        turnGiven = App.Current.RealTime;
+        turnPassedTime = App.Current.RealTime;
     }
 }

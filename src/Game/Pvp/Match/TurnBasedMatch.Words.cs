@@ -59,7 +59,7 @@ public abstract partial class TurnBasedMatch
     private void OnPlayerScoreChange(int player, int? score)
     {
         if (score is not { } now || now == MatchData.players[player].score) return;
-        (MatchData.players[player].score, turnGiven) = (now, Never);
+        (MatchData.players[player].score, turnPassedTime) = (now, Never);
         moves[player]++;
         OnOpponentScoreChange(player, now);
     }
@@ -96,7 +96,7 @@ public abstract partial class TurnBasedMatch
     }
 
     /// <summary>Sends again what the server has missed from this player while the connection was broken.</summary>
-    private void SayAgain() => round.Own(new RealtimeDbItem<MatchModel>(MatchPath)).GetValue(match =>
+    private void ResendMissedMoves() => round.Own(new RealtimeDbItem<MatchModel>(MatchPath)).GetValue(match =>
     {
         if (match?.players.ElementAtOrDefault(MyIndex) is not { } heard || !IsMatchInProgress) return;
         var mine = MatchData.players[MyIndex];

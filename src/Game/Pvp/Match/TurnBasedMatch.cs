@@ -66,11 +66,11 @@ public abstract partial class TurnBasedMatch : Owner
     // ---- begin and end
     protected void MatchReadyToPlay()
     {
-        IsMatchInProgress = App.Current.IsShared = true;
+        IsMatchInProgress = App.Current.RunsWhileHidden = true;
         round = Own(new Round());
         SetupMoveListener();
         RealtimeDatabaseController.Instance.AddStableConnectionChangeListener(round, OnConnectionChanged);
-        round.Listen(RealtimeDatabaseController.Instance.Tree.Reopened, SayAgain);
+        round.Listen(RealtimeDatabaseController.Instance.Client.Reopened, ResendMissedMoves);
     }
 
     private void SetupMoveListener()
@@ -93,7 +93,7 @@ public abstract partial class TurnBasedMatch : Owner
 
     protected virtual void ExitMatch(bool matchCompleted)
     {
-        (IsMatchInProgress, IsMatchCompleted, App.Current.IsShared) = (false, matchCompleted, false);
+        (IsMatchInProgress, IsMatchCompleted, App.Current.RunsWhileHidden) = (false, matchCompleted, false);
         turnTimeout?.End();
         round.End();
     }

@@ -65,7 +65,7 @@ public sealed partial class ZimoClashMatch
     public void End(Action recordLevel)
     {
         isOver = true;
-        CloseWhatIsOpen();
+        CloseOpenScreens();
         ExitMatch(true);
         Start(ExitMatchFlow(recordLevel));
     }
@@ -73,9 +73,9 @@ public sealed partial class ZimoClashMatch
     /// <summary>
     /// Closes popups and the menu, and puts boosters away, because the other player may end the match at any moment.
     /// </summary>
-    private void CloseWhatIsOpen()
+    private void CloseOpenScreens()
     {
-        PutHandsOff();
+        LockBoard();
         App.Current.Root.Find<InGameOptionsUi>()?.CloseOptions();
         PopupManager.Instance.CloseAllPopups();
     }
@@ -88,7 +88,7 @@ public sealed partial class ZimoClashMatch
         {
             Record(recordLevel);
         }
-        using (new Haste(this)) yield return Wait.Seconds(Looking);
+        using (new FastForward(this)) yield return Wait.Seconds(Looking);
         PopupManager.Instance.ShowPopupNow(PopupType.ZimoClashEndLevel);
     }
 
@@ -98,21 +98,21 @@ public sealed partial class ZimoClashMatch
         isRecorded = true;
         showing?.End();
         OpponentScore = Opponent.score;
-        Told.Raise(null);
-        MatchResult = Judge();
+        MessageChanged.Raise(null);
+        MatchResult = GetResult();
         (Game.levelStats.passed, Game.levelStats.score) = (MatchResult == MatchResult.Win, MyScore);
-        using var together = SaveSystem.Hold(this, "end of a duel");
+        using var together = SaveSystem.DelaySaving(this, "end of a duel");
         recordLevel();
         if (IsTutorial) Controller.FinishTutorial(isDone: !levelQuit);
         else Controller.MatchExit(this);
         var stats = Stats;
         (stats.quit, stats.score, stats.result) = (levelQuit, MyScore, $"{MatchResult}");
         stats.step_reached = MatchResult == MatchResult.Loose ? 1
-            : Controller.Towers + (MatchResult == MatchResult.Win ? 1 : 0);
+            : Controller.TowersWon + (MatchResult == MatchResult.Win ? 1 : 0);
         ZimoClashEventController.SendClashLevelPlayedEvent();
     }
 
-    private MatchResult Judge()
+    private MatchResult GetResult()
     {
         if (!MatchData.players[MyIndex].isInMatch) return MatchResult.Loose;
         if (!Opponent.isInMatch) return MatchResult.Win;

@@ -20,12 +20,12 @@ public sealed partial class ZimoClashMatch
         TurnBegan.Raise(DuelSide.Rival, MovesInTurn);
     }
 
-    internal void PlayTutorial(Vector2Int cell, bool correct) => Show(Touch(cell, correct));
+    internal void PlayTutorial(Vector2Int cell, bool correct) => Show(ShowOpponentCell(cell, correct));
 
     internal void Earn(DuelSide side, int points, Vector2Int cell)
     {
         if (side == DuelSide.Mine) MyScore += points;
         else OpponentScore = Opponent.score += points;
-        Paid.Raise(side, new(points, side == DuelSide.Mine ? MyScore : OpponentScore, cell));
+        PointsEarned.Raise(side, new(points, side == DuelSide.Mine ? MyScore : OpponentScore, cell));
     }
 }

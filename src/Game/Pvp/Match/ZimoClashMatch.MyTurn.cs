@@ -9,7 +9,7 @@ public sealed partial class ZimoClashMatch
     private sealed class MyTurn : Owner;
 
     private readonly List<Vector2Int> solvedInCurrentMove = [];
-    private MyTurn? counting;
+    private MyTurn? myTurn;
     /// <summary>The cell from which the next points fly. Without one they fly from the clock.</summary>
     private Vector2Int? lastSolvedTile;
     /// <summary>Points that have been counted, but not shown yet.</summary>
@@ -23,14 +23,14 @@ public sealed partial class ZimoClashMatch
         (activeInThisMove, mistakeMade, solvedLines) = (false, false, 0);
         Stats.moves += MovesInTurn - MyMovesMade;
         Stats.Save();
-        counting?.End();
-        counting = Own(new MyTurn());
-        counting.Listen(TileStack.OnTileSolved, OnTileSolved);
-        counting.Listen(TileManager.OnLineSolved, _ => solvedLines++);
-        counting.Listen(TileManager.moveEnded, () => counting.Start(MoveEnded()));
-        counting.Listen(TileManager.BoosterStarted, BoosterStartedByMe);
+        myTurn?.End();
+        myTurn = Own(new MyTurn());
+        myTurn.Listen(TileStack.OnTileSolved, OnTileSolved);
+        myTurn.Listen(TileManager.OnLineSolved, _ => solvedLines++);
+        myTurn.Listen(TileManager.moveEnded, () => myTurn.Start(MoveEnded()));
+        myTurn.Listen(TileManager.BoosterStarted, BoosterStartedByMe);
         if (inactiveMovesCounter > 0)
-            Told.Raise(inactiveMovesCounter == 1 ? "zimo_clash_idle_message" : "zimo_clash_forfeit_warning");
+            MessageChanged.Raise(inactiveMovesCounter == 1 ? "zimo_clash_idle_message" : "zimo_clash_forfeit_warning");
         InputBlockerController.UnblockInput(Blocker, BlockerType.Board);
         EnableButtons(true);
         TurnBegan.Raise(DuelSide.Mine, MovesInTurn - MyMovesMade);
@@ -38,8 +38,8 @@ public sealed partial class ZimoClashMatch
 
     private void OnTileSolved(Vector2Int cell)
     {
-        if (Playing == DuelSide.Rival || solvedInCurrentMove.Contains(cell)) return;
-        BeActive();
+        if (SolvingSide == DuelSide.Rival || solvedInCurrentMove.Contains(cell)) return;
+        NoteActivity();
         lastSolvedTile = cell;
         solvedInCurrentMove.Add(cell);
         if (board[cell].IsAutoSolved) return;
@@ -50,9 +50,9 @@ public sealed partial class ZimoClashMatch
     }
 
     /// <summary>Notes that the player has done something in this turn, and hides the reminder to play.</summary>
-    private void BeActive()
+    private void NoteActivity()
     {
-        if (!activeInThisMove) Told.Raise(null);
+        if (!activeInThisMove) MessageChanged.Raise(null);
         activeInThisMove = true;
     }
 
@@ -77,12 +77,12 @@ public sealed partial class ZimoClashMatch
     {
         if (boosterStarted) yield return Wait.Until(() => !boosterStarted);
         if (solvedInCurrentMove.Count == 0) yield break;
-        CloseMove();
+        FinishMove();
         MoveMade();
         MovesLeft.Raise(DuelSide.Mine, mistakeMade ? 0 : MovesInTurn - MyMovesMade);
     }
 
-    private void CloseMove()
+    private void FinishMove()
     {
         if (solvedInCurrentMove.Count == 0) return;
         if (!mistakeMade) Earn(POINTS_PER_COMPLETED_ROW_COLUMN * solvedLines);
@@ -99,9 +99,9 @@ public sealed partial class ZimoClashMatch
     {
         SetMyScore(MyScore);
         if (popBoardScore != 0)
-            Paid.Raise(DuelSide.Mine, new(popBoardScore, MyScore - popBoosterBonusScore, lastSolvedTile));
+            PointsEarned.Raise(DuelSide.Mine, new(popBoardScore, MyScore - popBoosterBonusScore, lastSolvedTile));
         if (popBoosterBonusScore != 0)
-            Paid.Raise(DuelSide.Mine, new(popBoosterBonusScore, MyScore, Booster: boosterUsed));
+            PointsEarned.Raise(DuelSide.Mine, new(popBoosterBonusScore, MyScore, Booster: boosterUsed));
         popBoardScore = popBoosterBonusScore = 0;
     }
 
@@ -109,7 +109,7 @@ public sealed partial class ZimoClashMatch
     /// <summary>Counts the cells of a booster, and sends them in one message instead of one by one.</summary>
     private void BoosterStartedByMe(Consumable booster, List<Vector2Int> cells)
     {
-        BeActive();
+        NoteActivity();
         Stats.Count(booster);
         solvedInCurrentMove.AddRange(cells);
         OnMySpecialMove(booster, cells);
@@ -118,7 +118,7 @@ public sealed partial class ZimoClashMatch
         popBoosterBonusScore += bonus;
         MyScore += bonus;
         Earn(POINTS_PER_CORRECT_TILE * cells.Count);
-        counting!.Start(MoveEnded());
+        myTurn!.Start(MoveEnded());
     }
 
     private void BoosterEnded() => boosterStarted = pauseMoveTimer = false;
@@ -126,7 +126,7 @@ public sealed partial class ZimoClashMatch
     // ---- the end of the turn
     protected override void OnMyTurnEnd(bool timeRunOut)
     {
-        if (timeRunOut) CloseMove();
+        if (timeRunOut) FinishMove();
         int left = (int)TimeLeft;
         Stats.time_played += TimeForTurn - left;
         if (left == 0) Stats.time_ran_out++;
@@ -134,15 +134,15 @@ public sealed partial class ZimoClashMatch
         {
             MyScore += left * POINTS_PER_SECOUND_LEFT;
             SetMyScore(MyScore);
-            Paid.Raise(DuelSide.Mine, new(left * POINTS_PER_SECOUND_LEFT, MyScore));
+            PointsEarned.Raise(DuelSide.Mine, new(left * POINTS_PER_SECOUND_LEFT, MyScore));
         }
         Stats.Save();
-        PutHandsOff();
+        LockBoard();
         inactiveMovesCounter = activeInThisMove ? 0 : inactiveMovesCounter + 1;
         if (inactiveMovesCounter == IdleTurns) Forfeit();
     }
 
-    private void PutHandsOff()
+    private void LockBoard()
     {
         InputBlockerController.BlockInput(Blocker, BlockerType.Board);
         if (Game.inputMode == InputMode.Cross) Game.ToggleInputMode();

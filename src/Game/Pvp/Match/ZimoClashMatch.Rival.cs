@@ -12,7 +12,7 @@ public sealed partial class ZimoClashMatch
     private (Consumable Booster, int Points) bonus;
 
     /// <summary>The player whose cells are being solved right now.</summary>
-    public DuelSide Playing { get; private set; }
+    public DuelSide SolvingSide { get; private set; }
 
     protected override bool IsBusy => boosterStarted || showing is { Ended: false };
 
@@ -33,9 +33,9 @@ public sealed partial class ZimoClashMatch
 
     protected override void OnOtherPlayerTurnStart()
     {
-        counting?.End();
-        PutHandsOff();
-        Told.Raise(null);
+        myTurn?.End();
+        LockBoard();
+        MessageChanged.Raise(null);
         TurnBegan.Raise(DuelSide.Rival, IsFirstMove ? 1 : MovesInTurn);
     }
 
@@ -45,16 +45,16 @@ public sealed partial class ZimoClashMatch
     protected override void OnOtherPlayerTileSolved(int playerIndex, Vector2Int cell, bool correct)
     {
         if (!correct) moves[playerIndex]++;
-        if (IsMatchInProgress) Show(Touch(cell, correct));
+        if (IsMatchInProgress) Show(ShowOpponentCell(cell, correct));
         else Solve(playerIndex == MyIndex ? DuelSide.Mine : DuelSide.Rival, cell, correct);
     }
 
-    private Steps Touch(Vector2Int cell, bool correct)
+    private Steps ShowOpponentCell(Vector2Int cell, bool correct)
     {
         if (board[cell].State != TileState.Default) yield break;
-        if (Reach != null) yield return Reach(cell);
+        if (MoveOpponentHand != null) yield return MoveOpponentHand(cell);
         Solve(DuelSide.Rival, cell, correct);
-        if (!correct) Erred.Raise();
+        if (!correct) OpponentErred.Raise();
     }
 
     /// <summary>
@@ -67,9 +67,9 @@ public sealed partial class ZimoClashMatch
         if (board[cell].CurrentTile is TileDefault plain) plain.SolvedSound = AudioType.None;
         var stats = Game.levelStats;
         var (solved, mistakes) = (stats.totalTilesSolved, stats.mistakesMade);
-        (Playing, lastSolvedTile) = (side, cell);
+        (SolvingSide, lastSolvedTile) = (side, cell);
         board[cell].SolveCurrentTile(correct);
-        Playing = DuelSide.Mine;
+        SolvingSide = DuelSide.Mine;
         if (side == DuelSide.Rival) (stats.totalTilesSolved, stats.mistakesMade) = (solved, mistakes);
     }
 
@@ -79,7 +79,7 @@ public sealed partial class ZimoClashMatch
     private Steps UseBooster(Consumable booster, List<Vector2Int> cells)
     {
         bool isDone = false;
-        (Playing, pauseMoveTimer, lastSolvedTile) = (DuelSide.Rival, true, cells[^1]);
+        (SolvingSide, pauseMoveTimer, lastSolvedTile) = (DuelSide.Rival, true, cells[^1]);
         bonus = (booster, POINTS_BOOSTER_BONUS_PER_TILE * cells.Count);
         Boosted.Raise(booster, cells);
         if (booster == Consumable.BoosterRocket) board.StartRocketsBooster(cells, Done);
@@ -87,22 +87,22 @@ public sealed partial class ZimoClashMatch
         else board.StartBoosterPaint(cells, isRow: cells.Count > 1 && cells[0].x == cells[1].x, Done);
         while (!isDone) yield return null;
 
-        void Done() => (Playing, pauseMoveTimer, isDone) = (DuelSide.Mine, false, true);
+        void Done() => (SolvingSide, pauseMoveTimer, isDone) = (DuelSide.Mine, false, true);
     }
 
     protected override void OnOpponentScoreChange(int playerIndex, int score)
     {
         if (playerIndex == MyIndex) MyScore = score;
         else if (!IsMatchInProgress) OpponentScore = score;
-        else Show(Pay(score, MovesInTurn - moves[playerIndex]));
+        else Show(ShowOpponentPoints(score, MovesInTurn - moves[playerIndex]));
     }
 
-    private Steps Pay(int score, int movesLeft)
+    private Steps ShowOpponentPoints(int score, int movesLeft)
     {
         int earned = score - OpponentScore - bonus.Points;
         MovesLeft.Raise(DuelSide.Rival, movesLeft);
-        Paid.Raise(DuelSide.Rival, new(earned, score - bonus.Points, lastSolvedTile));
-        if (bonus.Points > 0) Paid.Raise(DuelSide.Rival, new(bonus.Points, score, Booster: bonus.Booster));
+        PointsEarned.Raise(DuelSide.Rival, new(earned, score - bonus.Points, lastSolvedTile));
+        if (bonus.Points > 0) PointsEarned.Raise(DuelSide.Rival, new(bonus.Points, score, Booster: bonus.Booster));
         (OpponentScore, lastSolvedTile, bonus) = (score, null, default);
         if (earned < 0) yield return Wait.Seconds(Sorry);
     }

@@ -16,7 +16,7 @@ public sealed partial class ZimoClashMatch : TurnBasedMatch
     private readonly TileManager board;
 
     /// <summary>The match of the current scene; null if there is none.</summary>
-    public static ZimoClashMatch? Instance => App.One<Slot>().Match is { Ended: false } match ? match : null;
+    public static ZimoClashMatch? Instance => App.Get<Slot>().Match is { Ended: false } match ? match : null;
 
     private static ZimoClashEventController Controller => EventsManager.Get<ZimoClashEventController>();
     private static ClashLevelStats Stats => SaveSystem.GetData<ClashLevelStats>();
@@ -36,20 +36,20 @@ public sealed partial class ZimoClashMatch : TurnBasedMatch
     /// <summary>Raised when a turn begins, with the player and the number of moves.</summary>
     public readonly Signal<DuelSide, int> TurnBegan = new();
     public readonly Signal<DuelSide, int> MovesLeft = new();
-    public readonly Signal<DuelSide, Earned> Paid = new();
+    public readonly Signal<DuelSide, Earned> PointsEarned = new();
     /// <summary>Raised when the opponent has made a mistake.</summary>
-    public readonly Signal Erred = new();
-    public readonly Signal<DuelSide, bool> Reachable = new();
+    public readonly Signal OpponentErred = new();
+    public readonly Signal<DuelSide, bool> ConnectionChanged = new();
     /// <summary>Raised with the text key of a message to the player; null hides the message.</summary>
-    public readonly Signal<string?> Told = new();
+    public readonly Signal<string?> MessageChanged = new();
     /// <summary>Moves the opponent's finger to a cell before the cell is solved. Null without a screen.</summary>
-    public Func<Vector2Int, Wait>? Reach;
+    public Func<Vector2Int, Wait>? MoveOpponentHand;
     /// <summary>Raised when the opponent uses a booster, with its cells.</summary>
     public readonly Signal<Consumable, List<Vector2Int>> Boosted = new();
 
     public ZimoClashMatch(TileManager board, MatchModel match, string? matchId, bool isRejoined) : base(match)
     {
-        (this.board, IsRejoined, IsTutorial, App.One<Slot>().Match) = (board, isRejoined, matchId == null, this);
+        (this.board, IsRejoined, IsTutorial, App.Get<Slot>().Match) = (board, isRejoined, matchId == null, this);
         MatchPath = $"{ZimoClashEventController.MATCH_ROOT_PATH_DB}/{matchId}";
         Listen(TileManager.BoosterUsed, _ => BoosterEnded());
         Listen(GameManager.OnCoinSpent, coins => Stats.gold_spend += Math.Abs(coins));
@@ -98,13 +98,13 @@ public sealed partial class ZimoClashMatch : TurnBasedMatch
     // ---- the connection
     protected override void PlayerConnectionChanged(int playerIndex, bool isOnline)
     {
-        if (playerIndex != MyIndex) Reachable.Raise(DuelSide.Rival, isOnline);
+        if (playerIndex != MyIndex) ConnectionChanged.Raise(DuelSide.Rival, isOnline);
     }
 
     protected override void OnConnectionChange(bool connected)
     {
         InputBlockerController.BlockInput(!connected, LineBlocker, BlockerType.Board);
-        Reachable.Raise(DuelSide.Mine, connected);
+        ConnectionChanged.Raise(DuelSide.Mine, connected);
         if (IsMyTurn) EnableButtons(connected);
     }
 

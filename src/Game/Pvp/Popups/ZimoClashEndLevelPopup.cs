@@ -21,15 +21,15 @@ public sealed class ZimoClashEndLevelPopup : PopupBase
         continueButton.SetOnClickEvent(Continue);
         return new PopupCard(Title(lead), closes: false)
         {
-            Width = 960, Livery = Controller.Livery,
+            Width = 960, CardColours = Controller.CardColours,
             Children =
             [
                 new PictureWindow(560, new DuelSea(),
                     new DuelPodium(Player.PlayerAvatar, match.Opponent.info!.avatar, lead, (Mine, Rivals)))
                 {
-                    Grows = 1.15f,
+                    ContentScale = 1.15f,
                 },
-                .. When(options.Count > 0, () => new Words(Text.LiveOps("clash_pick_prize"))),
+                .. When(options.Count > 0, () => new PopupText(Text.LiveOps("clash_pick_prize"))),
                 .. When(options.Count > 0, () => Choice(options)),
                 continueButton,
             ],

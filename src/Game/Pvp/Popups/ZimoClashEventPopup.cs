@@ -8,9 +8,9 @@ namespace Zimoweave;
 /// </summary>
 public sealed class ZimoClashEventPopup : PopupBase
 {
-    private readonly Label says = new() { FontSize = 50, Lines = 0, Width = 780 };
+    private readonly Label says = new() { FontSize = 50, MaxLines = 0, Width = 780 };
     private readonly Node buttons = new() { Width = Length.Fill, Height = Length.Fill, Opacity = 0, Touchable = false };
-    private readonly Node wayOn = new() { Anchor = Place.Bottom, Offset = V(0, -80) };
+    private readonly Node mainButton = new() { Anchor = Place.Bottom, Offset = V(0, -80) };
     private DuelTowers towers = null!;
     private Node head = null!;
     private TimePill time = null!;
@@ -39,7 +39,7 @@ public sealed class ZimoClashEventPopup : PopupBase
         Controller.ChooseMissedPrize();
         (leaps, beaten) = (Data.hasTowerJump, Data.passedOppenents.LastOrDefault());
         towerRewards = Controller.CheckAndCollectTowerReward();
-        towers = new DuelTowers(Player.PlayerAvatar, Controller.Towers - (leaps ? 1 : 0),
+        towers = new DuelTowers(Player.PlayerAvatar, Controller.TowersWon - (leaps ? 1 : 0),
             [.. Data.passedOppenents.Select(SeenAs)]);
         towers.Chest.Tapped = Peek;
         buttons.Add(new RoundButton("cross-mark", Close)
@@ -53,13 +53,14 @@ public sealed class ZimoClashEventPopup : PopupBase
         Say();
         return new Node
         {
-            Width = Length.Fill, Height = Length.Fill, Solid = true, Children = [towers, head = Head(), buttons],
+            Width = Length.Fill, Height = Length.Fill, BlocksTouches = true, Children =
+                [towers, head = Head(), buttons],
         };
     }
 
     protected override void OnArranged()
     {
-        towers.GrowIn(Extent, 1.3f);
+        towers.EnlargeSceneIfWide(ActualSize, 1.3f);
         time.Offset = V(IsWide ? 0 : -270, 0);                              // keeps the last tower on the right free
     }
 
@@ -68,7 +69,7 @@ public sealed class ZimoClashEventPopup : PopupBase
         Anchor = Place.Top, Offset = V(0, 40), Layout = Layout.Column(30),
         Children =
         [
-            new Ribbon(Text.LiveOps("clash_title")) { Loose = false, Pivot = null, Tone = Controller.Livery.Tone },
+            new Ribbon(Text.LiveOps("clash_title")) { Loose = false, Pivot = null, Tone = Controller.CardColours.Tone },
             new Box
             {
                 Radius = 44, Fill = Palette.Glass, Shadow = 14, Padding = (40, 18), Layout = Layout.Column(),
@@ -80,24 +81,25 @@ public sealed class ZimoClashEventPopup : PopupBase
 
     /// <summary>Says what went wrong, or what comes next.</summary>
     private void Say() => says.Text = Text.LiveOps(error ?? (Data.towerRowardCollected ? "clash_all_won"
-        : !Controller.IsInProgress ? "clash_over" : Controller.Towers == 0 ? "clash_first_tower" : "clash_next_tower"));
+        : !Controller.IsInProgress ? "clash_over" : Controller.TowersWon == 0 ? "clash_first_tower"
+        : "clash_next_tower"));
 
     // ---- animations
     public override void Open()
     {
         base.Open();
-        Perform(Show);
+        PlayAnimation(Show);
     }
 
     private Steps Show()
     {
         var rising = towers.Rise();
         yield return Wait.Until(() => !popuper.IsTransitioning);
-        yield return Start(Watch(rising));
+        yield return Start(PlaySkippable(rising));
         if (leaps) yield return Start(ShowWin());
         if (towerRewards is { Count: > 0 }) yield return Start(ShowChest(towerRewards));
         else if (Data.lostStreak && Controller.IsInProgress) yield return Start(AskForStreak());
-        if (Controller.endTutorial) yield return Start(Add(new TowersLesson(towers)).Show());
+        if (Controller.endTutorial) yield return Start(Add(new TowersTutorial(towers)).Show());
         Controller.endTutorial = false;
         if (Data.towerRowardCollected || !Controller.IsInProgress) Controller.EndEvent();
         // an undecided streak is asked about again next time
@@ -107,9 +109,9 @@ public sealed class ZimoClashEventPopup : PopupBase
 
     private void ShowButtons()
     {
-        buttons.Add(wayOn);
-        RefreshWayOn();
-        Listen(Controller.stateChanged, RefreshWayOn);
+        buttons.Add(mainButton);
+        RefreshMainButton();
+        Listen(Controller.stateChanged, RefreshMainButton);
         (canBeClosed, buttons.Touchable) = (true, true);
         buttons.FadeIn(.25f);
         if (Data.sessionCount == 1 && !Controller.infoPopupSeen) Explain();
@@ -119,10 +121,10 @@ public sealed class ZimoClashEventPopup : PopupBase
     /// <summary>
     /// Refreshes the text and the button, because no more duels can be started when the event has ended.
     /// </summary>
-    private void RefreshWayOn()
+    private void RefreshMainButton()
     {
         Say();
-        wayOn.Refill(WayOn());
+        mainButton.Refill(MakeMainButton());
     }
 
     private void Explain()
@@ -135,35 +137,35 @@ public sealed class ZimoClashEventPopup : PopupBase
     private void Peek()
     {
         if (buttons.Touchable && Data is { towerRowardCollected: false, selectedTowerReward: { Count: > 0 } prizes })
-            RewardPeek.ShowBelow(towers.Chest, prizes);
+            RewardPreview.ShowBelow(towers.Chest, prizes);
     }
 
     private Steps ShowWin()
     {
         var picks = Controller.previousMatchSelectedRewards;
         Controller.previousMatchSelectedRewards = [];
-        if (picks.Count > 0) yield return Start(Watch(towers.Store(IconsOf(picks))));
+        if (picks.Count > 0) yield return Start(PlaySkippable(towers.Store(IconsOf(picks))));
         leaps = false;
-        if (beaten == null) HasLanded();
-        else yield return Start(Watch(towers.Leap(SeenAs(beaten)).Rule(1.7f, HasLanded)));
+        if (beaten == null) OnLanded();
+        else yield return Start(PlaySkippable(towers.Leap(SeenAs(beaten)).CallAlways(1.7f, OnLanded)));
     }
 
-    private void HasLanded()
+    private void OnLanded()
     {
         Data.hasTowerJump = false;
         Data.Save();
     }
 
-    private static (string Name, int Avatar) SeenAs(PlayerInfo rival) => (rival.ShownName, rival.avatar);
+    private static (string Name, int Avatar) SeenAs(PlayerInfo rival) => (rival.DisplayName, rival.avatar);
 
     private static string[] IconsOf(List<Reward> prizes) =>
         [.. prizes.Select(prize => GameConstants.GetIconFor(prize.type, prize.amount))];
 
     private Steps ShowChest(List<Reward> prizes)
     {
-        yield return Start(Watch(towers.OpenChest(IconsOf(prizes))));
+        yield return Start(PlaySkippable(towers.OpenChest(IconsOf(prizes))));
         foreach (var prize in towers.Prizes) prize.FadeOut();           // the reward popup now shows them
-        yield return Start(ShowOver(PopupType.Reward, new RewardParam(prizes) { from = PlaceOf }));
+        yield return Start(ShowOver(PopupType.Reward, new RewardParam(prizes) { startOf = PlaceOf }));
 
         Vector2 PlaceOf(Consumable type) => towers.Prizes[Math.Max(0, prizes.FindIndex(one => one.type == type))].Center;
     }
@@ -172,11 +174,11 @@ public sealed class ZimoClashEventPopup : PopupBase
     private Steps AskForStreak()
     {
         yield return Start(ShowOver(PopupType.ZimoClashLoseStreak));
-        if (Controller.Towers == 0) yield return Start(Watch(towers.StartAgain()));
+        if (Controller.TowersWon == 0) yield return Start(PlaySkippable(towers.StartAgain()));
     }
 
     // ---- the button to the next duel
-    private BigButton WayOn()
+    private BigButton MakeMainButton()
     {
         if (!Controller.IsInProgress) return new BigButton(Text.Misc("finish"), Close) { Name = "finish" };
         var (fee, button) = (Controller.MatchCost, new BigButton(Text.Misc("play")) { Name = "play" });
@@ -187,7 +189,7 @@ public sealed class ZimoClashEventPopup : PopupBase
 
     private void Play(Reward cost, BigButton button)
     {
-        if (!ZimoClashEventController.IsTutorialCompleted) CloseAnd(Controller.StartLesson);
+        if (!ZimoClashEventController.IsTutorialCompleted) CloseAnd(Controller.StartTutorial);
         else if (Player.Currencies.Get(cost.type) < cost.amount)
             PopupManager.Instance.ShowPopupNow(PopupType.NoEnergy, showOverCurrentPopup: true);
         else if (cost.amount == 0) Search();

@@ -5,32 +5,32 @@ namespace Zimoweave;
 /// </summary>
 public sealed class ZimoClashEventStartPopup : PopupBase
 {
-    private readonly Words says = new("");
+    private readonly PopupText says = new("");
     /// <summary>Says what the time below counts down to.</summary>
-    private readonly Words counts = new("") { FontSize = 44 };
+    private readonly PopupText counts = new("") { FontSize = 44 };
     private readonly BigButton playButton = new("") { Name = "play" };
     private readonly DuelInvitation picture = new();
     private Node time = null!;
 
     private static ZimoClashEventController Controller => EventsManager.Get<ZimoClashEventController>();
-    private static bool IsLocked => Controller.Shown is { LevelAvailable: false };
+    private static bool IsLocked => Controller.ShownConditions is { LevelAvailable: false };
 
     protected override Node Build()
     {
-        Controller.SetIntroduced();
+        Controller.MarkDuelIntroSeen();
         Listen(Controller.stateChanged, Refresh);
         playButton.SetOnClickEvent(() =>
         {
-            if (Controller.isEventActive) whenGone = Controller.Open;
+            if (Controller.isEventActive) whenClosed = Controller.Open;
             Close();
         });
         Say();
         return new PopupCard(Text.LiveOps("clash_title"))
         {
-            Width = 960, Livery = Controller.Livery,
+            Width = 960, CardColours = Controller.CardColours,
             Children =
             [
-                new PictureWindow(620, new DuelSea(), picture) { Grows = 1.15f }, says,
+                new PictureWindow(620, new DuelSea(), picture) { ContentScale = 1.15f }, says,
                 time = new Node { Layout = Layout.Column(14), Children = [counts, new TimePill(Controller)] },
                 playButton,
             ],
@@ -40,7 +40,7 @@ public sealed class ZimoClashEventStartPopup : PopupBase
     public override void Open()
     {
         base.Open();
-        if (Controller.isEventActive) Perform(Reveal);
+        if (Controller.isEventActive) PlayAnimation(Reveal);
     }
 
     /// <summary>
@@ -51,15 +51,15 @@ public sealed class ZimoClashEventStartPopup : PopupBase
     {
         Say();
         if (!Controller.isEventActive) return;
-        Controller.SetIntroduced();
-        Perform(Reveal);
+        Controller.MarkDuelIntroSeen();
+        PlayAnimation(Reveal);
     }
 
     /// <summary>Plays the animation of the picture, and then shows the button to the towers.</summary>
     private Steps Reveal()
     {
         using var quiet = BlockInput("clashReveal");
-        using var haste = new Haste(this);
+        using var haste = new FastForward(this);
         Node[] later = [closeButton!, time, playButton];
         foreach (var one in later) one.Opacity = 0;
         yield return Wait.Seconds(1);
@@ -71,7 +71,7 @@ public sealed class ZimoClashEventStartPopup : PopupBase
     {
         says.Text = Controller.isEventActive ? Text.LiveOps("clash_desc")
             : IsLocked ? Text.Misc("unlocks_at_level_number_oneline_exclamation",
-                ("NUMBER", Controller.Shown!.RequiredLevel))
+                ("NUMBER", Controller.ShownConditions!.RequiredLevel))
             : Text.LiveOps(Controller.IsEventStartingSoon ? "clash_soon" : "clash_over");
         counts.Text = Controller.isEventActive ? "" : Controller.IsEventStartingSoon ? Text.Misc("starts_in")
             : IsLocked ? Text.Misc("active_until", ("TIMER", "")).Trim() : "";

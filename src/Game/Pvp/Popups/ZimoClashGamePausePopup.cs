@@ -6,15 +6,16 @@ namespace Zimoweave;
 /// </summary>
 public sealed class ZimoClashGamePausePopup : PopupBase
 {
-    private static bool IsLesson => Game.IsIngameTutorial;
+    private static bool IsTutorial => Game.IsIngameTutorial;
 
-    protected override Node Build() => new PopupCard(IsLesson ? Text.Misc("paused") : Text.LiveOps("clash_pause_title"))
+    protected override Node Build() =>
+        new PopupCard(IsTutorial ? Text.Misc("paused") : Text.LiveOps("clash_pause_title"))
     {
-        Livery = Livery.Night,
+        CardColours = CardColours.Night,
         Children =
         [
             new PlaceWindow(330, Pose.Look) { StaysSmall = true },
-            new Words(IsLesson ? Text.Misc("are_you_sure_quit") : Text.LiveOps("clash_pause_desc")),
+            new PopupText(IsTutorial ? Text.Misc("are_you_sure_quit") : Text.LiveOps("clash_pause_desc")),
             new BigButton(Text.Misc("keep_playing"), Close) { Name = "play" },
             new QuietButton(Text.LiveOps("clash_leave"), Quit) { Name = "quit" },
         ],

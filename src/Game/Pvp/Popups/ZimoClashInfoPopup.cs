@@ -7,13 +7,13 @@ public sealed class ZimoClashInfoPopup() : EventInfoPopup(EventName.ZimoClash, T
 
     public override void Open()
     {
-        whenIn = () => Play(picture.Begin());
+        whenOpened = () => Play(picture.Begin());
         base.Open();
     }
 
-    protected override Node[] Explain() =>
+    protected override Node[] MakeExplanation() =>
     [
-        new PictureWindow(560, new DuelSea(), picture) { Grows = 1.15f },
+        new PictureWindow(560, new DuelSea(), picture) { ContentScale = 1.15f },
         new Tray
         {
             Width = 840, Padding = (30, 26), Layout = Layout.Column(18),
@@ -23,7 +23,7 @@ public sealed class ZimoClashInfoPopup() : EventInfoPopup(EventName.ZimoClash, T
                 Row(Text.LiveOps("clash_info_seconds", ("seconds", "15")), "clash_info_time"),
             ],
         },
-        new Words(Text.LiveOps("clash_info_towers")),
+        new PopupText(Text.LiveOps("clash_info_towers")),
     ];
 
     private static Node Row(string points, string text) => new()
@@ -38,7 +38,7 @@ public sealed class ZimoClashInfoPopup() : EventInfoPopup(EventName.ZimoClash, T
             },
             new Label(Text.LiveOps(text))
             {
-                Width = Length.Fill, FontSize = 46, Lines = 0, Align = Topten.RichTextKit.TextAlignment.Left,
+                Width = Length.Fill, FontSize = 46, MaxLines = 0, Align = Topten.RichTextKit.TextAlignment.Left,
             },
         ],
     };

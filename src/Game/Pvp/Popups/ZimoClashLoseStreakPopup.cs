@@ -10,14 +10,14 @@ public sealed class ZimoClashLoseStreakPopup : PopupBase
     private const int LowTowers = 2;
     private const string Place = "zimo_clash_lose_streak_popup";
 
-    private readonly Words says = new("");
+    private readonly PopupText says = new("");
     private PopupCard card = null!;
     private DuelStreak scene = null!;
     private Node offer = null!, question = null!, cross = null!;
 
     private static ZimoClashEventController Controller => EventsManager.Get<ZimoClashEventController>();
     private static AdClashStreak? Video =>
-        Controller.Towers <= LowTowers ? AdsController.Instance.GetAdPlacement<AdClashStreak>() : null;
+        Controller.TowersWon <= LowTowers ? AdsController.Instance.GetAdPlacement<AdClashStreak>() : null;
     /// <summary>True if there is a way to keep the streak. Otherwise the player can only start over.</summary>
     private static bool CanBeKept => Controller.GetResetStreakCost() != null || Video?.IsReady == true;
 
@@ -26,9 +26,9 @@ public sealed class ZimoClashLoseStreakPopup : PopupBase
     protected override Node Build()
     {
         var prizes = Controller.PlayerData.selectedTowerReward;
-        scene = new DuelStreak(Player.PlayerAvatar, Controller.Towers,
+        scene = new DuelStreak(Player.PlayerAvatar, Controller.TowersWon,
             [.. prizes.Select(prize => GameConstants.GetIconFor(prize.type, prize.amount))]);
-        offer = new Node { Layout = Layout.Column(34), Children = [.. Ways()] };
+        offer = new Node { Layout = Layout.Column(34), Children = [.. MakeOfferButtons()] };
         question = new Node
         {
             Layout = Layout.Column(34),
@@ -38,22 +38,23 @@ public sealed class ZimoClashLoseStreakPopup : PopupBase
                     () => new BigButton(Text.LiveOps("keep"), () => SetupKeepStreakState(true)) { Name = "no" }),
                 new BigButton(Text.LiveOps("start_over"), StartOver)
                 {
-                    Name = "yes", Tone = CanBeKept ? Tone.Blue : Tone.Warm, Costs = CanBeKept,
+                    Name = "yes", Tone = CanBeKept ? Tone.Blue : Tone.Warm, IsCostly = CanBeKept,
                 },
             ],
         };
         cross = RoundButton.Close(() => SetupKeepStreakState(false));
         card = new PopupCard("", closes: false)
         {
-            Width = 960, Livery = Controller.Livery,
-            Children = [new PictureWindow(620, new DuelSea(), scene) { Grows = 1.1f }, says, offer, question, cross],
+            Width = 960, CardColours = Controller.CardColours,
+            Children =
+                [new PictureWindow(620, new DuelSea(), scene) { ContentScale = 1.1f }, says, offer, question, cross],
         };
         SetupKeepStreakState(CanBeKept);
-        Listen(Controller.stateChanged, TellEnd);
+        Listen(Controller.stateChanged, ShowEventEnded);
         return card;
     }
 
-    private IEnumerable<Node> Ways()
+    private IEnumerable<Node> MakeOfferButtons()
     {
         if (Controller.GetResetStreakCost() is { } price)
         {
@@ -71,7 +72,7 @@ public sealed class ZimoClashLoseStreakPopup : PopupBase
         (card.Ribbon.Title.Text, says.Text) = keep
             ? (Text.LiveOps("keep_streak"), Text.LiveOps("keep_streak_desc"))
             : (Text.LiveOps("lose_streak"), Text.LiveOps("lose_streak_desc"));
-        if (card.Shown) card.Tween(.4f, t => card.Scale = 1 + .04f * t, Ease.Punch(2));
+        if (card.IsVisible) card.Tween(.4f, t => card.Scale = 1 + .04f * t, Ease.Punch(2));
     }
 
     private void Show(Node? part)
@@ -81,7 +82,7 @@ public sealed class ZimoClashLoseStreakPopup : PopupBase
     }
 
     /// <summary>Replaces the offer when the event has ended, because a streak has no value then.</summary>
-    private void TellEnd()
+    private void ShowEventEnded()
     {
         if (Controller.IsInProgress || !offer.Active && !question.Active) return;
         Show(null);
@@ -97,7 +98,7 @@ public sealed class ZimoClashLoseStreakPopup : PopupBase
 
     private void PayStreakClick(PriceButton button)
     {
-        if (Controller.PayStreak())
+        if (Controller.BuyStreak())
             Flights.Instance.Spend(Consumable.Coin, button, () => Start(Leave(scene.Keep())));
         else ShopDoor.Open();
     }
@@ -118,7 +119,7 @@ public sealed class ZimoClashLoseStreakPopup : PopupBase
     private Steps Leave(Clip show)
     {
         Show(null);
-        yield return Start(Watch(show));
+        yield return Start(PlaySkippable(show));
         Close();
     }
 }

@@ -23,7 +23,7 @@ public sealed class ZimoClashMatchLobbyPopup : PopupBase
 
     protected override Node Build() => new Node
     {
-        Width = Length.Fill, Height = Length.Fill, Solid = true,
+        Width = Length.Fill, Height = Length.Fill, BlocksTouches = true,
         Children =
         [
             versus,
@@ -37,7 +37,7 @@ public sealed class ZimoClashMatchLobbyPopup : PopupBase
     public override void Open()
     {
         base.Open();
-        RealtimeDatabaseController.Instance.IsStableConnection((isStable, _) => Perform(() => Search(isStable)));
+        RealtimeDatabaseController.Instance.IsStableConnection((isStable, _) => PlayAnimation(() => Search(isStable)));
     }
 
     // ---- the search
@@ -58,26 +58,26 @@ public sealed class ZimoClashMatchLobbyPopup : PopupBase
             unheard.End();
             Start(LetPlayerLeave());
         };
-        lobby.OnMatchCreated = () => ShowWayOut(false);
+        lobby.OnMatchCreated = () => SetClosable(false);
         lobby.OnMatchReady += (id, match) =>
         {
             matchId = id;
-            ShowWayOut(false);
+            SetClosable(false);
             var opponent = match.GetOpponentsInfo()[0];
-            Start(versus.Meet((opponent.ShownName, opponent.avatar)));
-            Game.Start(SitDown());
+            Start(versus.ShowOpponent((opponent.DisplayName, opponent.avatar)));
+            Game.Start(StartMatchLater());
         };
         lobby.OnError = Leave;
-        lobby.EnterLobby(DuelBoards.Draw());
+        lobby.EnterLobby(DuelBoards.PickRandom());
     }
 
-    private void ShowWayOut(bool show) => closeButton!.Active = canBeClosed = show;
+    private void SetClosable(bool show) => closeButton!.Active = canBeClosed = show;
 
     private Steps LetPlayerLeave()
     {
         yield return Wait.RealSeconds(CanLeaveAfter);
         if (matchId != null) yield break;
-        ShowWayOut(true);
+        SetClosable(true);
         yield return Wait.RealSeconds(GivesUpAfter);
         if (matchId == null) Leave("try_again_later");
     }
@@ -86,11 +86,11 @@ public sealed class ZimoClashMatchLobbyPopup : PopupBase
     /// Starts the match after both players have been shown. Popups over this one don't delay it, because the opponent
     /// starts at the same time.
     /// </summary>
-    private Steps SitDown()
+    private Steps StartMatchLater()
     {
         yield return Wait.RealSeconds(Looking);
         if (Ended) yield break;
-        Tell();
+        ReportSearch();
         Controller.StartMatch();
     }
 
@@ -108,18 +108,18 @@ public sealed class ZimoClashMatchLobbyPopup : PopupBase
     {
         if (shouldDestroy && !IsClosing && matchId == null)
         {
-            Tell();
-            whenGone = () => PopupManager.Instance.ShowPopupLater(PopupType.ZimoClashEvent, error);
+            ReportSearch();
+            whenClosed = () => PopupManager.Instance.ShowPopupLater(PopupType.ZimoClashEvent, error);
         }
         base.Close(shouldDestroy);
     }
 
     /// <summary>Ends the search, and reports it to analytics.</summary>
-    private void Tell()
+    private void ReportSearch()
     {
         Controller.ExitLobby();
         Log.Info($"onCloseCallback {matchId}");
         new ClashLevelStarted(Controller.PlayerData.version, matchId,
-            (int)Math.Round(App.Current.RealTime - lobbyStartTime), Controller.Towers + 1).Send();
+            (int)Math.Round(App.Current.RealTime - lobbyStartTime), Controller.TowersWon + 1).Send();
     }
 }

@@ -7,10 +7,10 @@ public sealed class ZimoClashYouForfeitedPopup : PopupBase
 
     protected override Node Build() => new PopupCard(Text.LiveOps("clash_forfeited_title"), closes: false)
     {
-        Livery = Livery.Night,
+        CardColours = CardColours.Night,
         Children =
         [
-            new PlaceWindow(380, Pose.Sleep), new Words(Text.LiveOps("clash_forfeited_desc")),
+            new PlaceWindow(380, Pose.Sleep), new PopupText(Text.LiveOps("clash_forfeited_desc")),
             new BigButton(Text.Misc("continue"), Leave) { Name = "continue" },
         ],
     };

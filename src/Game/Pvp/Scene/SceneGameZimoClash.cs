@@ -22,24 +22,24 @@ public sealed class SceneGameZimoClash : GameScene<SceneGameZimoClash>
     public SceneGameZimoClash()
     {
         match = EventsManager.Get<ZimoClashEventController>().MakeMatch(tileManager);
-        tileManager.GoesOn = match.IsRejoined;
+        tileManager.IsRejoined = match.IsRejoined;
         view = new BoardView(tileManager);
         var rival = match.Opponent.info!;
         table = new DuelTable(new Camera
         {
             Width = Length.Fill, Height = Length.Fill, Step = BoardView.Cell, Children = [view],
-        }, (Player.PlayerNameForShowing, Player.PlayerAvatar), (rival.ShownName, rival.avatar))
+        }, (Player.PlayerNameForShowing, Player.PlayerAvatar), (rival.DisplayName, rival.avatar))
         {
-            IsExplained = Game.IsIngameTutorial,
+            IsTutorial = Game.IsIngameTutorial,
         };
         table.Rival.Add(new TutorialObject(TutorialSceneObjectId.ZimoClashOpponent));
         table.Clock.Add(new TutorialObject(TutorialSceneObjectId.ZimoClashTimer));
         table[DuelSide.Mine].Add(new TutorialObject(TutorialSceneObjectId.ZimoClashMoves));
-        tools = table.Free.Add(new GameCanvasManager());
-        var show = new BoosterShow(view);
+        tools = table.ToolArea.Add(new GameCanvasManager());
+        var show = new BoosterAnimation(view);
         Children =
         [
-            table, show, focus = new BoosterFocus(view), new DuelShow(match, table, view, show),
+            table, show, focus = new BoosterFocus(view), new DuelPresenter(match, table, view, show),
             bar = new Node
             {
                 Height = 96, Anchor = Place.Top, Offset = new(0, 70), Padding = (36, 0),
@@ -47,7 +47,7 @@ public sealed class SceneGameZimoClash : GameScene<SceneGameZimoClash>
                 Children =
                 [
                     new Node { Width = Length.Fill }, new CoinsUiIndicator(),
-                    tools.pauseMenuButton = options.Gear(),
+                    tools.pauseMenuButton = options.MakeGearButton(),
                 ],
             },
             options,
@@ -55,18 +55,19 @@ public sealed class SceneGameZimoClash : GameScene<SceneGameZimoClash>
     }
 
     /// <summary>The width at each side of the board in a wide window; 0 in others.</summary>
-    public float Column => Extent.IsWide() ? MathF.Min(MostColumn, table.Free.Width.Value) : 0;
+    public float Column => ActualSize.IsWide() ? MathF.Min(MostColumn, table.ToolArea.Width.Value) : 0;
 
     protected override void OnArranged()
     {
-        bool isWide = Extent.IsWide();
-        if (table.HasSides) tools.StandUpright(isNarrow: !isWide);
-        else tools.Align(inOneRow: Extent.IsLow());
-        tools.EnlargeIn(Extent, Larger);
-        bar.Width = options.Across = table.HasSides ? Length.Fill : Length.Stage;
+        bool isWide = ActualSize.IsWide();
+        if (table.HasToolsBeside) tools.PlaceBesideBoard(isNarrow: !isWide);
+        else tools.PlaceBelowBoard(inOneRow: ActualSize.IsLow());
+        tools.EnlargeIfWide(ActualSize, Larger);
+        bar.Width = options.BarWidth = table.HasToolsBeside ? Length.Fill : Length.FillCapped;
         if (isWide)
-            focus.description.LieBeside(new((Extent.X - table.Free.Width.Value) / 2, Column), tools.BoosterMenuUi);
-        else focus.description.LieAbove();
+            focus.description.PlaceBesideBoard(new((ActualSize.X - table.ToolArea.Width.Value) / 2, Column),
+                tools.BoosterMenuUi);
+        else focus.description.PlaceAboveBoard();
     }
 
     protected override void BeforeAwake()

@@ -9,7 +9,7 @@ public sealed class LobbyData
     /// <summary>The match that this player was put into; empty while they wait.</summary>
     public string matchId = "";
     public string? categoryOrder = "";
-    public JToken? lobbyEnterTime = LiveValue.Now;
+    public JToken? lobbyEnterTime = LiveValue.ServerTime;
     /// <summary>
     /// Set only for the player who has to create the match: the ids of all its players, in the order of their turns.
     /// </summary>
@@ -22,7 +22,7 @@ public sealed class LobbyData
 /// </summary>
 public sealed class PvpLobby(PlayerInfo myInfo, string matchesRootPath, string? categoryOrder) : Owner
 {
-    private const float Patience = 5;
+    private const float ConfirmTimeout = 5;
 
     /// <summary>Owns the listeners of one stage of the search: waiting in the queue, or confirming a match.</summary>
     private sealed class Try : Owner;
@@ -138,7 +138,7 @@ public sealed class PvpLobby(PlayerInfo myInfo, string matchesRootPath, string? 
 
     private Steps ConfirmationTimeout(RealtimeDbItem<MatchModel> matchDB)
     {
-        yield return Wait.RealSeconds(Patience);
+        yield return Wait.RealSeconds(ConfirmTimeout);
         if (match != null) matchDB.DeleteItem();
         Leave();
         EnterMatchQueue();

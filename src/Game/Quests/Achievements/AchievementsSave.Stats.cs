@@ -57,7 +57,7 @@ public sealed partial class AchievementsSave
     /// Merges another device's record: keeps the higher value of each count, and every rank that was claimed on either
     /// device.
     /// </summary>
-    internal override void Unite(SaveData other)
+    internal override void AddGainsFrom(SaveData other)
     {
         var theirs = (AchievementsSave)other;
         foreach (var (stat, amount) in theirs.Stats) Stats[stat] = Math.Max(Stats.GetValueOrDefault(stat), amount);

@@ -66,7 +66,7 @@ public sealed partial class AchievementsSave : SaveData<AchievementsSave>
             $"reward_achievement_{achievement.type}_{(int)achievement.rank}", "achievement_popup");
         if (achievement.rank < AchievementRank.Gold) Begin(achievement.type, achievement.rank + 1);
         Save();
-        WebServiceController.Instance.Changed(this);
+        WebServiceController.Instance.Upload(this);
         return true;
     }
 

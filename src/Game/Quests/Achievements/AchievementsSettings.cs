@@ -18,7 +18,7 @@ public sealed class AchievementsSettings
     private readonly Table table =
         JsonConvert.DeserializeObject<Table>(TextAsset.Load("Achievements/AchievementsSettings")?.Text ?? "{}")!;
 
-    public static AchievementsSettings Instance => App.One<AchievementsSettings>();
+    public static AchievementsSettings Instance => App.Get<AchievementsSettings>();
 
     public IReadOnlyList<AchievementModel> Achievements => table.Achievements ?? [];
     public AchievementModel? Of(AchievementType type) => Achievements.FirstOrDefault(model => model.type == type);

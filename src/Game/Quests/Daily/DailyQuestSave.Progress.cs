@@ -9,11 +9,11 @@ public sealed partial class DailyQuestSave
     public List<DailyQuestState> FindQuests(string questName) => Today.FindAll(quest => quest.name == questName);
 
     public void AddScore(string questName, int increase) =>
-        Change(questName, quest => quest.Reach(quest.score + increase));
+        Change(questName, quest => quest.RaiseScoreTo(quest.score + increase));
 
     /// <summary>Reports a result to quests in which only the best result counts.</summary>
     public void AddStreakScore(string questName, int newScore) =>
-        Change(questName, quest => { if (newScore >= quest.score) quest.Reach(newScore); });
+        Change(questName, quest => { if (newScore >= quest.score) quest.RaiseScoreTo(newScore); });
 
     public void ResetQuest(string questName) => Change(questName, quest => { if (!quest.completed) quest.score = 0; });
 
@@ -23,7 +23,7 @@ public sealed partial class DailyQuestSave
         if (quests.Count == 0) return;
         int before = GetSolvedQuests;
         quests.ForEach(change);
-        OpenQuests.Instance.CountDone(GetSolvedQuests - before);
+        OpenQuests.Instance.CountCompleted(GetSolvedQuests - before);
         if (quests.TrueForAll(quest => quest.completed)) OpenQuests.Instance.Stop(questName);
         Save();
         RefreshQuestsIndicator();
@@ -81,18 +81,18 @@ public sealed partial class DailyQuestSave
 
     // ---- on several devices
     internal override long RunNumber => lastDailyQuest.Date.Ticks;
-    internal override long Reached => Today.Sum(quest => quest.PerCent);
-    internal override bool OutlastsOlder => true;
+    internal override long RunProgress => Today.Sum(quest => quest.PerCent);
+    internal override bool ReplacesOlderRuns => true;
 
     /// <summary>
     /// Merges another device's record. Only quests with the same name are merged, because each device may have chosen
     /// its own.
     /// </summary>
-    internal override void Unite(SaveData other)
+    internal override void AddGainsFrom(SaveData other)
     {
         var theirs = (DailyQuestSave)other;
         foreach (var (quest, their) in Today.Zip(theirs.Today))
-            if (quest.name == their.name) quest.Unite(their);
+            if (quest.name == their.name) quest.MergeWith(their);
         MasterRewardClaimed |= theirs.MasterRewardClaimed;
     }
 

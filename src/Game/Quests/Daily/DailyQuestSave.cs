@@ -55,16 +55,16 @@ public sealed partial class DailyQuestSave : SaveData<DailyQuestSave>
     /// </summary>
     public void CheckQuestsSetup()
     {
-        Util.PutRight(ref lastDailyQuest);
+        Util.CorrectFutureDay(ref lastDailyQuest);
         if (IsUnlocked && (!HasAnyContent || IsNextDay && !HasAnyCompletedUnclaimedQuest)) Init();
     }
 
     private void CalculateQuests()
     {
-        Util.PutRight(ref lastDailyQuest);
+        Util.CorrectFutureDay(ref lastDailyQuest);
         if (IsNextDay || !HasAnyContent)
         {
-            if (HasAnyContent) Lapsed.Keep(this);
+            if (HasAnyContent) Lapsed.KeepCopy(this);
             if (Lapsed.Recall<DailyQuestSave>(day => day.lastDailyQuest == Util.Day) is { } begun)
             {
                 begun.CalculateQuests();
@@ -78,7 +78,7 @@ public sealed partial class DailyQuestSave : SaveData<DailyQuestSave>
             // again.
             if (IsLessonDue) Today.ForEach(quest => quest.userShown = false);
             CompleteUnplayableLiveOpsQuests();
-            OpenQuests.Instance.Follow(Today);
+            OpenQuests.Instance.Track(Today);
         }
         Save();
         RefreshQuestsIndicator();
@@ -91,7 +91,7 @@ public sealed partial class DailyQuestSave : SaveData<DailyQuestSave>
         Quests = DailyQuestGenerator.GenerateDay(
             QuestCatalog.Templates, yesterdayCounter, day, ConfigVariables.DynamicQuestKillswitch > 0);
         masterRewards = DailyQuestGenerator.MasterReward(day);
-        OpenQuests.Instance.Follow(Today);
+        OpenQuests.Instance.Track(Today);
         foreach (var quest in Today) Announce(quest);
     }
 
@@ -111,7 +111,7 @@ public sealed partial class DailyQuestSave : SaveData<DailyQuestSave>
     private void Replace(int place, DailyQuestState quest)
     {
         Today[place] = quest;
-        OpenQuests.Instance.Follow(Today);
+        OpenQuests.Instance.Track(Today);
         Announce(quest);
         Save();
         SaveOnline();
@@ -122,7 +122,7 @@ public sealed partial class DailyQuestSave : SaveData<DailyQuestSave>
     {
         DailyQuestState[] over = [.. Today.Where(quest => !quest.completed
             && quest.pool == QuestCategory.Liveops && QuestTriggers.IsLiveOpsEventOver(quest.counter))];
-        foreach (var quest in over) quest.Reach(quest.requiredScore);
+        foreach (var quest in over) quest.RaiseScoreTo(quest.requiredScore);
         if (over.Length == 0) return;
         Save();
         RefreshQuestsIndicator();
@@ -130,5 +130,5 @@ public sealed partial class DailyQuestSave : SaveData<DailyQuestSave>
 
     private static void RefreshQuestsIndicator() => Game.RefreshQuestsIndicator();
 
-    private static void SaveOnline() => WebServiceController.Instance.Changed(Player.DailyQuests);
+    private static void SaveOnline() => WebServiceController.Instance.Upload(Player.DailyQuests);
 }

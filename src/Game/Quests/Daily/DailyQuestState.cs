@@ -22,7 +22,7 @@ public sealed class DailyQuestState
     public int GetDifficultyIndex() => pool == null ? difficulty - 1 : difficulty;
 
     /// <summary>Raises the score, never beyond the goal.</summary>
-    public void Reach(int to)
+    public void RaiseScoreTo(int to)
     {
         score = Math.Clamp(to, Math.Min(score, requiredScore), requiredScore);
         completed |= score >= requiredScore;
@@ -34,10 +34,10 @@ public sealed class DailyQuestState
     /// Merges the same quest from another device. Streaks keep their own score, because a higher one may have been
     /// broken since; only a completed streak is taken over.
     /// </summary>
-    internal void Unite(DailyQuestState other)
+    internal void MergeWith(DailyQuestState other)
     {
         bool isRow = counter is QuestCounterType.Streak or QuestCounterType.Flawless;
-        if (!isRow || other.completed) Reach(Math.Max(score, other.score));
+        if (!isRow || other.completed) RaiseScoreTo(Math.Max(score, other.score));
         rewardsCollected |= other.rewardsCollected;
     }
 

@@ -42,10 +42,10 @@ public static class QuestTriggers
     /// <summary>True if the event is running and will still run when the day is over.</summary>
     public static bool IsLiveOpsEventActive(QuestCounterType counter) =>
         EventOf(counter) is { State: EventState.InProgress, HasQuests: true } one
-            && one.RunEnds >= Util.Today.AddDays(1).ToUniversalTime();
+            && one.RunEndTime >= Util.Today.AddDays(1).ToUniversalTime();
 
     /// <summary>True if the event has ended, so that its quest can't be done any more.</summary>
     public static bool IsLiveOpsEventOver(QuestCounterType counter) =>
         EventOf(counter) is { } one && (one is not { isEventActive: true, HasQuests: true }
-            || one.RunEnds < Util.DateUtcNow);
+            || one.RunEndTime < Util.DateUtcNow);
 }

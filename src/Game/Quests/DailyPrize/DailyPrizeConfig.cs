@@ -15,7 +15,7 @@ public sealed class DailyPrizeConfig
     private readonly DailyPrizeSettings own = JsonConvert.DeserializeObject<DailyPrizeSettings>(
         TextAsset.Load("DailyPrize/DailyPrizeSettings")?.Text ?? "{}")!;
 
-    public static DailyPrizeConfig Instance => App.One<DailyPrizeConfig>();
+    public static DailyPrizeConfig Instance => App.Get<DailyPrizeConfig>();
 
     // Lists from the server replace the game's own, one by one.
     private static DailyPrizesConfig? Remote =>

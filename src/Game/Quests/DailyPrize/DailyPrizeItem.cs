@@ -45,12 +45,12 @@ public sealed class DailyPrizeItem : Node
             new Label(isToday ? Text.DailyGift("today") : Text.DailyGift("day_number", ("NUMBER", prize.day + 1)))
             {
                 Anchor = Place.Top, Offset = new(0, PotTop + 32), Width = 124, FontSize = 34, Weight = 800,
-                Color = Palette.Paper, Outline = new(0x80803010), OutlineWidth = 5,
+                Color = Palette.Paper, OutlineColor = new(0x80803010), OutlineWidth = 5,
             },
             tag = new Box
             {
                 Anchor = Place.Bottom, Height = 78, Radius = 26, Padding = (14, 0), Layout = Layout.Row(10),
-                Fill = isToday ? Palette.Cream : Palette.Paper, Shadow = 8, Children = [.. Says(blooms)],
+                Fill = isToday ? Palette.Cream : Palette.Paper, Shadow = 8, Children = [.. MakeTagContent(blooms)],
             },
         ];
     }
@@ -58,10 +58,10 @@ public sealed class DailyPrizeItem : Node
     /// <summary>
     /// Returns the content of the tag. A prize that was claimed earlier stays visible, but pale and ticked off.
     /// </summary>
-    private IEnumerable<Node> Says(bool isOver) =>
+    private IEnumerable<Node> MakeTagContent(bool isOver) =>
     [
         .. Prize.rewards.Select(reward => new Label(
-            $"<icon={GameConstants.GetIconFor(reward.type, reward.amount)}>{Numbers.Written(reward.amount)}")
+            $"<icon={GameConstants.GetIconFor(reward.type, reward.amount)}>{Numbers.Format(reward.amount)}")
         {
             FontSize = Prize.rewards.Count > 1 ? 34 : 42, Weight = 800, Opacity = isOver ? .4f : 1,
         }),
@@ -72,8 +72,8 @@ public sealed class DailyPrizeItem : Node
     /// <summary>Lets the flower open.</summary>
     public Steps Grow()
     {
-        yield return plant.Tween(.35f, t => plant.Turn = .2f * t, Ease.Punch(4));
-        plant.Picture = flower;
+        yield return plant.Tween(.35f, t => plant.Rotation = .2f * t, Ease.Punch(4));
+        plant.IconName = flower;
         plant.Width = plant.Height = 132;
         AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_ShellOpen);
         yield return plant.Tween(.45f, t => plant.Scale = .3f + .7f * t, Ease.Back(2.6f));
@@ -82,19 +82,19 @@ public sealed class DailyPrizeItem : Node
     /// <summary>Ticks the prize off after it has been shown.</summary>
     public void Close()
     {
-        tag.Refill(Says(true));
+        tag.Refill(MakeTagContent(true));
         tag.Tween(.3f, t => tag.Scale = 1 + .2f * t, Ease.Punch(1));
     }
 
     private sealed class Pot(bool isToday) : ClayPicture
     {
         protected override object? PaintKey => (typeof(Pot), isToday);
-        protected override void Paint(Clay clay)
+        protected override void Paint(ClayPen clay)
         {
             Color colour = isToday ? new(0xFFFF9F3D) : new(0xFFD98A5F);
             clay.Blur(Oval(75, 88, 62, 8), 6, Light.Noon.Shade.Fade(.3f));
-            clay.Form(Cut(12, V(14, 14), V(136, 14), V(122, 88), V(28, 88)), colour, 9);
-            clay.Form(Slab(4, 0, 142, 28, 12), colour.Bright(), 6);
+            clay.Shape(Polygon(12, V(14, 14), V(136, 14), V(122, 88), V(28, 88)), colour, 9);
+            clay.Shape(RoundRect(4, 0, 142, 28, 12), colour.Lighter(), 6);
         }
     }
 }

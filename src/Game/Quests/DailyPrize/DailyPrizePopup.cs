@@ -25,7 +25,7 @@ public sealed class DailyPrizePopup : PopupBase
         canBeClosed = Record.availableSpecialDay == 0;
     }
 
-    public override IEnumerable<Reward> StillToShow => claimed ?? [];
+    public override IEnumerable<Reward> UnshownRewards => claimed ?? [];
 
     protected override Node Build()
     {
@@ -43,7 +43,7 @@ public sealed class DailyPrizePopup : PopupBase
             Offset = new(0, 20),  // the counters at the top need more space than the map's buttons at the bottom
             Children =
             [
-                new Label(Text.DailyGift("day_streak_number", ("NUMBER", Palette.Strong($"{Record.streak}"))))
+                new Label(Text.DailyGift("day_streak_number", ("NUMBER", Palette.Highlight($"{Record.streak}"))))
                 {
                     FontSize = 56,
                 },
@@ -58,13 +58,13 @@ public sealed class DailyPrizePopup : PopupBase
                             new Node { Layout = Layout.Row(8), Children = week[..4] },
                             new Node { Layout = Layout.Row(8), Children = [.. week[4..], gardener] },
                         ],
-                    }) { Keeps = Place.Center },
+                    }) { ContentAnchor = Place.Center },
                 milestones,
                 timeDuration,
                 go = new BigButton(Text.Misc("continue"), Close) { Name = "continue", Height = 140 },
             ],
         };
-        go.Interactable = canBeClosed;
+        go.IsEnabled = canBeClosed;
         return card;
     }
 
@@ -77,13 +77,13 @@ public sealed class DailyPrizePopup : PopupBase
     protected override void OnLeave()
     {
         BottomButton.OnPopupOpened.Raise(PopupType.DailyPrize, false);
-        ShowFirst(new(StillToShow));
+        ShowMissedGifts(new(UnshownRewards));
     }
 
     public override void Open()
     {
         base.Open();
-        whenIn = () => Perform(Give);
+        whenOpened = () => PlayAnimation(ShowClaimedGift);
     }
 
     protected override void OnShow() => Start(Count());
@@ -99,12 +99,12 @@ public sealed class DailyPrizePopup : PopupBase
         timeDuration.Text = Text.DailyGift("new_gift_available");
     }
 
-    private Steps Give()
+    private Steps ShowClaimedGift()
     {
         bool isNew = claimed != null;
         if (isNew)
         {
-            zimo.Take(Pose.Cheer);
+            zimo.TakePose(Pose.Cheer);
             yield return Start(today.Grow());
             if (IsClosing) yield break;                     // the popup closes, so the prize would only flash up
             var gift = ClaimedRewards.Show(this, claimed!, today);
@@ -135,5 +135,5 @@ public sealed class DailyPrizePopup : PopupBase
         Game.AnalyticsCloseCurrentGroup();
     }
 
-    private void EnableCancelButton() => canBeClosed = go.Interactable = true;
+    private void EnableCancelButton() => canBeClosed = go.IsEnabled = true;
 }

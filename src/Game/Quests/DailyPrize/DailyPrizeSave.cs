@@ -65,7 +65,7 @@ public sealed partial class DailyPrizeSave : SaveData<DailyPrizeSave>
     {
         if (!IsUnlocked) return;
         Player.FunnelsSave.AddMapFunnel(FunnelOnboardingStep.feature_dailyprize);
-        if (Util.PutRight(ref LastClaimedDate)) Save();
+        if (Util.CorrectFutureDay(ref LastClaimedDate)) Save();
         if (currentPrizeAvailable) return;
         int days = streak == 0 && LastClaimedDate == default ? int.MaxValue : DaysSinceLastClaim;
         if (days < 1) return;                               // also when the clock was set back
@@ -74,7 +74,7 @@ public sealed partial class DailyPrizeSave : SaveData<DailyPrizeSave>
         if (days == 1) streak++;
         else
         {
-            if (streak > 0) Lapsed.Keep(this);
+            if (streak > 0) Lapsed.KeepCopy(this);
             showFirstWeek &= streak == 0;
             (streak, LastClaimedDate, availableSpecialDay) = (1, Util.Day, 0);
         }
@@ -88,31 +88,31 @@ public sealed partial class DailyPrizeSave : SaveData<DailyPrizeSave>
         Save();
     }
 
-    internal override long Reached => streak;
+    internal override long RunProgress => streak;
     /// <summary>Includes the date, because a streak that starts again reaches the same numbers again.</summary>
-    internal override string Stand => $"{base.Stand} {LastClaimedDate.Ticks} {currentPrizeAvailable}";
+    internal override string Revision => $"{base.Revision} {LastClaimedDate.Ticks} {currentPrizeAvailable}";
 
     /// <summary>
     /// True if this record takes precedence over another device's. Of the same streak, the longer record does; of two
     /// different streaks, the later one.
     /// </summary>
-    internal override bool Outlasts(SaveData theirs, string? told)
+    internal override bool Replaces(SaveData theirs, string? told)
     {
         var row = (DailyPrizeSave)theirs;
-        return Stand != told && (GoesOnWith(row) ? streak > row.streak : LastClaimedDate > row.LastClaimedDate);
+        return Revision != told && (IsContinuedBy(row) ? streak > row.streak : LastClaimedDate > row.LastClaimedDate);
     }
 
-    private bool GoesOnWith(DailyPrizeSave row) =>
+    private bool IsContinuedBy(DailyPrizeSave row) =>
         Math.Abs((LastClaimedDate.Date - row.LastClaimedDate.Date).Days) <= 1;
 
     /// <summary>
     /// Merges another device's record: a prize that was claimed there can't be claimed here again, even if the streaks
     /// have different lengths.
     /// </summary>
-    internal override void Unite(SaveData other)
+    internal override void AddGainsFrom(SaveData other)
     {
         var row = (DailyPrizeSave)other;
-        if (!GoesOnWith(row)) return;
+        if (!IsContinuedBy(row)) return;
         if (!row.currentPrizeAvailable
             && (row.LastClaimedDate > LastClaimedDate || currentPrizeAvailable && row.streak == streak))
             (currentPrizeAvailable, LastClaimedDate) = (false, row.LastClaimedDate);
@@ -123,7 +123,7 @@ public sealed partial class DailyPrizeSave : SaveData<DailyPrizeSave>
     /// Restores the streak that was lost because of a wrong clock, and adds the days on which prizes were claimed
     /// since.
     /// </summary>
-    internal override void TakeBack(SaveData before)
+    internal override void UndoClockError(SaveData before)
     {
         var row = (DailyPrizeSave)before;
         int had = currentPrizeAvailable ? streak - 1 : streak;
@@ -155,7 +155,7 @@ public sealed partial class DailyPrizeSave : SaveData<DailyPrizeSave>
     {
         Player.Currencies.Increase(rewards, reason, "daily_prize_popup");
         Save();
-        WebServiceController.Instance.Changed(this);
+        WebServiceController.Instance.Upload(this);
         return rewards;
     }
 }

@@ -25,7 +25,7 @@ public sealed class MilestoneBar : Node
             var day = Add(new Label($"{firstDay + milestone.day}")
             {
                 Anchor = new(at, 1), Pivot = new(.5f, 1), Offset = new(-left, -6), FontSize = 36, Weight = 800,
-                Outline = Palette.Paper, OutlineWidth = 6,
+                OutlineColor = Palette.Paper, OutlineWidth = 6,
             });
             day.Order = 1;
             if (milestone.claimed) continue;
@@ -34,7 +34,7 @@ public sealed class MilestoneBar : Node
                 Width = BoxSize, Height = BoxSize, Anchor = new(at, 1), Pivot = new(.5f, 1),
                 Offset = new(-left, -44), Children = [new RewardBoxSkin(BoxSize, RankOf(i))],
             });
-            box.OnTap = () => RewardPeek.Show(box, milestone.rewards);
+            box.OnTap = () => RewardPreview.Show(box, milestone.rewards);
         }
     }
 

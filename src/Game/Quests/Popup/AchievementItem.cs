@@ -62,14 +62,14 @@ public sealed class AchievementItem : Box
     }
 
     private BarLabel Score() =>
-        new($"{Numbers.Written(Achievement.Score)}/{Numbers.Written(Achievement.MaxScore)}", 34);
+        new($"{Numbers.Format(Achievement.Score)}/{Numbers.Format(Achievement.MaxScore)}", 34);
 
     private Button Peekable(Medal medal)
     {
         var box = new Button { Width = medal.Width, Height = medal.Height, Children = [medal] };
         box.Touchable = !IsFinished;
         if (IsFinished) box.Add(new Icon("check-mark-button", 62) { Anchor = Place.BottomRight, Offset = new(-6, -8) });
-        else box.OnTap = () => RewardPeek.Show(box, Achievement.Rewards);
+        else box.OnTap = () => RewardPreview.Show(box, Achievement.Rewards);
         return box;
     }
 
@@ -77,9 +77,9 @@ public sealed class AchievementItem : Box
     public Steps Rise(Achievement next)
     {
         Setup(next);
-        var medal = All<Icon>().First(icon => icon.Picture == MedalShelf.Icons[RanksWon - 1]);
-        RewardBox.Tween(.35f, t => RewardBox.Scale = t, Ease.Settle);
+        var medal = All<Icon>().First(icon => icon.IconName == MedalShelf.Icons[RanksWon - 1]);
+        RewardBox.Tween(.35f, t => RewardBox.Scale = t, Ease.OutBack);
         AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_TileFilledCorrect);
-        yield return medal.Tween(.45f, t => medal.Scale = 3.4f - 2.4f * t, Ease.Settle);
+        yield return medal.Tween(.45f, t => medal.Scale = 3.4f - 2.4f * t, Ease.OutBack);
     }
 }

@@ -23,7 +23,7 @@ public sealed class AchievementsPage : Node
         items = [.. Record.GetActiveAchievements().Concat(Record.GetFinishedAchievements())
             .Select(achievement => new AchievementItem(achievement))];
         scroll.Add(new Node { Width = Length.Fill, Layout = Layout.Column(12), Children = items });
-        (Width, Height, Layout, ComesWhole) = (Length.Fill, Length.Fill, Layout.Column(20), true);
+        (Width, Height, Layout, AppearsWhenPainted) = (Length.Fill, Length.Fill, Layout.Column(20), true);
         Children = [shelf.InWindow(), new Tray { Height = Length.Fill, Padding = 14, Children = [scroll] }];
         shelf.Count(Record);
     }
@@ -34,16 +34,16 @@ public sealed class AchievementsPage : Node
     {
         if (items.FirstOrDefault(one => one.Achievement.status == AchievementStatus.Claimable) is not { } item)
         {
-            popup.Find<RoundButton>("close")?.LeadsOn = true;
+            popup.Find<RoundButton>("close")?.IsDefault = true;
             yield break;
         }
         using var block = BlockInput("an achievement opens", scroll);       // the close button and the bar still work
-        using (new Haste(this))
+        using (new FastForward(this))
         {
             yield return Wait.Seconds(.5f);
-            yield return scroll.To(item, .3f);
+            yield return scroll.ScrollTo(item, .3f);
         }
-        popup.Claim(() => { if (InTree && !popup.IsClosing) Claim(item); });
+        popup.Claim(() => { if (IsInTree && !popup.IsClosing) Claim(item); });
     }
 
     private void Claim(AchievementItem item)
@@ -55,7 +55,7 @@ public sealed class AchievementsPage : Node
 
     private Steps Go(AchievementItem item)
     {
-        using (new Haste(this))
+        using (new FastForward(this))
         {
             yield return Wait.Seconds(.2f);                     // until the dark background behind the reward has faded
             yield return Start(item.Rise(Record.GetAchievementByType(item.Achievement.type)!));

@@ -14,16 +14,17 @@ public sealed class Medal : ClayPicture
         (this.icon, this.rank, Width, Height, Touchable) = (icon, rank, size, size, false);
 
     protected override object? PaintKey => (icon, rank);
-    protected override void Paint(Clay c) => c.Stand(Extent.X / 2, Extent.Y / 2, Extent.X, () =>
+    protected override void Paint(ClayPen c) => c.DrawAt(ActualSize.X / 2, ActualSize.Y / 2, ActualSize.X, () =>
     {
         var metal = metals[(int)rank - 1];
         foreach (int side in new[] { -1, 1 })
-            c.Form(Cut(2, V(side * 12, -50), V(side * 38, -50), V(side * 22, -10), V(side * 2, -14)), Palette.Sea, 5);
+            c.Shape(Polygon(2, V(side * 12, -50), V(side * 38, -50), V(side * 22, -10), V(side * 2, -14)), Palette.Sea,
+                5);
         var middle = V(0, 10);
         c.Blur(Disc(middle + V(1, 4), 39), 3, Light.Noon.Shade.Fade(.3f));
-        c.Form(Disc(middle, 40), metal, 7, .95f);
-        c.Flat(Disc(middle, 32.5f), metal.Deep().Fade(.45f));
-        c.Fall(Disc(middle, 31), metal.Mix(Palette.Paper, .6f), metal.Mix(Palette.Paper, .82f));
+        c.Shape(Disc(middle, 40), metal, 7, .95f);
+        c.Flat(Disc(middle, 32.5f), metal.Darker().Fade(.45f));
+        c.Gradient(Disc(middle, 31), metal.Mix(Palette.Paper, .6f), metal.Mix(Palette.Paper, .82f));
         c.Icon(icon, middle.X, middle.Y + 22, 46, 0);
     });
 }

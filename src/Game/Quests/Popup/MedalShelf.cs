@@ -45,6 +45,6 @@ public sealed class MedalShelf : Node
         string[] things = ["trophy", "books", "potted-plant", "teddy-bear", "globe-showing-americas", "guitar",
             "alarm-clock", "telescope"];
         var wall = new ShelfWall(new(0xFFC9B6FF), new(0xFFF1E9FF), things, Board - High / 2);
-        return new(V(860, High), 48, wall, this) { Keeps = Place.Center };
+        return new(V(860, High), 48, wall, this) { ContentAnchor = Place.Center };
     }
 }

@@ -21,7 +21,7 @@ public sealed class QuestHill : Node
     {
         Anchor = Place.TopLeft, Pivot = Place.Bottom, Offset = summit + V(14, 14), Active = false,
     };
-    private int stands;
+    private int currentStep;
 
     public readonly Button Gift;
     public Node Climber => zimo;
@@ -31,10 +31,10 @@ public sealed class QuestHill : Node
     {
         public bool IsDone { get; set { field = value; Repaint(); } }
         protected override object? PaintKey => (typeof(Cell), IsDone);
-        protected override void Paint(Clay clay)
+        protected override void Paint(ClayPen clay)
         {
-            clay.Form(Slab(0, 14, Side, Side - 30, 26), IsDone ? new(0xFF2F66D8) : new(0xFFB5C9A0), 6);
-            clay.Form(Slab(0, 0, Side, Side - 30, 26), IsDone ? Stuff.Cell : new(0xFFF3F7E6), 8);
+            clay.Shape(RoundRect(0, 14, Side, Side - 30, 26), IsDone ? new(0xFF2F66D8) : new(0xFFB5C9A0), 6);
+            clay.Shape(RoundRect(0, 0, Side, Side - 30, 26), IsDone ? Materials.Cell : new(0xFFF3F7E6), 8);
         }
     }
 
@@ -42,7 +42,7 @@ public sealed class QuestHill : Node
     /// <param name="done">The number of steps that the player has already seen Zimo climb.</param>
     public QuestHill(int quests, int done, Action peek)
     {
-        (Width, Height, stands) = (Wide, High, done);
+        (Width, Height, currentStep) = (Wide, High, done);
         Add(rays);
         rays.Anchor = Place.TopLeft;
         rays.Offset = summit - V(0, 70);
@@ -65,14 +65,15 @@ public sealed class QuestHill : Node
         ShowProgress();
     }
 
-    public PictureWindow InWindow() => new(V(Wide, High), 48, new QuestMeadow(), this) { Covered = QuestMeadow.Doors };
+    public PictureWindow InWindow() =>
+        new(V(Wide, High), 48, new QuestMeadow(), this) { CoveredHeight = QuestMeadow.Doors };
 
-    private void ShowProgress() => progress.Text = $"{stands}/{cells.Count}";
+    private void ShowProgress() => progress.Text = $"{currentStep}/{cells.Count}";
 
     /// <summary>True when Zimo has no more steps to climb for now.</summary>
     public bool IsAtRest { get; private set; }
     /// <summary>The point on the screen where Zimo's speech bubble begins.</summary>
-    public Vector2 Speaker => zimo.ToScreen(new(zimo.Extent.X / 2, 10));
+    public Vector2 Speaker => zimo.ToScreen(new(zimo.ActualSize.X / 2, 10));
 
     public RewardBoxSkin Box => Gift.Find<RewardBoxSkin>()!;
 
@@ -85,17 +86,17 @@ public sealed class QuestHill : Node
     public Steps Climb(int done)
     {
         yield return Wait.Seconds(.35f);
-        while (stands < Math.Min(done, cells.Count))
+        while (currentStep < Math.Min(done, cells.Count))
         {
-            var (from, to, cell) = (At(stands), At(++stands), cells[stands - 1]);
-            zimo.Take(Pose.Up, .15f);
+            var (from, to, cell) = (At(currentStep), At(++currentStep), cells[currentStep - 1]);
+            zimo.TakePose(Pose.Up, .15f);
             yield return zimo.Tween(.38f,
                 t => zimo.Offset = Vector2.Lerp(from, to, t) - V(0, 170 * t * (1 - t)), Ease.InOut);
             cell.IsDone = true;
             ShowProgress();
             cell.Tween(.3f, t => cell.Scale = 1 + .16f * t, Ease.Punch(2));
             AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_TileFilledCorrect);
-            zimo.Take(Pose.Stand);
+            zimo.TakePose(Pose.Stand);
             yield return Wait.Seconds(.12f);
         }
         IsAtRest = true;
@@ -113,13 +114,13 @@ public sealed class QuestHill : Node
     {
         while (true)
         {
-            yield return Gift.Tween(.6f, t => Gift.Turn = .09f * t, Ease.Punch(5));
-            yield return Wait.Idle(1.1f);
+            yield return Gift.Tween(.6f, t => Gift.Rotation = .09f * t, Ease.Punch(5));
+            yield return Wait.LoopPause(1.1f);
         }
     }
 
     /// <summary>Replaces the gift by a flag after it was opened.</summary>
-    public void Take()
+    public void ReplaceGiftByFlag()
     {
         (Gift.Active, flag.Active) = (false, true);
         rays.Opacity = 0;

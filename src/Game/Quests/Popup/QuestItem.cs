@@ -5,7 +5,7 @@ public sealed class QuestItem : Box
 {
     private sealed class Icons
     {
-        public readonly TextTable Of = TextTable.Read(App.Current.Assets.Text("settings/QuestIcons.txt"));
+        public readonly TextTable Of = TextTable.Read(App.Current.Assets.ReadText("settings/QuestIcons.txt"));
     }
 
     /// <summary>The usual width of the right end. Two rewards and a video button need more.</summary>
@@ -18,7 +18,7 @@ public sealed class QuestItem : Box
     public readonly DailyQuestState Quest;
     public Node Prize => end;
     /// <summary>The whole reward, including points for the season pass.</summary>
-    public List<Reward> Brings =>
+    public List<Reward> TotalReward =>
         points > 0 ? [.. Quest.Prize, new(Consumable.SeasonPassPoints, points)] : Quest.Prize;
 
     private static AdSwitchQuest? Offer => AdsController.Instance.GetAdPlacement<AdSwitchQuest>();
@@ -36,13 +36,13 @@ public sealed class QuestItem : Box
         sign.SetText($"+{points}");
         Children =
         [
-            new Icon(App.One<Icons>().Of.Texts.GetValueOrDefault($"{quest.type}") ?? "star", 108),
+            new Icon(App.Get<Icons>().Of.Texts.GetValueOrDefault($"{quest.type}") ?? "star", 108),
             new Node
             {
                 Width = Length.Fill, Layout = Layout.Column(10),
                 Children =
                 [
-                    new Label(TitleOf(quest)) { FontSize = 44, Lines = 2, Width = Length.Fill },
+                    new Label(TitleOf(quest)) { FontSize = 44, MaxLines = 2, Width = Length.Fill },
                     new Node
                     {
                         Width = Length.Fill, Layout = Layout.Row(14),
@@ -55,13 +55,13 @@ public sealed class QuestItem : Box
         Refresh();
     }
 
-    private BarLabel Score() => new($"{Numbers.Written(Quest.score)}/{Numbers.Written(Quest.requiredScore)}", 36);
+    private BarLabel Score() => new($"{Numbers.Format(Quest.score)}/{Numbers.Format(Quest.requiredScore)}", 36);
 
     private static string TitleOf(DailyQuestState quest)
     {
         string key = "quests_name_" + (quest.type == DailyQuestType.MovesFill ? DailyQuestType.Moves : quest.type);
         if (quest.requiredScore > 1)
-            return Text.Quests(key + "_number", ("NUMBER", Numbers.Written(quest.requiredScore)));
+            return Text.Quests(key + "_number", ("NUMBER", Numbers.Format(quest.requiredScore)));
         return Text.Quests(quest.type == DailyQuestType.FindIngredient && quest.ingredient != LevelFeatures.None
             ? "quests_name_Find" + quest.ingredient : key);
     }
@@ -98,7 +98,7 @@ public sealed class QuestItem : Box
         {
             var button = row.Add(new RoundButton("clapper-board", () => change(this), 84) { Name = "change" });
             if (film.IsSkipAdPerkReady)
-                button.Add(new SparedFilm { Anchor = Place.TopRight, Offset = new(-8, 4), Scale = .8f });
+                button.Add(new SkipAdBadge { Anchor = Place.TopRight, Offset = new(-8, 4), Scale = .8f });
         }
         end.Width = MathF.Max(Usual, row.Children.Sum(one => one.Width.Value + 8) - 8);
         return row;
@@ -106,16 +106,16 @@ public sealed class QuestItem : Box
 
     private static Camera Small(RewardIcon icon, float wide) => new()
     {
-        Width = wide, Height = wide * 1.104f, Fit = new Rect(0, 0, 214, 236),
+        Width = wide, Height = wide * 1.104f, FitArea = new Rect(0, 0, 214, 236),
         Children = [new Node { Width = 214, Height = 236, Anchor = Place.TopLeft, Children = [icon] }],
     };
 
     /// <summary>Puts a check mark on a quest that was just claimed.</summary>
-    public void Stamp()
+    public void MarkClaimed()
     {
         Refresh();
         var sign = end.Children[^1];
-        sign.Tween(.35f, t => (sign.Scale, sign.Opacity) = (2.4f - 1.4f * t, Math.Min(1, 2 * t)), Ease.Settle);
+        sign.Tween(.35f, t => (sign.Scale, sign.Opacity) = (2.4f - 1.4f * t, Math.Min(1, 2 * t)), Ease.OutBack);
         AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_TileFilledCorrect);
     }
 }

@@ -12,13 +12,13 @@ public sealed class QuestMeadow : ClayPicture
     private const float Wide = QuestHill.Wide, High = QuestHill.High, Crest = 120;
     private static readonly Color far = new(0xFFA9DD84), near = new(0xFF7CCB62), leaf = new(0xFF63BE6B);
 
-    protected override bool ComesAgain => true;
-    protected override void Paint(Clay clay)
+    protected override bool KeepsImage => true;
+    protected override void Paint(ClayPen clay)
     {
-        clay.Fall(Slab(0, 0, Extent.X, Extent.Y), new(0xFF8FD6FA), new(0xFFDDF4FD));
-        if (PictureWindow.LiesAside(Extent.X))
+        clay.Gradient(RoundRect(0, 0, ActualSize.X, ActualSize.Y), new(0xFF8FD6FA), new(0xFFDDF4FD));
+        if (PictureWindow.IsEnlarged(ActualSize.X))
         {
-            clay.Canvas.Translate((Extent.X - Wide) / 2, Sky);
+            clay.Canvas.Translate((ActualSize.X - Wide) / 2, Sky);
             Around(clay, Sky);
         }
         else
@@ -26,8 +26,8 @@ public sealed class QuestMeadow : ClayPicture
             clay.Flat(Oval(150, 74, 74, 26), Palette.Paper.Fade(.75f));
             clay.Flat(Oval(196, 56, 48, 30), Palette.Paper.Fade(.75f));
             clay.Flat(Oval(480, 60, 60, 18), Palette.Paper.Fade(.6f));
-            clay.Form(Blob("-80,260 150,190 420,235 640,150 940,190 940,420 -80,420"), far, 18);
-            clay.Form(Blob("-90,300 90,282 320,262 560,196 690,168 800,170 950,214 950,440 -90,440"), near, 18);
+            clay.Shape(Blob("-80,260 150,190 420,235 640,150 940,190 940,420 -80,420"), far, 18);
+            clay.Shape(Blob("-90,300 90,282 320,262 560,196 690,168 800,170 950,214 950,440 -90,440"), near, 18);
         }
         clay.Icon("tulip", 372, 330, 54, 0);
         clay.Icon("blossom", 520, 322, 46, 0);
@@ -36,7 +36,7 @@ public sealed class QuestMeadow : ClayPicture
     }
 
     /// <summary>The height of the sky above the slope.</summary>
-    private float Sky => Extent.Y - High - Doors;
+    private float Sky => ActualSize.Y - High - Doors;
     private static Vector2 Balloon(float sky) => V(470, -.42f * sky);
 
     /// <summary>
@@ -44,22 +44,22 @@ public sealed class QuestMeadow : ClayPicture
     /// without any effect.
     /// </summary>
     protected override bool Covers(Vector2 p) => p.Y > Sky + Crest
-        || Vector2.Distance(p, Balloon(Sky) + V((Extent.X - Wide) / 2, Sky + 10)) < 90;
+        || Vector2.Distance(p, Balloon(Sky) + V((ActualSize.X - Wide) / 2, Sky + 10)) < 90;
     protected override bool OnTouch(Touch touch) => true;
 
-    private static void Around(Clay clay, float sky)
+    private static void Around(ClayPen clay, float sky)
     {
         foreach (var (x, up, size) in new[] { (-520, .3f, 150), (-160, .5f, 190), (90, .58f, 230), (700, .74f, 180) })
             clay.Cloud(size, Palette.Paper.Fade(.85f), V(x, -up * sky));
-        clay.Hang(Balloon(sky), 0, part => part.AirBalloon(150, new(0xFFFF7FA0), Stuff.White));
-        clay.Form(Blob("-1900,190 -1200,70 -560,150 -60,60 420,140 900,50 1500,130 2200,60 2200,700 -1900,700"),
+        clay.DrawPart(Balloon(sky), 0, part => part.AirBalloon(150, new(0xFFFF7FA0), Materials.White));
+        clay.Shape(Blob("-1900,190 -1200,70 -560,150 -60,60 420,140 900,50 1500,130 2200,60 2200,700 -1900,700"),
             far.Mix(new(0xFFDDF4FD), .45f), 18);
         clay.Windmill(-330, 150, 190, new(0xFFF2748B));
-        clay.Form(Blob("-1900,250 -900,170 -300,235 150,180 420,225 640,140 940,180 1500,120 2200,200 "
+        clay.Shape(Blob("-1900,250 -900,170 -300,235 150,180 420,225 640,140 940,180 1500,120 2200,200 "
             + "2200,700 -1900,700"), far, 18);
         foreach (var (x, y, size) in new[] { (-560, 240, 190), (-210, 262, 150), (70, 236, 120), (1010, 206, 190) })
             clay.RoundTree(x, y, size, leaf, x < 0 ? new(0xFFFFB13D) : new(0xFFFF7FA5));
-        clay.Form(Blob("-1900,330 -700,330 -90,300 90,282 320,262 560,196 690,168 800,170 950,214 1300,280 2200,260 "
+        clay.Shape(Blob("-1900,330 -700,330 -90,300 90,282 320,262 560,196 690,168 800,170 950,214 1300,280 2200,260 "
             + "2200,760 -1900,760"), near, 18);
         clay.Fence(-420, 372, 5, 70);
         clay.Icon("sunflower", -250, 392, 92, 0);

@@ -14,10 +14,10 @@ public sealed class QuestsPage : Node
     private readonly BigButton master = new(Text.Misc("open")) { Name = "master", Height = 146 };
     private readonly BigButton play = new(Text.Misc("play"))
     {
-        Name = "play", Height = 146, Glides = true, soundOnClick = AudioType.Play_button,
+        Name = "play", Height = 146, AnimatesLayout = true, soundOnClick = AudioType.Play_button,
     };
-    private QuestsLesson? lesson;
-    private bool isFilmAsked;
+    private QuestsTutorial? tutorial;
+    private bool isAdRequested;
     private Tween? arriving;
 
     private static DailyQuestSave Record => Player.DailyQuests;
@@ -31,11 +31,11 @@ public sealed class QuestsPage : Node
         master.SetOnClickEvent(() => popup.Claim(ClaimMaster));
         play.SetOnClickEvent(popup.Play);
         window = hill.InWindow();
-        (Width, Layout, ComesWhole) = (Length.Fill, Layout.Column(12), true);
+        (Width, Layout, AppearsWhenPainted) = (Length.Fill, Layout.Column(12), true);
         Children =
         [
-            window, list, popup.AfterLesson(questTimeDuration),
-            new Node { Layout = Layout.Row(20), Glides = true, Children = [master, play] },
+            window, list, popup.HideUntilTutorialEnds(questTimeDuration),
+            new Node { Layout = Layout.Row(20), AnimatesLayout = true, Children = [master, play] },
         ];
         foreach (var quest in quests) list.Add(new QuestItem(quest, Ask, Change));
     }
@@ -59,21 +59,21 @@ public sealed class QuestsPage : Node
         // The player may have claimed some quests on another device.
         var first = Items.FirstOrDefault(item => item.Quest is { completed: true, rewardsCollected: false });
         if (popup.canBeClosed || !Record.IsLessonDue || first == null) return;
-        lesson ??= popup.Add(new QuestsLesson(popup));
-        lesson.Start(lesson.Begin(first, hill));
+        tutorial ??= popup.Add(new QuestsTutorial(popup));
+        tutorial.Start(tutorial.Begin(first, hill));
     }
 
     /// <summary>Explains the quests as a part of another lesson.</summary>
-    internal void Tell(string words)
+    internal void Explain(string words)
     {
-        var told = popup.Add(new QuestsLesson(popup, popup.Close));
-        told.Start(told.Tell(list, hill, words));
+        var told = popup.Add(new QuestsTutorial(popup, popup.Close));
+        told.Start(told.Explain(list, hill, words));
     }
 
     private Steps Climb()
     {
         Record.SetAllCompletedQuestsToShown();
-        using (new Haste(this)) yield return Start(hill.Climb(Record.GetSolvedQuests));
+        using (new FastForward(this)) yield return Start(hill.Climb(Record.GetSolvedQuests));
         Refresh();
     }
 
@@ -98,7 +98,7 @@ public sealed class QuestsPage : Node
         master.Width = play.Width = gift && play.Active ? 410 : 620;
         play.Tone = gift || waits ? Tone.Green : Tone.Warm;
         if (popup.IsDayOver && !gift && !waits) questTimeDuration.Opacity = 0;          // nothing is left to claim
-        if (Record.MasterRewardClaimed) hill.Take();
+        if (Record.MasterRewardClaimed) hill.ReplaceGiftByFlag();
         else if (gift) hill.Offer();
     }
 
@@ -107,9 +107,9 @@ public sealed class QuestsPage : Node
     private void Claim(QuestItem item)
     {
         if (!Record.ClaimReward(item.Quest)) return;
-        var shown = ClaimedRewards.Show(popup, item.Brings, item.Prize);
-        if (!popup.canBeClosed && lesson != null) popup.Start(lesson.End(shown, popup.EndLesson()));
-        item.Stamp();
+        var shown = ClaimedRewards.Show(popup, item.TotalReward, item.Prize);
+        if (!popup.canBeClosed && tutorial != null) popup.Start(tutorial.End(shown, popup.EndTutorial()));
+        item.MarkClaimed();
         Refresh();
     }
 
@@ -122,7 +122,7 @@ public sealed class QuestsPage : Node
     private void Peek()
     {
         if (Record.IsMasterRewardClaimable) popup.Claim(ClaimMaster);
-        else RewardPeek.Show(hill.Gift, Record.MasterPrize);
+        else RewardPreview.Show(hill.Gift, Record.MasterPrize);
     }
 
     /// <summary>
@@ -131,28 +131,28 @@ public sealed class QuestsPage : Node
     /// </summary>
     private void Change(QuestItem item)
     {
-        if (isFilmAsked || arriving is { Ended: false }) return;
+        if (isAdRequested || arriving is { Ended: false }) return;
         if (!Util.IsInternetEnabled)
         {
             Notice.Say(Text.Misc("you_are_offline"), "offline");
             return;
         }
         if (AdsController.Instance.GetAdPlacement<AdSwitchQuest>() is not { IsReady: true } offer) return;
-        isFilmAsked = true;
+        isAdRequested = true;
         offer.Get("quests_popup", () =>
         {
-            isFilmAsked = false;
-            offer.Rest(minutes: 24 * 60);
+            isAdRequested = false;
+            offer.StartCooldown(minutes: 24 * 60);
             int at = list.Children.ToList().IndexOf(item);
             Record.SwitchQuests(item.Quest);
             item.Remove();
             var other = list.Add(new QuestItem(Record.Quests![at], Ask, Change), at);
-            arriving = other.Tween(.35f, t => other.Scale = t, Ease.Settle);
+            arriving = other.Tween(.35f, t => other.Scale = t, Ease.OutBack);
             // hides their video buttons, because the next video may be a day away
             foreach (var quest in Items) quest.Refresh();
         }, () =>
         {
-            isFilmAsked = false;
+            isAdRequested = false;
             DebugLogger.Log(LoggingTopic.Ads, "AdSwitchQuest failed");
         });
     }

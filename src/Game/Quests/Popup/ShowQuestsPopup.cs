@@ -10,7 +10,7 @@ public sealed class ShowQuestsPopup : PopupBase
     private const float Lower = 12;
 
     private readonly Node pages = new() { Width = Length.Fill, Layout = Layout.Pages };
-    private readonly List<Node> unspokenOf = [];
+    private readonly List<Node> hiddenByTutorial = [];
     private Tab tabsButtonQuests = null!, tabsButtonAchievements = null!;
     private PopupCard card = null!;
     private PopupType first = PopupType.ShowQuests;
@@ -19,7 +19,7 @@ public sealed class ShowQuestsPopup : PopupBase
     internal bool IsDayOver { get; set; }
 
     private static DailyQuestSave Record => Player.DailyQuests;
-    protected override ZimoInteraction? Again => tabsButtonAchievements.IsChosen
+    protected override ZimoInteraction? ReopenAfterSync => tabsButtonAchievements.IsChosen
         ? new InteractionShowAchievementsPopupLater() : new InteractionShowDailyQuestsLater();
 
     protected override void AfterOnSnow(object? param)
@@ -41,7 +41,7 @@ public sealed class ShowQuestsPopup : PopupBase
             Width = 940, Padding = new(40, 126, 40, 36), Layout = Layout.Column(20), Offset = new(0, Lower),
             Children =
             [
-                AfterLesson(new Tray
+                HideUntilTutorialEnds(new Tray
                 {
                     Height = 102, Padding = 8, Layout = Layout.Row(8),
                     Children = [tabsButtonQuests, tabsButtonAchievements],
@@ -69,18 +69,18 @@ public sealed class ShowQuestsPopup : PopupBase
         if (IsDayOver) Record.Init();
         // If the game was in the background for a while, the player may have claimed the achievements on another
         // device. The map then shows them when the server has answered.
-        if (IsClosing && tabsButtonAchievements.IsChosen && !WebServiceController.Instance.IsLeft)
-            ShowFirst(ZimoRewardsHolder.Together(Player.Achievements.ClaimAll()));
+        if (IsClosing && tabsButtonAchievements.IsChosen && !WebServiceController.Instance.IsPlayerAway)
+            ShowMissedGifts(ZimoRewardsHolder.Combine(Player.Achievements.ClaimAll()));
     }
 
     public void SetupContentByPopupType(PopupType type)
     {
         bool achievements = type == PopupType.Achievements && AchievementsSave.IsUnlocked;
-        if (type == PopupType.Achievements && !achievements && card.InTree)
+        if (type == PopupType.Achievements && !achievements && card.IsInTree)
         {
             ToolTipBubble.ShowToolTip(Text.Misc("unlocks_at_level_number",
                 ("NUMBER", ConfigVariables.OnboardingAchievementsUnlock + 1)),
-                tabsButtonAchievements.ToScreen(new(tabsButtonAchievements.Extent.X / 2, 0)));
+                tabsButtonAchievements.ToScreen(new(tabsButtonAchievements.ActualSize.X / 2, 0)));
             return;
         }
         (tabsButtonQuests.IsChosen, tabsButtonAchievements.IsChosen) = (!achievements, achievements);
@@ -89,7 +89,7 @@ public sealed class ShowQuestsPopup : PopupBase
         pages.Children[0].Active = !achievements;
         FitPages();
         if (achievements) pages.Add(new AchievementsPage(this));
-        if (card.InTree) pages.FadeIn(.15f);
+        if (card.IsInTree) pages.FadeIn(.15f);
     }
 
     private static Node Locked() => new()
@@ -98,41 +98,41 @@ public sealed class ShowQuestsPopup : PopupBase
         Children =
         [
             new Zimo(330, Pose.Sleep),
-            new Words(Text.Quests("quests_locked", ("NUMBER", GameConstants.unlockLevelDailyQuest))),
+            new PopupText(Text.Quests("quests_locked", ("NUMBER", GameConstants.unlockLevelDailyQuest))),
         ],
     };
 
     /// <summary>Hides a node until the lesson is over, because Zimo's speech bubble needs the space.</summary>
-    internal T AfterLesson<T>(T node) where T : Node
+    internal T HideUntilTutorialEnds<T>(T node) where T : Node
     {
         if (canBeClosed) return node;
         node.Opacity = 0;
-        unspokenOf.Add(node);
+        hiddenByTutorial.Add(node);
         return node;
     }
 
     /// <summary>
     /// Ends the lesson, so that the popup can be closed. Returns the close button, which appears now.
     /// </summary>
-    internal Node EndLesson()
+    internal Node EndTutorial()
     {
         Record.ShowDailyQuestTutorial = false;
         Record.Save();
         canBeClosed = true;
-        foreach (var node in unspokenOf) node.FadeIn(.3f);
+        foreach (var node in hiddenByTutorial) node.FadeIn(.3f);
         closeButton = card.Add(RoundButton.Close(Close));
-        closeButton.Tween(.3f, t => closeButton.Scale = t, Ease.Settle);
+        closeButton.Tween(.3f, t => closeButton.Scale = t, Ease.OutBack);
         return closeButton;
     }
 
     /// <summary>Shows the quests as a part of another lesson: they can't be tapped, and any tap goes on.</summary>
-    internal void ShowAround(string words) => whenIn = () =>
+    internal void ExplainQuests(string words) => whenOpened = () =>
     {
         canBeClosed = false;
         // The player may have tapped the other tab while the popup appeared.
         if (tabsButtonAchievements.IsChosen) SetupContentByPopupType(PopupType.ShowQuests);
-        Find<QuestsPage>()!.Tell(words);
+        Find<QuestsPage>()!.Explain(words);
     };
 
-    internal void Play() => LeadOn(PlayLevelButtonUi.TriggerCurrentFlow.Raise);
+    internal void Play() => CloseAllAnd(PlayLevelButtonUi.TriggerCurrentFlow.Raise);
 }

@@ -13,7 +13,7 @@ public sealed class HotStreakPoint : Node
     private readonly float side, phase;
     private float time;
 
-    public bool Burns { get; private set; }
+    public bool IsBurning { get; private set; }
 
     /// <param name="wide">The width of the whole node.</param>
     /// <param name="side">The size of the flame itself.</param>
@@ -31,7 +31,8 @@ public sealed class HotStreakPoint : Node
             },
             factor = new Label($"{multiplier}x")
             {
-                Anchor = Place.Bottom, FontSize = wide * .52f, Weight = 800, Outline = Palette.Paper, OutlineWidth = 7,
+                Anchor = Place.Bottom, FontSize = wide * .52f, Weight = 800, OutlineColor =
+                    Palette.Paper, OutlineWidth = 7,
             },
         ];
         Fill(0);
@@ -40,10 +41,10 @@ public sealed class HotStreakPoint : Node
     /// <summary>Sets how far the flame is filled. At 1 it burns, without an animation.</summary>
     public void Fill(float part)
     {
-        (Burns, warm.Clips) = (part >= 1, part < 1);
-        cold.Opacity = Burns ? 0 : 1;                       // otherwise it would be visible behind the flickering flame
-        warm.Shift = new(0, side * (1 - part));  // uncovers the flame from below; the flame itself stays in place
-        flame.Shift = -warm.Shift;
+        (IsBurning, warm.Clips) = (part >= 1, part < 1);
+        cold.Opacity = IsBurning ? 0 : 1;  // otherwise it would be visible behind the flickering flame
+        warm.Translation = new(0, side * (1 - part));  // uncovers the flame from below; the flame itself stays in place
+        flame.Translation = -warm.Translation;
     }
 
     /// <summary>Shows a new factor.</summary>
@@ -56,17 +57,17 @@ public sealed class HotStreakPoint : Node
     /// <summary>Lights the flame with an animation.</summary>
     public void Light()
     {
-        if (Burns) return;
+        if (IsBurning) return;
         Fill(1);
         AudioManager.Instance.PlaySound(AudioType.HotStreak_Multiplier);
         flame.Tween(.5f, t => (flame.Scale, cold.Opacity) = (.3f + .7f * t, Math.Clamp(1 - t, 0, 1)), Ease.Back(4));
         var sparks = Add(new Particles { Width = Length.Fill, Height = Length.Fill });
-        var (middle, size) = (Extent * new Vector2(.5f, .35f), Extent.X);
+        var (middle, size) = (ActualSize * new Vector2(.5f, .35f), ActualSize.X);
         sparks.Burst(middle, 16, size * 5, size * .13f, .7f, Palette.Sun, Palette.Coral);
     }
 
     protected override void Update(float delta)
     {
-        if (Burns) flame.Turn = .07f * MathF.Sin((time += delta) * 5 + phase);
+        if (IsBurning) flame.Rotation = .07f * MathF.Sin((time += delta) * 5 + phase);
     }
 }

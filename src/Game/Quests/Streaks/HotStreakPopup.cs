@@ -25,8 +25,8 @@ public sealed class HotStreakPopup : PopupBase
             Width = 960, Ribbon = { Tone = Tone.Warm },
             Children =
             [
-                new PictureWindow(480, new Night(), flames, zimo) { Covered = Night.Near },
-                new Words(Text.Features("hot_streak_info")),
+                new PictureWindow(480, new Night(), flames, zimo) { CoveredHeight = Night.Near },
+                new PopupText(Text.Features("hot_streak_info")),
                 new BigButton(Text.Misc("ok"), Close) { Name = "ok" },
             ],
         };
@@ -36,7 +36,7 @@ public sealed class HotStreakPopup : PopupBase
     {
         base.Open();
         HotStreakController.Instance.MarkEncountered();
-        whenIn = () => Perform(Kindle);
+        whenOpened = () => PlayAnimation(Kindle);
     }
 
     private Steps Kindle()
@@ -54,25 +54,27 @@ public sealed class HotStreakPopup : PopupBase
         /// <summary>How much of the ground lies in front of the figures on a wide screen.</summary>
         public const float Near = 140;
 
-        protected override void Paint(Clay clay)
+        protected override void Paint(ClayPen clay)
         {
-            float w = Extent.X, middle = (w - PictureWindow.Wide) / 2;
-            clay.Fall(Slab(0, 0, w, Extent.Y), new(0xFF31407F), new(0xFF7A6CB8), new(0xFFF2A98B));
+            float w = ActualSize.X, middle = (w - PictureWindow.StandardWidth) / 2;
+            clay.Gradient(RoundRect(0, 0, w, ActualSize.Y), new(0xFF31407F), new(0xFF7A6CB8), new(0xFFF2A98B));
             var random = new Random(3);
             for (int i = 0; i < w / 32; i++)
-                clay.Dot(V(random.Next(20, (int)w - 20), random.Next(16, (int)(Extent.Y * .44f))), random.Next(2, 5),
+                clay.Dot(V(random.Next(20, (int)w - 20), random.Next(16, (int)(ActualSize.Y * .44f))),
+                    random.Next(2, 5),
                     Palette.Paper.Fade(.7f));
             clay.Icon("crescent-moon", middle + 730, 130, 96, 0);
-            float near = PictureWindow.LiesAside(w) ? Near : 0;
-            Hill(clay, Extent.Y - 150 - near, new(0xFF4F7F66));
-            Hill(clay, Extent.Y - 82 - near, new(0xFF3F6B5A));
+            float near = PictureWindow.IsEnlarged(w) ? Near : 0;
+            Hill(clay, ActualSize.Y - 150 - near, new(0xFF4F7F66));
+            Hill(clay, ActualSize.Y - 82 - near, new(0xFF3F6B5A));
         }
 
-        private void Hill(Clay clay, float top, Color grass)
+        private void Hill(ClayPen clay, float top, Color grass)
         {
-            Vector2[] crest = [.. Enumerable.Range(-1, (int)(Extent.X / 250) + 4).Select(i =>
+            Vector2[] crest = [.. Enumerable.Range(-1, (int)(ActualSize.X / 250) + 4).Select(i =>
                 V(i * 250 - 80, top + (i % 2 == 0 ? 14 : -16)))];
-            clay.Form(Curve([.. crest, V(Extent.X + 300, Extent.Y + 90), V(-300, Extent.Y + 90)]), grass, 18);
+            clay.Shape(Curve([.. crest, V(ActualSize.X + 300, ActualSize.Y + 90), V(-300, ActualSize.Y + 90)]), grass,
+                18);
         }
     }
 }

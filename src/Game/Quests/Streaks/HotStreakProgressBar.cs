@@ -19,7 +19,7 @@ public sealed class HotStreakProgressBar : ZimoButton
 
     private static HotStreakController Streak => HotStreakController.Instance;
     /// <summary>The multiplier that the player has got for a video, and how long it lasts.</summary>
-    private static CoinMultiplierAdData More => Player.AdsSave.CoinMultiplierAdData;
+    private static CoinMultiplierAdData VideoMultiplier => Player.AdsSave.CoinMultiplierAdData;
 
     /// <summary>The labels from which coins and points fly.</summary>
     public Node Coins => coins;
@@ -51,7 +51,7 @@ public sealed class HotStreakProgressBar : ZimoButton
         float wide = MathF.Min(90, FlamesWide / factors.Count);
         flames = [.. factors.Select((factor, i) =>
             new HotStreakPoint(i, Streak.ApplyMultiplierIfActive(factor), wide, wide))];
-        count.Outline = Tone.Warm.Edge;
+        count.OutlineColor = Tone.Warm.Edge;
         Children =
         [
             new Node
@@ -86,17 +86,18 @@ public sealed class HotStreakProgressBar : ZimoButton
     private void CountDown()
     {
         clock?.End();
-        doubles.Active = More.IsMultiplierActive;
+        doubles.Active = VideoMultiplier.IsMultiplierActive;
         Height = doubles.Active ? 232 : 176;
-        if (doubles.Active) clock = Until(More.LastDatePlayed, CountDown,
-            left => doubles.Text = $"x{More.MultiplierAmount} · {Util.TimeSpanToString(left)}", () => Util.DateNow);
+        if (doubles.Active) clock = CountDownTo(VideoMultiplier.LastDatePlayed, CountDown,
+            left => doubles.Text = $"x{VideoMultiplier.MultiplierAmount} · {Util.TimeSpanToString(left)}", () =>
+                Util.DateNow);
     }
 
     /// <summary>
     /// Marks the streak as at stake: after a second its flames go out, and come back if the player continues. The
     /// points are hidden, because the popup shows them in a tile of their own.
     /// </summary>
-    public HotStreakProgressBar AtStake()
+    public HotStreakProgressBar WithLossWarning()
     {
         (isAtStake, points.Active) = (true, false);
         return this;

@@ -6,9 +6,9 @@ public enum LevelOverContext { Unknown = 0, LevelPassed = 1, LevelFailed = 2, Re
 /// <summary>Counts the levels that the player has won in a row, and tells whenever that changes.</summary>
 public sealed class StreakController : PersistentSingleton<StreakController>
 {
-    public static Signal<LevelOverContext> StreakIncrease => App.One<Signals>().Increase;
-    public static Signal<LevelOverContext> StreakReset => App.One<Signals>().Reset;
-    public static Signal<LevelOverContext> StreakChanged => App.One<Signals>().Changed;
+    public static Signal<LevelOverContext> StreakIncrease => App.Get<Signals>().Increase;
+    public static Signal<LevelOverContext> StreakReset => App.Get<Signals>().Reset;
+    public static Signal<LevelOverContext> StreakChanged => App.Get<Signals>().Changed;
 
     private sealed class Signals
     {
@@ -56,7 +56,7 @@ public sealed class StreakController : PersistentSingleton<StreakController>
     /// numbers.
     /// </summary>
     private static bool HotStreakJustUnlocked(LevelStats stats) =>
-        stats.Mode.MovesOn && HotStreakController.RequiredLevel == stats.levelNumber + 1;
+        stats.Mode.AdvancesMap && HotStreakController.RequiredLevel == stats.levelNumber + 1;
 
     public void ForceIncreaseStreak(LevelOverContext context)
     {

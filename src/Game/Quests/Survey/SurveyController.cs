@@ -6,7 +6,7 @@ namespace Zimoweave;
 /// A survey by the game's developers on a web page. Each version is offered until the player has opened it.
 /// </summary>
 public sealed record Survey(bool active, int version, Dictionary<string, string>? links,
-    [JsonConverter(typeof(InUtc))] DateTime startTime, [JsonConverter(typeof(InUtc))] DateTime endTime,
+    [JsonConverter(typeof(UtcConverter))] DateTime startTime, [JsonConverter(typeof(UtcConverter))] DateTime endTime,
     int levelCondition, int daysFromInstallCondition);
 
 /// <summary>Tells whether there is a survey for the player now.</summary>

@@ -11,12 +11,12 @@ public sealed class SurveyPopup : PopupBase
                 new Icon("thought-balloon", 230) { Anchor = Place.TopRight, Offset = new(-140, 30) },
                 new Icon("sparkling-heart", 96) { Anchor = Place.TopRight, Offset = new(-206, 84) },
                 new Zimo(340, Pose.Look) { Offset = new(-60, 36) }),
-            new Words(Text.Misc("survey_text")),
-            new BigButton(Text.Misc("survey_take"), Take) { Name = "take" },
+            new PopupText(Text.Misc("survey_text")),
+            new BigButton(Text.Misc("survey_take"), OpenSurvey) { Name = "take" },
         ],
     };
 
-    private void Take()
+    private void OpenSurvey()
     {
         SurveyController.Instance.StartSurvey();
         Close();

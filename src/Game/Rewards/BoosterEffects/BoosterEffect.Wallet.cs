@@ -12,12 +12,12 @@ public partial struct BoosterEffect
     public static void RefreshBoosterEffects()
     {
         var left = Merge(Wallet.BoosterEffects);
-        if (Missing(Wallet.BoosterEffects, left).Any()) Lapsed.Keep(Wallet);
+        if (FindMissing(Wallet.BoosterEffects, left).Any()) Lapsed.KeepCopy(Wallet);
         Wallet.BoosterEffects = left;
     }
 
     /// <summary>Returns the effects for boosters that the other list has no effect for.</summary>
-    internal static IEnumerable<BoosterEffect> Missing(List<BoosterEffect> effects, List<BoosterEffect> others) =>
+    internal static IEnumerable<BoosterEffect> FindMissing(List<BoosterEffect> effects, List<BoosterEffect> others) =>
         effects.Where(effect => !others.Exists(one => one.BoosterId == effect.BoosterId));
 
     /// <summary>

@@ -15,7 +15,7 @@ public struct TimeLimitedBoosterEffect
     /// When the effect began. This may lie in the future, because a clock may be slow, or because two operating systems
     /// on one machine set it differently.
     /// </summary>
-    [JsonConverter(typeof(NotAhead), NotAhead.Month)] public DateTime activationTimeUtc;
+    [JsonConverter(typeof(PastTimeConverter), PastTimeConverter.Month)] public DateTime activationTimeUtc;
 
     private static DateTime Now => App.Current.UtcNow;
     private readonly TimeSpan Left =>

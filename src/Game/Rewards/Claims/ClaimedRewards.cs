@@ -14,11 +14,11 @@ public sealed class ClaimedRewards : Node
 
     private readonly List<Reward> rewards;
     private readonly Node from;
-    private HeldBack? held;
+    private ArrivingRewards? held;
     private readonly RewardIcon[] icons;
     private readonly Particles sparks = new() { Width = Length.Fill, Height = Length.Fill };
-    private readonly Dusk veil = new() { Opacity = 0 };
-    private readonly Rays rays = new(colour: Dusk.Ray) { Loose = true, Opacity = 0 };
+    private readonly GiftBackdrop veil = new() { Opacity = 0 };
+    private readonly Rays rays = new(colour: GiftBackdrop.RayColour) { Loose = true, Opacity = 0 };
     private readonly Zimo zimo = new(460, Pose.Look) { Opacity = 0, Origin = Zimo.Feet };
     private readonly RewardRow row;
     private readonly Node middle;
@@ -48,7 +48,7 @@ public sealed class ClaimedRewards : Node
         return over.Add(new ClaimedRewards(rewards, from));
     }
 
-    protected override void OnArranged() => (middle.Scale, middle.StandsScaled) = (RewardPopup.Larger, true);
+    protected override void OnArranged() => (middle.Scale, middle.PaintsAtScale) = (RewardPopup.WideScale, true);
 
     protected override bool OnTouch(Touch touch) => true;
 
@@ -60,8 +60,8 @@ public sealed class ClaimedRewards : Node
     {
         // otherwise the counters of another popup would be hidden
         yield return Wait.Until(() => Up<PopupBase>()!.IsInFront);
-        using var haste = new Haste(this);
-        var aside = UiPopupInteraction.StepAside(this);
+        using var haste = new FastForward(this);
+        var aside = UiPopupInteraction.HideHud(this);
         yield return Wait.Layout;
         veil.Tween(Dusking, t => veil.Opacity = rays.Opacity = t, Ease.InOut);
         foreach (var icon in icons)
@@ -77,19 +77,19 @@ public sealed class ClaimedRewards : Node
         veil.Tween(Dusking, t => veil.Opacity = rays.Opacity = zimo.Opacity = 1 - t, Ease.InOut);
         yield return Wait.Seconds(BarsCome);                // the counters have to be back before rewards fly to them
         yield return null;  // one more frame, because a tap may end all of this within a single one
-        yield return Start(new WayHome(this, held!).Send(icons));
+        yield return Start(new RewardFlight(this, held!).Send(icons));
         Remove();
     }
 
     private void Leap(RewardIcon icon)
     {
-        var way = icon.ToLocal(from.Center) - icon.Extent / 2;
+        var way = icon.ToLocal(from.Center) - icon.ActualSize / 2;
         icon.Opacity = 1;
         icon.Tween(.4f, t =>
         {
-            icon.Shift = way * (1 - t) - new Vector2(0, 260 * t * MathF.Max(0, 1 - t));
+            icon.Translation = way * (1 - t) - new Vector2(0, 260 * t * MathF.Max(0, 1 - t));
             icon.Scale = .4f + .6f * t;
-        }, Ease.Settle);
+        }, Ease.OutBack);
         Start(Sparkle(icon));
     }
 
@@ -99,13 +99,13 @@ public sealed class ClaimedRewards : Node
         sparks.Burst(sparks.ToLocal(icon.Center), 18, 620, 18, .8f, Palette.Sun, Palette.Paper, Palette.Coral);
         AudioManager.Instance.PlaySound(AudioType.HotStreak_MultiplierCoin);
         icon.ShowMe();
-        icon.Tween(.5f, t => icon.Turn = .09f * t, Ease.Punch(3));
+        icon.Tween(.5f, t => icon.Rotation = .09f * t, Ease.Punch(3));
         row.Light(icon);
     }
 
     private void Cheer()
     {
         zimo.Play(ZimoAct.LevelWin);
-        zimo.Tween(.3f, t => (zimo.Opacity, zimo.Scale) = (MathF.Min(1, 3 * t), .6f + .4f * t), Ease.Settle, .15f);
+        zimo.Tween(.3f, t => (zimo.Opacity, zimo.Scale) = (MathF.Min(1, 3 * t), .6f + .4f * t), Ease.OutBack, .15f);
     }
 }

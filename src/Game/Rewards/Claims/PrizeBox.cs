@@ -16,29 +16,29 @@ public static class PrizeBox
         PopupBase over, Node box, BoxesRank rank, List<Reward> rewards, Action? seen, PopupInfo? info,
         bool isTitled)
     {
-        var held = new HeldBack(over, rewards);
+        var held = new ArrivingRewards(over, rewards);
         yield return Wait.Until(() => over.IsInFront);  // another popup may have opened while the server was asked
         bool isSeen = false;
         using (over.BlockInput("a prize flies"))
-        using (new Haste(over))
-        using (UiPopupInteraction.StepAside(over))
+        using (new FastForward(over))
+        using (UiPopupInteraction.HideHud(over))
         {
             // This box is scaled round its middle, so that it starts exactly where the other one stood.
             var flyer = over.Add(new RewardBoxSkin(RewardPopup.GiftSize, rank) { Loose = true, Origin = Place.Center });
             yield return Wait.Layout;
-            var way = flyer.ToLocal(box.Center) - flyer.Extent / 2;
+            var way = flyer.ToLocal(box.Center) - flyer.ActualSize / 2;
             float small = flyer.LocalArea(box.Bounds).Width / RewardPopup.GiftSize;     // the popup may be enlarged
-            float large = RewardPopup.Larger, down = RewardPopup.GiftDrop * large;
+            float large = RewardPopup.WideScale, down = RewardPopup.GiftDrop * large;
             (box.Opacity, box.Touchable) = (0, false);
-            (box.Parent as RankBadge)?.Tick();
+            (box.Parent as RankBadge)?.ShowTaken();
             yield return flyer.Tween(.5f, t =>
             {
-                flyer.Shift = way * (1 - t) + new Vector2(0, down * t - 500 * t * MathF.Max(0, 1 - t));
+                flyer.Translation = way * (1 - t) + new Vector2(0, down * t - 500 * t * MathF.Max(0, 1 - t));
                 flyer.Scale = small + (large - small) * t;
             }, Ease.InOut);
             held.Dispose();  // from now on, the reward popup itself holds them back
             PopupManager.Instance.ShowPopupNow(PopupType.Reward,
-                new RewardParam(rewards) { box = rank, heading = isTitled ? null : "" },
+                new RewardParam(rewards) { box = rank, titleText = isTitled ? null : "" },
                 onHideCallback: () => { isSeen = true; seen?.Invoke(); }, showOverCurrentPopup: true, popupInfo: info);
             yield return Wait.Seconds(.15f);
             flyer.Remove();

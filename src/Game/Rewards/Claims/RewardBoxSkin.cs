@@ -24,17 +24,17 @@ public sealed class RewardBoxSkin : Node
     /// <summary>The box or its lid, drawn in a space that is 200 units wide.</summary>
     private sealed class Half : Node
     {
-        private readonly Action<Clay, Skin> draw;
+        private readonly Action<ClayPen, Skin> draw;
         public Skin Skin { get; set { field = value; Repaint(); } } = skins[BoxesRank.Gold];
 
-        public Half(Action<Clay, Skin> draw) => (this.draw, Width, Height) = (draw, Length.Fill, Length.Fill);
+        public Half(Action<ClayPen, Skin> draw) => (this.draw, Width, Height) = (draw, Length.Fill, Length.Fill);
 
         protected override object? PaintKey => (draw, Skin);
         protected override void Paint(Pen pen)
         {
             pen.Canvas.Save();
-            pen.Canvas.Scale(Extent.X / 200);
-            draw(new Clay(pen, Light.Noon), Skin);
+            pen.Canvas.Scale(ActualSize.X / 200);
+            draw(new ClayPen(pen, Light.Noon), Skin);
             pen.Canvas.Restore();
         }
     }
@@ -55,7 +55,7 @@ public sealed class RewardBoxSkin : Node
         if (SkinableResourceProvider.AssetFetch<string>("gift")?.Split(' ') is not [var paper, var ribbon, var sign])
             return gift;
         var (box, bow) = (Color.Parse(paper), Color.Parse(ribbon));
-        gift.Wear(new(box, box.Bright().Mix(box, .4f), bow, bow, sign));
+        gift.Wear(new(box, box.Lighter().Mix(box, .4f), bow, bow, sign));
         return gift;
     }
 
@@ -76,38 +76,39 @@ public sealed class RewardBoxSkin : Node
     /// <summary>Lets the box tremble, and throws off its lid.</summary>
     public Steps Open()
     {
-        yield return Tween(.4f, t => Turn = .11f * t, Ease.Punch(5));
+        yield return Tween(.4f, t => Rotation = .11f * t, Ease.Punch(5));
         AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_ShellOpen);
         var bits = Add(new Particles { Width = Length.Fill, Height = Length.Fill });
-        bits.Burst(Extent * new Vector2(.5f, .45f), 26, Extent.X * 3.4f, Extent.X * .07f, 1, Palette.Confetti);
+        bits.Burst(ActualSize * new Vector2(.5f, .45f), 26, ActualSize.X * 3.4f, ActualSize.X * .07f, 1,
+            Palette.Confetti);
         lid.Tween(.45f, t =>
         {
-            lid.Shift = Extent * new Vector2(.5f * t, -1.5f * t + .7f * t * t);
-            (lid.Turn, lid.Opacity) = (1.1f * t, Math.Min(1, 3 * (1 - t)));
+            lid.Translation = ActualSize * new Vector2(.5f * t, -1.5f * t + .7f * t * t);
+            (lid.Rotation, lid.Opacity) = (1.1f * t, Math.Min(1, 3 * (1 - t)));
         }, Ease.Out);
         yield return Tween(.25f, t => Scale = 1 + .14f * t, Ease.Punch(1));
     }
 
-    private static void DrawBox(Clay clay, Skin skin)
+    private static void DrawBox(ClayPen clay, Skin skin)
     {
         clay.Blur(Oval(100, 186, 86, 12), 8, Light.Noon.Shade.Fade(.3f));
-        clay.Form(Slab(24, 92, 152, 92, 16), skin.Box, 14);
-        if (skin.Stripe != default) clay.Form(Slab(84, 92, 32, 92, 2), skin.Stripe, 6);
+        clay.Shape(RoundRect(24, 92, 152, 92, 16), skin.Box, 14);
+        if (skin.Stripe != default) clay.Shape(RoundRect(84, 92, 32, 92, 2), skin.Stripe, 6);
         if (skin.Sign != "")
         {
-            clay.Form(Disc(V(100, 140), 33), Stuff.White, 6);
+            clay.Shape(Disc(V(100, 140), 33), Materials.White, 6);
             clay.Icon(skin.Sign, 100, 162, 46, shadow: 0);
         }
         clay.Flat(Oval(100, 95, 70, 9), Light.Noon.Shade.Fade(.5f));  // the dark opening, visible only without the lid
     }
 
-    private static void DrawLid(Clay clay, Skin skin)
+    private static void DrawLid(ClayPen clay, Skin skin)
     {
-        clay.Form(Slab(14, 62, 172, 42, 14), skin.Lid, 10);
-        if (skin.Stripe != default) clay.Form(Slab(82, 62, 36, 42, 4), skin.Stripe, 6);
+        clay.Shape(RoundRect(14, 62, 172, 42, 14), skin.Lid, 10);
+        if (skin.Stripe != default) clay.Shape(RoundRect(82, 62, 36, 42, 4), skin.Stripe, 6);
         if (skin.Ribbon == default) return;
-        clay.Form(Oval(70, 44, 32, 20).Turned(.4f), skin.Ribbon, 8);
-        clay.Form(Oval(130, 44, 32, 20).Turned(-.4f), skin.Ribbon, 8);
-        clay.Form(Oval(100, 54, 16, 14), skin.Ribbon, 6);
+        clay.Shape(Oval(70, 44, 32, 20).Turned(.4f), skin.Ribbon, 8);
+        clay.Shape(Oval(130, 44, 32, 20).Turned(-.4f), skin.Ribbon, 8);
+        clay.Shape(Oval(100, 54, 16, 14), skin.Ribbon, 6);
     }
 }

@@ -20,6 +20,6 @@ public sealed class AvatarConfig
 
     public List<Avatar> avatars = [];
 
-    public static List<Avatar> All => App.One<Asset>().Read.avatars;
+    public static List<Avatar> All => App.Get<Asset>().Read.avatars;
     public static Avatar? Find(AvatarType type) => All.Find(a => a.avatarType == type);
 }

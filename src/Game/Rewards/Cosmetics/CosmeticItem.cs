@@ -19,9 +19,9 @@ public sealed class CosmeticItem : ZimoButton
         get;
         set
         {
-            field = IsIdle = checkmark.Active = value;
+            field = HasNoEffect = checkmark.Active = value;
             Fill = value ? Palette.Sun : Palette.Mist;
-            foreach (var corners in this.All<Corners>()) corners.Colour = value ? Palette.Sun : Palette.Mist;
+            foreach (var corners in this.All<CornerMask>()) corners.Colour = value ? Palette.Sun : Palette.Mist;
         }
     }
 
@@ -34,7 +34,7 @@ public sealed class CosmeticItem : ZimoButton
         SetOnClickEvent(() =>
         {
             SpeechBubbleManager.Say(default, "");
-            SpeechBubbleManager.Say(ToScreen(new(Extent.X / 2, 0)), where, seconds: 2);
+            SpeechBubbleManager.Say(ToScreen(new(ActualSize.X / 2, 0)), where, seconds: 2);
         });
         return this;
     }
@@ -60,7 +60,7 @@ public sealed class CosmeticItem : ZimoButton
     public static CosmeticItem Theme(string id) => new(id, new Node
     {
         Width = Length.Fill, Height = Length.Fill, Touchable = false,
-        Children = [new ThemePicture(id, 1336), new Corners(32, Palette.Mist)],
+        Children = [new ThemePicture(id, 1336), new CornerMask(32, Palette.Mist)],
     }, Wide);
 
     public static CosmeticItem Tiles(string id) =>

@@ -20,14 +20,14 @@ public static class CosmeticLoader
 
     private static CosmeticsSave Save => Player.CosmeticsSave;
 
-    public static bool HasTiles(string? id) => App.One<Assets>().Tiles.ContainsKey(id ?? "");
-    public static bool HasTheme(string? id) => App.One<Assets>().Themes.ContainsKey(id ?? "");
+    public static bool HasTiles(string? id) => App.Get<Assets>().Tiles.ContainsKey(id ?? "");
+    public static bool HasTheme(string? id) => App.Get<Assets>().Themes.ContainsKey(id ?? "");
 
-    public static TileSet GetThemeTiles(string tileSet) => Of(App.One<Assets>().Tiles, tileSet);
+    public static TileSet GetThemeTiles(string tileSet) => Of(App.Get<Assets>().Tiles, tileSet);
     /// <summary>Returns a theme. The default theme changes with the season.</summary>
     public static Scenery GetThemePreview(string theme)
     {
-        var found = Of(App.One<Assets>().Themes, theme);
+        var found = Of(App.Get<Assets>().Themes, theme);
         if (found.id != CosmeticsSave.Default) return found;
         return SkinableResourceProvider.AssetFetch<Scenery>("scenery") ?? found;
     }

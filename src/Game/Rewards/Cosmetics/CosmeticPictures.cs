@@ -11,12 +11,12 @@ public sealed class ThemePicture : Camera
     public ThemePicture(string id, float top = 900, float bottom = Screen, bool comesLate = true)
     {
         (Width, Height, Clips, Touchable) = (Length.Fill, Length.Fill, true, false);
-        Fit = new Rect(0, top, Wide, bottom);
+        FitArea = new Rect(0, top, Wide, bottom);
         var scenery = CosmeticLoader.GetThemePreview(id);
         Add(new Box
         {
             Width = Wide, Height = Screen, Anchor = Place.TopLeft, Fill = scenery.Far[0],
-            Children = [new Backdrop(scenery) { Horizon = Horizon, ComesLate = comesLate }],
+            Children = [new Backdrop(scenery) { Horizon = Horizon, AppearsLate = comesLate }],
         });
     }
 

@@ -31,10 +31,10 @@ public sealed class CosmeticsPopup : PopupBase
             Owned.OwnedAvatars.Select(CosmeticItem.Avatar));
         AddPage(CosmeticPopupState.Themes, "framed-picture", "places", Owned.cosmeticTheme, OnThemeSelected,
             Ids(Consumable.CosmeticBackground).Select(CosmeticItem.Theme),
-            ToCome(Consumable.CosmeticBackground, CosmeticItem.Theme));
+            MakeLockedItems(Consumable.CosmeticBackground, CosmeticItem.Theme));
         AddPage(CosmeticPopupState.Tiles, "puzzle-piece", "tiles", Owned.cosmeticTile, OnTileSelected,
             Ids(Consumable.CosmeticTile).Select(CosmeticItem.Tiles),
-            ToCome(Consumable.CosmeticTile, CosmeticItem.Tiles));
+            MakeLockedItems(Consumable.CosmeticTile, CosmeticItem.Tiles));
         FitPages();
         SetPopupScreenState(popupState);
         ShowPreview();
@@ -43,7 +43,7 @@ public sealed class CosmeticsPopup : PopupBase
             Width = 940, Padding = new(40, 132, 40, 36), Layout = Layout.Column(22),
             Children =
             [
-                new PictureWindow(new(860, 440), 48, place, preview) { Covered = 60 },
+                new PictureWindow(new(860, 440), 48, place, preview) { CoveredHeight = 60 },
                 new Tray
                 {
                     Height = 124, Padding = 12, Layout = Layout.Row(8), Children = [.. tabs.Values.Select(t => t.Tab)],
@@ -60,11 +60,11 @@ public sealed class CosmeticsPopup : PopupBase
         Owned.cosmeticsSave.Where(c => c.type == type).Select(c => c.id);
 
     /// <summary>Returns the looks that can still be won in running events. They are shown as locked.</summary>
-    private static CosmeticItem[] ToCome(Consumable type, Func<string, CosmeticItem> make) =>
+    private static CosmeticItem[] MakeLockedItems(Consumable type, Func<string, CosmeticItem> make) =>
     [
         .. from one in EventsManager.Instance.All
         where one.isEventActive
-        from reward in one.ToBeWon
+        from reward in one.PossibleRewards
         where reward.type == type && !Ids(type).Contains(reward.descriptionData)
         select make(reward.descriptionData)
             .Lock(Text.LiveOps(type == Consumable.CosmeticTile ? "tile_locked" : "theme_locked")),
@@ -98,7 +98,7 @@ public sealed class CosmeticsPopup : PopupBase
             Children =
             [
                 .. items, .. toCome,
-                .. When(isAlone, () => new Words(Text.LiveOps("looks_to_come"))
+                .. When(isAlone, () => new PopupText(Text.LiveOps("looks_to_come"))
                 {
                     Anchor = Place.Top, Color = Palette.Soft,
                 }),
@@ -134,13 +134,14 @@ public sealed class CosmeticsPopup : PopupBase
     private static Steps ShowNew(Scroll page)
     {
         yield return Wait.Layout;
-        if (page.All<CosmeticItem>().LastOrDefault(item => item.IsNew) is { } item) page.To(item, seconds: 0);
+        if (page.All<CosmeticItem>().LastOrDefault(item => item.IsNew) is { } item) page.ScrollTo(item, seconds: 0);
     }
 
     /// <summary>Shows a part of the board with the chosen looks.</summary>
     private void ShowPreview()
     {
-        place.Refill(new Outlook(CosmeticLoader.SelectedTheme, new ThemePicture(Owned.cosmeticTheme, 1330, 1880)));
+        place.Refill(
+            new WindowLandscape(CosmeticLoader.SelectedTheme, new ThemePicture(Owned.cosmeticTheme, 1330, 1880)));
         preview.Refill();
         var heart = new TilePattern(CosmeticLoader.SelectedTiles, [".#.#.", "#####", "#####", ".###.", "..#.."], 66);
         preview.Add(new Card { Radius = 36, Padding = 16, Children = [heart] });

@@ -10,7 +10,7 @@ public sealed partial class CosmeticsSave
 
     public void SaveOnline()
     {
-        WebServiceController.Instance.Changed(this);
+        WebServiceController.Instance.Upload(this);
         Save();
     }
 

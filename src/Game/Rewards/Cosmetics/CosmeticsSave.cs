@@ -82,14 +82,14 @@ public sealed partial class CosmeticsSave : SaveData<CosmeticsSave>
     }
 
     /// <summary>True if the player has a new look and can already choose looks.</summary>
-    [JsonIgnore] public bool HasNews =>
+    [JsonIgnore] public bool HasNewLooks =>
         UserReceivedNewCosmetics && Game.currentLevel >= ConfigVariables.LevelsBeforeAvatars;
 
     /// <summary>
     /// Shows the sign for looks if there is a new one, or if the player can choose looks for the first time.
     /// </summary>
     public void RefreshIndicator() => Game.AttentionIndicatorSpawner.Set(AttentionIndicatorType.Cosmetics,
-        HasNews || !UserClickedIndicator && !Player.IsTutorialCompleted(TutorialType.Avatar)
+        HasNewLooks || !UserClickedIndicator && !Player.IsTutorialCompleted(TutorialType.Avatar)
             && Game.currentLevel >= ConfigVariables.LevelsBeforeAvatars);
 
     /// <summary>
@@ -117,17 +117,17 @@ public sealed partial class CosmeticsSave : SaveData<CosmeticsSave>
     /// <summary>
     /// The borrowed looks that are used in the current level. They cover the player's own choice, which doesn't change.
     /// </summary>
-    private CosmeticStruct[] worn = [];
+    private CosmeticStruct[] activeTrials = [];
 
-    [JsonIgnore] public bool IsTryingOn => worn.Length > 0;
-    [JsonIgnore] public string TileInLevel => WornOf(Consumable.CosmeticTile) ?? cosmeticTile;
-    [JsonIgnore] public string ThemeInLevel => WornOf(Consumable.CosmeticBackground) ?? cosmeticTheme;
+    [JsonIgnore] public bool HasTrialCosmetics => activeTrials.Length > 0;
+    [JsonIgnore] public string TileInLevel => FindActiveTrial(Consumable.CosmeticTile) ?? cosmeticTile;
+    [JsonIgnore] public string ThemeInLevel => FindActiveTrial(Consumable.CosmeticBackground) ?? cosmeticTheme;
 
-    private string? WornOf(Consumable type) => Array.FindLast(worn, lent => lent.type == type).id;
+    private string? FindActiveTrial(Consumable type) => Array.FindLast(activeTrials, lent => lent.type == type).id;
 
     /// <summary>Called when a level begins, to use all borrowed looks in it.</summary>
-    public void SetTrialCosmetics() => worn = [.. trialCosmetics.Select(t => t.cosmetic)];
-    public void TakeOffTrialCosmetics() => worn = [];
+    public void SetTrialCosmetics() => activeTrials = [.. trialCosmetics.Select(t => t.cosmetic)];
+    public void RemoveTrialCosmetics() => activeTrials = [];
 
     public void CheckHandlers()
     {

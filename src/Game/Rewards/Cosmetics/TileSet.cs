@@ -24,22 +24,22 @@ public sealed class TileSet
         pen.Box(new Rect(all.Left + 7, all.Top + 5, all.Right - 7, all.Top + all.Height * .36f), 8,
             new Color(0x34FFFFFF));
         using var shape = Shape(emblem);
-        using var placed = shape?.Grown(all.Width * .27f).Moved(all.MidX, all.MidY);
+        using var placed = shape?.Scaled(all.Width * .27f).Moved(all.MidX, all.MidY);
         if (placed != null) pen.Path(placed, new Color(0x66FFFFFF));
     }
 
     private static Vector2 StarPoint(int i)
     {
         float reach = i % 2 == 0 ? 1.1f : .5f;
-        return Round(i / 10f - .25f, reach, reach);
+        return OvalPoint(i / 10f - .25f, reach, reach);
     }
 
     private static SKPath Scallop()
     {
-        Vector2[] rim = [.. Enumerable.Range(0, 5).Select(i => V(0, .5f) + Round(.55f + i * .1f, .85f, 1.15f))];
-        var fan = Union([Cut(.08f, [V(-.22f, 1), .. rim, V(.22f, 1)]), .. rim.Select(at => Disc(at, .27f))]);
+        Vector2[] rim = [.. Enumerable.Range(0, 5).Select(i => V(0, .5f) + OvalPoint(.55f + i * .1f, .85f, 1.15f))];
+        var fan = Union([Polygon(.08f, [V(-.22f, 1), .. rim, V(.22f, 1)]), .. rim.Select(at => Disc(at, .27f))]);
         return fan.Without(Union(Enumerable.Range(0, 4).Select(i =>
-            Zigzag(V(0, .75f), (rim[i] + rim[i + 1]) / 2 * 1.3f).Thick(.09f, line: true))));
+            Polyline(V(0, .75f), (rim[i] + rim[i + 1]) / 2 * 1.3f).Thickened(.09f, line: true))));
     }
 
     /// <summary>Returns the outline of an emblem, about two units wide and centred at (0, 0).</summary>
@@ -51,7 +51,7 @@ public sealed class TileSet
             b.CubicTo(-1.9f, -.25f, -.75f, -1.45f, 0, -.45f);
             b.CubicTo(.75f, -1.45f, 1.9f, -.25f, 0, .95f);
         }),
-        Emblem.Star => Cut(.12f, [.. Enumerable.Range(0, 10).Select(StarPoint)]),
+        Emblem.Star => Polygon(.12f, [.. Enumerable.Range(0, 10).Select(StarPoint)]),
         Emblem.Leaf => Build(b =>
         {
             b.MoveTo(-.8f, .8f);
@@ -67,13 +67,14 @@ public sealed class TileSet
         }),
         Emblem.Dot => Disc(default, .62f),
         Emblem.Shell => Scallop(),
-        Emblem.Note => Union([Oval(-.34f, .68f, .46f, .34f), Slab(-.06f, -1.05f, .2f, 1.75f, .08f),
-            Cut(.05f, V(.1f, -1.05f), V(.85f, -.45f), V(.62f, .1f), V(.1f, -.45f))]),
+        Emblem.Note => Union([Oval(-.34f, .68f, .46f, .34f), RoundRect(-.06f, -1.05f, .2f, 1.75f, .08f),
+            Polygon(.05f, V(.1f, -1.05f), V(.85f, -.45f), V(.62f, .1f), V(.1f, -.45f))]),
         Emblem.Porthole => Disc(default, .92f).Without(Disc(default, .5f)),
-        Emblem.Flower => Union(Enumerable.Range(0, 6).Select(i => Disc(Round(i / 6f, .58f, .58f), .38f)))
+        Emblem.Flower => Union(Enumerable.Range(0, 6).Select(i => Disc(OvalPoint(i / 6f, .58f, .58f), .38f)))
             .Without(Disc(default, .24f)),
         Emblem.Moon => Disc(default, .95f).Without(Disc(V(.46f, -.2f), .74f)),
-        Emblem.Pyramid => Cut(.1f, V(0, -.85f), V(1.05f, .8f), V(-1.05f, .8f)).Without(Slab(-2, .02f, 4, .14f, 0)),
+        Emblem.Pyramid =>
+            Polygon(.1f, V(0, -.85f), V(1.05f, .8f), V(-1.05f, .8f)).Without(RoundRect(-2, .02f, 4, .14f, 0)),
         _ => null,
     };
 }

@@ -38,10 +38,10 @@ public sealed class LimitedTimeBoosterEffectPopup : PopupBase
                     [
                         new Icon("hourglass-done", 270),
                         .. effects.Select(effect =>
-                            new Icon(GameConstants.GetIconFor(effect.BoosterId), size) { Turn = .1f }),
+                            new Icon(GameConstants.GetIconFor(effect.BoosterId), size) { Rotation = .1f }),
                     ],
                 }),
-                new Label(Text.Boosters("free_boosters_explained")) { FontSize = 54, Lines = 0 },
+                new Label(Text.Boosters("free_boosters_explained")) { FontSize = 54, MaxLines = 0 },
                 new BigButton(Text.Misc("continue"), Close) { Name = "continue" },
             ],
         };

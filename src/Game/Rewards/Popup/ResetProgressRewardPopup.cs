@@ -21,8 +21,8 @@ public sealed class ResetProgressRewardPopup : PopupBase
         Children =
         [
             new PlaceWindow(330, Pose.Wave),
-            new Label(Text.Misc("fresh_start_explained")) { FontSize = 54, Lines = 0 },
-            new RewardTile("coin", "x" + Numbers.Written(coins)),
+            new Label(Text.Misc("fresh_start_explained")) { FontSize = 54, MaxLines = 0 },
+            new RewardTile("coin", "x" + Numbers.Format(coins)),
             new BigButton(Text.Misc("continue"), Close) { Name = "continue" },
         ],
     };

@@ -22,7 +22,7 @@ public sealed class RewardIcon : RewardTile
         string first = texts?.FirstOrDefault() ?? "", second = texts?.ElementAtOrDefault(1) ?? "";
         bool counted = int.TryParse(first, out int number);
         ammount = counted ? number : 1;
-        Icon.Picture = GameConstants.GetIconFor(consumable, ammount);
+        Icon.IconName = GameConstants.GetIconFor(consumable, ammount);
         switch (consumable)
         {
             case Consumable.TimeLimitedBooster: ShowBooster(second); break;
@@ -31,7 +31,7 @@ public sealed class RewardIcon : RewardTile
                 ShowCosmetic(new(consumable, counted ? second : first));
                 break;
             case Consumable.Avatar: SetAmount(""); break;
-            default: SetAmount(ammount < 2 ? "" : Numbers.Written(ammount)); break;
+            default: SetAmount(ammount < 2 ? "" : Numbers.Format(ammount)); break;
         }
         return this;
     }
@@ -42,14 +42,14 @@ public sealed class RewardIcon : RewardTile
     public RewardIcon Setup(Reward reward)
     {
         Setup(reward.type, [reward.amount.ToString(), reward.descriptionData]);
-        if (Amount.Text == "" && Icon.Active) SetAmount(reward.Seen().Says);
+        if (Amount.Text == "" && Icon.Active) SetAmount(reward.GetIconAndText().Says);
         return this;
     }
 
     public RewardIcon Setup(string picture, int amount)
     {
-        (Icon.Picture, ammount) = (picture, amount);
-        SetAmount(amount < 2 ? "" : "x" + Numbers.Written(amount));
+        (Icon.IconName, ammount) = (picture, amount);
+        SetAmount(amount < 2 ? "" : "x" + Numbers.Format(amount));
         return this;
     }
 
@@ -69,7 +69,7 @@ public sealed class RewardIcon : RewardTile
         if (isAlone || !Icon.Active) return;
         isAlone = true;
         (Fill, Padding, Layout) = (null, default, Layout.Column(-14));
-        (Amount.Color, Amount.Outline, Amount.OutlineWidth) = (Palette.Paper, Dusk.Rim, 8);
+        (Amount.Color, Amount.OutlineColor, Amount.OutlineWidth) = (Palette.Paper, GiftBackdrop.OutlineColour, 8);
         (time.Scale, time.Offset) = (.62f, new(66, 158));
         SetAmount(Amount.Text);
         Icon.Add(new Glints());
@@ -84,7 +84,7 @@ public sealed class RewardIcon : RewardTile
             var effect = JsonConvert.DeserializeObject<BoosterEffect>(text);
             var limits = effect.GetTimeLimitedBoosterEffect();
             (timeLimitedBoosterAmount, timeLimitedBoosterTime) = (limits.count, limits.duration);
-            Icon.Picture = GameConstants.GetIconForTimeLimitedBoosterPreview(effect.BoosterId);
+            Icon.IconName = GameConstants.GetIconForTimeLimitedBoosterPreview(effect.BoosterId);
             SetAmount(limits.count.ToString());
             ShowTime();
         }
@@ -120,7 +120,7 @@ public sealed class RewardIcon : RewardTile
             : new Node
             {
                 Width = 170, Height = 190,
-                Children = [new ThemePicture(cosmetic.id), new Corners(30, Palette.Mist)],
+                Children = [new ThemePicture(cosmetic.id), new CornerMask(30, Palette.Mist)],
             });
     }
 
@@ -133,7 +133,7 @@ public sealed class RewardIcon : RewardTile
             timeLimitedBoosterTime *= factor;
             ShowTime(inHours: timeLimitedBoosterTime % 60 == 0);
         }
-        else if (type != Consumable.Avatar) SetAmount("x" + Numbers.Written(ammount));
+        else if (type != Consumable.Avatar) SetAmount("x" + Numbers.Format(ammount));
     }
 
     public void ShowMe() => Icon.Flash();

@@ -3,7 +3,7 @@ namespace Zimoweave;
 /// <summary>What the reward popup shows. The popup itself gives nothing: its caller pays the rewards.</summary>
 public sealed record RewardParam(ZimoRewardsHolder rewards)
 {
-    public RewardParam(IEnumerable<Reward> rewards) : this(ZimoRewardsHolder.Together(rewards)) { }
+    public RewardParam(IEnumerable<Reward> rewards) : this(ZimoRewardsHolder.Combine(rewards)) { }
 
     /// <summary>Accepts everything that the popup may be opened with.</summary>
     public static RewardParam Of(object? given) => given switch
@@ -19,21 +19,21 @@ public sealed record RewardParam(ZimoRewardsHolder rewards)
     /// <summary>The key of a title in the Misc texts, instead of the usual title.</summary>
     public string? title { get; init; }
     /// <summary>The title itself, instead of its key. An empty text removes the title.</summary>
-    public string? heading { get; init; }
+    public string? titleText { get; init; }
     /// <summary>A text below the rewards, about everything else that was gained.</summary>
-    public string says { get; init; } = "";
+    public string message { get; init; } = "";
     /// <summary>The rewards come out of this box, in place of the usual gift.</summary>
     public BoxesRank? box { get; init; }
     /// <summary>
     /// Returns where each reward was visible until now. The rewards then start from there, and there is no gift box.
     /// </summary>
-    public Func<Consumable, Vector2>? from { get; init; }
+    public Func<Consumable, Vector2>? startOf { get; init; }
     /// <summary>The icon of something that isn't kept in the wallet. It is shown first.</summary>
-    public string? also { get; init; }
+    public string? extraIcon { get; init; }
     /// <summary>True if the box drops in from above.</summary>
-    public bool isParcel { get; init; }
+    public bool dropsIn { get; init; }
     /// <summary>Gives all rewards once more. If this is set, the popup offers it for a video.</summary>
-    public Action? again { get; init; }
+    public Action? giveAgain { get; init; }
     /// <summary>Called when the player taps the button, in addition to its usual effect.</summary>
     public Action? onContinue { get; init; }
 }

@@ -7,7 +7,8 @@ public sealed partial class RewardPopup
 
     private AdButton? AgainButton()
     {
-        if (param.again == null || AdsController.Instance.GetAdPlacement<AdDoubleReward>() is not { } offer) return null;
+        if (param.giveAgain == null || AdsController.Instance.GetAdPlacement<AdDoubleReward>() is not { } offer)
+            return null;
         if (Rewards.FirstOrDefault() is { amount: > 0 } first) offer.Prize = new(first.type, first.amount);
         var button = new AdButton(offer, "reward_popup", GiveAgain) { Name = "again", Opacity = 0 };
         button.Add(new Badge("x2"));
@@ -16,7 +17,7 @@ public sealed partial class RewardPopup
 
     private void GiveAgain()
     {
-        param.again!();
+        param.giveAgain!();
         held.Add(Rewards);
         againButton!.Active = false;
         Start(Double());

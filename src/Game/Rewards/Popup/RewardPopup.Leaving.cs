@@ -14,11 +14,11 @@ public sealed partial class RewardPopup
     private Steps Leave()
     {
         using var block = BlockInput("rewards fly");
-        using var haste = new Haste(this);
+        using var haste = new FastForward(this);
         foreach (var icon in instantiatedRewardIcons) icon.Up<RewardRow>()!.Light(icon, 0);
         dusk.Tween(.3f, t => dusk.Opacity = 1 - .75f * t);          // shows where the rewards fly to
         Find<Ribbon>()?.FadeOut(.3f);                               // the title names rewards that are leaving
-        yield return Start(new WayHome(this, held).Send(instantiatedRewardIcons));
+        yield return Start(new RewardFlight(this, held).Send(instantiatedRewardIcons));
         Close(true);
     }
 }

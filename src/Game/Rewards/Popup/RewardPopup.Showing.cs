@@ -9,8 +9,8 @@ public sealed partial class RewardPopup
     private Steps ShowRewards()
     {
         revealed = true;
-        using var haste = new Haste(this);
-        if (param.isParcel) yield return Start(DropIn());
+        using var haste = new FastForward(this);
+        if (param.dropsIn) yield return Start(DropIn());
         if (gift.Active)
         {
             Start(gift.Open());
@@ -24,11 +24,11 @@ public sealed partial class RewardPopup
             yield return Wait.Seconds(pause);
         }
         gift.Tween(.2f, t => (gift.Opacity, gift.Scale) = (1 - t, 1 - .5f * t), Ease.In);
-        said?.FadeIn(.3f);
+        messageTray?.FadeIn(.3f);
         title.FadeTo(1);
         continueButton.Active = true;
-        continueButton.Tween(.3f, t => continueButton.Scale = t, Ease.Settle);
-        againButton?.Tween(.3f, t => (againButton.Opacity, againButton.Scale) = (1, t), Ease.Settle, .2f);
+        continueButton.Tween(.3f, t => continueButton.Scale = t, Ease.OutBack);
+        againButton?.Tween(.3f, t => (againButton.Opacity, againButton.Scale) = (1, t), Ease.OutBack, .2f);
         Cheer();
         showing?.End();
     }
@@ -36,32 +36,33 @@ public sealed partial class RewardPopup
     /// <summary>Lets the box fall from above and bounce once.</summary>
     private Steps DropIn()
     {
-        float height = Extent.Y;
-        yield return gift.Tween(.5f, t => (gift.Shift, gift.Opacity) = (new(0, height * (t - 1)), 1), Ease.In);
+        float height = ActualSize.Y;
+        yield return gift.Tween(.5f, t => (gift.Translation, gift.Opacity) = (new(0, height * (t - 1)), 1), Ease.In);
         AudioManager.Instance.PlaySound(AudioType.Gift_ParcelLands);
-        yield return gift.Tween(.24f, t => (gift.Shift, gift.Turn) = (new(0, -240 * t * (1 - t)), -.2f * t * (1 - t)));
+        yield return gift.Tween(.24f, t =>
+            (gift.Translation, gift.Rotation) = (new(0, -240 * t * (1 - t)), -.2f * t * (1 - t)));
         yield return Wait.Seconds(.15f);
     }
 
     /// <summary>Puts the rewards where the player has seen them before, until the animation begins.</summary>
-    private void StandWhereSeen()
+    private void PlaceAtStart()
     {
         foreach (var icon in instantiatedRewardIcons)
-            (icon.Shift, icon.Scale, icon.Opacity) = (WayFrom(param.from!(icon.type), icon), Small, 1);
+            (icon.Translation, icon.Scale, icon.Opacity) = (WayFrom(param.startOf!(icon.type), icon), Small, 1);
     }
 
     private static Vector2 WayFrom(Vector2 place, RewardIcon icon) =>
-        icon.Parent!.ToLocal(place) - icon.Extent / 2;
+        icon.Parent!.ToLocal(place) - icon.ActualSize / 2;
 
     private void Leap(RewardIcon icon)
     {
-        var way = WayFrom(param.from?.Invoke(icon.type) ?? gift.Center, icon);
+        var way = WayFrom(param.startOf?.Invoke(icon.type) ?? gift.Center, icon);
         icon.Tween(.42f, t =>
         {
             icon.Opacity = MathF.Max(icon.Opacity, MathF.Min(1, t * 4));
             icon.Scale = Small + (1 - Small) * t;
-            icon.Shift = way * (1 - t) - new Vector2(0, 300 * t * MathF.Max(0, 1 - t));
-        }, Ease.Settle);
+            icon.Translation = way * (1 - t) - new Vector2(0, 300 * t * MathF.Max(0, 1 - t));
+        }, Ease.OutBack);
         icon.ShowMe();
         Start(Land(icon));
         AudioManager.Instance.PlaySound(AudioType.HotStreak_Coin);
@@ -79,7 +80,8 @@ public sealed partial class RewardPopup
     {
         MakeRoomForZimo();
         Listen(App.Current.Resizing, () => Start(LookForRoom()));
-        zimo.Tween(.3f, t => (zimo.Opacity, zimo.Shift) = (MathF.Min(1, 3 * t), new(0, 300 * (1 - t))), Ease.Settle);
+        zimo.Tween(.3f, t =>
+            (zimo.Opacity, zimo.Translation) = (MathF.Min(1, 3 * t), new(0, 300 * (1 - t))), Ease.OutBack);
         zimo.Play(ZimoAct.LevelWin);
     }
 
@@ -93,8 +95,8 @@ public sealed partial class RewardPopup
     {
         zimo.Anchor = IsWide ? new(.17f, 1) : Place.Bottom;
         BigButton lowest = againButton is { Active: true } ? againButton : continueButton;
-        float room = Extent.Y - ToLocal(lowest.Center).Y - ZimoRoom;
-        zimo.StandsScaled = IsWide;
+        float room = ActualSize.Y - ToLocal(lowest.Center).Y - ZimoRoom;
+        zimo.PaintsAtScale = IsWide;
         (zimo.Active, zimo.Scale) = IsWide ? (true, LargeZimo)
             : (room >= SmallestZimo, MathF.Min(1.1f, .88f * room / zimo.Height.Value));
     }

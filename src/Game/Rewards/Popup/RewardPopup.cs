@@ -18,15 +18,15 @@ public sealed partial class RewardPopup : PopupBase
     /// <summary>
     /// The scale of the popup. In a wide window everything is larger, as far as it fits, and Zimo stands at the side.
     /// </summary>
-    internal static float Larger => IsWide ? 1.3f : 1;
+    internal static float WideScale => IsWide ? 1.3f : 1;
     private const float Edge = 110, LargeZimo = 1.5f;
 
     private readonly List<RewardIcon> instantiatedRewardIcons = [];
     private RewardParam param = null!;
-    private HeldBack held = null!;
+    private ArrivingRewards held = null!;
     private RewardBoxSkin gift = null!;
     private Node title = null!, column = null!;
-    private readonly Dusk dusk = new() { Order = -2 };
+    private readonly GiftBackdrop dusk = new() { Order = -2 };
     private readonly Zimo zimo = new(400, Pose.Look)
     {
         Loose = true, Anchor = Place.Bottom, Pivot = Zimo.Feet, Origin = Zimo.Feet, Offset = new(0, -ZimoRoom / 2),
@@ -38,7 +38,7 @@ public sealed partial class RewardPopup : PopupBase
     };
     private BigButton continueButton = null!;
     private AdButton? againButton;
-    private Tray? said;
+    private Tray? messageTray;
     private InputBlock? showing;
     private bool revealed;
 
@@ -58,14 +58,14 @@ public sealed partial class RewardPopup : PopupBase
     protected override Node Build()
     {
         showing = BlockInput("reward_popup");
-        if (param.also is { } picture) instantiatedRewardIcons.Add(new RewardIcon().Setup(picture, 1));
+        if (param.extraIcon is { } picture) instantiatedRewardIcons.Add(new RewardIcon().Setup(picture, 1));
         foreach (var (type, info) in param.rewards.GetUITexts())
             instantiatedRewardIcons.Add(new RewardIcon().Setup(type, info.Texts));
         foreach (var icon in instantiatedRewardIcons) icon.Opacity = 0;
         LimitedTimeBoosterEffectPopup.ExplainFirst(param.rewards.AsList());
         if (param.purchased) AudioManager.Instance.PlaySound(AudioType.PurchaseCompleted);
         gift = param.box is { } rank ? new(GiftSize, rank) : RewardBoxSkin.OfSeason(GiftSize);
-        (gift.Active, gift.Opacity) = (param.from == null, param.isParcel ? 0 : 1);
+        (gift.Active, gift.Opacity) = (param.startOf == null, param.dropsIn ? 0 : 1);
         continueButton = new BigButton(Text.Misc("continue"), DismissRewards) { Name = "continue", Active = false };
         if (param.purchased) continueButton.soundOnClick = AudioType.PurchaseCompletedFinish;
         againButton = AgainButton();
@@ -77,18 +77,18 @@ public sealed partial class RewardPopup : PopupBase
                 title = new Node
                 {
                     // hidden where rewards fly across it
-                    Width = 720, Height = 120, Opacity = param.from == null ? 1 : 0,
-                    Children = When(param.heading != "", () => new Ribbon(Title()) { Tone = Tone.Warm }),
+                    Width = 720, Height = 120, Opacity = param.startOf == null ? 1 : 0,
+                    Children = When(param.titleText != "", () => new Ribbon(Title()) { Tone = Tone.Warm }),
                 },
                 new Node
                 {
                     Layout = Layout.Column(56), Order = -1,
-                    Children = [new Rays(colour: Dusk.Ray) { Loose = true, Rest = 4 }, .. Rows()],
+                    Children = [new Rays(colour: GiftBackdrop.RayColour) { Loose = true, StopsAfter = 4 }, .. Rows()],
                 },
                 // a light tray, because dark icons can't be seen on the background
-                .. When(Says != "", () => said = new Tray
+                .. When(Says != "", () => messageTray = new Tray
                 {
-                    Width = Length.Fit, Opacity = 0, Children = [new Words(Says)],
+                    Width = Length.Fit, Opacity = 0, Children = [new PopupText(Says)],
                 }),
                 new Node
                 {
@@ -109,27 +109,27 @@ public sealed partial class RewardPopup : PopupBase
 
     protected override void OnArranged()
     {
-        float room = (Extent.Y - 2 * Edge) / column.Extent.Y;
-        (column.Scale, column.StandsScaled) = (IsWide ? MathF.Min(Larger, room) : 1, true);
+        float room = (ActualSize.Y - 2 * Edge) / column.ActualSize.Y;
+        (column.Scale, column.PaintsAtScale) = (IsWide ? MathF.Min(WideScale, room) : 1, true);
     }
 
     /// <summary>Keeps the dark background as large as the window while the popup grows in.</summary>
     protected override void Update(float delta)
     {
         dusk.Scale = 1 / Scale;
-        if (param.from != null && !revealed) StandWhereSeen();
+        if (param.startOf != null && !revealed) PlaceAtStart();
     }
 
     /// <summary>The text below the rewards. For new looks, it tells the player where to find them.</summary>
-    private string Says => param.says == "" && Rewards.Count > 0 && Rewards.All(one => one.type
+    private string Says => param.message == "" && Rewards.Count > 0 && Rewards.All(one => one.type
         is Consumable.Avatar or Consumable.CosmeticTile or Consumable.CosmeticBackground)
-        ? Text.Misc("look_is_yours", ("PAGE", Text.Misc("my_style"))) : param.says;
+        ? Text.Misc("look_is_yours", ("PAGE", Text.Misc("my_style"))) : param.message;
 
     private string Holds => param.rewards.TotalCount > 1 ? "rewards" : "reward";
 
     private string Title() => param switch
     {
-        { heading: { } words } => words,
+        { titleText: { } words } => words,
         { purchased: true, title: null } => Text.Shop("purchase_completed"),
         { title: { } key } => Text.Misc(key),
         _ => Text.Misc(SkinableResourceProvider.TextKey(LocalizationTable.Misc, Holds)),
@@ -147,6 +147,6 @@ public sealed partial class RewardPopup : PopupBase
     public override void Open()
     {
         base.Open();
-        whenIn = () => Perform(ShowRewards);
+        whenOpened = () => PlayAnimation(ShowRewards);
     }
 }

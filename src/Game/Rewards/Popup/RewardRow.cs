@@ -50,7 +50,7 @@ public sealed class RewardRow : Node
     private static Camera Sized(RewardIcon icon, float size, float down) => new()
     {
         Width = TileWidth * size, Height = TileHeight * size, Offset = new(0, down),
-        Fit = new Rect(0, 0, TileWidth, TileHeight),
+        FitArea = new Rect(0, 0, TileWidth, TileHeight),
         Children = [new Node { Width = TileWidth, Height = TileHeight, Anchor = Place.TopLeft, Children = [icon] }],
     };
 }

@@ -7,9 +7,9 @@ public sealed partial class GameManager
     public MyPlayer playerInfo => field ??= new MyPlayer();
 
     /// <summary>The time that the player has spent in the game, in seconds.</summary>
-    public int TotalTimeInGame => App.One<TotalTimeInGameTracker>().TotalSeconds;
+    public int TotalTimeInGame => App.Get<TotalTimeInGameTracker>().TotalSeconds;
     /// <summary>Call this when an advert begins or stops to cover the game, because that time doesn't count.</summary>
-    public void SetAdShowingForTotalTimeInGame(bool showing) => App.One<TotalTimeInGameTracker>().SetAdShowing(showing);
+    public void SetAdShowingForTotalTimeInGame(bool showing) => App.Get<TotalTimeInGameTracker>().SetAdShowing(showing);
 
     /// <summary>
     /// True while the player has to win a certain level before any other. Its tries cost no energy, and no energy comes

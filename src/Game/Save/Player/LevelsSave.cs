@@ -44,13 +44,13 @@ public sealed class LevelsSave : SaveData<LevelsSave>
         Save();
         if (!resetOnServer) return;
         Log.Error("Resetting hotstreak progress");
-        WebServiceController.Instance.Changed(this);
+        WebServiceController.Instance.Upload(this);
     }
 
     internal override long RunNumber => timesSet;
-    internal override long Reached => currentLevel;
+    internal override long RunProgress => currentLevel;
     /// <summary>Contains the streak, too, because losing it is also a change.</summary>
-    internal override string Stand => $"{base.Stand} {hotStreakLevelsPassedCount}";
+    internal override string Revision => $"{base.Revision} {hotStreakLevelsPassedCount}";
 
     /// <summary>Returns the text for the server. Every value in it is a JSON text of its own.</summary>
     public string ToDatabaseFormat() => ServerCopy.Write(
@@ -86,5 +86,5 @@ public sealed class LevelsSave : SaveData<LevelsSave>
         return 0;
     }
 
-    private static string OfPlayer => MyPlayer.Shortened(Player.UniqueID);
+    private static string OfPlayer => MyPlayer.ShortenId(Player.UniqueID);
 }

@@ -22,7 +22,7 @@ public sealed partial class MyPlayer
     /// <summary>
     /// Returns the beginning of an id, for the screen and the log. A whole id gives access to the account.
     /// </summary>
-    public static string Shortened(string? id) => id is { Length: > 8 } ? id[..8] + "…" : id ?? "";
+    public static string ShortenId(string? id) => id is { Length: > 8 } ? id[..8] + "…" : id ?? "";
 
     /// <summary>
     /// An id for services that only have to tell players apart. It doesn't lead to the account. Empty if there is no
@@ -115,7 +115,7 @@ public sealed partial class MyPlayer
         set
         {
             Set(ref Settings.deleteFlag, value);
-            if (value > 0) AnalyticsRoad.Forget();
+            if (value > 0) AnalyticsGateway.Forget();
         }
     }
 

@@ -7,45 +7,45 @@ namespace Zimoweave;
 public sealed partial class MyPlayer
 {
     // The server's timestamps of each part. 0 makes the game load that part again.
-    public long LastProgressUpdate { get => Stamp(); set => SetStamp(value); }
-    public long LastStashUpdate { get => Stamp(); set => SetStamp(value); }
-    public long LastEventDataUpdate { get => Stamp(); set => SetStamp(value); }
-    public long LastNonTimedEventDataUpdate { get => Stamp(); set => SetStamp(value); }
-    public long LastSettingsUpdate { get => Stamp(); set => SetStamp(value); }
-    public long LastStatsUpdate { get => Stamp(); set => SetStamp(value); }
-    public long LastLotteryUpdate { get => Stamp(); set => SetStamp(value); }
+    public long LastProgressUpdate { get => GetTimestamp(); set => SetTimestamp(value); }
+    public long LastStashUpdate { get => GetTimestamp(); set => SetTimestamp(value); }
+    public long LastEventDataUpdate { get => GetTimestamp(); set => SetTimestamp(value); }
+    public long LastNonTimedEventDataUpdate { get => GetTimestamp(); set => SetTimestamp(value); }
+    public long LastSettingsUpdate { get => GetTimestamp(); set => SetTimestamp(value); }
+    public long LastStatsUpdate { get => GetTimestamp(); set => SetTimestamp(value); }
+    public long LastLotteryUpdate { get => GetTimestamp(); set => SetTimestamp(value); }
 
     // The stored name begins with a small letter, as in "lastStashUpdate".
     private static string Key(string name) => "l" + name[1..];
 
-    public long Stamp([CallerMemberName] string name = "") =>
+    public long GetTimestamp([CallerMemberName] string name = "") =>
         long.TryParse(Preferences.Current.GetString(Key(name)), CultureInfo.InvariantCulture, out long stamp)
             ? stamp : 0;
 
     // Saving the settings brings the timestamp to the disk together with the record that was loaded or sent.
-    public void SetStamp(long stamp, [CallerMemberName] string name = "")
+    public void SetTimestamp(long stamp, [CallerMemberName] string name = "")
     {
         Preferences.Current.Set(Key(name), stamp.ToString(CultureInfo.InvariantCulture));
         Settings.Save();
     }
 
     /// <summary>Server times from this date on are ignored, because the server's clock must be wrong.</summary>
-    internal static readonly DateTime Unbelievable = new(2100, 1, 1);
+    internal static readonly DateTime MaxServerTime = new(2100, 1, 1);
 
     public DateTime LastServerTimeUpdate { get; set; }
     /// <summary>When the server's time was received, in seconds since the start.</summary>
     public double TimeSinceLastServerUpdate { get; set; }
 
     /// <summary>Raised when the server has told its time.</summary>
-    public static Signal<DateTime> ServerTimeHeard => Events<MyPlayer>.Get<Signal<DateTime>>();
+    public static Signal<DateTime> ServerTimeReceived => Events<MyPlayer>.Get<Signal<DateTime>>();
 
     public void UpdateServerTime(DateTime serverTime)
     {
-        if (serverTime >= Unbelievable) return;
+        if (serverTime >= MaxServerTime) return;
         LastServerTimeUpdate = serverTime;
-        TimeSinceLastServerUpdate = App.Current.SinceStart;
-        SaveSystem.GetData<SteadyClock>().Hear(serverTime);
-        ServerTimeHeard.Raise(serverTime);
+        TimeSinceLastServerUpdate = App.Current.TotalTime;
+        SaveSystem.GetData<SteadyClock>().SyncWithServer(serverTime);
+        ServerTimeReceived.Raise(serverTime);
     }
 
     /// <summary>
@@ -53,7 +53,7 @@ public sealed partial class MyPlayer
     /// </summary>
     public DateTime GetServerTime()
     {
-        double passed = App.Current.SinceStart - TimeSinceLastServerUpdate;
+        double passed = App.Current.TotalTime - TimeSinceLastServerUpdate;
         if (LastServerTimeUpdate != default) return LastServerTimeUpdate.AddSeconds(passed);
         Log.Warn("Server time not set, falling back to UTC time.");
         return Util.DateUtcNow;

@@ -43,7 +43,7 @@ public sealed partial class MyPlayerSave
         Of(nameof(collectedDeepLinks), () => collectedDeepLinks, links => collectedDeepLinks = links),
         Of(nameof(seenTimeLimitedBoosterInfo), () => seenTimeLimitedBoosterInfo,
             has => seenTimeLimitedBoosterInfo = has),
-        new("welcomePackSave", () => RecordText.WriteOnlyWhatIsSet(Player.WelcomePackSave), text =>
+        new("welcomePackSave", () => RecordText.WriteWithoutDefaults(Player.WelcomePackSave), text =>
         {
             var pack = Read<WelcomePackSave>(text);
             return () => pack.Save(saveOnline: false);

@@ -40,7 +40,7 @@ public sealed partial class MyPlayerSave : SaveData<MyPlayerSave>
     // ---- ratings, advertisements, social pages
     public bool hasRated;
     /// <summary>When the player was last asked for a rating, or three days later if they declined.</summary>
-    [JsonConverter(typeof(NotAhead), 72.0)] public DateTime lastTimeRateUsShown;
+    [JsonConverter(typeof(PastTimeConverter), 72.0)] public DateTime lastTimeRateUsShown;
     public int liftimeAdsWatched, dailyAdsWatched;
     public DateTime dailyAdsWatchedDate, lastDatePlayed;
     public ECPMRecord? firstRewardedEcpm, lastRewardedEcpm;

@@ -35,7 +35,7 @@ public sealed class StatsSave : SaveData<StatsSave>
         Save();
     }
 
-    internal override long Reached => LifetimeStats?.levelsPassed ?? 0;
+    internal override long RunProgress => LifetimeStats?.levelsPassed ?? 0;
 
     /// <summary>Returns the text for the server.</summary>
     public string ToDatabaseFormat() => ServerCopy.Write((nameof(LifetimeStats), LifetimeStats));

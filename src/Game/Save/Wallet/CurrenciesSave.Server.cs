@@ -20,7 +20,7 @@ public sealed partial class CurrenciesSave
         {
             if (consumable != Consumable.None && consumable != held) continue;
             copy[$"{held}"] = $"{amount}";
-            if (TimesEmptied.TryGetValue(held, out int times)) copy[Bucket.Emptied + held] = $"{times}";
+            if (TimesEmptied.TryGetValue(held, out int times)) copy[Bucket.EmptiedPrefix + held] = $"{times}";
         }
         if (consumable == Consumable.None) copy[BoostersKey] = JsonConvert.SerializeObject(BoosterEffects);
         return copy;
@@ -36,7 +36,8 @@ public sealed partial class CurrenciesSave
             else if (key == ClockKey) lastTimeEnergyReceived = Math.Clamp(value, 0, EnergyClockNow);
             else Stash[Enum.Parse<Consumable>(key)] = (int)Math.Clamp(value, 0, int.MaxValue);
         foreach (var held in Stash.Keys)
-            if (int.TryParse(copy.GetValueOrDefault(Bucket.Emptied + held), out int times)) TimesEmptied[held] = times;
+            if (int.TryParse(copy.GetValueOrDefault(Bucket.EmptiedPrefix + held), out int times))
+                TimesEmptied[held] = times;
     }
 
     /// <summary>
@@ -45,9 +46,9 @@ public sealed partial class CurrenciesSave
     /// </summary>
     internal static int EnergyByTime(BucketMarks marks)
     {
-        long periods = (EnergyClockNow - (marks.AmountBefore(ClockKey) ?? 0)) / ConfigVariables.EnergyPeriod;
+        long periods = (EnergyClockNow - (marks.GetSharedAmount(ClockKey) ?? 0)) / ConfigVariables.EnergyPeriod;
         long gain = Math.Max(0, periods) * ConfigVariables.EnergyPerPeriod;
-        return (int)Math.Min(MaximumEnergy, gain + (marks.AmountBefore(nameof(Consumable.Energy)) ?? 0));
+        return (int)Math.Min(MaximumEnergy, gain + (marks.GetSharedAmount(nameof(Consumable.Energy)) ?? 0));
     }
 
     internal static bool IsConsumable(string key) => Enum.GetNames<Consumable>().Contains(key);
@@ -60,7 +61,7 @@ public sealed partial class CurrenciesSave
         try
         {
             var theirs = JsonConvert.DeserializeObject<List<BoosterEffect>>(text) ?? [];
-            BoosterEffects = BoosterEffect.Merge([.. theirs, .. BoosterEffect.Missing(BoosterEffects, theirs)]);
+            BoosterEffects = BoosterEffect.Merge([.. theirs, .. BoosterEffect.FindMissing(BoosterEffects, theirs)]);
         }
         catch (Exception e)
         {

@@ -14,10 +14,11 @@ public sealed partial class CurrenciesSave : SaveData<CurrenciesSave>
     public Dictionary<Consumable, int> TimesEmptied = [];
     public List<BoosterEffect> BoosterEffects = [];
 
-    internal override void TakeBack(SaveData before)
+    internal override void UndoClockError(SaveData before)
     {
         var effects = ((CurrenciesSave)before).BoosterEffects;
-        BoosterEffects = BoosterEffect.Merge([.. BoosterEffects, .. BoosterEffect.Missing(effects, BoosterEffects)]);
+        BoosterEffects =
+            BoosterEffect.Merge([.. BoosterEffects, .. BoosterEffect.FindMissing(effects, BoosterEffects)]);
         Save();
     }
 

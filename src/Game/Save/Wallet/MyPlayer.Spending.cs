@@ -92,7 +92,7 @@ public sealed partial class MyPlayer
         AdsSave.Save();
     }
 
-    public ECPMRecord? FirstRewardedEcpm => DebugSave.Now is { FirstRewardedEcpmOverridden: true } testers
+    public ECPMRecord? FirstRewardedEcpm => DebugSave.Current is { FirstRewardedEcpmOverridden: true } testers
         ? testers.FirstRewardedEcpmOverride : Settings.firstRewardedEcpm;
 
     /// <summary>

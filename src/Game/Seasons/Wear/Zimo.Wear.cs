@@ -5,14 +5,14 @@ namespace Zimoweave;
 // What Zimo wears in a season. The hat hangs on the head and the scarf round the neck, so both follow every pose.
 public sealed partial class Zimo
 {
-    private readonly List<Joint> worn = [];
+    private readonly List<PuppetPart> worn = [];
 
     protected override void OnEnter()
     {
         Listen(SkinableResourceProvider.ForceLoadActiveSkin, () =>
         {
             Dress();
-            foreach (var part in worn) part.Tween(.55f, t => part.Shift = V(0, -420 * (1 - t)), Ease.Settle);
+            foreach (var part in worn) part.Tween(.55f, t => part.Translation = V(0, -420 * (1 - t)), Ease.OutBack);
         });
         Dress();
     }
@@ -22,9 +22,9 @@ public sealed partial class Zimo
         foreach (var part in worn) part.Remove();
         worn.Clear();
         if (SkinableResourceProvider.AssetFetch<string>("hat") is { } hat)
-            worn.Add(head.Add(new Joint(0, -134, Hats.Of(hat))));
+            worn.Add(head.Add(new PuppetPart(0, -134, Hats.Of(hat))));
         if (SkinableResourceProvider.AssetFetch<string>("scarf") is not { } colours) return;
-        worn.Add(body.Add(new Joint(0, -112, c => Hats.Scarf(c, Hours.Colours(colours)))
+        worn.Add(body.Add(new PuppetPart(0, -112, c => Hats.Scarf(c, TimesOfDay.Colours(colours)))
         {
             Order = 1,                                                      // over the belly, under the chin
         }));

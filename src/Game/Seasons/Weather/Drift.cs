@@ -17,7 +17,7 @@ public sealed record Flock(string look, Way way, int count, float size, float sp
 /// Draws the things of a <see cref="Flock"/>. Each look is painted once, on another thread; a frame only draws these
 /// small images at their new places.
 /// </summary>
-public sealed class Drift : Lively
+public sealed class Drift : AmbientNode
 {
     private readonly record struct Thing(float X, float Y, float Near, float Phase);
 
@@ -40,14 +40,14 @@ public sealed class Drift : Lively
             (i + random.NextSingle()) / flock.count, .5f + .5f * random.NextSingle(), random.NextSingle()))];
     }
 
-    protected override void Stir() => Redraw();
+    protected override void Animate() => Redraw();
 
     protected override void Draw(Pen pen)
     {
         if (painting == null || scale != pen.Scale)
         {
             scale = pen.Scale;
-            painting = App.Current.Beside(() => flock.Colours.Select(Image).ToArray());
+            painting = App.Current.RunInBackground(() => flock.Colours.Select(Image).ToArray());
         }
         if (!painting.IsCompletedSuccessfully) return;
         var (images, canvas) = (painting.Result, pen.SparseCanvas);
@@ -62,7 +62,7 @@ public sealed class Drift : Lively
             canvas.RotateRadians(turn);
             canvas.Scale(flat, 1);
             var room = new Rect(-half, -half, half, half);
-            pen.Use(room);
+            pen.ReportArea(room);
             canvas.DrawImage(images[i % images.Length], room, smooth, veil);
             canvas.Restore();
         }
@@ -75,17 +75,17 @@ public sealed class Drift : Lively
     {
         float own = one.Phase * MathF.Tau, t = Time * (.7f + .6f * one.Phase) + own;
         float way = Time * flock.speed * one.Near;
-        float aside = one.X * (Extent.X + 2 * Beyond) - Beyond + flock.sway * MathF.Sin(t);
-        float down = Along(one.Y, way, Extent.Y);
+        float aside = one.X * (ActualSize.X + 2 * Beyond) - Beyond + flock.sway * MathF.Sin(t);
+        float down = Along(one.Y, way, ActualSize.Y);
         return flock.way switch
         {
             Way.Fall => (V(aside, down), .3f * MathF.Sin(t * .8f), 1, 1),
             Way.Tumble => (V(aside, down + .3f * flock.sway * MathF.Cos(2 * t)), own + .9f * MathF.Sin(t) + t * .4f,
                 Turned(MathF.Cos(t * 1.7f)), 1),
-            Way.Rise => (V(aside, Extent.Y - down), .09f * MathF.Cos(t), 1, 1),
-            Way.Hover => (V(aside + 30 * MathF.Sin(t * 1.7f), one.Y * Extent.Y + flock.sway * MathF.Cos(t * .73f)),
+            Way.Rise => (V(aside, ActualSize.Y - down), .09f * MathF.Cos(t), 1, 1),
+            Way.Hover => (V(aside + 30 * MathF.Sin(t * 1.7f), one.Y * ActualSize.Y + flock.sway * MathF.Cos(t * .73f)),
                 0, 1, .5f + .5f * MathF.Sin(t * 2.1f)),
-            _ => (V(Along(one.X, way, Extent.X), one.Y * Extent.Y * .8f + flock.sway * MathF.Sin(t)),
+            _ => (V(Along(one.X, way, ActualSize.X), one.Y * ActualSize.Y * .8f + flock.sway * MathF.Sin(t)),
                 .12f * MathF.Cos(t), Turned(MathF.Cos(t * 9)), 1),
         };
     }
@@ -104,7 +104,7 @@ public sealed class Drift : Lively
         using var surface = SKSurface.Create(new SKImageInfo(pixels, pixels, SKColorType.Bgra8888));
         surface.Canvas.Scale(pixels / 100f);
         surface.Canvas.Translate(50, 50);
-        Floating.Paint(new Clay(surface.Canvas, Light.Noon), flock.look, colour);
+        Floating.Paint(new ClayPen(surface.Canvas, Light.Noon), flock.look, colour);
         return surface.Snapshot();
     }
 }

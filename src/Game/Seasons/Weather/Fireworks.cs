@@ -6,7 +6,7 @@ namespace Zimoweave;
 /// Draws fireworks: one rocket after the other climbs, opens and sinks in sparks. They have plain colours, so that a
 /// frame takes little time.
 /// </summary>
-public sealed class Fireworks : Lively
+public sealed class Fireworks : AmbientNode
 {
     private const float Climb = .24f;
     private const int Sparks = 22;
@@ -15,7 +15,7 @@ public sealed class Fireworks : Lively
     public Fireworks(Flock flock) =>
         (this.flock, Width, Height, Touchable) = (flock, Length.Fill, Length.Fill, false);
 
-    protected override void Stir() => Redraw();
+    protected override void Animate() => Redraw();
 
     protected override void Draw(Pen pen)
     {
@@ -29,26 +29,26 @@ public sealed class Fireworks : Lively
 
     private void Rocket(Pen pen, float t, float x, float y, Color colour)
     {
-        var top = V(Extent.X * (.1f + .8f * x), Extent.Y * (.07f + .26f * y));
+        var top = V(ActualSize.X * (.1f + .8f * x), ActualSize.Y * (.07f + .26f * y));
         if (t < Climb)
         {
             float up = t / Climb, left = 1 - up;
             var at = V(top.X, top.Y + 520 * left * left);
             for (int tail = 0; tail < 4; tail++)
-                pen.Circle(at + V(0, tail * 13), 6 - tail, Stuff.Lamp.Fade(.9f - .2f * tail));
+                pen.Circle(at + V(0, tail * 13), 6 - tail, Materials.Lamp.Fade(.9f - .2f * tail));
             return;
         }
         float age = (t - Climb) / (1 - Climb), seen = 1 - age * age * age;
         float wide = flock.size * (1 - MathF.Pow(1 - age, 4));
-        if (age < .12f) pen.Circle(top, 90 * age / .12f, Stuff.White.Fade(.5f - age * 4));
+        if (age < .12f) pen.Circle(top, 90 * age / .12f, Materials.White.Fade(.5f - age * 4));
         for (int spark = 0; spark < Sparks; spark++)
         {
             bool inner = spark % 2 == 0;
-            var way = Round(spark / (float)Sparks, wide, wide) * (inner ? .58f : 1);
+            var way = OvalPoint(spark / (float)Sparks, wide, wide) * (inner ? .58f : 1);
             Vector2 head = top + way + V(0, flock.sway * age * age), tail = top + way * (.62f + .34f * age) +
                 V(0, flock.sway * age * age * .6f);
-            pen.Line(tail, head, 9 - 5 * age, (inner ? colour.Bright() : colour).Fade(seen * .8f));
-            pen.Circle(head, 8 - 4 * age, Stuff.White.Fade(seen));
+            pen.Line(tail, head, 9 - 5 * age, (inner ? colour.Lighter() : colour).Fade(seen * .8f));
+            pen.Circle(head, 8 - 4 * age, Materials.White.Fade(seen));
         }
     }
 

@@ -5,7 +5,7 @@ namespace Zimoweave;
 /// </summary>
 public sealed class AdForCoinItem : Box
 {
-    private const int Pause = 24 * 60;
+    private const int CooldownMinutes = 24 * 60;
 
     public AdForCoinItem(ShopPopup shop)
     {
@@ -16,14 +16,15 @@ public sealed class AdForCoinItem : Box
         Children =
         [
             new Icon("coin", 92),
-            new Label(Numbers.Written(ConfigVariables.AdForCoinAmount))
+            new Label(Numbers.Format(ConfigVariables.AdForCoinAmount))
             {
                 Width = Length.Fill, Align = Topten.RichTextKit.TextAlignment.Left, FontSize = 64, Weight = 800,
             },
             new AdButton(offer, "shop_coin", () => Give(offer!, shop),
                 () => DebugLogger.Log(LoggingTopic.Ads, "AdForCoin failed"))
             {
-                CountsPause = true, Stays = true, Width = 520, Height = 128, Radius = 48, Padding = new(20, 0, 20, 14),
+                ShowsCountdown = true, StaysVisible = true, Width = 520, Height = 128, Radius = 48, Padding =
+                    new(20, 0, 20, 14),
                 buttonText = { FontSize = 54 },
             },
         ];
@@ -34,9 +35,9 @@ public sealed class AdForCoinItem : Box
     {
         int coins = ConfigVariables.AdForCoinAmount;
         Player.Currencies.Increase(Consumable.Coin, coins, "ad_adforcoin", "shop");
-        offer.Rest(Pause);
+        offer.StartCooldown(CooldownMinutes);
         PopupManager.Instance.ShowPopupLaterImmediately(PopupType.Reward,
-            new RewardParam([new(Consumable.Coin, coins)]) { heading = "" });
+            new RewardParam([new(Consumable.Coin, coins)]) { titleText = "" });
         shop.Close();
     }
 }

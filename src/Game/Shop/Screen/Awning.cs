@@ -11,15 +11,15 @@ public sealed class Awning : ClayPicture
     public Awning() =>
         (Loose, Anchor, Offset, Width, Height) = (true, Place.Top, new(0, -Rise), Length.Fill, 170);
 
-    protected override void Paint(Clay clay)
+    protected override void Paint(ClayPen clay)
     {
-        float wide = (Extent.X + 2 * Over) / Stripes;
+        float wide = (ActualSize.X + 2 * Over) / Stripes;
         using var cloth = Union(Enumerable.Range(0, Stripes).Select(i => Stripe(i, wide)));
         clay.Blur(cloth.Moved(0, 12), 10, Palette.Shade);
         for (int i = 0; i < Stripes; i++)
         {
             using var stripe = Stripe(i, wide);
-            clay.Form(stripe, i % 2 == 0 ? Palette.Coral : Palette.Paper, 8, .5f, .3f);
+            clay.Shape(stripe, i % 2 == 0 ? Palette.Coral : Palette.Paper, 8, .5f, .3f);
         }
     }
 
@@ -28,7 +28,7 @@ public sealed class Awning : ClayPicture
     /// </summary>
     private SKPath Stripe(int i, float wide) => Build(b =>
     {
-        float left = i * wide - Over, right = left + wide, half = wide / 2, middle = Extent.X / 2;
+        float left = i * wide - Over, right = left + wide, half = wide / 2, middle = ActualSize.X / 2;
         b.MoveTo(middle + (left - middle) * Slope, 0);
         b.LineTo(middle + (right - middle) * Slope, 0);
         b.LineTo(right, Fall);

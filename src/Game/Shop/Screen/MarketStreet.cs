@@ -19,17 +19,17 @@ public sealed class MarketStreet(float shop) : ClayPicture
     ];
 
     protected override object? PaintKey => shop;
-    protected override bool ComesAgain => true;
-    protected override void Paint(Clay clay)
+    protected override bool KeepsImage => true;
+    protected override void Paint(ClayPen clay)
     {
-        float half = Extent.X / 2;
-        clay.Canvas.ClipRect(new(0, 0, Extent.X, Extent.Y));
-        clay.Fall(Slab(0, 0, Extent.X, Extent.Y), new(0xFF8FD6FA), new(0xFFFFF1DC));
+        float half = ActualSize.X / 2;
+        clay.Canvas.ClipRect(new(0, 0, ActualSize.X, ActualSize.Y));
+        clay.Gradient(RoundRect(0, 0, ActualSize.X, ActualSize.Y), new(0xFF8FD6FA), new(0xFFFFF1DC));
         clay.Canvas.Translate(half, 0);
         for (int i = (int)(half / House) + 1; i >= 0; i--)
             foreach (int side in (int[])[-1, 1])
                 clay.Cottage(side * (i + .5f) * House, Street + 10, House * .9f, Tint(i + side, .75f), Tint(i, .35f));
-        var road = Slab(-half - 20, Street, Extent.X + 40, Extent.Y - Street + 20);
+        var road = RoundRect(-half - 20, Street, ActualSize.X + 40, ActualSize.Y - Street + 20);
         clay.Cobbles(road, new(0xFFE9D3B4), new(0xFFDCC09C), 74);
         for (float x = 0; x < half; x += 2 * Step)
             foreach (int side in (int[])[-1, 1])
@@ -49,16 +49,17 @@ public sealed class MarketStreet(float shop) : ClayPicture
 
     private static Color Tint(int i, float pale) => flags[(i + 8) % flags.Length].Mix(cream, pale);
 
-    private static void Stall(Clay c, float x, int which)
+    private static void Stall(ClayPen c, float x, int which)
     {
         var (cloth, seller, coat, fur, wares, below) = stalls[which];
         const float top = 860, counter = 1290;
-        c.Planks(Slab(x + 24, top, Wide - 48, counter - top), wood.Deep(), 62, upright: true);
+        c.Planks(RoundRect(x + 24, top, Wide - 48, counter - top), wood.Darker(), 62, upright: true);
         c.Animal(seller, x + Wide / 2, counter + 20, 360, coat, fur, V(-36, -44), V(36, -60), () => c.Apron(cream));
-        foreach (float post in (float[])[x + 4, x + Wide - 30]) c.Form(Slab(post, top, 26, counter - top, 8), wood, 8);
-        c.Form(Slab(x, counter, Wide, Foot - counter, 16), wood.Mix(cream, .25f), 14);
+        foreach (float post in (float[])[x + 4, x + Wide - 30])
+            c.Shape(RoundRect(post, top, 26, counter - top, 8), wood, 8);
+        c.Shape(RoundRect(x, counter, Wide, Foot - counter, 16), wood.Mix(cream, .25f), 14);
         c.Row(below, x + 110, Foot - 46, 3, 160, 120);
-        c.Form(Slab(x - 14, counter - 22, Wide + 28, 46, 16), wood.Bright(), 10);
+        c.Shape(RoundRect(x - 14, counter - 22, Wide + 28, 46, 16), wood.Lighter(), 10);
         c.Row(wares, x + 74, counter - 12, 3, 196, 104);
         c.Awning(x - 22, top - 70, Wide + 44, 120, cloth, cream);
     }

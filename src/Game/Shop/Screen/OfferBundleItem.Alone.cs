@@ -10,30 +10,32 @@ public sealed partial class OfferBundleItem
     /// <summary>
     /// Returns the content of the banner: the name, the rewards as large as possible, and the price below.
     /// </summary>
-    private Node[] Alone(Livery livery, float high)
+    private Node[] MakeLargeContent(CardColours livery, float high)
     {
-        var seen = Seen;
+        var seen = ShownRewards;
         int behind = seen.Count > 3 ? seen.Count / 2 : 0, rows = behind > 0 ? 2 : 1;
         var (colour, front) = (livery.Tone.Face.First, high - Lap);
-        float wide = room / Math.Max(1, seen.Count - behind) - Gap,
+        float wide = innerWidth / Math.Max(1, seen.Count - behind) - Gap,
             size = MathF.Min(MathF.Min(Largest, wide), (front - Sky) / Tall / rows);
-        (buyButton.Width, buyButton.Height, buyButton.Radius, buyButton.buttonText.FontSize) = (room, 164, 64, 88);
+        (buyButton.Width, buyButton.Height, buyButton.Radius, buyButton.buttonText.FontSize) =
+            (innerWidth, 164, 64, 88);
         (buyButton.Anchor, buyButton.Offset) = (Place.Bottom, new(0, -28));
         return
         [
             new PictureWindow(high,
             [
                 new CellWall(colour, livery.Lip),
-                new Halo(room) { IsSteady = true, Anchor = Place.Top, Offset = new(0, front - size * .55f - room / 2) },
+                new Halo(innerWidth) { IsSteady = true, Anchor = Place.Top, Offset =
+                    new(0, front - size * .55f - innerWidth / 2) },
                 .. When(Offer.description == "", () => new Bunting(Top, 1)),
-                new Cloth(colour, front - size * (rows - .5f), front),
+                new Tablecloth(colour, front - size * (rows - .5f), front),
                 .. When(behind > 0, () => Stand(seen[..behind], size, front - size * Tall)),
                 Stand(seen[behind..], size, front - 6),
             ]) { Width = Length.Fill, StaysSmall = true },
             new Label(PurchaseController.GetProductName(Offer.productId))
             {
-                Anchor = Place.Top, Offset = new(0, 22), Width = room, FontSize = 96, Weight = 800,
-                Color = Palette.Paper, Outline = Rim(livery), OutlineWidth = 12,
+                Anchor = Place.Top, Offset = new(0, 22), Width = innerWidth, FontSize = 96, Weight = 800,
+                Color = Palette.Paper, OutlineColor = OutlineOf(livery), OutlineWidth = 12,
             },
             new Node
             {
@@ -42,8 +44,8 @@ public sealed partial class OfferBundleItem
                 [
                     .. When(Offer.description != "", () => new Label(Offer.description)
                     {
-                        Width = room, FontSize = 44, Lines = 0, Weight = 800, Color = Palette.Paper,
-                        Outline = Rim(livery), OutlineWidth = 8,
+                        Width = innerWidth, FontSize = 44, MaxLines = 0, Weight = 800, Color = Palette.Paper,
+                        OutlineColor = OutlineOf(livery), OutlineWidth = 8,
                     }),
                     .. When(ends != null, () => new TimePill(new TimeLeft(ends!.Value)) { Fill = Palette.Glass }),
                 ],
@@ -54,7 +56,7 @@ public sealed partial class OfferBundleItem
     private Node Stand(List<Reward> row, float size, float front) => new()
     {
         Anchor = Place.Top, Pivot = Place.Bottom, Offset = new(0, front), Layout = Layout.Row(Gap),
-        Children = row.Count == 0 ? [new Icon(Offer.runs?.Icon ?? "", size)]
+        Children = row.Count == 0 ? [new Icon(Offer.liveEvent?.Icon ?? "", size)]
             : [.. row.Select(one => new SmallGift(one, size))],
     };
 }

@@ -15,7 +15,7 @@ public sealed partial class OfferBundleItem : Node
     /// With so much extra height, the rewards stand above the button instead of beside it. Narrow banners always need
     /// this.
     /// </summary>
-    public const float Roomy = 160;
+    public const float RoomyHeight = 160;
     /// <summary>With so much extra height, the offer fills a whole column.</summary>
     private const float MuchTaller = 300;
     /// <summary>
@@ -28,9 +28,9 @@ public sealed partial class OfferBundleItem : Node
     private const float Small = .8f;
     private readonly BigButton buyButton;
     /// <summary>The extra height of each row of rewards.</summary>
-    private readonly float more;
+    private readonly float extraRowHeight;
     /// <summary>The width between the side margins.</summary>
-    private readonly float room;
+    private readonly float innerWidth;
     private readonly bool isRoomy;
     /// <summary>
     /// When the offer ends. The time is fixed here, because the next offer may begin while the shop is open. Null if
@@ -44,25 +44,26 @@ public sealed partial class OfferBundleItem : Node
     /// <param name="taller">The extra height, with which everything on the banner is larger.</param>
     public OfferBundleItem(ShopOffer offer, ShopPopup shop, float wide, float taller)
     {
-        (Offer, isRoomy, room) = (offer, taller >= Roomy, wide - Sides);
-        if (offer.runs?.Left is { } left && left < TimeLeft.Longest) ends = Util.DateUtcNow + left;
+        (Offer, isRoomy, innerWidth) = (offer, taller >= RoomyHeight, wide - Sides);
+        if (offer.liveEvent?.Left is { } left && left < TimeLeft.MaxShown) ends = Util.DateUtcNow + left;
         bool isAlone = taller > MuchTaller && offer.free.Count == 0;
-        var (livery, rows) = (offer.runs?.Livery ?? Livery.Usual, Rows());
-        float high = HighOf(offer) + taller, forThings = high;
+        var (livery, rows) = (offer.liveEvent?.CardColours ?? CardColours.Usual, Rows());
+        float high = HeightOf(offer) + taller, forThings = high;
         if (isRoomy) forThings -= offer.message == "" ? ButtonHigh : ButtonHigh + Message;
-        (Width, Height, more) = (Length.Fill, high, (forThings - Head - Step * (rows.Count - 1)) / rows.Count);
+        (Width, Height, extraRowHeight) =
+            (Length.Fill, high, (forThings - Head - Step * (rows.Count - 1)) / rows.Count);
         buyButton = new BuyButton(offer.button ?? PurchaseController.Instance.GetDisplayPrice(offer.productId),
             () => Tap(shop))
         {
             Name = "buy offer", Width = ButtonWide, Height = ButtonHigh, Radius = 44, Padding = new(16, 0, 16, 14),
             Anchor = Place.BottomRight, Offset = new(-24, -16), Tone = Tone.Green, buttonText = { FontSize = 56 },
         };
-        Children = [.. isAlone ? Alone(livery, high) : Among(livery, high, rows), buyButton];
+        Children = [.. isAlone ? MakeLargeContent(livery, high) : MakeContent(livery, high, rows), buyButton];
         if (offer.message != "")
             buyButton.Add(new Badge(offer.message) { Anchor = Place.Top, Offset = new(0, -18), Touchable = true });
     }
 
-    private Node[] Among(Livery livery, float high, List<List<Reward>> rows)
+    private Node[] MakeContent(CardColours livery, float high, List<List<Reward>> rows)
     {
         var corner = isRoomy ? Place.BottomLeft : Place.TopRight;
         return
@@ -70,38 +71,39 @@ public sealed partial class OfferBundleItem : Node
             new PictureWindow(high,
             [
                 new CellWall(livery.Tone.Face.First, livery.Lip),
-                new Cloth(livery.Tone.Face.First, Front(0) - 74, high - 42),
-                .. rows.Select((row, i) => Laid(row, i, isLast: i == rows.Count - 1)),
+                new Tablecloth(livery.Tone.Face.First, Front(0) - 74, high - 42),
+                .. rows.Select((row, i) => MakeRow(row, i, isLast: i == rows.Count - 1)),
             ]) { Width = Length.Fill, StaysSmall = true },
             new Label(PurchaseController.GetProductName(Offer.productId))
             {
-                Anchor = Place.TopLeft, Offset = new(32, 18), Width = isRoomy ? room : 560, Align = TextAlignment.Left,
+                Anchor = Place.TopLeft, Offset = new(32, 18), Width = isRoomy ? innerWidth
+                    : 560, Align = TextAlignment.Left,
                 FontSize = 54, Weight = 800, Color = Palette.Paper,
-                Outline = Rim(livery), OutlineWidth = 8,
+                OutlineColor = OutlineOf(livery), OutlineWidth = 8,
             },
             .. When(Offer.description != "", () => new Label(Offer.description)
             {
-                Anchor = Place.TopLeft, Offset = new(isRoomy ? 34 : 172, 92), Width = isRoomy ? room : 360,
-                Align = TextAlignment.Left, FontSize = 36, Lines = 0, Weight = 800, Color = Palette.Paper,
-                Outline = Rim(livery), OutlineWidth = 7,
+                Anchor = Place.TopLeft, Offset = new(isRoomy ? 34 : 172, 92), Width = isRoomy ? innerWidth : 360,
+                Align = TextAlignment.Left, FontSize = 36, MaxLines = 0, Weight = 800, Color = Palette.Paper,
+                OutlineColor = OutlineOf(livery), OutlineWidth = 7,
             }),
             .. When(ends != null, () => new Node                        // leaves enough space for the button
             {
                 Anchor = corner, Origin = corner, Offset = isRoomy ? new(22, -42) : new(-22, 14), Scale = Small,
-                Width = isRoomy ? (room - ButtonWide) / Small : Length.Fit,
+                Width = isRoomy ? (innerWidth - ButtonWide) / Small : Length.Fit,
                 Children = [new TimePill(new TimeLeft(ends!.Value)) { Anchor = Place.Left, Fill = Palette.Glass }],
             }),
         ];
     }
 
-    private static Color Rim(Livery livery) => livery.Tone.Rim.Mix(Palette.Ink, .35f);
+    private static Color OutlineOf(CardColours livery) => livery.Tone.Rim.Mix(Palette.Ink, .35f);
 
     private float ButtonWide => isRoomy || Offer.button == null ? Price : Words;
 
-    public static float HighOf(ShopOffer offer) =>
+    public static float HeightOf(ShopOffer offer) =>
         offer.free.Count > 0 || offer.rewards.Count > Most ? Head + Step : Head;
 
-    private List<Reward> Seen => Offer.rewards.Count > 0 ? Offer.rewards : Offer.promises;
+    private List<Reward> ShownRewards => Offer.rewards.Count > 0 ? Offer.rewards : Offer.promisedRewards;
 
     /// <summary>
     /// Returns the rewards in one or two rows, from back to front. If there are none, the row is empty, and the event's
@@ -110,17 +112,17 @@ public sealed partial class OfferBundleItem : Node
     private List<List<Reward>> Rows()
     {
         if (Offer.free.Count > 0) return [Offer.rewards, Offer.free];
-        return Seen.Count <= Most ? [Seen] : [Seen[..^Most], Seen[^Most..]];
+        return ShownRewards.Count <= Most ? [ShownRewards] : [ShownRewards[..^Most], ShownRewards[^Most..]];
     }
 
     /// <summary>Returns the height at which the rewards of a row stand.</summary>
-    private float Front(int row) => Head - 20 + Step * row + more * (row + 1);
+    private float Front(int row) => Head - 20 + Step * row + extraRowHeight * (row + 1);
 
-    private Node Laid(List<Reward> row, int i, bool isLast)
+    private Node MakeRow(List<Reward> row, int i, bool isLast)
     {
-        float wide = isLast && !isRoomy ? room - ButtonWide : room,
-            gift = MathF.Min(124 + .8f * more, wide / row.Count - Gap);
-        if (isRoomy && room < OneLine && Offer.description != "") gift -= SecondLine;
+        float wide = isLast && !isRoomy ? innerWidth - ButtonWide : innerWidth,
+            gift = MathF.Min(124 + .8f * extraRowHeight, wide / row.Count - Gap);
+        if (isRoomy && innerWidth < OneLine && Offer.description != "") gift -= SecondLine;
         return new()
         {
             Anchor = isRoomy ? Place.Top : Place.TopLeft, Pivot = isRoomy ? Place.Bottom : Place.BottomLeft,
@@ -128,7 +130,7 @@ public sealed partial class OfferBundleItem : Node
             Children =
             [
                 .. row.Select(one => new SmallGift(one, gift)),
-                .. When(row.Count == 0, () => new Icon(Offer.runs?.Icon ?? "", gift)),
+                .. When(row.Count == 0, () => new Icon(Offer.liveEvent?.Icon ?? "", gift)),
                 .. When(isLast && Offer.free.Count > 0, () => new Badge(Text.Misc("free").ToUpperInvariant(), Palette.Leaf)
                 {
                     // Beside the free rewards, or, on a narrow banner, over the last of them.
@@ -145,19 +147,19 @@ public sealed partial class OfferBundleItem : Node
     /// </summary>
     protected override void OnShow()
     {
-        if (Offer.runs?.Name is EventName.WelcomePack or EventName.SeasonPass && ends is { } end)
-            Until(end, () => buyButton.Interactable = false, clock: () => Util.DateUtcNow);
+        if (Offer.liveEvent?.Name is EventName.WelcomePack or EventName.SeasonPass && ends is { } end)
+            CountDownTo(end, () => buyButton.IsEnabled = false, clock: () => Util.DateUtcNow);
     }
 
     private void Tap(ShopPopup shop)
     {
-        if (Offer.opens == PopupType.None)
+        if (Offer.popup == PopupType.None)
             PurchaseManager.Sell(Offer with { productDescription = Offer.nameInShop }, "shop_banner", "shop_popup",
                 shop, "purchase_shop_");
         else
         {
             PopupManager.Instance.ShowPopupLaterImmediately(
-                Offer.opens, "shop", popupInfo: Offer.runs?.WhyOpen);
+                Offer.popup, "shop", popupInfo: Offer.liveEvent?.OpenReason);
             shop.Close();
         }
     }

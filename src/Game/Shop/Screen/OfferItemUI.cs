@@ -8,7 +8,7 @@ public sealed class OfferItemUI : Box
     /// <param name="times">The text before the amount.</param>
     public OfferItemUI(Reward reward, string times = "")
     {
-        (string icon, string says) = reward.Seen();
+        (string icon, string says) = reward.GetIconAndText();
         (Width, Height, Radius, Fill, Layout) = (132, 156, 32, Palette.Paper, Layout.Column(0));
         Children = [new Icon(icon, 88), new Label(times + says) { FontSize = 42, Weight = 800 }];
     }

@@ -36,7 +36,7 @@ public sealed class ShopBundleItem : ZimoButton
             {
                 Width = 252, Height = 70, Radius = 24, Fill = Palette.Paper, Shadow = 9, ShadowColor = Palette.Shade,
                 ShadowDrop = 5, Padding = new(0, 4, 0, 0),
-                Children = [new Label(Numbers.Written(reward.amount)) { FontSize = 62, Weight = 800 }],
+                Children = [new Label(Numbers.Format(reward.amount)) { FontSize = 62, Weight = 800 }],
             },
             new BuyButton(price, buy)
             {

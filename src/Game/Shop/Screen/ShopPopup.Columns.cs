@@ -15,7 +15,7 @@ public sealed partial class ShopPopup
     /// </summary>
     private const float PacksHigh = 910, AdvertHigh = 184, MostTaller = 860;
 
-    private bool isDouble;
+    private bool hasTwoColumns;
     /// <summary>The height of the packs together with the video's row.</summary>
     private float high;
 
@@ -23,32 +23,33 @@ public sealed partial class ShopPopup
     /// The width that is left for offers beside the packs, if the card is as wide as possible. 0 if there is no space
     /// for two columns.
     /// </summary>
-    private static float Beside
+    private static float WidthBeside
     {
         get
         {
-            float room = App.Current.Extent.X - 2 * Card.Side, taken = Wares + 3 * Edge;
-            return room < taken + Slim ? 0 : widths.Last(wide => wide == Slim || wide <= room / Card.Most - taken);
+            float room = App.Current.ScreenSize.X - 2 * Card.Side, taken = Wares + 3 * Edge;
+            return room < taken + Slim ? 0 : widths.Last(wide => wide == Slim || wide <= room / Card.MaxScale - taken);
         }
     }
 
     /// <summary>Returns the width of the offers, and how much taller they are than necessary.</summary>
     private (float Wide, float Taller) SizeOf(List<ShopOffer> now)
     {
-        high = PacksHigh + (advert.Active ? AdvertHigh : 0);
-        if (Beside == 0 || now.Count == 0) return (Wares, 0);
-        float spare = high - now.Sum(offer => OfferBundleItem.HighOf(offer) + Gap) + Gap;
-        return (Beside, Math.Clamp(spare / now.Count, Beside < Wares ? OfferBundleItem.Roomy : 0, MostTaller));
+        high = PacksHigh + (videoAdItem.Active ? AdvertHigh : 0);
+        if (WidthBeside == 0 || now.Count == 0) return (Wares, 0);
+        float spare = high - now.Sum(offer => OfferBundleItem.HeightOf(offer) + Gap) + Gap;
+        return (WidthBeside,
+            Math.Clamp(spare / now.Count, WidthBeside < Wares ? OfferBundleItem.RoomyHeight : 0, MostTaller));
     }
 
-    protected override Vector2 Shape => new(Beside, IsWide ? 1 : 0);
+    protected override Vector2 LayoutKey => new(WidthBeside, IsWide ? 1 : 0);
     protected override bool CanBeRebuilt => !popuper.IsTransitioning;
 
     protected override void Rebuild()
     {
-        float seen = Find<Scroll>()?.Position ?? 0;
+        float seen = Find<Scroll>()?.NormalizedPosition ?? 0;
         base.Rebuild();
-        Find<Scroll>()?.Position = seen;
+        Find<Scroll>()?.NormalizedPosition = seen;
     }
 
     /// <summary>
@@ -58,14 +59,14 @@ public sealed partial class ShopPopup
     /// </summary>
     protected override void OnArranged()
     {
-        float most = Extent.Y - CountersAbove - DoorsBelow - Head - Edge, top = 0, cut = 0;
+        float most = ActualSize.Y - CountersAbove - MapButtonsBelow - Head - Edge, top = 0, cut = 0;
         foreach (var one in shelf.Children.Where(one => one.Active))
         {
             foreach (float part in one == packs ? (float[])[.24f, .6f, .72f, 1] : [.49f, 1])
-                if (top + one.Extent.Y * part <= most) cut = top + one.Extent.Y * part;
-            top += one.Extent.Y + Gap;
+                if (top + one.ActualSize.Y * part <= most) cut = top + one.ActualSize.Y * part;
+            top += one.ActualSize.Y + Gap;
         }
         list?.Height = cut;
-        if (isDouble) foreach (var pack in All<ShopBundleItem>()) pack.Taller = (cut - high) / 2;
+        if (hasTwoColumns) foreach (var pack in All<ShopBundleItem>()) pack.Taller = (cut - high) / 2;
     }
 }

@@ -3,19 +3,19 @@ namespace Zimoweave;
 /// <summary>The shop: six packs of coins, each larger than the last, and the offers that are running.</summary>
 public sealed partial class ShopPopup : PopupBase
 {
-    private const float CountersAbove = 290, DoorsBelow = 240, Head = 152, Edge = 36, Wares = 888, Gap = 22;
+    private const float CountersAbove = 290, MapButtonsBelow = 240, Head = 152, Edge = 36, Wares = 888, Gap = 22;
     private const int PacksInRow = 3;
 
     private readonly double since = App.Current.RealTime;
     private OfferBundleItem[] offers = [];
-    private AdForCoinItem advert = null!;
+    private AdForCoinItem videoAdItem = null!;
     private Node shelf = null!, packs = null!;
     private Node? list;
 
     private static PurchaseController Store => PurchaseController.Instance;
     private static BonusShopOfferController BonusShop => EventsManager.Get<BonusShopOfferController>();
 
-    protected override ZimoInteraction Again => new InteractionShowAgain(PopupType.Shop, () => true);
+    protected override ZimoInteraction ReopenAfterSync => new InteractionShowAgain(PopupType.Shop, () => true);
 
     protected override void AfterOnSnow(object? param)
     {
@@ -27,26 +27,27 @@ public sealed partial class ShopPopup : PopupBase
     protected override Node Build()
     {
         var now = Offers();
-        advert = new AdForCoinItem(this);
+        videoAdItem = new AdForCoinItem(this);
         var (wide, taller) = SizeOf(now);
         List<OfferBundleItem> banners = [];  // an offer that fails is left out, and the others are still shown
         foreach (var offer in now) Log.Guard(() => banners.Add(new(offer, this, wide, taller)), offer.productId);
         offers = [.. banners];
-        isDouble = Beside > 0 && offers.Length > 0;
-        var wares = InOrder().ToLookup(one => isDouble && one is not OfferBundleItem);
-        shelf = Shelf(wares[false], isDouble ? wide : Wares);
+        hasTwoColumns = WidthBeside > 0 && offers.Length > 0;
+        var wares = InOrder().ToLookup(one => hasTwoColumns && one is not OfferBundleItem);
+        shelf = Shelf(wares[false], hasTwoColumns ? wide : Wares);
         list = offers.Length == 0 ? null : new Scroll { Width = wide, Children = [shelf] };
         var card = new PopupCard(Text.Shop("shop"), closes: !IsFromBar)
         {
-            Around = (CountersAbove + DoorsBelow) / 2, Width = (isDouble ? wide + Edge : 0) + Wares + 2 * Edge,
-            Padding = new(Edge, isDouble ? Head + Edge : Head, Edge, Edge),
+            VerticalMargin = (CountersAbove + MapButtonsBelow) / 2, Width = (hasTwoColumns ? wide + Edge : 0) + Wares
+                + 2 * Edge,
+            Padding = new(Edge, hasTwoColumns ? Head + Edge : Head, Edge, Edge),
             Ribbon = { Width = 500, Offset = new(0, -30) },
             Children =
             [
                 new Node
                 {
                     Layout = Layout.Row(Edge),
-                    Children = [list ?? shelf, .. When(isDouble, () => Shelf(wares[true], Wares))],
+                    Children = [list ?? shelf, .. When(hasTwoColumns, () => Shelf(wares[true], Wares))],
                 },
             ],
         };
@@ -56,7 +57,7 @@ public sealed partial class ShopPopup : PopupBase
         popuper.fillsScreen = IsWide;
         return new Node
         {
-            Width = Length.Fill, Height = Length.Fill, Padding = new(0, CountersAbove, 0, DoorsBelow),
+            Width = Length.Fill, Height = Length.Fill, Padding = new(0, CountersAbove, 0, MapButtonsBelow),
             Children =
             [
                 .. When(IsWide, () => new MarketStreet(card.Width.Value)
@@ -70,7 +71,7 @@ public sealed partial class ShopPopup : PopupBase
 
     private static List<ShopOffer> Offers()
     {
-        var all = ShopOffers.Instance.Now().ToLookup(offer => offer.isExtra);
+        var all = ShopOffers.Instance.GetLines().ToLookup(offer => offer.isAlwaysShown);
         List<ShopOffer> shown = [.. all[false].Take(ConfigVariables.ShopPopupOfferAmountShown)];
         int pass = shown.FindIndex(offer => offer.productId == SeasonPassController.Product);
         shown.InsertRange(pass < 0 ? shown.Count : pass + 1, all[true]);
@@ -90,10 +91,10 @@ public sealed partial class ShopPopup : PopupBase
     {
         bool isNew = Player.DaysSinceInstall < ConfigVariables.ShopCoinBundlesFirstMaxDay;
         var first = offers.FirstOrDefault(one => isNew && one.Offer.isPromoted)
-            ?? offers.FirstOrDefault(one => !one.Offer.isExtra);
+            ?? offers.FirstOrDefault(one => !one.Offer.isAlwaysShown);
         first?.Tone = Tone.Warm;
         packs = Packs(areFirst: first == null);
-        Node[] coins = [packs, advert];
+        Node[] coins = [packs, videoAdItem];
         return isNew ? [.. When(first != null, () => first!), .. coins, .. offers.Where(one => one != first)]
             : [.. offers, .. coins];
     }
@@ -126,7 +127,8 @@ public sealed partial class ShopPopup : PopupBase
         base.Update(delta);
         if (popuper.IsTransitioning || !BonusShop.IsNew) return;
         var second = All<ShopBundleItem>().ElementAt(PacksInRow);                 // the first pack in the second row
-        if (Find<Scroll>() is not { } list || second.ToScreen(second.Extent / 2).Y < list.ToScreen(list.Extent).Y)
+        if (Find<Scroll>() is not { } list
+            || second.ToScreen(second.ActualSize / 2).Y < list.ToScreen(list.ActualSize).Y)
             BonusShop.MarkSeen();
     }
 
@@ -140,7 +142,7 @@ public sealed partial class ShopPopup : PopupBase
     {
         BottomButton.OnPopupOpened.Raise(PopupType.Shop, false);
         int milliseconds = (int)((App.Current.RealTime - since) * 1000), order = 0;
-        foreach (var offer in offers.Where(one => !one.Offer.isExtra))
+        foreach (var offer in offers.Where(one => !one.Offer.isAlwaysShown))
             new ShopInfoEvent(offer.Offer, milliseconds, order++).Send();
     }
 }

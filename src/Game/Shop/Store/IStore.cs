@@ -20,11 +20,11 @@ public interface IStore
     /// <summary>
     /// How much money the player has left in the store, written like a price. Null if the store doesn't know.
     /// </summary>
-    string? Funds => null;
+    string? BalanceText => null;
     /// <summary>
     /// True if the store itself has told the player about this failure, so that the game doesn't have to.
     /// </summary>
-    bool HasSaid(StoreFailureReason reason) => false;
+    bool HasShownFailure(StoreFailureReason reason) => false;
     /// <summary>Tells the store that the game has saved the purchase, so that the store can forget it.</summary>
     void Confirm(StoreProduct product);
 }

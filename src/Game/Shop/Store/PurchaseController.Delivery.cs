@@ -7,7 +7,7 @@ namespace Zimoweave;
 public sealed partial class PurchaseController
 {
     /// <summary>The start of log messages about errors while a purchase is given.</summary>
-    private const string Trouble = "PurchaseSuccessCallback ERROR";
+    private const string ErrorPrefix = "PurchaseSuccessCallback ERROR";
 
     private readonly List<StoreTransaction> purchasesWaitingForConfig = [], waitingForSeller = [];
     private readonly HashSet<string> failed = [];
@@ -30,7 +30,7 @@ public sealed partial class PurchaseController
     {
         if (RemoteConfigController.Instance.IsApplied)
         {
-            Log.Guard(() => PurchaseSuccessCallback(transaction), Trouble);
+            Log.Guard(() => PurchaseSuccessCallback(transaction), ErrorPrefix);
             return;
         }
         purchasesWaitingForConfig.Add(transaction);
@@ -73,7 +73,7 @@ public sealed partial class PurchaseController
             if (isAwaited) PurchaseFailed(StoreFailureReason.ExistingPurchasePending, product.id);
             return;
         }
-        var owed = Record.Owe(product, BonusShop.IncludeBonusShopGold(product.id));
+        var owed = Record.AddOwed(product, BonusShop.IncludeBonusShopGold(product.id));
         Start(Confirm(product));
         Deliver(owed, product.receipt);
     }
@@ -86,26 +86,27 @@ public sealed partial class PurchaseController
     private static LiveEvent? SellerOf(string id)
     {
         if (!Player.EventConfigData.IsFilled) Player.EventConfigData.Init();
-        foreach (var one in EventsManager.Instance.All) Log.Guard(one.Remember, one.Name);
-        return EventsManager.Instance.All.FirstOrDefault(one => one.Delivers(id));
+        foreach (var one in EventsManager.Instance.All) Log.Guard(one.EnsureLoaded, one.Name);
+        return EventsManager.Instance.All.FirstOrDefault(one => one.HandlesProduct(id));
     }
 
     /// <summary>Returns a text about what a product brings besides its rewards.</summary>
-    public static string Tell(string id) => SellerOf(id)?.Tell(id) ?? "";
+    public static string DescribeProduct(string id) => SellerOf(id)?.DescribeProduct(id) ?? "";
     /// <summary>Returns the title over the rewards of a product; null for the usual title.</summary>
-    public static string? Thanks(string id) => SellerOf(id)?.Thanks(id);
+    public static string? GetThanksTitle(string id) => SellerOf(id)?.GetThanksTitle(id);
 
     /// <summary>
     /// True if the product can be given. Products that remove videos may have no rewards, because paying for them is
     /// enough.
     /// </summary>
-    private bool HoldsRewards(string id) => id.StartsWith("nap_") || HeldBy(id).Count > 0;
+    private bool HoldsRewards(string id) => id.StartsWith("nap_") || GetShownRewards(id).Count > 0;
 
     /// <summary>Returns what the product contained when the player last tapped its price.</summary>
-    public List<Reward> HeldBy(string id) => Record.ShownOf(id)?.rewards ?? GetProductData(id)?.rewards ?? [];
+    public List<Reward> GetShownRewards(string id) =>
+        Record.FindShown(id)?.rewards ?? GetProductData(id)?.rewards ?? [];
 
     /// <summary>Tries again to deliver purchases that waited for their event, which may have begun meanwhile.</summary>
-    private void DeliverWhatWaited()
+    private void DeliverWaiting()
     {
         var waiting = waitingForSeller.ToArray();
         waitingForSeller.Clear();
@@ -119,44 +120,45 @@ public sealed partial class PurchaseController
     private Steps Confirm(StoreProduct product)
     {
         SaveSystem.ForceFlaggedSaves();
-        while (SaveSystem.WritesDisabled || SaveSystem.HasUnsaved || !Preferences.Current.Written.IsCompleted)
+        while (SaveSystem.WritesDisabled || SaveSystem.HasUnsaved || !Preferences.Current.WhenWritten.IsCompleted)
             yield return null;
-        if (Preferences.Current.Trouble == StoreTrouble.None) controller?.Confirm(product);
+        if (Preferences.Current.Trouble == StorageTrouble.None) controller?.Confirm(product);
     }
 
     private void Deliver(OwedPurchase owed, string receipt = "")
     {
-        using var together = SaveSystem.Hold(this, "a purchase");
+        using var together = SaveSystem.DelaySaving(this, "a purchase");
         isGiven = isGivenBySeller = false;
         if (SellerOf(owed.product) is { } seller && !TryDeliver(seller, owed)) return;
-        if (owed.seller is { } offer) Log.Guard(() => TellSold(EventsManager.Instance.Find(offer), owed), offer);
+        if (owed.seller is { } offer) Log.Guard(() => NotifySold(EventsManager.Instance.Find(offer), owed), offer);
         try
         {
             isGiven |= TryInvokePurchaseFinished(true, owed.product);
         }
         catch (Exception e)                                 // the screen failed, before or after it gave the reward
         {
-            Log.Error(e, $"{Trouble}: {owed.product}");
+            Log.Error(e, $"{ErrorPrefix}: {owed.product}");
         }
         if (!isGiven)
         {
             DebugLogger.Log(LoggingTopic.Purchases, $"Give reward for unfinished purchase - id={owed.product}");
-            Give([.. owed.rewards.Select(ForLater)], "purchase_shop_" + owed.product, "app_start_purchase_finished",
+            GiveRewards([.. owed.rewards.Select(ForLater)], "purchase_shop_"
+                + owed.product, "app_start_purchase_finished",
                 group: AnalyticGroupUsageType.CreateNewGroup);
         }
         isGivenBySeller = false;
         RecordDeliveredPurchase(owed, receipt);
-        Record.Settle(owed);
+        Record.RemoveOwed(owed);
     }
 
     /// <summary>
     /// Tells an offer's event that the offer was sold. The event is checked first, because while the game is starting
     /// it may not have noticed yet that its time is over.
     /// </summary>
-    private static void TellSold(LiveEvent? offer, OwedPurchase owed)
+    private static void NotifySold(LiveEvent? offer, OwedPurchase owed)
     {
         offer?.Check();
-        offer?.Sold(owed);
+        offer?.OnSold(owed);
     }
 
     /// <summary>
@@ -172,7 +174,7 @@ public sealed partial class PurchaseController
         }
         catch (Exception e)
         {
-            Log.Error(e, $"{Trouble}: {owed.product}");
+            Log.Error(e, $"{ErrorPrefix}: {owed.product}");
             failed.Add(owed.transaction);
             PurchaseFailed(StoreFailureReason.Unknown, owed.product);
             return false;
@@ -192,7 +194,8 @@ public sealed partial class PurchaseController
     /// </summary>
     /// <param name="group">Analytics connects the rewards with the tap on the price, unless the tap was long
     /// ago.</param>
-    public void Give(List<Reward> rewards, string reason, string location, string eventName = "", int eventVersion = 0,
+    public void GiveRewards(List<Reward> rewards, string reason, string location, string eventName =
+        "", int eventVersion = 0,
         AnalyticGroupUsageType group = AnalyticGroupUsageType.UseCurrentGroup)
     {
         if (isGivenBySeller) return;
@@ -205,7 +208,7 @@ public sealed partial class PurchaseController
     /// Gives purchases that were paid for before the game was killed. Those that their event can't deliver yet are
     /// tried again with a later screen.
     /// </summary>
-    private void PayWhatIsOwed()
+    private void GiveOwedPurchases()
     {
         foreach (var owed in Record.owed.Where(one => !failed.Contains(one.transaction)).ToArray()) Deliver(owed);
     }

@@ -18,6 +18,6 @@ public sealed partial class PurchaseController
         if (product != null && !ShouldSkipPurchaseHistory(bought.product))
             player.PurchaseHistorySave.RecordTransaction(product);
 
-        void Report(Action tell) => Log.Guard(tell, $"{Trouble}: a report of {bought.product}");
+        void Report(Action tell) => Log.Guard(tell, $"{ErrorPrefix}: a report of {bought.product}");
     }
 }

@@ -9,7 +9,7 @@ public delegate void PurchaseFinished(bool success, StoreFailureReason reason, s
 public sealed partial class PurchaseController : Owner, IStoreListener
 {
     /// <summary>How long a store that doesn't answer is left alone before it is started again, in seconds.</summary>
-    private const double StartPatience = 30;
+    private const double StartTimeout = 30;
 
     private IStore? controller;
     private double startAgainAt;
@@ -18,8 +18,8 @@ public sealed partial class PurchaseController : Owner, IStoreListener
 
     /// <summary>The currency of the store's prices.</summary>
     public string? playerCurrency { get; private set; }
-    public string? Funds => controller?.Funds;
-    public bool HasStoreSaid(StoreFailureReason reason) => controller?.HasSaid(reason) == true;
+    public string? StoreBalance => controller?.BalanceText;
+    public bool HasStoreShownFailure(StoreFailureReason reason) => controller?.HasShownFailure(reason) == true;
     public bool IsStoreInitialized => controller != null;
     public bool HasProduct(string id) => controller?.Find(id) != null;
 
@@ -29,11 +29,11 @@ public sealed partial class PurchaseController : Owner, IStoreListener
     /// </summary>
     public void StartInit()
     {
-        WhenConfigured(PayWhatIsOwed);
-        DeliverWhatWaited();
-        if (IsStoreInitialized || Outside.Instance.Store is not { } store) return;
+        WhenConfigured(GiveOwedPurchases);
+        DeliverWaiting();
+        if (IsStoreInitialized || ExternalServices.Instance.Store is not { } store) return;
         if (App.Current.RealTime < startAgainAt) return;
-        startAgainAt = App.Current.RealTime + StartPatience;
+        startAgainAt = App.Current.RealTime + StartTimeout;
         Log.Guard(() => store.Start(allProducts.Where(p => IsSoldOnThisPlatform(p.Key))
             .Select(p => (p.Key, p.Value.productType)), this), "the store's start");
     }
@@ -68,7 +68,7 @@ public sealed partial class PurchaseController : Owner, IStoreListener
         PurchaseFinished onFinished, int eventId = 0, string customDate = "", ShownPurchase? shown = null)
     {
         Record.Show(itemID, shown);
-        var answer = App.Current.Input.AnswerLater();  // the result counts as an answer to the tap on the price
+        var answer = App.Current.Input.ContinueUserAction();  // the result counts as an answer to the tap on the price
         (onPurchaseFinished, pendingProductId) =
             ((success, reason, id) => answer(() => onFinished(success, reason, id)), itemID);
         ZimoSceneManager.Instance.PopBlockLoader(true,

@@ -38,14 +38,15 @@ public static class PurchaseManager
             (success, why, id) =>
             {
                 bool stays = !parent.Ended
-                    && (success ? showInPlace != null : staysOnFailure || Store.HasStoreSaid(why));
+                    && (success ? showInPlace != null : staysOnFailure || Store.HasStoreShownFailure(why));
                 if (!success) ShowFailure(why, over: stays);
                 else if (!skipDefaultHandle)
-                    GiveAndShow(rewards ?? Held(id), reason + id, CurrencyChangeScreen, eventName,
+                    GiveAndShow(rewards ?? CatalogueRewards(id), reason + id, CurrencyChangeScreen, eventName,
                         eventName == "" ? 0 : eventVersion, stays ? showInPlace : null, id);
                 if (!stays) Close(parent);
                 if (success) onPurchaseFinished?.Invoke(true, why, id);
-            }, eventVersion, lastDay, shown: new(productId, rewards ?? Held(productId), eventVersion, details, seller));
+            }, eventVersion, lastDay,
+                shown: new(productId, rewards ?? CatalogueRewards(productId), eventVersion, details, seller));
     }
 
     /// <summary>Sells an offer exactly as it was shown, even if it ends before the store answers.</summary>
@@ -53,7 +54,7 @@ public static class PurchaseManager
         string reason = "purchase_offer_", Action? showInPlace = null) =>
         parent.Claim(() => PurchaseProduct(offer.productId, openedFrom, place, offer.eventName, offer.version, parent,
             productDescription: offer.productDescription, segmentationIndex: offer.segmentedIndex, reason: reason,
-            rewards: offer.All, details: offer.details, seller: offer.runs?.Name, showInPlace: showInPlace));
+            rewards: offer.All, details: offer.details, seller: offer.liveEvent?.Name, showInPlace: showInPlace));
 
     /// <summary>
     /// Sells a product in the middle of something else, such as a level. The popup stays open, whatever the result.
@@ -79,7 +80,7 @@ public static class PurchaseManager
                 if (success)
                     GiveAndShow(given, "purchase_offer_" + id, place, show: seen == null ? null : ShowOver);
                 else ShowFailure(why, over: closes == null, isQuiet);
-                if (closes != null && (success || !Store.HasStoreSaid(why))) Close(closes);
+                if (closes != null && (success || !Store.HasStoreShownFailure(why))) Close(closes);
                 if (success) bought?.Invoke();
             }, eventId: 1, customDate: $"{Util.DateUtcNow:yyyy-MM-dd}", shown: new(productId, rewards));
 
@@ -93,19 +94,19 @@ public static class PurchaseManager
     }
 
     private static PurchaseController Store => PurchaseController.Instance;
-    private static List<Reward> Held(string id) => Store.GetProductData(id)?.rewards ?? [];
+    private static List<Reward> CatalogueRewards(string id) => Store.GetProductData(id)?.rewards ?? [];
 
     public static void GiveAndShow(List<Reward> rewards, string reason, string place, string eventName = "",
         int eventVersion = 0, Action? show = null, string product = "")
     {
-        Store.Give(rewards, reason, place, eventName, eventVersion);
+        Store.GiveRewards(rewards, reason, place, eventName, eventVersion);
         if (show != null) show();
         else if (rewards.Count > 0)
             PopupManager.Instance.ShowPopupLaterImmediately(PopupType.Reward,
                 new RewardParam(rewards)
                 {
-                    purchased = true, heading = PurchaseController.Thanks(product),
-                    says = PurchaseController.Tell(product),
+                    purchased = true, titleText = PurchaseController.GetThanksTitle(product),
+                    message = PurchaseController.DescribeProduct(product),
                 });
     }
 
@@ -113,16 +114,16 @@ public static class PurchaseManager
     /// close.</param>
     public static void ShowFailure(StoreFailureReason reason, bool over = false, bool isQuiet = false)
     {
-        if (Store.HasStoreSaid(reason)) return;
-        Tell(reason == StoreFailureReason.UserCancelled
+        if (Store.HasStoreShownFailure(reason)) return;
+        ShowMessage(reason == StoreFailureReason.UserCancelled
             ? new InfoParam("purchase_cancelled_desc", "purchase_cancelled", reason)
             : new InfoParam($"{reason}", "purchase_failed", reason), over, InfoOf(isOffline: false), isQuiet);
     }
 
     public static void ShowOffline(bool over = false) =>
-        Tell(new InfoParam("no_internet", "purchase_failed"), over, InfoOf(isOffline: true));
+        ShowMessage(new InfoParam("no_internet", "purchase_failed"), over, InfoOf(isOffline: true));
 
-    private static void Tell(InfoParam words, bool over, PopupInfo? info, bool isQuiet = false)
+    private static void ShowMessage(InfoParam words, bool over, PopupInfo? info, bool isQuiet = false)
     {
         if (over)
             PopupManager.Instance.ShowPopupNow(PopupType.Info, words, popupInfo: info, skipShowPopupEvent: isQuiet);
@@ -133,7 +134,7 @@ public static class PurchaseManager
     /// Returns how analytics records a message about a failure. Some popups report only a missing network, others only
     /// a refusal by the store.
     /// </summary>
-    private static PopupInfo? InfoOf(bool isOffline) => PopupManager.Instance.popupStack.Shown?.type switch
+    private static PopupInfo? InfoOf(bool isOffline) => PopupManager.Instance.popupStack.FrontElement?.type switch
     {
         null or PopupType.SeasonalCollectionEventDoubleOffer => null,
         PopupType.Shop or PopupType.ContextualOffer or PopupType.ChainOffer or PopupType.DailyOffer

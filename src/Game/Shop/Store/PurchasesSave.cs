@@ -33,7 +33,7 @@ public sealed class PurchasesSave : SaveData<PurchasesSave>
 
     public bool IsHandled(string transaction) => transaction != "" && handledTransactions.Contains(transaction);
 
-    public ShownPurchase? ShownOf(string product) => shown.Find(one => one.product == product);
+    public ShownPurchase? FindShown(string product) => shown.Find(one => one.product == product);
 
     /// <summary>
     /// Remembers what the player was shown. With null, the product gives what the catalogue says when the purchase
@@ -46,9 +46,9 @@ public sealed class PurchasesSave : SaveData<PurchasesSave>
         Save();
     }
 
-    public OwedPurchase Owe(StoreProduct product, List<Reward> rewards)
+    public OwedPurchase AddOwed(StoreProduct product, List<Reward> rewards)
     {
-        var offer = ShownOf(product.id);
+        var offer = FindShown(product.id);
         var entry = new OwedPurchase(product.transactionID, product.id, [.. offer?.rewards ?? rewards],
             (double)product.localizedPrice, product.isoCurrencyCode, offer?.version ?? 0, offer?.details ?? "",
             offer?.seller);
@@ -59,7 +59,7 @@ public sealed class PurchasesSave : SaveData<PurchasesSave>
         return entry;
     }
 
-    public void Settle(OwedPurchase entry)
+    public void RemoveOwed(OwedPurchase entry)
     {
         owed.RemoveAll(one => ReferenceEquals(one, entry));
         Save();

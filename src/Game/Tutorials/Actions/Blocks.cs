@@ -5,7 +5,7 @@ public sealed class BlockInputTutorialAction : InvokableTutorialActionBase
 {
     internal const string Blocker = "blockTutorialAction";
 
-    protected override bool Outlasts => true;
+    protected override bool LastsUntilEnd => true;
     protected override void Begin(Action? SetMoveToNextStep) =>
         InputBlockerController.Block(Run, Blocker, BlockerType.Board);
 }

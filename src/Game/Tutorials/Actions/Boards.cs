@@ -10,15 +10,15 @@ public sealed class LoadBoardTutorialAction : InvokableTutorialActionBase
 
     public override Steps InvokeIn(Action? SetMoveToNextStep)
     {
-        if (!Lesson.LeavesScene || TextAsset.Load(Tutorial.LevelPathOf(levelDataToLoad)) is not { } level)
+        if (!Tutorial.LeavesScene || TextAsset.Load(Tutorial.LevelPathOf(levelDataToLoad)) is not { } level)
         {
             Log.Error($"{nameof(LoadBoardTutorialAction)}: {levelDataToLoad} can't take this board's place");
             yield break;
         }
         Game.TutorialModel!.Setup(level, GameMode.Regular);
-        if (Layer is { } on) on.KeepsFraming = bypassCameraReconfig;
+        if (Layer is { } on) on.KeepsCellSize = bypassCameraReconfig;
         Board.RemakeBoard();
-        Lesson.GiveBoard();
+        Tutorial.UnlockBoard();
         yield return Wait.Until(() => TileManager.boardReadyToPlay);
     }
 }
@@ -34,7 +34,7 @@ public sealed class ReveaPictogramTutorialAction : InvokableTutorialActionBase
     {
         Game.overideBackButton = true;
         Run.Lease("back key", () => Game.overideBackButton = false);
-        Lesson.Reveal();
+        Tutorial.Reveal();
         yield return Wait.Seconds(Admired);
     }
 }
@@ -44,7 +44,7 @@ public sealed class SoftResetTutorialSceneTutorialAction : InvokableTutorialActi
 {
     protected override void Begin(Action? SetMoveToNextStep)
     {
-        Lesson.TakePictureAway();
+        Tutorial.RemovePicture();
         if (Game.inputMode == InputMode.Cross) Game.ToggleInputMode();
     }
 }
@@ -54,7 +54,7 @@ public sealed class ShowHideSceneCoverTutorialAction : InvokableTutorialActionBa
 {
     public ActionType type;
 
-    protected override bool Outlasts => true;
+    protected override bool LastsUntilEnd => true;
 
     public override Steps InvokeIn(Action? SetMoveToNextStep)
     {
@@ -65,7 +65,7 @@ public sealed class ShowHideSceneCoverTutorialAction : InvokableTutorialActionBa
             yield return Wait.Seconds(1);
             yield break;
         }
-        if (!Lesson.LeavesScene) Run.Lease("cover", scenes.ActionFadeOut.Raise);
+        if (!Tutorial.LeavesScene) Run.Lease("cover", scenes.ActionFadeOut.Raise);
         yield return scenes.Start(scenes.Cover());
     }
 }
@@ -85,7 +85,7 @@ public sealed class ForceTutorialObjectDestructionTutorialAction : InvokableTuto
 {
     public override Steps InvokeOut()
     {
-        Lesson.FinishTutorial();
+        Tutorial.FinishTutorial();
         yield return null;
     }
 }

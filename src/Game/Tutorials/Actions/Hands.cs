@@ -4,14 +4,14 @@ namespace Zimoweave;
 public abstract class HandTutorialAction : InvokableTutorialActionBase
 {
     /// <summary>Returns the start and the end of each movement. The same place twice is a tap.</summary>
-    protected abstract IEnumerable<(Vector2 From, Vector2 To)> Ways(LessonLayer on);
+    protected abstract IEnumerable<(Vector2 From, Vector2 To)> Movements(TutorialLayer on);
 
     protected override void Begin(Action? SetMoveToNextStep)
     {
         if (Layer is not { } on) return;
         var hand = on.AddHand();
         Run.Lease("hand", hand.Remove);
-        on.Keep(Run, () => hand.Sweep(() => Ways(on)));
+        on.KeepPlaced(Run, () => hand.Sweep(() => Movements(on)));
     }
 }
 
@@ -23,8 +23,9 @@ public sealed class FreeHandAnimationTutorialAction : HandTutorialAction
 {
     public List<Vector4> positionsToTap = [];
 
-    protected override IEnumerable<(Vector2, Vector2)> Ways(LessonLayer on) =>
-        positionsToTap.Select(way => (on.PlaceOf(new Vector2(way.X, way.Y)), on.PlaceOf(new Vector2(way.Z, way.W))));
+    protected override IEnumerable<(Vector2, Vector2)> Movements(TutorialLayer on) =>
+        positionsToTap.Select(way =>
+        (on.PositionOf(new Vector2(way.X, way.Y)), on.PositionOf(new Vector2(way.Z, way.W))));
 }
 
 /// <summary>
@@ -35,10 +36,10 @@ public sealed class TileHandAnimationTutorialAction : HandTutorialAction
     public sealed record TileSet(List<Vector2Int> tiles);
     public List<TileSet> tilesToTap = [];
 
-    protected override IEnumerable<(Vector2, Vector2)> Ways(LessonLayer on) => tilesToTap
+    protected override IEnumerable<(Vector2, Vector2)> Movements(TutorialLayer on) => tilesToTap
         .Select(tileSet => tileSet.tiles.FindAll(cell => !Board.IsTileCompleted(cell)))
         .Where(left => left.Count > 0)
-        .Select(left => (on.PlaceOf(left[0]), on.PlaceOf(left[^1])));
+        .Select(left => (on.PositionOf(left[0]), on.PositionOf(left[^1])));
 }
 
 /// <summary>Shows a tap on a thing.</summary>
@@ -47,7 +48,7 @@ public sealed class UiHandAnimationTutorialAction : HandTutorialAction
     public string identifier = "";
     public Vector2 customOffset;
 
-    protected override IEnumerable<(Vector2, Vector2)> Ways(LessonLayer on)
+    protected override IEnumerable<(Vector2, Vector2)> Movements(TutorialLayer on)
     {
         if (TutorialObjectIdentifier.Find(identifier) is not { } thing) yield break;
         var place = on.ToLocal(thing.Center) + customOffset;

@@ -12,17 +12,17 @@ public abstract class InvokableTutorialActionBase
     private sealed class Doing : Owner;
     private Doing? doing;
 
-    internal Tutorial Lesson { get; set; } = null!;
-    protected TileManager Board => Lesson.Board;
-    protected LessonLayer? Layer => Lesson.Layer;
+    internal Tutorial Tutorial { get; set; } = null!;
+    protected TileManager Board => Tutorial.Board;
+    protected TutorialLayer? Layer => Tutorial.Layer;
 
     /// <summary>
     /// Owns everything that the action starts, takes or listens to. It ends with the step, or with the tutorial if the
     /// action outlasts its step.
     /// </summary>
-    protected Owner Run => doing is { Ended: false } ? doing : doing = Lesson.Own(new Doing());
+    protected Owner Run => doing is { Ended: false } ? doing : doing = Tutorial.Own(new Doing());
     /// <summary>True if the effect of the action stays after its step, until the tutorial ends.</summary>
-    protected virtual bool Outlasts => false;
+    protected virtual bool LastsUntilEnd => false;
 
     /// <summary>Does the work of an action that needs no time.</summary>
     protected virtual void Begin(Action? SetMoveToNextStep) { }
@@ -37,7 +37,7 @@ public abstract class InvokableTutorialActionBase
 
     public virtual Steps InvokeOut()
     {
-        if (!Outlasts) doing?.End();
+        if (!LastsUntilEnd) doing?.End();
         yield return null;
     }
 

@@ -22,7 +22,7 @@ public sealed class HighlightTilesTutorialAction : InvokableTutorialActionBase
         foreach (var block in tilesToHighlight) on.Light(Run, () => AreaOf(on, block));
     }
 
-    private (Rect, float) AreaOf(LessonLayer on, TilesData block)
+    private (Rect, float) AreaOf(TutorialLayer on, TilesData block)
     {
         var area = on.AreaOf(block.startTile, block.endTile);
         float cell = on.AreaOf(block.startTile, block.startTile).Width;

@@ -14,10 +14,10 @@ public sealed class CircleTilesTutorialAction : InvokableTutorialActionBase
     protected override void Begin(Action? SetMoveToNextStep)
     {
         foreach (var (start, end) in tilesToCircleUp)
-            Layer?.Frame(on => on.AreaOf(start, end));
+            Layer?.AddFrame(on => on.AreaOf(start, end));
         var open = tilesToCircleUp.SelectMany(block => Util.GetTilesBetweenTwoPoints(block.startTile, block.endTile));
-        Lesson.LockAllBut([.. open]);
-        Run.Lease("locked cells", () => Lesson.LockAllBut(null));
+        Tutorial.LockAllBut([.. open]);
+        Run.Lease("locked cells", () => Tutorial.LockAllBut(null));
     }
 }
 
@@ -31,7 +31,7 @@ public sealed class CirclePairHolderTextTutorialAction : InvokableTutorialAction
     protected override void Begin(Action? SetMoveToNextStep)
     {
         foreach (var (strip, number) in ClueAddress.Find(Board, rows, columns))
-            Layer?.Frame(on => Util.ScaleRectByPercent(on.AreaOf(strip, number), 18));
+            Layer?.AddFrame(on => Util.ScaleRectByPercent(on.AreaOf(strip, number), 18));
     }
 }
 
@@ -58,8 +58,8 @@ public sealed class ShowImageOverTileTutorialAction : InvokableTutorialActionBas
             var image = on.Add(new Icon(imageToShow, 0) { Anchor = Place.TopLeft, Pivot = Place.Center });
             image.Tween(.3f, t => image.Scale = t, Ease.Back(2));
             Run.Lease("image", image.Remove);
-            on.Keep(Run, () => (image.Offset, image.Width, image.Height) =
-                (on.PlaceOf(cell), on.AreaOf(cell, cell).Width, on.AreaOf(cell, cell).Width));
+            on.KeepPlaced(Run, () => (image.Offset, image.Width, image.Height) =
+                (on.PositionOf(cell), on.AreaOf(cell, cell).Width, on.AreaOf(cell, cell).Width));
         }
     }
 }

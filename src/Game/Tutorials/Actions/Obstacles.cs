@@ -38,11 +38,11 @@ public sealed class ZodedeDariduriReworkTutorialAction : InvokableTutorialAction
 {
     public List<Vector2Int> tilePositions = [];
 
-    protected override bool Outlasts => true;
+    protected override bool LastsUntilEnd => true;
 
     protected override void Begin(Action? SetMoveToNextStep)
     {
-        if (Board.EventThings.OfType<ZodedeDariduriReworkTileController>().FirstOrDefault() is not { } cones)
+        if (Board.EventObjects.OfType<ZodedeDariduriReworkTileController>().FirstOrDefault() is not { } cones)
         {
             SetMoveToNextStep?.Invoke();
             return;

@@ -10,10 +10,10 @@ public sealed class CountAsProgress : InvokableTutorialActionBase
 
     protected override void Begin(Action? SetMoveToNextStep)
     {
-        if (!Lesson.IsReplay)
+        if (!Tutorial.IsReplay)
         {
             SendLevelPlayedEvent(isSkipped: false);
-            isCounted = Game.CountLesson(level);
+            isCounted = Game.CountTutorial(level);
         }
         if (moveToNextStep) SetMoveToNextStep?.Invoke();
     }
@@ -43,7 +43,7 @@ public sealed class CountAsProgress : InvokableTutorialActionBase
     public override void OnObjectDestructionCleanup()
     {
         TellMap();
-        if (levelPlayedSend || Lesson.IsReplay || Game.currentLevel + 1 != level) return;
+        if (levelPlayedSend || Tutorial.IsReplay || Game.currentLevel + 1 != level) return;
         SendLevelPlayedEvent(isSkipped: true);
     }
 }
@@ -59,7 +59,7 @@ public sealed class OverideLevelProgressTutorialAction : InvokableTutorialAction
 
     protected override void Begin(Action? SetMoveToNextStep)
     {
-        isCounted = !Lesson.IsReplay && Game.CountLesson(maxLevel - 1);
+        isCounted = !Tutorial.IsReplay && Game.CountTutorial(maxLevel - 1);
         if (moveToNextStep) SetMoveToNextStep?.Invoke();
     }
 
@@ -80,7 +80,7 @@ public sealed class DecrementEnergytutorialAction : InvokableTutorialActionBase
 
     protected override void Begin(Action? SetMoveToNextStep)
     {
-        if (Lesson.IsReplay) return;
+        if (Tutorial.IsReplay) return;
         var wallet = Player.Currencies;
         if (energyCost > 0 && wallet.EnergyLevel >= Math.Max(energyCost, Game.GetLevelCost()))
         {

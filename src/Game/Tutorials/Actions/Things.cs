@@ -6,7 +6,7 @@ public sealed class ShowHideUiElementTutorialAction : InvokableTutorialActionBas
     public ActionType actionType;
     public UiType uiType;
 
-    protected override bool Outlasts => true;
+    protected override bool LastsUntilEnd => true;
 
     protected override void Begin(Action? SetMoveToNextStep)
     {
@@ -24,12 +24,12 @@ public sealed class ShowSkipButtonTutorialAction : InvokableTutorialActionBase
     protected override void Begin(Action? SetMoveToNextStep)
     {
         if (GameCanvasManager.Current is not { skipTutButton: { } button } canvas) return;
-        (button.Lift, button.Active) = (Layers.Counter, true);
+        (button.OverlayOrder, button.Active) = (Layers.Counter, true);
         button.SetOnClickEvent(() => SkipConfirmationMessage.ShowMessageConfirmation(useAutoAdvance: true));
         Run.Lease("skip button", () =>
         {
-            button.Lift = 0;
-            canvas.SetSkipTutorialButton(Lesson.isShowing ? Lesson : null);
+            button.OverlayOrder = 0;
+            canvas.SetSkipTutorialButton(Tutorial.isShowing ? Tutorial : null);
         });
     }
 }
@@ -45,7 +45,7 @@ public sealed class ShowHideBigZimoCharacter : InvokableTutorialActionBase
     public string animationStateName = "";
     public Vector2 worldPosition;
 
-    protected override bool Outlasts => true;
+    protected override bool LastsUntilEnd => true;
 
     public override Steps InvokeIn(Action? SetMoveToNextStep)
     {
@@ -56,7 +56,7 @@ public sealed class ShowHideBigZimoCharacter : InvokableTutorialActionBase
         {
             zimo ??= on.Add(new BigZimoTutorialCharacter());
             Run.Lease("large Zimo", zimo.Remove);
-            on.Keep(Run, () => zimo.Offset = on.PlaceOf(worldPosition));
+            on.KeepPlaced(Run, () => zimo.Offset = on.PositionOf(worldPosition));
             zimo.Act(animationStateName);
         }
         yield return Wait.Seconds(1);

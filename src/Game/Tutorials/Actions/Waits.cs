@@ -7,7 +7,7 @@ public sealed class TapToContinueTutorialAction : InvokableTutorialActionBase
     {
         if (SetMoveToNextStep == null) return;
         InputBlockerController.Block(Run, nameof(TapToContinueTutorialAction), BlockerType.Board);
-        Lesson.AskForTap(Run, SetMoveToNextStep);
+        Tutorial.AskForTap(Run, SetMoveToNextStep);
     }
 }
 

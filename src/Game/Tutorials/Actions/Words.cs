@@ -9,8 +9,8 @@ public abstract class SpeakingTutorialAction : InvokableTutorialActionBase
     protected Lease Say(string who, string text)
     {
         if (who == ZimoId || Layer is not { } on || TutorialObjectIdentifier.Find(who) is not { } speaker)
-            return Lesson.Say(Run, text);
-        var place = on.Keep(Run, () =>
+            return Tutorial.Say(Run, text);
+        var place = on.KeepPlaced(Run, () =>
         {
             SpeechBubbleManager.Say(default, "");
             SpeechBubbleManager.Say(speaker.Center, text);
@@ -84,7 +84,7 @@ public sealed class RegisterFullStopMistakeTutorialAction : MistakeTutorialActio
         using var said = Say(locationIdentifier, Text.Tutorials(DestermineMistakeType(cell)));
         using var hidden = Run.Lease("hidden", () => TutorialObjectIdentifier.Show(UiType.SwitchButton, true));
         TutorialObjectIdentifier.Show(UiType.SwitchButton, false);
-        using var asked = Lesson.AskForTap(Run, () => isTapped = true);
+        using var asked = Tutorial.AskForTap(Run, () => isTapped = true);
         yield return Wait.Until(() => isTapped);
     }
 

@@ -24,7 +24,7 @@ public sealed class SkipConfirmationMessage : Node
     private SkipConfirmationMessage(bool useAutoAdvance)
     {
         this.useAutoAdvance = useAutoAdvance;
-        (Width, Height, Solid, Order) = (Length.Fill, Length.Fill, true, Layers.Popups);
+        (Width, Height, BlocksTouches, Order) = (Length.Fill, Length.Fill, true, Layers.Popups);
         veil = Add(new Box { Width = Length.Fill, Height = Length.Fill, Fill = Palette.Veil });
         card = Add(new PopupCard(Text.Tutorials("skip_title"), closes: false)
         {
@@ -42,7 +42,7 @@ public sealed class SkipConfirmationMessage : Node
     {
         InputBlockerController.BlockInput(Blocker, BlockerType.Board);
         veil.FadeIn();
-        card.ComeIn();
+        card.PopIn();
     }
 
     protected override void OnLeave() => InputBlockerController.UnblockInput(Blocker, BlockerType.Board);
@@ -58,7 +58,7 @@ public sealed class SkipConfirmationMessage : Node
     private Steps Closing()
     {
         veil.FadeOut(.2f);
-        yield return card.Tween(.2f, t => (card.Shift, card.Opacity) = (new(0, 300 * t), 1 - t), Ease.In);
+        yield return card.Tween(.2f, t => (card.Translation, card.Opacity) = (new(0, 300 * t), 1 - t), Ease.In);
         Remove();
     }
 }

@@ -52,7 +52,7 @@ public sealed class SpotlightImage : ZimoButton
         using var dark = Outlines.Build(path =>
         {
             path.FillType = SKPathFillType.EvenOdd;
-            path.AddRect(new Rect(0, 0, Extent.X, Extent.Y));
+            path.AddRect(new Rect(0, 0, ActualSize.X, ActualSize.Y));
             path.AddPath(bright);
         });
         bool isSoft = spots[true].Any();
@@ -85,10 +85,10 @@ public sealed class SpotlightImage : ZimoButton
     /// </summary>
     protected override bool OnTouch(Touch touch)
     {
-        if (touch.Phase == Phase.Release && Interactable) OnTap?.Invoke();
+        if (touch.Phase == Phase.Release && IsEnabled) OnTap?.Invoke();
         return true;
     }
 
-    protected override bool AnswersClicks => false;
-    protected override void ShowInteractable() { }
+    protected override bool IsClickable => false;
+    protected override void ShowEnabled() { }
 }

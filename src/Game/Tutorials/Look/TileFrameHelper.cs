@@ -23,10 +23,11 @@ public sealed class TileFrameHelper : Node
 
     protected override void Draw(Pen pen)
     {
-        using var whole = Outlines.Build(path => path.AddRoundRect(new Rect(0, 0, Extent.X, Extent.Y), Corner, Corner));
+        using var whole =
+            Outlines.Build(path => path.AddRoundRect(new Rect(0, 0, ActualSize.X, ActualSize.Y), Corner, Corner));
         using var measure = new SKPathMeasure(whole);
         using var part = Outlines.Build(path => measure.GetSegment(0, measure.Length * drawn, path, true));
-        pen.Use(new Rect(0, 0, Extent.X, Extent.Y), Thick);
+        pen.ReportArea(new Rect(0, 0, ActualSize.X, ActualSize.Y), Thick);
         using var line = new SKPaint
         {
             IsAntialias = true, Style = SKPaintStyle.Stroke, StrokeCap = SKStrokeCap.Round,

@@ -19,7 +19,7 @@ public sealed class TutorialHandHelper : Node
     private bool glides, isLoop;
 
     /// <summary>Shown pressed at the hand while it is over the board, for players who use the keyboard.</summary>
-    public TouchKey? Key
+    public KeyHint? Key
     {
         private get;
         init
@@ -46,7 +46,7 @@ public sealed class TutorialHandHelper : Node
     /// <summary>
     /// True, because a player who is stuck may look at the hand for minutes: it must not stop when the game rests.
     /// </summary>
-    protected override bool PlaysByItself => true;
+    protected override bool HasAmbientAnimation => true;
 
     public void ClickHand(Vector2 position, float tilt) => Begin(position, position, tilt, true);
     public void MoveHand(Vector2 startPosition, Vector2 endPosition, bool isLoop, float tilt) =>
@@ -73,10 +73,10 @@ public sealed class TutorialHandHelper : Node
     private void Begin(Vector2 start, Vector2 end, float tilt, bool isLoop)
     {
         (startPos, endPos, glides, this.isLoop, time) = (start, end, start != end, isLoop, 0);
-        (Active, Opacity, Shift, icon.Scale) = (true, 0, start, 1);
+        (Active, Opacity, Translation, icon.Scale) = (true, 0, start, 1);
         icon.Width = icon.Height = SizeAt(start);
         Key?.Scale = SizeAt(start) / Large;
-        icon.Turn = tilt * MathF.PI / 180;
+        icon.Rotation = tilt * MathF.PI / 180;
         Key?.Active = IsOnBoard(start);
     }
 
@@ -111,7 +111,7 @@ public sealed class TutorialHandHelper : Node
         Key?.IsShownDown = now > FadeTime && now < away;
         // pressed down when it begins to glide
         icon.Scale = 1 - .12f * Math.Clamp((now - FadeTime) / PressTime + 1, 0, 1);
-        Shift = Vector2.Lerp(startPos, endPos, Math.Clamp((now - FadeTime) / way, 0, 1));
+        Translation = Vector2.Lerp(startPos, endPos, Math.Clamp((now - FadeTime) / way, 0, 1));
         if (ways != null && time >= all) ShowNext();
     }
 }

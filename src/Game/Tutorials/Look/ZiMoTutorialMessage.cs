@@ -10,7 +10,7 @@ public sealed class ZiMoTutorialMessage : Node
 
     private readonly SpotlightImage tapTonextStepButton = new() { Active = false };
     private readonly Zimo zimoAnim;
-    private readonly Speech speech;
+    private readonly TutorialBubble speech;
     private readonly Node zimoRoot;
     private readonly bool isBeside;
     private Routine? opening;
@@ -19,7 +19,7 @@ public sealed class ZiMoTutorialMessage : Node
 
     /// <param name="said">A text that Zimo has said already. Then Zimo and the text are just there, without an
     /// animation.</param>
-    public ZiMoTutorialMessage(LessonLayer on, string? said = null)
+    public ZiMoTutorialMessage(TutorialLayer on, string? said = null)
     {
         (Width, Height, Order) = (Length.Fill, Length.Fill, 2);
         isBeside = on.Column > 0;
@@ -29,29 +29,30 @@ public sealed class ZiMoTutorialMessage : Node
         else zimoRoot.Opacity = 0;
     }
 
-    private static (Zimo, Speech, Node) OnCard(LessonLayer on)
+    private static (Zimo, TutorialBubble, Node) OnCard(TutorialLayer on)
     {
         bool below = on.IsCrowdedAbove;
-        float room = Math.Min(Tall, below ? on.Extent.Y - on.Card.Bottom - Switch : on.Card.Top - TopBar + 26);
+        float room = Math.Min(Tall, below ? on.ActualSize.Y - on.Card.Bottom - Switch : on.Card.Top - TopBar + 26);
         var zimo = new Zimo(room) { Name = "teacher" };
-        var speech = new Speech(1020 - room)  // with little room, the bubble keeps away from the counters in the corner
+        // with little room, the bubble keeps away from the counters in the corner
+        var speech = new TutorialBubble(1020 - room)
         {
             Anchor = new(0, room < Tall && !below ? .87f : .5f), IsAtFoot = below,
         };
         return (zimo, speech, new Node
         {
             Anchor = Place.Top, Width = 1020, Height = room, Touchable = false, Layout = Layout.Row(-6),
-            Offset = new(0, below ? on.Extent.Y - room : on.Card.Top - room * Zimo.Feet.Y + 6),
+            Offset = new(0, below ? on.ActualSize.Y - room : on.Card.Top - room * Zimo.Feet.Y + 6),
             Children = [zimo, speech],
         });
     }
 
     /// <summary>Places Zimo where it always stands in a wide window.</summary>
-    private static (Zimo, Speech, Node) Beside(LessonLayer on)
+    private static (Zimo, TutorialBubble, Node) Beside(TutorialLayer on)
     {
         float size = SceneGame.ZimoBeside(on.Column);
         var zimo = new Zimo(size) { Name = "teacher" };
-        var speech = new Speech(on.Column * .92f, lines: 0, isAbove: true);
+        var speech = new TutorialBubble(on.Column * .92f, lines: 0, isAbove: true);
         return (zimo, speech, new Node
         {
             Anchor = Place.TopLeft, Pivot = Place.Bottom, Touchable = false, Layout = Layout.Column(-10),
@@ -77,8 +78,8 @@ public sealed class ZiMoTutorialMessage : Node
             speech.FadeIn(.15f);
             yield break;
         }
-        yield return Wait.Seconds(SceneGame.ZimoGoes);  // until the small Zimo has left its own place
-        zimoRoot.Tween(.35f, t => zimoRoot.Scale = .7f + .3f * t, Ease.Settle);
+        yield return Wait.Seconds(SceneGame.ZimoFadeTime);  // until the small Zimo has left its own place
+        zimoRoot.Tween(.35f, t => zimoRoot.Scale = .7f + .3f * t, Ease.OutBack);
         zimoRoot.FadeIn(.15f);
     }
 
@@ -87,23 +88,23 @@ public sealed class ZiMoTutorialMessage : Node
     /// they change at once, and nobody notices.
     /// </summary>
     private void ShowSmallZimo(bool show) =>
-        Up<SceneGame>()?.ShowZimo(show, "lesson", isBeside ? 0 : SceneGame.ZimoGoes);
+        Up<SceneGame>()?.ShowZimo(show, "lesson", isBeside ? 0 : SceneGame.ZimoFadeTime);
 
     public void SetMessage(string text, Vector2 offset, bool scared)
     {
         bool isNew = speech.Say(text);
         if (isNew) AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_ZimoChat);
         if (!isBeside) StandAt(offset, goes: isNew && zimoRoot.Opacity > 0);
-        zimoAnim.Take(scared ? Pose.Ouch : App.Current.Random.Next(2) == 0 ? Pose.Point : Pose.Look);
+        zimoAnim.TakePose(scared ? Pose.Ouch : App.Current.Random.Next(2) == 0 ? Pose.Point : Pose.Look);
     }
 
     private void StandAt(Vector2 offset, bool goes)
     {
         way?.End();
-        var from = zimoRoot.Shift;
+        var from = zimoRoot.Translation;
         if (goes && from != offset)
-            way = zimoRoot.Tween(.25f, t => zimoRoot.Shift = Vector2.Lerp(from, offset, t), Ease.InOut);
-        else zimoRoot.Shift = offset;
+            way = zimoRoot.Tween(.25f, t => zimoRoot.Translation = Vector2.Lerp(from, offset, t), Ease.InOut);
+        else zimoRoot.Translation = offset;
     }
 
     /// <summary>Waits for a tap anywhere, which calls the action once. Without an action the game goes on.</summary>
@@ -111,10 +112,10 @@ public sealed class ZiMoTutorialMessage : Node
     {
         Pause(tapped != null);
         tapTonextStepButton.Active = speech.AsksForTap = tapped != null;
-        tapTonextStepButton.Interactable = false;
+        tapTonextStepButton.IsEnabled = false;
         tapTonextStepButton.SetOnClickEvent(() =>
         {
-            tapTonextStepButton.Interactable = false;
+            tapTonextStepButton.IsEnabled = false;
             tapped?.Invoke();
         });
         opening?.End();
@@ -124,7 +125,7 @@ public sealed class ZiMoTutorialMessage : Node
     private Steps Open()
     {
         yield return Wait.Seconds(PauseBeforeTap);
-        tapTonextStepButton.Interactable = true;
+        tapTonextStepButton.IsEnabled = true;
     }
 
     private void Pause(bool pause)
@@ -142,7 +143,7 @@ public sealed class ZiMoTutorialMessage : Node
     private Steps Leaving()
     {
         var goes = isBeside ? speech : zimoRoot;
-        if (isBeside) zimoAnim.Take(Pose.Stand);  // the pose of the small Zimo, which takes over
+        if (isBeside) zimoAnim.TakePose(Pose.Stand);  // the pose of the small Zimo, which takes over
         yield return goes.Tween(.2f, t => (goes.Scale, goes.Opacity) = (1 - .3f * t, 1 - t), Ease.In);
         Remove();
     }

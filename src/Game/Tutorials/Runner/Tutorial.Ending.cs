@@ -36,7 +36,7 @@ public sealed partial class Tutorial
             AttributionManager.LogTutorialPassed(tutorialType);
             if (tutorialType is TutorialType.Intro or TutorialType.IntroOld)
                 MediationEventTracker.TrackEvent("tutorial_complete");
-            if (Player.Tutorials.Record(this)) GiveRewardsOnFinish();
+            if (Player.Tutorials.MarkFinished(this)) GiveRewardsOnFinish();
         }
         TakeDown();
         Start(FinishActions());
@@ -87,7 +87,7 @@ public sealed partial class Tutorial
     private void SetDefaultGameValues()
     {
         currentStep?.RemoveListenersForButton();
-        GiveBoard();
+        UnlockBoard();
         if (GameCanvasManager.Current is not { } canvas) return;
         canvas.SetSkipTutorialButton(null);
         if (LeavesScene) return;
@@ -97,7 +97,7 @@ public sealed partial class Tutorial
     }
 
     /// <summary>Shows the whole board, and unlocks it.</summary>
-    internal void GiveBoard()
+    internal void UnlockBoard()
     {
         (Board.shouldAutoFillRow, Board.shouldAutoFillColumn) = (true, true);
         LockAllBut(null);

@@ -12,20 +12,20 @@ public sealed partial class Tutorial
     /// <summary>
     /// The layer for everything that the tutorial shows; null while a board is played without a screen.
     /// </summary>
-    internal LessonLayer? Layer => field ??= App.Current.Root.Find<BoardView>() is { } view
-        ? view.Up<SceneBase>()?.Add(new LessonLayer(view, Repoint)) : null;
+    internal TutorialLayer? Layer => field ??= App.Current.Root.Find<BoardView>() is { } view
+        ? view.Up<SceneBase>()?.Add(new TutorialLayer(view, RefreshMarks)) : null;
 
     /// <summary>Shows everything again in its new place, because the window has changed its size.</summary>
-    private void Repoint()
+    private void RefreshMarks()
     {
         if (isFinished) return;
         PlaceSpeaker();
         if (currentStep == null) return;
         Clear();
-        Point(currentStep);
+        ShowMarks(currentStep);
     }
 
-    public void Point(TutorialStep step)
+    public void ShowMarks(TutorialStep step)
     {
         if (Layer is not { } on) return;
         pointing = Own(new Pointing());
@@ -44,7 +44,7 @@ public sealed partial class Tutorial
         if (step.FRAME_AND_ARROWS_DIRECTION != TutorialStepDirection.None)
         {
             foreach (var (from, to) in step.Frames)
-                pointing.Lease("frame", on.Frame(_ => on.AreaOf(from, to), step.frameColor).Remove);
+                pointing.Lease("frame", on.AddFrame(_ => on.AreaOf(from, to), step.frameColor).Remove);
             if (step.showArrows)
                 foreach (var (strip, number) in step.ArrowNumbers)
                     pointing.Lease("arrow", ShowArrow(on, strip, number, step.frameColor).Remove);
@@ -52,9 +52,9 @@ public sealed partial class Tutorial
         PointHand(on, step);
     }
 
-    private void PointHand(LessonLayer on, TutorialStep step)
+    private void PointHand(TutorialLayer on, TutorialStep step)
     {
-        if (step.SHOW_HAND_INDICATOR && step.HandWay(on) is var (start, end))
+        if (step.SHOW_HAND_INDICATOR && step.HandMovement(on) is var (start, end))
             waitingHand = pointing!.Start(StartHand(on, start, end, step));
     }
 
@@ -73,7 +73,7 @@ public sealed partial class Tutorial
     /// Answers when the player presses a locked cell. If the step has shown no frames so far, it shows them now;
     /// otherwise its hand starts again at once.
     /// </summary>
-    internal void Answer(Vector2Int cell)
+    internal void OnLockedCellPressed(Vector2Int cell)
     {
         if (Board.MoveMode == InputMode.Cross && currentStep?.CanBeCrossed(cell) == true) Board[cell].isLockTile = false;
         if (isFinished || currentStep is not { stepType: TutorialStepType.TileSolved, AreCellsSolved: false } step)
@@ -82,7 +82,7 @@ public sealed partial class Tutorial
         else (step.FRAME_AND_ARROWS_DIRECTION, step.showTileFrames) = (TutorialStepDirection.Row, true);
         if (step.ziMoAnswer != "") step.ziMoMessage = step.ziMoAnswer;
         Clear();
-        Point(step);
+        ShowMarks(step);
     }
 
     /// <summary>Removes everything that the last step showed. Zimo stays if there is more to say.</summary>
@@ -101,17 +101,17 @@ public sealed partial class Tutorial
 
     public void HideHand() => instantiatedHandIndicator?.HideHand();
 
-    private static BezierCurveHelper ShowArrow(LessonLayer on, PairHolder strip, PairText number, Color color)
+    private static BezierCurveHelper ShowArrow(TutorialLayer on, PairHolder strip, PairText number, Color color)
     {
         var arrow = on.Add(new BezierCurveHelper { ArrowColor = color });
         var digits = on.AreaOf(strip, number);  // the arrow begins beside the digits
         Vector2 beside = strip.IsRow ? new(0, -digits.Height / 2 - 14) : new(digits.Width / 2 + 14, 0);
-        Vector2 from = on.PlaceOf(strip, number) + beside, to = on.PlaceOf(number.TileIndexes[0]) + beside / 2;
+        Vector2 from = on.PositionOf(strip, number) + beside, to = on.PositionOf(number.TileIndexes[0]) + beside / 2;
         arrow.SetupLine(from, to, animateCurve: true, flipTangent: false);
         return arrow;
     }
 
-    private Steps StartHand(LessonLayer on, Vector2 start, Vector2 end, TutorialStep step)
+    private Steps StartHand(TutorialLayer on, Vector2 start, Vector2 end, TutorialStep step)
     {
         yield return Wait.Seconds(step.handInactivityDelay);
         instantiatedHandIndicator ??= on.AddHand();

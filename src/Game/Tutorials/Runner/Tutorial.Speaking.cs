@@ -68,7 +68,7 @@ public sealed partial class Tutorial
 
     private void Leave()
     {
-        if (instantiatedZiMoMessage is { InTree: true } message) message.PlayOut();
+        if (instantiatedZiMoMessage is { IsInTree: true } message) message.PlayOut();
         instantiatedZiMoMessage = null;
     }
 
@@ -86,7 +86,7 @@ public sealed partial class Tutorial
         {
             asked = null;
             anywhere?.Remove();
-            if (instantiatedZiMoMessage is { InTree: true } message) message.Ask(null);
+            if (instantiatedZiMoMessage is { IsInTree: true } message) message.Ask(null);
         });
     }
 
@@ -109,7 +109,7 @@ public sealed partial class Tutorial
         var strip = row.completedPercentage >= column.completedPercentage ? row : column;
         string numbers = string.Join(" ", strip.TextPairs.Select(number => number.GetNumber()));
         string key = Board[cell].ShouldBeFilled ? "mistake_needs_cell" : "mistake_leaves_empty";
-        using var said = Say(this, Text.Tutorials(key, ("numbers", Palette.Strong(numbers))));
+        using var said = Say(this, Text.Tutorials(key, ("numbers", Palette.Highlight(numbers))));
         strip.PlayHighlight();
         using var end = Lease("explained", strip.StopHightlight);
         yield return Wait.Seconds(3.5f);

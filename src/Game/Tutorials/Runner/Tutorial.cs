@@ -51,7 +51,7 @@ public sealed partial class Tutorial : Owner
         if (TextAsset.Load(path) is not { } file) return null;
         try
         {
-            return LessonFile.Read(file.Text);
+            return TutorialFile.Read(file.Text);
         }
         catch (JsonException e)
         {
@@ -73,7 +73,7 @@ public sealed partial class Tutorial : Owner
         {
             if (LeavesScene)
             {
-                GiveBoard();
+                UnlockBoard();
                 GameCanvasManager.Current?.BeginWithSwitch();
             }
             overide.Setup(this);
@@ -142,10 +142,10 @@ public sealed partial class Tutorial : Owner
     // ---- the picture
     private bool isRevealed;
 
-    internal void TakePictureAway()
+    internal void RemovePicture()
     {
         isRevealed = false;
-        Layer?.TakePictureAway();
+        Layer?.RemovePicture();
     }
 
     internal void Reveal()
@@ -153,7 +153,7 @@ public sealed partial class Tutorial : Owner
         isRevealed = true;
         Board.RevealPictogram();
         if (Layer is { } on && Board.loadedLevel is { levelImage: not null } level)
-            on.Start(on.TurnReal(LevelIcons.Of(level.levelName)));
+            on.Start(on.ShowDetailedPicture(LevelIcons.Of(level.levelName)));
         AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_EndLevelSuccess);
     }
 }

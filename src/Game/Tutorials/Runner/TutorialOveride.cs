@@ -24,7 +24,7 @@ public sealed class TutorialOveride
     {
         if (parentTutorialObject != null) return;
         parentTutorialObject = tutorial;
-        foreach (var action in AllActions) action.Lesson = tutorial;
+        foreach (var action in AllActions) action.Tutorial = tutorial;
         _executeStepsRoutine = tutorial.Start(ExecuteSteps(tutorial));
     }
 

@@ -20,14 +20,14 @@ public sealed partial class TutorialStep
         select (strip, number);
 
     /// <summary>Returns the start and the end of the hand's movement. The same place twice is a tap.</summary>
-    internal (Vector2, Vector2)? HandWay(LessonLayer on)
+    internal (Vector2, Vector2)? HandMovement(TutorialLayer on)
     {
-        if (Find(handStart) is { } start && Find(handEnd) is { } end) return (on.PlaceOf(start), on.PlaceOf(end));
-        if (stepType != TutorialStepType.TileSolved && Find(buttonId) is { } button) return Tap(on.PlaceOf(button));
+        if (Find(handStart) is { } start && Find(handEnd) is { } end) return (on.PositionOf(start), on.PositionOf(end));
+        if (stepType != TutorialStepType.TileSolved && Find(buttonId) is { } button) return Tap(on.PositionOf(button));
         if (ISOLATE_PAIR_HOLDER_BUTTONS && isolateCustomPairHolderButtons is [var strip, ..])
-            return Tap(on.PlaceOf(Board.PairHolders[strip]));
+            return Tap(on.PositionOf(Board.PairHolders[strip]));
         var open = tilesToProgress.FindAll(cell => !Board[cell].IsSolved() && CanBePlayed(Board[cell]));
-        return open.Count > 0 ? (on.PlaceOf(open[0]), on.PlaceOf(open[^1])) : null;
+        return open.Count > 0 ? (on.PositionOf(open[0]), on.PositionOf(open[^1])) : null;
 
         bool CanBePlayed(TileStack cell) => stepType != TutorialStepType.TileSolved || cell.IsInteractableType();
         static (Vector2, Vector2) Tap(Vector2 place) => (place, place);
@@ -35,7 +35,7 @@ public sealed partial class TutorialStep
 
     private TutorialObject? SpotlightObject => Find(spotlightObject) ?? Find(buttonId);
 
-    internal Rect? SpotlightArea(LessonLayer on)
+    internal Rect? SpotlightArea(TutorialLayer on)
     {
         if (!SHOW_SPOTLIGHT) return null;
         if (SpotlightObject is { } thing) return on.AreaOf(thing);

@@ -23,7 +23,7 @@ public sealed partial class TutorialStep
         else if (!LeavesBoard) SetupPlayedPart();
         if (!LeavesBoard) SetupPairHolders();
         if (stepType == TutorialStepType.UiButtonClick) Find(buttonId)?.AddListenerOnClick(Finish);
-        tutorial.Point(this);
+        tutorial.ShowMarks(this);
         // the cells may be solved already
         if (stepType is TutorialStepType.BoardSolved or TutorialStepType.TileSolved) CheckTiles();
         if (stepType is not (TutorialStepType.BoardSolved or TutorialStepType.StepHold))

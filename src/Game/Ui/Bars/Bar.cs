@@ -18,15 +18,15 @@ public abstract class Bar : Node
     protected override object? PaintKey => typeof(Bar);
     protected override void Paint(Pen pen)
     {
-        var whole = new Rect(0, 0, Extent.X, Extent.Y);
-        pen.Box(whole, Extent.Y / 2, new Fill(new(0xFFC3D2EC), new(0xFFDCE7F8)));
+        var whole = new Rect(0, 0, ActualSize.X, ActualSize.Y);
+        pen.Box(whole, ActualSize.Y / 2, new Fill(new(0xFFC3D2EC), new(0xFFDCE7F8)));
     }
 
     protected override void Draw(Pen pen)
     {
-        float high = Extent.Y - Rim * 2, wide = Math.Clamp(Filled, 0, 1) * (Extent.X - Rim * 2);
+        float high = ActualSize.Y - Rim * 2, wide = Math.Clamp(Filled, 0, 1) * (ActualSize.X - Rim * 2);
         if (wide < 1) return;
-        float tall = MathF.Min(high, wide), top = (Extent.Y - tall) / 2;         // a very short filling is a small dot
+        float tall = MathF.Min(high, wide), top = (ActualSize.Y - tall) / 2;  // a very short filling is a small dot
         pen.Box(Rect.Create(Rim, top, wide, tall), tall / 2, Colour);
         if (wide < high * 1.2f) return;
         var shine = Rect.Create(Rim + high * .35f, Rim + high * .16f, wide - high * .7f, high * .26f);

@@ -6,5 +6,5 @@ namespace Zimoweave;
 public sealed class BarLabel : Label
 {
     public BarLabel(string text = "", float size = 48) : base(text) =>
-        (FontSize, Weight, Outline, OutlineWidth) = (size, 800, Palette.Paper, size / 7);
+        (FontSize, Weight, OutlineColor, OutlineWidth) = (size, 800, Palette.Paper, size / 7);
 }

@@ -7,7 +7,7 @@ public class CircleProgressBar : Node
     private Action? done;
     private float target;
 
-    public float Thick = 26, shiftDuration = .6f;
+    public float Thickness = 26, shiftDuration = .6f;
     public Color Colour = Palette.Leaf;
     public Curve shiftEase = Ease.Out;
 
@@ -31,7 +31,7 @@ public class CircleProgressBar : Node
     {
         shiftTween?.End();
         (target, done) = (Math.Clamp(value, 0, 1), onTransitionDone);
-        if (!Shown)
+        if (!IsVisible)
         {
             Finish();
             return;
@@ -54,10 +54,10 @@ public class CircleProgressBar : Node
 
     protected override void Draw(Pen pen)
     {
-        var ring = Rect.Inflate(new Rect(0, 0, Extent.X, Extent.Y), -Thick / 2, -Thick / 2);
-        using var line = new SKPaint { IsAntialias = true, Style = SKPaintStyle.Stroke, StrokeWidth = Thick };
+        var ring = Rect.Inflate(new Rect(0, 0, ActualSize.X, ActualSize.Y), -Thickness / 2, -Thickness / 2);
+        using var line = new SKPaint { IsAntialias = true, Style = SKPaintStyle.Stroke, StrokeWidth = Thickness };
         line.StrokeCap = SKStrokeCap.Round;
-        pen.Use(ring, Thick);
+        pen.ReportArea(ring, Thickness);
         line.Color = new Color(0xFFD3DFF3);
         pen.Canvas.DrawOval(ring, line);
         line.Color = Colour;

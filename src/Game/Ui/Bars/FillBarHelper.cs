@@ -54,7 +54,7 @@ public class FillBarHelper : Bar
     {
         float from = Filled, way = currentValue / maxValue - from;
         tweener?.End();
-        if (!Shown)
+        if (!IsVisible)
         {
             Filled = from + way;
             return;

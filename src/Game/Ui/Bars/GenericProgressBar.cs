@@ -33,7 +33,7 @@ public class GenericProgressBar : Bar
     public void ShiftProgress(float target, Action? OnTransition = null, Action? OnTransitionDone = null,
         float duration = 1)
     {
-        if (!Shown) return;
+        if (!IsVisible) return;
         Stop();
         shift = Start(Moving(target, OnTransition, OnTransitionDone, duration));
     }
@@ -58,7 +58,7 @@ public class GenericProgressBar : Bar
     {
         smoothTarget = Math.Clamp(target, 0, 1);
         (this.smoothSpeed, smoothMaxFillPerSecond) = (smoothSpeed, maxFillPerSecond);
-        if (!Shown) SetProgres(smoothTarget);
+        if (!IsVisible) SetProgres(smoothTarget);
         else if (smoothShifter is not { Ended: false }) smoothShifter = Start(Approach());
     }
 

@@ -15,13 +15,13 @@ public abstract class Bubble : Box
     private (Node Thing, Vector2 Part)? held;
 
     /// <summary>The space that stays free at the left and right edges of the screen, for example for buttons.</summary>
-    public float Beside { private get; init; } = Edge;
+    public float SideMargin { private get; init; } = Edge;
 
     /// <summary>
     /// Areas that the bubble mustn't cover, and the height of the speaker. If the bubble would cover one of the areas
     /// above the speaker, it moves below the speaker.
     /// </summary>
-    public (IEnumerable<Rect> Taken, float Tall) KeepsOff { private get; init; } = ([], 0);
+    public (IEnumerable<Rect> Taken, float Tall) Obstacles { private get; init; } = ([], 0);
 
     /// <summary>The point on the screen at which the tail points.</summary>
     protected Vector2 Target
@@ -36,8 +36,8 @@ public abstract class Bubble : Box
 
     private void PutInPlace()
     {
-        Pivot = new(lean ?? (Target.X < App.Current.Extent.X / 2 - 5 ? .2f : .8f), below ? 0 : 1);
-        Offset = Target + V(0, below ? KeepsOff.Tall + Tail : -Tail);
+        Pivot = new(lean ?? (Target.X < App.Current.ScreenSize.X / 2 - 5 ? .2f : .8f), below ? 0 : 1);
+        Offset = Target + V(0, below ? Obstacles.Tall + Tail : -Tail);
     }
 
     /// <param name="target">The point on the screen at which the tail points.</param>
@@ -47,17 +47,17 @@ public abstract class Bubble : Box
     protected Bubble(string text, Vector2 target, float? lean, bool below, float widest)
     {
         (this.lean, this.below, this.widest, Target) = (lean, below, widest, target);
-        (Padding, Lift, Touchable) = (new(Side, 26, Side, 26), Layers.Tip, false);
+        (Padding, OverlayOrder, Touchable) = (new(Side, 26, Side, 26), Layers.Tip, false);
         Anchor = Place.TopLeft;
-        label = Add(new Label(text) { Lines = 0 });
+        label = Add(new Label(text) { MaxLines = 0 });
         FitWindow();
     }
 
     /// <summary>
     /// How much larger bubbles are in a wide window, where the scene is large and the player sits further away.
     /// </summary>
-    internal static float Larger => App.Current.IsWide() ? 1.35f : 1;
-    private void FitWindow() => label.FontSize = 46 * Larger;
+    internal static float WideScale => App.Current.IsWide() ? 1.35f : 1;
+    private void FitWindow() => label.FontSize = 46 * WideScale;
 
     /// <summary>Closes the bubble when a popup opens, since the popup covers what the bubble points at.</summary>
     protected override void OnEnter()
@@ -65,7 +65,7 @@ public abstract class Bubble : Box
         Listen(PopupManager.OnPopupFocusChanged, (type, comes, _) =>
         {
             if (!comes || type == PopupType.None) return;
-            Lift = 0;
+            OverlayOrder = 0;
             Leave();
         });
         Listen(App.Current.Resizing, () => Start(Follow()));
@@ -84,7 +84,7 @@ public abstract class Bubble : Box
         {
             yield return Wait.Layout;
             FitWindow();
-            Target = thing.ToScreen(part * thing.Extent);
+            Target = thing.ToScreen(part * thing.ActualSize);
         }
         if (thing.Ended) Leave();
     }
@@ -96,26 +96,27 @@ public abstract class Bubble : Box
     private (Node, Vector2 Part) FindThing()
     {
         Node on = PopupManager.Instance.popupStack.Front ?? App.Current.Root;
-        var thing = on.All<Node>().LastOrDefault(node => node.Shown && !node.IsIn(this) && IsAt(node)) ?? on;
-        return (thing, thing.ToLocal(Target) / thing.Extent);
+        var thing = on.All<Node>().LastOrDefault(node => node.IsVisible && !node.IsIn(this) && IsAt(node)) ?? on;
+        return (thing, thing.ToLocal(Target) / thing.ActualSize);
     }
 
     private bool IsAt(Node node) => !node.Bounds.IsEmpty
-        && (node is Zimo || node.Bounds.Height < App.Current.Extent.Y / 2)
+        && (node is Zimo || node.Bounds.Height < App.Current.ScreenSize.Y / 2)
         && Rect.Inflate(node.Bounds, 2, 2).Contains(Target.X, Target.Y);
 
     /// <summary>Keeps the bubble wide enough for its corners and tail, even if it shows only an icon.</summary>
-    protected override Vector2 Content(Vector2 into) =>
-        Vector2.Max(base.Content(new(MathF.Min(into.X - 2 * Beside, widest * Larger), into.Y)), V(Least - 2 * Side, 0));
+    protected override Vector2 MeasureContent(Vector2 into) =>
+        Vector2.Max(base.MeasureContent(new(MathF.Min(into.X - 2 * SideMargin, widest * WideScale), into.Y)),
+        V(Least - 2 * Side, 0));
 
     protected override void OnArranged()
     {
-        Vector2 at = Offset - Pivot!.Value * Extent, room = Parent!.Extent - Extent;
-        var free = V(Beside, Edge);
-        Shift = Vector2.Clamp(at, free, Vector2.Max(free, room - free)) - at;
-        Origin = V((Target - at - Shift).X / Extent.X, below ? 0 : 1);
-        Vector2 from = at + Shift, to = from + Extent;
-        if (below || !KeepsOff.Taken.Any(new Rect(from.X, from.Y, to.X, to.Y).IntersectsWith)) return;
+        Vector2 at = Offset - Pivot!.Value * ActualSize, room = Parent!.ActualSize - ActualSize;
+        var free = V(SideMargin, Edge);
+        Translation = Vector2.Clamp(at, free, Vector2.Max(free, room - free)) - at;
+        Origin = V((Target - at - Translation).X / ActualSize.X, below ? 0 : 1);
+        Vector2 from = at + Translation, to = from + ActualSize;
+        if (below || !Obstacles.Taken.Any(new Rect(from.X, from.Y, to.X, to.Y).IntersectsWith)) return;
         below = true;
         PutInPlace();
         Repaint();
@@ -124,13 +125,13 @@ public abstract class Bubble : Box
     protected override object? PaintKey => null;
     protected override void Paint(Pen pen)
     {
-        float w = Extent.X, h = Extent.Y, x = Math.Clamp(Origin.X * w, Round + Tail, w - Round - Tail);
+        float w = ActualSize.X, h = ActualSize.Y, x = Math.Clamp(Origin.X * w, Round + Tail, w - Round - Tail);
         float from = below ? 6 : h - 6, tip = below ? -Tail : h + Tail;
         pen.Shadow(new Rect(0, 10, w, h + 12), Round, 26, Palette.Shade);
-        var tail = Cut(9, V(x - Tail, from), V(x + Tail, from), V(x, tip));
-        pen.Path(Union([Slab(0, 0, w, h, Round), tail]), Palette.Paper);
+        var tail = Polygon(9, V(x - Tail, from), V(x + Tail, from), V(x, tip));
+        pen.Path(Union([RoundRect(0, 0, w, h, Round), tail]), Palette.Paper);
     }
 
-    protected Tween Appear() => Tween(.26f, t => (Scale, Opacity) = (.5f + .5f * t, MathF.Min(1, t * 2)), Ease.Settle);
+    protected Tween Appear() => Tween(.26f, t => (Scale, Opacity) = (.5f + .5f * t, MathF.Min(1, t * 2)), Ease.OutBack);
     protected Tween Vanish() => Tween(.15f, t => (Scale, Opacity) = (1 - .4f * t, 1 - t), Ease.In);
 }

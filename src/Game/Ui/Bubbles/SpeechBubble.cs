@@ -55,7 +55,7 @@ public sealed class TapToContinue : Icon
 {
     public TapToContinue() : base("backhand-index-pointing-up", 84) =>
         (Anchor, Pivot, Offset) = (Place.BottomRight, Place.Center, new(26, 20));
-    protected override void OnArranged() => this.EnlargeIn(App.Current.Extent, 1.55f);
-    protected override bool IsCalm => true;
-    protected override void Update(float delta) => Shift = new(0, 9 * MathF.Sin(App.Current.Time * 7));
+    protected override void OnArranged() => this.EnlargeIfWide(App.Current.ScreenSize, 1.55f);
+    protected override bool IsAmbient => true;
+    protected override void Update(float delta) => Translation = new(0, 9 * MathF.Sin(App.Current.Time * 7));
 }

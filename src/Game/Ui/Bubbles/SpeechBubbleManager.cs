@@ -21,7 +21,7 @@ public static class SpeechBubbleManager
     }
 
     /// <summary>True while this message is shown at this place.</summary>
-    public static bool IsSaid(Vector2 position, string message) => App.Current.Root.Children.OfType<SpeechBubble>()
+    public static bool IsShowing(Vector2 position, string message) => App.Current.Root.Children.OfType<SpeechBubble>()
         .Any(said => said.Message == message && Vector2.Distance(said.Coords, position) < 2);
 
     /// <summary>

@@ -14,10 +14,10 @@ public class BigButton : ZimoButton
         get => field || Badges.Any(badge => badge.IsPrice);
         init;
     }
-    public override bool Costs => base.Costs || HasPrice;
-    protected override bool WantsOwnClick => Costs || Badges.Any(badge => badge.Takes);
-    private IEnumerable<ButtonCornerWidget> Badges => All<ButtonCornerWidget>().Where(badge => badge.Shown);
-    public override bool LeadsOn => Tone == Tone.Warm || base.LeadsOn;
+    public override bool IsCostly => base.IsCostly || HasPrice;
+    protected override bool NeedsSeparateClick => IsCostly || Badges.Any(badge => badge.IsPayment);
+    private IEnumerable<ButtonCornerWidget> Badges => All<ButtonCornerWidget>().Where(badge => badge.IsVisible);
+    public override bool IsDefault => Tone == Tone.Warm || base.IsDefault;
 
     public Tone Tone
     {
@@ -26,7 +26,7 @@ public class BigButton : ZimoButton
         {
             if (field == value) return;
             field = value;
-            Dress();
+            ApplyTone();
         }
     } = Tone.Warm;
 
@@ -37,25 +37,25 @@ public class BigButton : ZimoButton
         if (icon != null) Add(new Icon(icon, 84));
         buttonText = Add(new Label(text) { FontSize = 68, Weight = 800, Color = Palette.Paper, OutlineWidth = 5 });
         SetOnClickEvent(tap);
-        Dress();
+        ApplyTone();
     }
 
-    private Tone Seen => Interactable ? Tone : Tone.Grey;
-    protected override void ShowInteractable() => Dress();
-    private void Dress()
+    private Tone ShownTone => IsEnabled ? Tone : Tone.Grey;
+    protected override void ShowEnabled() => ApplyTone();
+    private void ApplyTone()
     {
         if (buttonText == null) return;  // the text may not exist yet while the button is being built
-        buttonText.Outline = Seen.Rim;
+        buttonText.OutlineColor = ShownTone.Rim;
         Repaint();
     }
 
-    protected override object? PaintKey => (Seen, Radius);
+    protected override object? PaintKey => (ShownTone, Radius);
     protected override void Paint(Pen pen)
     {
-        float w = Extent.X, h = Extent.Y;
+        float w = ActualSize.X, h = ActualSize.Y;
         pen.Shadow(new Rect(8, 18, w - 8, h + 8), Radius, 20, Palette.Shade);
-        pen.Box(new Rect(0, 10, w, h), Radius, Seen.Edge);
-        pen.Box(new Rect(0, 0, w, h - Thick), Radius, Seen.Face);
+        pen.Box(new Rect(0, 10, w, h), Radius, ShownTone.Edge);
+        pen.Box(new Rect(0, 0, w, h - Thick), Radius, ShownTone.Face);
         pen.Box(new Rect(22, 10, w - 22, h * .40f), Radius * .6f, new Color(0x38FFFFFF));
     }
 }

@@ -12,12 +12,12 @@ public class ButtonCornerWidget : Box
     public Consumable type { get; private set; }
     public int Cost { get; private set; }
     /// <summary>True if a tap costs something other than energy, which comes back by itself.</summary>
-    public bool Takes => Cost < 0 && type != Consumable.Energy;
+    public bool IsPayment => Cost < 0 && type != Consumable.Energy;
     /// <summary>
     /// True if the cost is a price that the player should think about. Tickets and jello, which serve only to play this
     /// one game, aren't, as long as the player has enough of them.
     /// </summary>
-    public bool IsPrice => Takes
+    public bool IsPrice => IsPayment
         && !(type is Consumable.Ticket or Consumable.ZimodokuJello && Player.Currencies.Get(type) >= -Cost);
 
     public ButtonCornerWidget(Consumable type = Consumable.Energy)
@@ -38,7 +38,7 @@ public class ButtonCornerWidget : Box
 
     protected override void OnEnter()
     {
-        Dress();
+        UpdateLook();
         if (text.Text.Length == 0) ShowLevelCost();
     }
 
@@ -54,13 +54,13 @@ public class ButtonCornerWidget : Box
     public void SetWidgetManually(Consumable type, int value)
     {
         (this.type, Cost) = (type, value);
-        Dress();
+        UpdateLook();
         Show(value == 0 ? Text.Misc("free") : value.ToString("+0;-0"));
     }
 
     public void SetPositiveAddValue(int valueAdding) => Show("+" + Math.Abs(valueAdding));
 
-    protected virtual string Picture => GameConstants.GetIconFor(type);
+    protected virtual string IconName => GameConstants.GetIconFor(type);
 
     private void ShowLevelCost()
     {
@@ -68,29 +68,30 @@ public class ButtonCornerWidget : Box
         Show("-" + Cost);
         Active = Cost > 0;
         if (type == Consumable.Energy && Player.Currencies.IsReducedEnergy)
-            Until(Player.Currencies.GetReducedEnergyTimerExpireDate(), ShowLevelCost, clock: () => Util.DateUtcNow);
+            CountDownTo(Player.Currencies.GetReducedEnergyTimerExpireDate(), ShowLevelCost, clock: () =>
+                Util.DateUtcNow);
     }
 
     private void Show(string words) => (text.Text, Active) = (words, true);
 
     /// <summary>Colours the text like the edge of the button on which the badge sits, and shows the icon.</summary>
-    private void Dress()
+    private void UpdateLook()
     {
         text.Color = ((Parent as BigButton)?.Tone ?? Tone.Warm).Edge;
-        icon.Picture = Picture;
+        icon.IconName = IconName;
     }
 }
 
 /// <summary>A badge that shows how many seconds a button gives.</summary>
 public sealed class TimeButtonCornerWidget() : ButtonCornerWidget(Consumable.None)
 {
-    protected override string Picture => "stopwatch";
+    protected override string IconName => "stopwatch";
 
     /// <summary>
     /// Adds the badge to a button: at the left, because prices are at the right. On an <see cref="AdButton" /> it is at
     /// the right, like everything that a video gives.
     /// </summary>
-    public static BigButton On(BigButton button, int seconds)
+    public static BigButton AddTo(BigButton button, int seconds)
     {
         var gain = button.Add(new TimeButtonCornerWidget());
         if (button is not AdButton) (gain.Anchor, gain.Offset) = (Place.TopLeft, new(44, 5));

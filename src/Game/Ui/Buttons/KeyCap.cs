@@ -17,7 +17,7 @@ public sealed class KeyCap : Node
         (Width, Height) = (key switch { Key.Space => 104, Key.Tab => 92, _ => Tall }, Tall);
         (Loose, Touchable, Opacity) = (true, false, 0);
         Add(face = new Face(key == Key.Space) { Width = Length.Fill, Height = Tall - Thick, Anchor = Place.Top });
-        if (key != Key.Space) face.Add(new Label(Written(key)) { FontSize = 38, Weight = 800 });
+        if (key != Key.Space) face.Add(new Label(LabelFor(key)) { FontSize = 38, Weight = 800 });
     }
 
     /// <summary>Returns true while the key has an effect; otherwise the key cap is hidden.</summary>
@@ -26,29 +26,30 @@ public sealed class KeyCap : Node
     /// <summary>True while an animation shows how the key is pressed.</summary>
     public bool IsShownDown { private get; set; }
 
-    private static string Written(Key key) => key is >= Key.Digit0 and <= Key.Digit9 ? $"{key - Key.Digit0}" : $"{key}";
+    private static string LabelFor(Key key) =>
+        key is >= Key.Digit0 and <= Key.Digit9 ? $"{key - Key.Digit0}" : $"{key}";
 
     protected override void Update(float delta)
     {
         var input = App.Current.Input;
-        if (IsSeen != (input.PlaysByKeys && Works()))
+        if (IsSeen != (input.UsesKeyboard && Works()))
         {
             IsSeen = !IsSeen;
             this.FadeTo(IsSeen ? 1 : 0, FadeTime);
         }
         if (isDown == (IsShownDown || input.IsHeld(key))) return;
         isDown = !isDown;
-        float from = face.Shift.Y, to = isDown ? Thick - 1 : 0;
+        float from = face.Translation.Y, to = isDown ? Thick - 1 : 0;
         face.Tween(PressTime, t =>
         {
             float depth = from + (to - from) * t;
-            (face.Shift, face.Scale) = (new(0, depth), 1 - .01f * depth);
+            (face.Translation, face.Scale) = (new(0, depth), 1 - .01f * depth);
         });
     }
 
     protected override void Paint(Pen pen)
     {
-        float w = Extent.X, h = Extent.Y;
+        float w = ActualSize.X, h = ActualSize.Y;
         pen.Shadow(new Rect(2, 6, w - 2, h + 4), Round, 10, Palette.Shade);
         pen.Box(new Rect(0, Thick, w, h), Round, Palette.Faint);
     }
@@ -57,7 +58,7 @@ public sealed class KeyCap : Node
     {
         protected override void Paint(Pen pen)
         {
-            float w = Extent.X, h = Extent.Y;
+            float w = ActualSize.X, h = ActualSize.Y;
             pen.Box(new Rect(0, 0, w, h), Round, Palette.Paper);
             if (!isBlank) return;
             float left = w * .26f, right = w - left, top = h * .41f, foot = h * .64f;  // the symbol of the space bar

@@ -10,14 +10,14 @@ public sealed class PlusButton : ZimoButton
     }
 
     /// <summary>Ignores taps during a tutorial, which would be interrupted.</summary>
-    protected override bool AnswersClicks => base.AnswersClicks && !ScreenLesson.IsOn;
+    protected override bool IsClickable => base.IsClickable && !ScreenTutorial.IsOn;
 
     protected override object? PaintKey => typeof(PlusButton);
 
     protected override void Paint(Pen pen)
     {
         base.Paint(pen);
-        float middle = Extent.X / 2, arm = Extent.X * .25f, thick = Extent.X * .075f;
+        float middle = ActualSize.X / 2, arm = ActualSize.X * .25f, thick = ActualSize.X * .075f;
         foreach (var (x, y) in new[] { (arm, thick), (thick, arm) })
             pen.Box(new Rect(middle - x, middle - y, middle + x, middle + y), thick, Palette.Paper);
     }

@@ -17,5 +17,5 @@ public class PriceButton : BigButton
         SetPrice(price);
     }
 
-    public void SetPrice(int coins) => price.Text = Numbers.Written(coins);
+    public void SetPrice(int coins) => price.Text = Numbers.Format(coins);
 }

@@ -11,7 +11,7 @@ public class ZimoButton : Button
     /// </summary>
     public void SetOnClickEvent(Action? action)
     {
-        IsIdle = action == null;
+        HasNoEffect = action == null;
         OnTap = () =>
         {
             AudioManager.Instance.PlaySound(soundOnClick);
@@ -20,40 +20,40 @@ public class ZimoButton : Button
     }
 
     /// <summary>False if the button is disabled: it is pale, and a tap does nothing.</summary>
-    public bool Interactable
+    public bool IsEnabled
     {
         get;
         set
         {
             if (field == value) return;
             field = value;
-            ShowInteractable();
+            ShowEnabled();
         }
     } = true;
 
     /// <summary>
     /// True if a tap has no effect, for example because the item is chosen already. The mouse then shows no hand.
     /// </summary>
-    public bool IsIdle { get; set; }
+    public bool HasNoEffect { get; set; }
 
     /// <summary>True for the button that continues. Enter and Space press it, too.</summary>
-    public virtual bool LeadsOn { get; set; }
+    public virtual bool IsDefault { get; set; }
     /// <summary>
     /// True if the button pays or makes a final decision. By keyboard it must be framed before it can be pressed.
     /// </summary>
-    public virtual bool Costs { get; init; }
+    public virtual bool IsCostly { get; init; }
 
-    protected virtual void ShowInteractable() => Opacity = Interactable ? 1 : .5f;
+    protected virtual void ShowEnabled() => Opacity = IsEnabled ? 1 : .5f;
 
     protected override bool OnTouch(Touch touch)
     {
-        if (!Interactable) return !touch.Secondary;
+        if (!IsEnabled) return !touch.Secondary;
         if (!touch.Secondary && touch.Phase == Phase.Press) OnPointerDownAction?.Invoke();
         if (!touch.Secondary && touch.Phase is Phase.Release or Phase.Cancel) OnPointerUpAction?.Invoke();
         return base.OnTouch(touch);
     }
 
-    protected override bool AnswersClicks => Interactable && !IsIdle && (OnTap ?? OnPointerDownAction) != null;
+    protected override bool IsClickable => IsEnabled && !HasNoEffect && (OnTap ?? OnPointerDownAction) != null;
 }
 
 /// <summary>An invisible area that takes taps. Unlike a button it doesn't move when pressed.</summary>
@@ -70,5 +70,5 @@ public class ClickCatcher : Box
     }
 
     /// <summary>Ignores the click that brings the window to the front, so that a pause doesn't end by it.</summary>
-    protected override bool WantsFocus => true;
+    protected override bool IgnoresFocusClick => true;
 }

@@ -25,7 +25,7 @@ public class ZimoToggle : Button
             },
         ];
         (isOn, this.toggled, OnTap) = (on, toggled, () => SetBool(!isOn));
-        Lie(on ? 1 : 0);
+        PlaceKnob(on ? 1 : 0);
     }
 
     /// <summary>Sets what a change does, in place of the earlier action.</summary>
@@ -45,14 +45,14 @@ public class ZimoToggle : Button
     {
         float from = at, to = isOn ? 1 : 0;
         sliding?.End();
-        if (Shown) sliding = Tween(.2f, t => Lie(from + (to - from) * t), Ease.Settle);
-        else Lie(to);
+        if (IsVisible) sliding = Tween(.2f, t => PlaceKnob(from + (to - from) * t), Ease.OutBack);
+        else PlaceKnob(to);
     }
 
-    private void Lie(float where)
+    private void PlaceKnob(float where)
     {
         at = where;
         lit.Opacity = Math.Clamp(where, 0, 1);
-        knob.Shift = new(where * (Whole - Knob - Gap * 2), 0);
+        knob.Translation = new(where * (Whole - Knob - Gap * 2), 0);
     }
 }

@@ -3,9 +3,9 @@ namespace Zimoweave;
 // The card of a popup is as large as the window allows.
 public partial class Card
 {
-    internal const float Larger = 1.25f;
+    internal const float ScaleLimit = 1.25f;
     /// <summary>The largest scale of a card in this window: 1 on a phone or tablet, more in a broader window.</summary>
-    internal static float Most => App.Current.Extent.Breadth(Larger);
+    internal static float MaxScale => App.Current.ScreenSize.RelativeWidth(ScaleLimit);
 
     private const float Edge = 126;
     /// <summary>
@@ -18,30 +18,30 @@ public partial class Card
     /// The space that an enlarged card leaves free above and below, so that the energy timer stays visible, too.
     /// </summary>
     private const float Counters = 270;
-    private bool wasScaled, comesAlone;
-    private float come = 1;
+    private bool wasScaled, hasNoPopup;
+    private float popInScale = 1;
 
     /// <summary>
     /// The space to keep free above and below the card. A card that is too high for that is scaled down.
     /// </summary>
-    public float Around { private get; init; }
+    public float VerticalMargin { private get; init; }
 
     /// <summary>
     /// The node into which the card has to fit. Null if the card isn't in the middle of the height: then it isn't
     /// scaled.
     /// </summary>
-    private Node? Screen => Anchor.Y != Place.Center.Y ? null : comesAlone ? Parent : Popup;
+    private Node? Screen => Anchor.Y != Place.Center.Y ? null : hasNoPopup ? Parent : Popup;
     private PopupBase? Popup => Parent as PopupBase ?? Parent?.Parent as PopupBase;
 
     /// <summary>Lets a card grow in that doesn't belong to a popup, such as a card over a level or a video.</summary>
-    public void ComeIn()
+    public void PopIn()
     {
-        comesAlone = true;
+        hasNoPopup = true;
         Tween(.25f, t =>
         {
-            come = .8f + .2f * t;
+            popInScale = .8f + .2f * t;
             Fit();
-        }, Ease.Settle);
+        }, Ease.OutBack);
     }
 
     protected override void Update(float delta)
@@ -57,22 +57,22 @@ public partial class Card
             if (wasScaled) (Scale, wasScaled) = (1, false);  // the card has moved to a place where it isn't scaled
             return;
         }
-        float scale = come * ScaleFor(Extent);
-        bool isScaled = Most > 1 || scale != 1;
+        float scale = popInScale * ScaleFor(ActualSize);
+        bool isScaled = MaxScale > 1 || scale != 1;
         if (isScaled || wasScaled) Scale = scale;
-        (wasScaled, StandsScaled) = (isScaled, Most > 1);
+        (wasScaled, PaintsAtScale) = (isScaled, MaxScale > 1);
     }
 
     /// <summary>Returns the scale at which a card of this size fits into its screen.</summary>
     internal float ScaleFor(Vector2 size)
     {
-        if (Screen is not { Extent: var screen }) return 1;
+        if (Screen is not { ActualSize: var screen }) return 1;
         float asMade = MathF.Min(1, Down(Least));
-        if (Most == 1) return asMade;
+        if (MaxScale == 1) return asMade;
         float down = App.Current.IsWide() ? Down(Edge + MathF.Abs(Offset.Y))
             : MathF.Max(asMade, Down(Counters - Offset.Y));
-        return MathF.Min(Most, MathF.Min(down, (screen.X - 2 * Side) / size.X));
+        return MathF.Min(MaxScale, MathF.Min(down, (screen.X - 2 * Side) / size.X));
 
-        float Down(float free) => (screen.Y - 2 * MathF.Max(Around, free)) / size.Y;
+        float Down(float free) => (screen.Y - 2 * MathF.Max(VerticalMargin, free)) / size.Y;
     }
 }

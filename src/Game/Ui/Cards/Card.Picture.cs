@@ -20,7 +20,7 @@ public partial class Card
     /// <summary>The gap between picture and text, and the gap between the card and the edge of a wide window.</summary>
     private const float Margin = 30, FromEdge = 130;
     /// <summary>The width that the widest card takes up in a wide window, with the gaps beside it.</summary>
-    internal static float MostTaken => 960 * Most + 2 * FromEdge;
+    internal static float MaxWidthTaken => 960 * MaxScale + 2 * FromEdge;
     /// <summary>
     /// The height of the tag with the time left. It hangs over a picture above the text; elsewhere it needs room of its
     /// own.
@@ -32,7 +32,7 @@ public partial class Card
     /// How many times larger the text must become if the picture goes beside it, because the picture itself gets
     /// smaller.
     /// </summary>
-    private const float Clearly = 1.035f;
+    private const float MinTextGain = 1.035f;
 
     /// <summary>The pictures of the card: one for each page that has a picture.</summary>
     private readonly List<PictureWindow> pictures = [];
@@ -43,10 +43,10 @@ public partial class Card
     private Vector2 added;
     private Vector2 chosenFor;
     private Tween? coming;
-    private bool IsFilling => picture?.Lies == PicturePlace.OnScreen;
+    private bool IsFilling => picture?.Placement == PicturePlace.OnScreen;
 
-    internal void Hang(PictureWindow picture) => pictures.Add(picture);
-    internal void TakeDown(PictureWindow picture) => pictures.Remove(picture);
+    internal void AddPicture(PictureWindow picture) => pictures.Add(picture);
+    internal void RemovePicture(PictureWindow picture) => pictures.Remove(picture);
 
     /// <summary>
     /// Puts the picture where it belongs in this window. Called before the popup opens and in each frame, because the
@@ -55,19 +55,19 @@ public partial class Card
     internal void PlacePicture()
     {
         if (pictures.Count == 0 && picture == null || Popup is not { } popup) return;
-        bool hasNewSize = chosenFor != popup.Extent;
-        chosenFor = popup.Extent;
+        bool hasNewSize = chosenFor != popup.ActualSize;
+        chosenFor = popup.ActualSize;
         if (App.Current.IsWide()) ShowOnScreen(popup);
-        else ShowBesideWords(popup, hasNewSize);
+        else ShowBesideText(popup, hasNewSize);
     }
 
     /// <summary>Puts the picture back above the text, and the card back to its own place.</summary>
-    private void TakeBack()
+    private void ResetPicture()
     {
         if (picture == null) return;
         coming?.Finish();
         if (IsFilling) (Anchor, Offset) = alone;
-        if (!picture.Ended) picture.LieInCard();
+        if (!picture.Ended) picture.PlaceInCard();
         picture = null;
         MakeRoom(default);
     }
@@ -86,22 +86,22 @@ public partial class Card
     /// Puts the picture beside the text if that is better. Decided only when the card opens or the window's size
     /// changes, so that nothing jumps while the player looks.
     /// </summary>
-    private void ShowBesideWords(PopupBase popup, bool hasNewSize)
+    private void ShowBesideText(PopupBase popup, bool hasNewSize)
     {
-        if (hasNewSize || picture is { Ended: true } || popup.IsArriving && picture == null)
+        if (hasNewSize || picture is { Ended: true } || popup.IsOpening && picture == null)
         {
             if (IsFilling) popup.popuper.fillsScreen = false;
-            TakeBack();
-            var next = pictures.Find(one => one.Parent == this && !one.OnlyWide);
-            if (Most > 1 && next != null && RoomBeside(next) is { } room)
+            ResetPicture();
+            var next = pictures.Find(one => one.Parent == this && !one.OnlyOnWideScreen);
+            if (MaxScale > 1 && next != null && RoomBeside(next) is { } room)
             {
                 picture = next;
                 MakeRoom(room);
-                next.LieBesideWords(new(Margin, Padding.Top), room.X - Margin);
+                next.PlaceBesideText(new(Margin, Padding.Top), room.X - Margin);
             }
             Fit();
         }
-        picture?.BeAsHighAs(Extent.Y - Padding.Sum.Y);
+        picture?.MatchHeight(ActualSize.Y - Padding.Sum.Y);
     }
 
     /// <summary>
@@ -109,14 +109,14 @@ public partial class Card
     /// </summary>
     private Vector2? RoomBeside(PictureWindow next)
     {
-        var (size, isAbove) = (next.Made, !next.OnlyAside);
-        var words = Extent - new Vector2(0, isAbove ? size.Y + Margin : 0);
+        var (size, isAbove) = (next.StandardSize, !next.OnlyBesideText);
+        var words = ActualSize - new Vector2(0, isAbove ? size.Y + Margin : 0);
         float high = words.Y - Padding.Sum.Y,
-            wide = (App.Current.Extent.X - 2 * Side) / Most - words.X - Margin,
-            part = Math.Clamp(MathF.Min(high / size.Y, wide / PictureWindow.Page), Smallest, 1);
-        var room = new Vector2(PictureWindow.Page * part + Margin, Find<TimeTag>() == null ? 0 : Tag);
-        float gain = ScaleFor(words + room) / ScaleFor(Extent);
-        return high >= size.Y * Smallest && gain >= (isAbove ? Clearly : 1) ? room : null;
+            wide = (App.Current.ScreenSize.X - 2 * Side) / MaxScale - words.X - Margin,
+            part = Math.Clamp(MathF.Min(high / size.Y, wide / PictureWindow.WidthBesideText), Smallest, 1);
+        var room = new Vector2(PictureWindow.WidthBesideText * part + Margin, Find<TimeTag>() == null ? 0 : Tag);
+        float gain = ScaleFor(words + room) / ScaleFor(ActualSize);
+        return high >= size.Y * Smallest && gain >= (isAbove ? MinTextGain : 1) ? room : null;
     }
 
     // ---- in a wide window
@@ -126,16 +126,16 @@ public partial class Card
         var next = pictures.Find(one => one.MayFillScreen);
         if (next != picture || picture != null && !IsFilling)
         {
-            bool comes = next != null && !IsFilling && !App.Current.HasNewSize && popup.popuper.StandsFor(0);
-            TakeBack();
-            if (next != null) GiveScreenTo(next, popup);
-            if (comes) Start(ComeLater(popup));
+            bool comes = next != null && !IsFilling && !App.Current.HasNewSize && popup.popuper.IsOpenFor(0);
+            ResetPicture();
+            if (next != null) FillScreenWith(next, popup);
+            if (comes) Start(FadeInPicture(popup));
             else popup.popuper.fillsScreen = next != null;
         }
-        if (picture != null) StandBeside(picture, popup.Extent);
+        if (picture != null) PlaceBeside(picture, popup.ActualSize);
     }
 
-    private void GiveScreenTo(PictureWindow next, PopupBase popup)
+    private void FillScreenWith(PictureWindow next, PopupBase popup)
     {
         (picture, alone) = (next, (Anchor, Offset));
         next.FillScreen(popup);
@@ -145,13 +145,13 @@ public partial class Card
     /// <summary>
     /// Fades in the picture of a popup that is open already. What is behind the popup stays visible until then.
     /// </summary>
-    private Steps ComeLater(PopupBase popup)
+    private Steps FadeInPicture(PopupBase popup)
     {
         yield return coming = picture!.FadeIn();
         popup.popuper.fillsScreen = IsFilling;
     }
 
-    private void StandBeside(PictureWindow scene, Vector2 screen)
+    private void PlaceBeside(PictureWindow scene, Vector2 screen)
     {
         Fit();
         float width = Width.Value;  // not Extent: it is rounded to whole pixels, which depends on the card's place

@@ -4,24 +4,24 @@ namespace Zimoweave;
 public partial class Card : Box
 {
     /// <summary>The height of the visible lower edge, which makes the card look thick.</summary>
-    protected float Thick { get; init; }
+    protected float Thickness { get; init; }
     /// <summary>The colours of the card: those of a live event, or the usual white.</summary>
-    public Livery Livery { get; set { field = value; Dress(); } } = Livery.Usual;
+    public CardColours CardColours { get; set { field = value; ApplyColours(); } } = CardColours.Usual;
 
     public Card()
     {
-        (Radius, Shadow, ShadowColor, Solid) = (72, 40, Palette.Shade, true);
-        Dress();
+        (Radius, Shadow, ShadowColor, BlocksTouches) = (72, 40, Palette.Shade, true);
+        ApplyColours();
     }
 
-    protected virtual void Dress() => Fill = Livery.Card;
+    protected virtual void ApplyColours() => Fill = CardColours.Card;
 
-    protected override object? PaintKey => (Livery, Radius, Fill);
+    protected override object? PaintKey => (CardColours, Radius, Fill);
     protected override void Paint(Pen pen)
     {
-        var all = new Rect(0, 0, Extent.X, Extent.Y);
-        pen.Shadow(Rect.Create(0, Thick + Shadow * .5f, all.Width, all.Height), Radius, Shadow, ShadowColor);
-        if (Thick > 0) pen.Box(Rect.Create(0, Thick, all.Width, all.Height), Radius, Livery.Lip);
+        var all = new Rect(0, 0, ActualSize.X, ActualSize.Y);
+        pen.Shadow(Rect.Create(0, Thickness + Shadow * .5f, all.Width, all.Height), Radius, Shadow, ShadowColor);
+        if (Thickness > 0) pen.Box(Rect.Create(0, Thickness, all.Width, all.Height), Radius, CardColours.Lip);
         if (Fill != null) pen.Box(all, Radius, Fill);
     }
 }

@@ -20,7 +20,7 @@ public class Counter : Box
         // The width is fixed, because one that follows the digits would make the counter shake.
         Width = 290;
         this.MakePill(96);
-        (Padding, Layout, Glides) = (new(10, 0, 34, 0), Layout.Row(12), true);
+        (Padding, Layout, AnimatesLayout) = (new(10, 0, 34, 0), Layout.Row(12), true);
         Children = [Icon = new Icon(icon, 86), number = new Label { FontSize = 54, Weight = 800, Width = Length.Fill }];
         Set(value);
     }
@@ -36,12 +36,12 @@ public class Counter : Box
     {
         double from = shown;
         counting?.End();
-        if (Shown) counting = Tween(value < from ? Payment : Gain, t => Show(from + (value - from) * t));
+        if (IsVisible) counting = Tween(value < from ? Payment : Gain, t => Show(from + (value - from) * t));
         else Show(value);
     }
 
     /// <summary>Lets the icon pulse, because something has just arrived.</summary>
     public void Bump() => Icon.Tween(.22f, t => Icon.Scale = 1 + .22f * t, Ease.Punch(1));
 
-    protected virtual void Show(double value) => number.Text = Numbers.Written((int)Math.Round(shown = value));
+    protected virtual void Show(double value) => number.Text = Numbers.Format((int)Math.Round(shown = value));
 }

@@ -7,7 +7,7 @@ public sealed class Picture(string name) : Node
 
     protected override void Paint(Pen pen)
     {
-        if (App.Current.Assets.Picture($"art/{name}.webp") is { } image)
-            pen.Image(image, new Rect(0, 0, Extent.X, Extent.Y));
+        if (App.Current.Assets.LoadImage($"art/{name}.webp") is { } image)
+            pen.Image(image, new Rect(0, 0, ActualSize.X, ActualSize.Y));
     }
 }

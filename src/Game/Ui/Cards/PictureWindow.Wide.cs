@@ -12,10 +12,10 @@ public partial class PictureWindow
     /// </summary>
     private const float Over = 4, Far = 1e4f;
     /// <summary>
-    /// The width of the picture beside the text: wide enough for <see cref="LiesAside" />, so that its background is
+    /// The width of the picture beside the text: wide enough for <see cref="IsEnlarged" />, so that its background is
     /// painted as for a wide screen and looks good at any height.
     /// </summary>
-    internal const float Page = Wide + 40;
+    internal const float WidthBesideText = StandardWidth + 40;
 
     /// <summary>Holds the thing that sticks out of the window (<see cref="Out" />).</summary>
     private readonly Node front;
@@ -23,57 +23,58 @@ public partial class PictureWindow
     /// <summary>A placeholder that keeps the window's place in the card while the picture fills the screen.</summary>
     private Gap? gap;
 
-    public PicturePlace Lies { get; private set; }
+    public PicturePlace Placement { get; private set; }
     /// <summary>True if the picture isn't above the text. It is then higher than usual.</summary>
-    public bool IsAside => Lies != PicturePlace.InCard;
+    public bool IsBesideText => Placement != PicturePlace.InCard;
     /// <summary>True if the picture may fill a wide screen: the page of the card to which it belongs is open.</summary>
-    internal bool MayFillScreen => !StaysSmall && (gap ?? (Node)this).Shown;
+    internal bool MayFillScreen => !StaysSmall && (gap ?? (Node)this).IsVisible;
 
-    protected override void OnEnter() => (card = Up<Card>())?.Hang(this);
-    protected override void OnLeave() => card?.TakeDown(this);
+    protected override void OnEnter() => (card = Up<Card>())?.AddPicture(this);
+    protected override void OnLeave() => card?.RemovePicture(this);
 
     /// <summary>
     /// True if a background is so wide that its window isn't above the text. The 30 units allow for rounding to whole
     /// pixels.
     /// </summary>
-    public static bool LiesAside(float width) => width > Wide + 30;
+    public static bool IsEnlarged(float width) => width > StandardWidth + 30;
 
     /// <summary>
     /// Returns the width of a background that is on the screen, measured from its right edge. The rest is beyond the
     /// left edge of the screen.
     /// </summary>
-    public static float SeenOf(Node ground) => (ground.Extent.X + ground.Up<PictureWindow>()!.Sight) / 2 + 2;
+    public static float VisibleWidthOf(Node ground) =>
+        (ground.ActualSize.X + ground.Up<PictureWindow>()!.VisibleWidth) / 2 + 2;
 
     /// <summary>
     /// Returns the part of a picture that can ever be seen, so that the rest isn't painted, or null for all of it. A
     /// picture that isn't as high as the window may move up and down, so its height has no limit.
     /// </summary>
-    internal Rect? SeenOfPicture(Node picture)
+    internal Rect? VisiblePartOf(Node picture)
     {
-        if (gap == null || MathF.Abs(picture.Extent.X - Extent.X) > 1) return null;
-        bool rises = MathF.Abs(picture.Extent.Y - Extent.Y) > 1;
-        return new(Extent.X - SeenOf(picture), rises ? -Far : 0, Extent.X, rises ? Far : Extent.Y);
+        if (gap == null || MathF.Abs(picture.ActualSize.X - ActualSize.X) > 1) return null;
+        bool rises = MathF.Abs(picture.ActualSize.Y - ActualSize.Y) > 1;
+        return new(ActualSize.X - VisibleWidthOf(picture), rises ? -Far : 0, ActualSize.X, rises ? Far : ActualSize.Y);
     }
 
     /// <summary>The width of the background that is visible beside the card.</summary>
-    public float Sight { get; private set; } = Wide;
+    public float VisibleWidth { get; private set; } = StandardWidth;
 
     /// <summary>The edge to which the things in the picture keep their distance when the picture gets higher.</summary>
-    public Vector2 Keeps { private get; init; } = Place.Bottom;
+    public Vector2 ContentAnchor { private get; init; } = Place.Bottom;
 
     /// <summary>How much larger the things in the picture are where there is more room around them.</summary>
-    public float Grows { private get; init; } = 1;
+    public float ContentScale { private get; init; } = 1;
 
     /// <summary>
     /// The height at the bottom that something else covers. The things in the picture stand higher by that much.
     /// </summary>
-    public float Covered { private get; init; }
+    public float CoveredHeight { private get; init; }
 
     /// <summary>
     /// Set this to keep the thing that sticks out (<see cref="Out" />) at the card while the picture fills the screen,
     /// moved by this much, because the text begins right below.
     /// </summary>
-    public Vector2? Perch { private get; init; }
+    public Vector2? OutAtCard { private get; init; }
 
     /// <summary>
     /// True if the picture never fills the screen, as in a question about the scene behind the popup.
@@ -84,7 +85,7 @@ public partial class PictureWindow
     /// True if there is no room for the picture above the text: it is shown beside the text or all over the screen, or
     /// not at all.
     /// </summary>
-    public bool OnlyAside
+    public bool OnlyBesideText
     {
         get;
         init => (field, Loose, Touchable, Opacity) = (value, value, !value, value ? 0 : 1);
@@ -93,23 +94,23 @@ public partial class PictureWindow
     /// <summary>
     /// True if the picture is shown only on a wide screen, because the card has another one for smaller windows.
     /// </summary>
-    public bool OnlyWide { get; init => field = OnlyAside = value; }
+    public bool OnlyOnWideScreen { get; init => field = OnlyBesideText = value; }
 
-    internal void LieInCard()
+    internal void PlaceInCard()
     {
         if (gap != null)
         {
             var home = gap;
             gap = null;
             MoveTo(home.Parent!, home.Parent!.Children.ToList().IndexOf(home));
-            if (Perch != null) MoveFront(this);
+            if (OutAtCard != null) MoveFront(this);
             home.Remove();
         }
-        (Lies, frame.Active, Solid, things.Solid) = (PicturePlace.InCard, true, false, false);
-        (Loose, Touchable, Opacity) = (OnlyAside, !OnlyAside, OnlyAside ? 0 : 1);
+        (Placement, frame.Active, BlocksTouches, things.BlocksTouches) = (PicturePlace.InCard, true, false, false);
+        (Loose, Touchable, Opacity) = (OnlyBesideText, !OnlyBesideText, OnlyBesideText ? 0 : 1);
         Anchor = Origin = Place.Center;
-        (Offset, Shift, Scale, StandsScaled) = (default, default, 1, false);
-        (Width, Height, Sight) = (Made.X, Made.Y, Wide);
+        (Offset, Translation, Scale, PaintsAtScale) = (default, default, 1, false);
+        (Width, Height, VisibleWidth) = (StandardSize.X, StandardSize.Y, StandardWidth);
         (things.Width, things.Height) = (Length.Fill, Length.Fill);
         things.Offset = front.Offset = default;
         Enlarge(1);
@@ -118,19 +119,19 @@ public partial class PictureWindow
     // ---- beside the words
 
     /// <param name="at">The upper left corner of the picture, in the card.</param>
-    internal void LieBesideWords(Vector2 at, float width)
+    internal void PlaceBesideText(Vector2 at, float width)
     {
-        (Lies, Loose, Touchable, Opacity) = (PicturePlace.BesideWords, true, true, 1);
+        (Placement, Loose, Touchable, Opacity) = (PicturePlace.BesideWords, true, true, 1);
         Anchor = Origin = Place.TopLeft;
-        (Offset, Scale, StandsScaled) = (at, width / Page, true);
-        (Width, Sight) = (Page, Page);
+        (Offset, Scale, PaintsAtScale) = (at, width / WidthBesideText, true);
+        (Width, VisibleWidth) = (WidthBesideText, WidthBesideText);
         Spread();
     }
 
-    internal void BeAsHighAs(float words)
+    internal void MatchHeight(float words)
     {
         Height = words / Scale;
-        Enlarge(MathF.Min(Grows, Height.Value / Made.Y));
+        Enlarge(MathF.Min(ContentScale, Height.Value / StandardSize.Y));
     }
 
     // ---- all over the screen
@@ -141,52 +142,53 @@ public partial class PictureWindow
         MoveTo(popup, 0);
         // If the popup has a close button, the background takes taps, so that a tap that misses a thing on it closes
         // nothing. Without that button, a tap on the background counts as a tap beside the card.
-        (frame.Active, Solid, things.Solid) = (false, popup.closeButton != null, true);
-        (Lies, Touchable, Opacity) = (PicturePlace.OnScreen, true, 1);
+        (frame.Active, BlocksTouches, things.BlocksTouches) = (false, popup.closeButton != null, true);
+        (Placement, Touchable, Opacity) = (PicturePlace.OnScreen, true, 1);
         Spread();
-        if (Perch != null) MoveFront(gap);
+        if (OutAtCard != null) MoveFront(gap);
     }
 
     /// <summary>
     /// Returns the scale and the visible width of a landscape that is behind many different cards. They don't depend on
     /// the card, so the landscape doesn't move when one card follows another.
     /// </summary>
-    internal static (float Scale, float Sight) ForAnyCard(float screen)
+    internal static (float Scale, float Sight) SharedLayout(float screen)
     {
-        float free = screen - Card.MostTaken, scale = MathF.Min(Larger, free / (Wide + Air));
+        float free = screen - Card.MaxWidthTaken, scale = MathF.Min(Larger, free / (StandardWidth + Air));
         return (scale, free / scale);
     }
 
     /// <param name="taken">The width that the card takes up at the right.</param>
     internal void LeaveRoom(Vector2 screen, float taken)
     {
-        float scale = MathF.Min(Larger, MathF.Min((screen.X - taken) / (Made.X + Air), screen.Y / Made.Y));
-        Sight = (screen.X - taken) / scale;
+        float scale =
+            MathF.Min(Larger, MathF.Min((screen.X - taken) / (StandardSize.X + Air), screen.Y / StandardSize.Y));
+        VisibleWidth = (screen.X - taken) / scale;
         (Width, Height) = ((screen.X + taken + 2 * Over) / scale, (screen.Y + 2 * Over) / scale);
         Anchor = Origin = Place.TopRight;               // scaling doesn't move this corner
         Offset = new(Over, -Over);
-        (Shift, Scale, StandsScaled) = (default, scale, true);
+        (Translation, Scale, PaintsAtScale) = (default, scale, true);
     }
 
     /// <summary>Keeps the things in the picture together while the background grows around them.</summary>
     private void Spread()
     {
-        (things.Width, things.Height) = (Made.X, Made.Y);
-        things.Anchor = front.Anchor = Keeps;
-        things.Offset = front.Offset = new(0, -Covered);
-        Enlarge(Grows);
+        (things.Width, things.Height) = (StandardSize.X, StandardSize.Y);
+        things.Anchor = front.Anchor = ContentAnchor;
+        things.Offset = front.Offset = new(0, -CoveredHeight);
+        Enlarge(ContentScale);
     }
 
     private void Enlarge(float scale)
     {
         foreach (var node in new[] { things, front })
-            (node.Scale, node.Origin, node.StandsScaled) = (scale, Keeps, true);
+            (node.Scale, node.Origin, node.PaintsAtScale) = (scale, ContentAnchor, true);
     }
 
     private void MoveFront(Node to)
     {
         front.MoveTo(to);
-        (front.Shift, front.Scale) = (default, 1);
+        (front.Translation, front.Scale) = (default, 1);
     }
 
     /// <summary>
@@ -200,8 +202,8 @@ public partial class PictureWindow
         public Gap(PictureWindow window)
         {
             this.window = window;
-            (Loose, Touchable, Anchor, Offset) = (true, false, Place.Top, window.Perch ?? default);
-            (Width, Height) = (window.Made.X, window.Made.Y);
+            (Loose, Touchable, Anchor, Offset) = (true, false, Place.Top, window.OutAtCard ?? default);
+            (Width, Height) = (window.StandardSize.X, window.StandardSize.Y);
         }
 
         protected override void OnLeave()

@@ -8,19 +8,19 @@ namespace Zimoweave;
 /// </summary>
 public partial class PictureWindow : Node
 {
-    public const float Wide = 840;
+    public const float StandardWidth = 840;
 
     private readonly Frame frame;
     private readonly Node things;
     /// <summary>The size of the window above the text.</summary>
-    internal readonly Vector2 Made;
+    internal readonly Vector2 StandardSize;
 
     /// <param name="scene">The background, followed by the things in front of it.</param>
-    public PictureWindow(float height, params Node[] scene) : this(new(Wide, height), 56, scene) { }
+    public PictureWindow(float height, params Node[] scene) : this(new(StandardWidth, height), 56, scene) { }
 
     public PictureWindow(Vector2 size, float round, params Node[] scene)
     {
-        (Made, Width, Height, frame) = (size, size.X, size.Y, new Frame(round));
+        (StandardSize, Width, Height, frame) = (size, size.X, size.Y, new Frame(round));
         things = new Pane { Width = Length.Fill, Height = Length.Fill, Children = scene[1..] };
         Add(new Node
         {
@@ -34,7 +34,7 @@ public partial class PictureWindow : Node
     /// Holds things that belong to a background, so that they stay together when the background gets wider.
     /// </summary>
     public static Node Middle(Length height, params Node[] things) =>
-        new Pane { Width = Wide, Height = height, Anchor = Place.Bottom, Children = things };
+        new Pane { Width = StandardWidth, Height = height, Anchor = Place.Bottom, Children = things };
 
     /// <summary>
     /// The thing that sticks out of the window. It is placed in the window's units, and sways a little all the time.
@@ -43,8 +43,8 @@ public partial class PictureWindow : Node
 
     private float time;
 
-    protected override bool IsCalm => true;
-    protected override void Update(float delta) => Out?.Turn = .045f * MathF.Sin((time += delta) * 1.9f);
+    protected override bool IsAmbient => true;
+    protected override void Update(float delta) => Out?.Rotation = .045f * MathF.Sin((time += delta) * 1.9f);
 
     /// <summary>Only its children take touches.</summary>
     private sealed class Pane : Node
@@ -60,13 +60,13 @@ public partial class PictureWindow : Node
         public Frame(float round) =>
             (this.round, Width, Height, Order, Touchable) = (round, Length.Fill, Length.Fill, 100, false);
 
-        private Color Around => Up<Card>()?.Livery.Card ?? Palette.Paper;
+        private Color Around => Up<Card>()?.CardColours.Card ?? Palette.Paper;
 
         protected override object? PaintKey => (Around, round);
         protected override void Paint(Pen pen)
         {
-            using var inside = Slab(0, 0, Extent.X, Extent.Y, round);
-            using var corners = Slab(-2, -2, Extent.X + 4, Extent.Y + 4).Without(inside);
+            using var inside = RoundRect(0, 0, ActualSize.X, ActualSize.Y, round);
+            using var corners = RoundRect(-2, -2, ActualSize.X + 4, ActualSize.Y + 4).Without(inside);
             pen.Path(corners, Around);
         }
     }

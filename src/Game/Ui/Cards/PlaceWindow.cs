@@ -8,19 +8,20 @@ public sealed class PlaceWindow : PictureWindow
 {
     private const float Air = 150, Foot = 36;
 
-    public PlaceWindow(float height, params Node[] scene) : this(SceneGame.Surroundings, height, scene) { }
+    public PlaceWindow(float height, params Node[] scene) : this(SceneGame.CurrentScenery, height, scene) { }
 
     public PlaceWindow(Scenery place, float height, params Node[] scene)
-        : base(height, [Ground(place, height / Wide), .. scene]) => Grows = 1.2f;
+        : base(height, [Ground(place, height / StandardWidth), .. scene]) => ContentScale = 1.2f;
 
     /// <summary>
     /// True for a picture or a board: on a wide screen it hangs in the middle, almost as high as the screen.
     /// </summary>
-    public bool Hangs { init => (Keeps, Grows) = (Place.Center, 1.35f); }
+    public bool Hangs { init => (ContentAnchor, ContentScale) = (Place.Center, 1.35f); }
 
     /// <summary>Creates a window in which Zimo stands on the ground.</summary>
     public PlaceWindow(float size, Pose pose)
         : this(size + Air, new Zimo(size, pose) { Anchor = Place.Bottom, Offset = new(0, -Foot) }) { }
 
-    private static Outlook Ground(Scenery place, float part) => new(place, ThemePicture.OfHeight(part, place.id));
+    private static WindowLandscape Ground(Scenery place, float part) =>
+        new(place, ThemePicture.OfHeight(part, place.id));
 }

@@ -6,7 +6,7 @@ namespace Zimoweave;
 /// A face in a frame that looks like a large cell of a board. The player's own frame is blue; the colour of other
 /// players depends on their avatar.
 /// </summary>
-public sealed class Portrait : ClayPicture, ISomebody
+public sealed class Portrait : ClayPicture, IFigure
 {
     /// <summary>The face to give for Zimo, for whom there is no icon.</summary>
     public const string Zimo = "Zimo";
@@ -37,7 +37,7 @@ public sealed class Portrait : ClayPicture, ISomebody
         if (crowned)
             Add(new Icon("crown", size * .6f)
             {
-                Loose = true, Anchor = Place.Top, Pivot = Place.Center, Turn = .3f,
+                Loose = true, Anchor = Place.Top, Pivot = Place.Center, Rotation = .3f,
                 Offset = new(size * .26f, size * .02f),
             });
     }
@@ -49,7 +49,7 @@ public sealed class Portrait : ClayPicture, ISomebody
     public bool IsBeaten { get; init; }
 
     protected override object? PaintKey => (face, frame, IsBeaten);
-    protected override void Paint(Clay c) => c.Stand(Extent.X / 2, Extent.Y / 2, Extent.X, () =>
+    protected override void Paint(ClayPen c) => c.DrawAt(ActualSize.X / 2, ActualSize.Y / 2, ActualSize.X, () =>
     {
         if (!IsBeaten)
         {
@@ -62,32 +62,32 @@ public sealed class Portrait : ClayPicture, ISomebody
         c.Canvas.SaveLayer(layer);
         Draw(c);
         c.Canvas.Restore();
-        var bar = Slab(26, 0, 14, 60, 7);
+        var bar = RoundRect(26, 0, 14, 60, 7);
         var cross = Union([bar.Turned(.78f), bar.Turned(-.78f)]);
         c.Line(cross, 9, SKColors.White);
-        c.Form(cross, Palette.Coral, 5, .8f);
+        c.Shape(cross, Palette.Coral, 5, .8f);
     });
 
     /// <summary>Draws the portrait 100 units wide, around (0, 0).</summary>
-    private void Draw(Clay c)
+    private void Draw(ClayPen c)
     {
-        c.Flat(Slab(-50, -43, 100, 93, 31), frame.Deep().Mix(Light.Noon.Shade, .3f));
-        c.Form(Slab(-50, -50, 100, 94, 31), frame, 8, .95f, .3f);
-        var view = Slab(-39.5f, -40, 79, 74, 22);
+        c.Flat(RoundRect(-50, -43, 100, 93, 31), frame.Darker().Mix(Light.Noon.Shade, .3f));
+        c.Shape(RoundRect(-50, -50, 100, 94, 31), frame, 8, .95f, .3f);
+        var view = RoundRect(-39.5f, -40, 79, 74, 22);
         c.Flat(view.Moved(0, 2), SKColors.White.Fade(.5f));
-        c.Fall(view, frame.Mix(SKColors.White, .62f), frame.Mix(SKColors.White, .9f));
+        c.Gradient(view, frame.Mix(SKColors.White, .62f), frame.Mix(SKColors.White, .9f));
         c.Inside(view, () =>
         {
-            c.Line(view.Moved(1, 3), 7, frame.Deep().Fade(.28f));                       // the frame's shadow
+            c.Line(view.Moved(1, 3), 7, frame.Darker().Fade(.28f));                       // the frame's shadow
             if (face == Zimo) c.Zimo(0, 44, 104, Pose.Stand);
             else if (face == "") Nobody(c, frame.Mix(SKColors.White, .35f));
             else if (face != null) c.Icon(face, 0, 30, 62, 36);
         });
     }
 
-    private static void Nobody(Clay c, Color pale)
+    private static void Nobody(ClayPen c, Color pale)
     {
-        c.Form(Oval(0, 40, 31, 24), pale, 5);
-        c.Form(Disc(V(0, -6), 19), pale, 5);
+        c.Shape(Oval(0, 40, 31, 24), pale, 5);
+        c.Shape(Disc(V(0, -6), 19), pale, 5);
     }
 }

@@ -29,7 +29,7 @@ public class Badge : Box
     }
 
     /// <summary>The colour of the badge. The text has an outline in a darker shade of it.</summary>
-    public Color Colour { set => (Fill, label.Outline) = (value, value.Deep().Mix(Palette.Ink, .4f)); }
+    public Color Colour { set => (Fill, label.OutlineColor) = (value, value.Darker().Mix(Palette.Ink, .4f)); }
 
     public Badge(string text, Color? colour = null)
     {

@@ -14,7 +14,7 @@ public class Ribbon : Node
     public readonly Label Title;
     private Length fitted;
 
-    public Tone Tone { get; set { field = value; Title?.Outline = value.Rim; Repaint(); } } = Tone.Blue;
+    public Tone Tone { get; set { field = value; Title?.OutlineColor = value.Rim; Repaint(); } } = Tone.Blue;
 
     public Ribbon(string text, float width = 720)
     {
@@ -22,21 +22,22 @@ public class Ribbon : Node
         (Loose, Anchor, Pivot, Offset) = (true, Place.Top, Place.Center, new(0, 10));
         Title = Add(new Label(text)
         {
-            FontSize = Letters, Weight = 800, Color = Palette.Paper, Outline = Tone.Rim, OutlineWidth = 6,
+            FontSize = Letters, Weight = 800, Color = Palette.Paper, OutlineColor = Tone.Rim, OutlineWidth = 6,
         });
     }
 
     protected override void OnArranged()
     {
-        if (fitted != Width && Title.Lines > 1) (Title.Lines, Title.FontSize) = (1, Letters);
+        if (fitted != Width && Title.MaxLines > 1) (Title.MaxLines, Title.FontSize) = (1, Letters);
         fitted = Width;
-        if (Title.Lines == 1 && Title.Shrunk < Small) (Title.Lines, Title.FontSize) = (2, Title.FontSize * OfTwo);
+        if (Title.MaxLines == 1 && Title.FontScale < Small)
+            (Title.MaxLines, Title.FontSize) = (2, Title.FontSize * OfTwo);
     }
 
     protected override object? PaintKey => Tone;
     protected override void Paint(Pen pen)
     {
-        float w = Extent.X, h = Extent.Y;
+        float w = ActualSize.X, h = ActualSize.Y;
         pen.Shadow(new Rect(0, 22, w, h + 20), 30, 24, Palette.Shade);
         End(pen, x => x);
         End(pen, x => w - x);
@@ -46,10 +47,10 @@ public class Ribbon : Node
 
     private void End(Pen pen, Func<float, float> x)
     {
-        float h = Extent.Y;
-        using var tail = Cut(4, V(x(Back), Drop), V(x(-Over), Drop), V(x(-Over + Notch), Drop + h / 2),
+        float h = ActualSize.Y;
+        using var tail = Polygon(4, V(x(Back), Drop), V(x(-Over), Drop), V(x(-Over + Notch), Drop + h / 2),
             V(x(-Over), Drop + h), V(x(Back), Drop + h));
-        using var fold = Cut(1, V(x(0), h - 12), V(x(Back), h - 12), V(x(Back), Drop + h));
+        using var fold = Polygon(1, V(x(0), h - 12), V(x(Back), h - 12), V(x(Back), Drop + h));
         pen.Path(tail, Tone.Tail);
         pen.Path(fold, Tone.Fold);
     }

@@ -12,7 +12,7 @@ public sealed class TextCurveShape : Node
     public string Text { get; private init; }
     public float FontSize { get; init; } = 90;
     public Color Color { get; init; } = Palette.Paper;
-    public Color Outline { get; init; } = Palette.Ink;
+    public Color OutlineColor { get; init; } = Palette.Ink;
     public float OutlineWidth { get; init; } = 6;
     /// <summary>
     /// The height of the line at each point of its width (0 to 1), before it is multiplied by CurveScale. By default
@@ -32,24 +32,24 @@ public sealed class TextCurveShape : Node
     private Letter LetterOf(string text)
     {
         var assets = App.Current.Assets;
-        var fonts = assets.Scripts.Select(script => $"Round{script}-800").Prepend("Baloo2-800")
+        var fonts = assets.ScriptOrder.Select(script => $"Round{script}-800").Prepend("Baloo2-800")
             .Select(name => new SKFont(assets.Font(name), FontSize) { Subpixel = true, Hinting = SKFontHinting.None });
         var font = fonts.FirstOrDefault(font => font.ContainsGlyphs(text)) ?? fonts.First();
         return new(text, font, font.MeasureText(text));
     }
 
-    protected override Vector2 Content(Vector2 room) => new(TextWidth, FontSize * 1.2f);
+    protected override Vector2 MeasureContent(Vector2 room) => new(TextWidth, FontSize * 1.2f);
 
     protected override void Paint(Pen pen)
     {
         using var rim = new SKPaint
         {
-            IsAntialias = true, Color = Outline, Style = SKPaintStyle.Stroke, StrokeWidth = OutlineWidth * 2,
+            IsAntialias = true, Color = OutlineColor, Style = SKPaintStyle.Stroke, StrokeWidth = OutlineWidth * 2,
             StrokeJoin = SKStrokeJoin.Round,
         };
         using var face = new SKPaint { IsAntialias = true, Color = Color };
-        float width = TextWidth, left = (Extent.X - width) / 2;
-        pen.Use(new Rect(left, 0, left + width, Extent.Y), MathF.Abs(CurveScale) * 3 + FontSize);
+        float width = TextWidth, left = (ActualSize.X - width) / 2;
+        pen.ReportArea(new Rect(left, 0, left + width, ActualSize.Y), MathF.Abs(CurveScale) * 3 + FontSize);
         foreach (var paint in new[] { rim, face })
         {
             float x = left;

@@ -20,12 +20,12 @@ public class UiIcon : Node
     public bool visible => iconImage.Active;
 
     public void SetText(string text) => iconText.Text = xMark ? "x" + text : text;
-    public void SetImage(string icon) => iconImage.Picture = icon;
+    public void SetImage(string icon) => iconImage.IconName = icon;
     public void SetAvatar(int avatarId) => SetImage(GameConstants.GetAvatarIcon(avatarId));
 
     public void SetIcon(Consumable consumable, int amount) =>
         SetIcon(GameConstants.GetIconFor(consumable, amount), amount);
-    public void SetIcon(string icon, int amount) => SetIcon(icon, Numbers.Written(amount));
+    public void SetIcon(string icon, int amount) => SetIcon(icon, Numbers.Format(amount));
 
     /// <summary>Changes the icon and the text. Null leaves either as it is.</summary>
     public void SetIcon(string? icon, string? text)
@@ -39,7 +39,7 @@ public class UiIcon : Node
     /// </summary>
     public void SetIcon(Reward reward)
     {
-        (string icon, string says) = reward.Seen();
+        (string icon, string says) = reward.GetIconAndText();
         SetImage(icon);
         if (reward.type == Consumable.TimeLimitedBooster) iconText.Text = says;
         else SetText(says);
@@ -65,7 +65,7 @@ public class IconWithText(string icon = "coin", float size = 84) : UiIcon(icon, 
     {
         this.count = count;
         if (count < 1) SetTextUnformatted("");
-        else SetText(Numbers.Written(count));
+        else SetText(Numbers.Format(count));
     }
 
     public void SetTextUnformatted(string text) => iconText.Text = text;

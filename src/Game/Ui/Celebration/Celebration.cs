@@ -5,7 +5,7 @@ namespace Zimoweave;
 /// <summary>
 /// The size of a celebration: for a step, for a success, or for something that players tell others about.
 /// </summary>
-public enum Joy { Little, Much, Most }
+public enum CelebrationSize { Little, Much, Most }
 
 /// <summary>
 /// Light and confetti behind something that is celebrated; it starts when it comes into view. Little: a glow and one
@@ -13,16 +13,16 @@ public enum Joy { Little, Much, Most }
 /// </summary>
 public sealed class Celebration : Node
 {
-    private readonly Joy joy;
+    private readonly CelebrationSize joy;
     private readonly Particles cells = new() { Width = Length.Fill, Height = Length.Fill, Gravity = 900 };
 
     /// <param name="size">The size of the thing that is celebrated. The light reaches beyond it.</param>
-    public Celebration(Joy joy, float size = 900)
+    public Celebration(CelebrationSize joy, float size = 900)
     {
         (this.joy, Width, Height, Touchable) = (joy, size, size, false);
         Children =
         [
-            .. When(joy > Joy.Little, () => new Rays(joy == Joy.Most ? 1700 : size * 1.15f)),
+            .. When(joy > CelebrationSize.Little, () => new Rays(joy == CelebrationSize.Most ? 1700 : size * 1.15f)),
             new Halo(size * 1.5f), cells,
         ];
     }
@@ -32,28 +32,28 @@ public sealed class Celebration : Node
     /// </summary>
     protected override void OnShow()
     {
-        if (joy == Joy.Most || !App.Current.HasNewSize) Start(Play());
+        if (joy == CelebrationSize.Most || !App.Current.HasNewSize) Start(Play());
     }
 
     private Steps Play()
     {
-        Tween(.35f, t => Scale = .5f + .5f * t, Ease.Settle);
-        if (joy == Joy.Little)
+        Tween(.35f, t => Scale = .5f + .5f * t, Ease.OutBack);
+        if (joy == CelebrationSize.Little)
         {
             Burst(V(.5f, .5f), 22, 1.5f);
             yield break;
         }
         yield return Wait.Seconds(.15f);
-        foreach (float x in (float[])[.08f, .92f]) Burst(V(x, .3f), joy == Joy.Much ? 26 : 40, 1.7f);
-        while (joy == Joy.Most)
+        foreach (float x in (float[])[.08f, .92f]) Burst(V(x, .3f), joy == CelebrationSize.Much ? 26 : 40, 1.7f);
+        while (joy == CelebrationSize.Most)
         {
-            yield return Wait.Idle(.55f + .5f * App.Current.Random.NextSingle());
+            yield return Wait.LoopPause(.55f + .5f * App.Current.Random.NextSingle());
             Burst(V(App.Current.Random.NextSingle(), -.25f + .3f * App.Current.Random.NextSingle()), 24, 1);
         }
     }
 
     private void Burst(Vector2 at, int count, float speed) =>
-        cells.Burst(at * Extent, count, speed * Extent.X, 26, 1.6f, Palette.Confetti);
+        cells.Burst(at * ActualSize, count, speed * ActualSize.X, 26, 1.6f, Palette.Confetti);
 }
 
 /// <summary>A glow that slowly gets brighter and dimmer, golden by default.</summary>
@@ -78,11 +78,11 @@ public sealed class Halo : Node
         this.colour = colour ?? new(0xFFFFD257);
     }
 
-    protected override bool IsCalm => true;
+    protected override bool IsAmbient => true;
     protected override void Update(float delta)
     {
         age += delta;
-        time += delta * (Extent.X > Large ? Rays.Pace(age) : 1);
+        time += delta * (ActualSize.X > Large ? Rays.Pace(age) : 1);
         Opacity = Strength * (IsSteady ? 1 : .82f + .18f * MathF.Sin(time * 2.4f));
     }
 
@@ -90,16 +90,16 @@ public sealed class Halo : Node
     /// While the screen is still covered, it waits until the glow has been painted. On an open screen the glow may come
     /// some frames later.
     /// </summary>
-    protected override bool CanComeLate => !App.Current.IsCovered;
+    protected override bool CanAppearLate => !App.Current.IsCovered;
     protected override object? PaintKey => colour;
     protected override void Paint(Pen pen)
     {
-        float half = Extent.X / 2;
+        float half = ActualSize.X / 2;
         using var shader = SKShader.CreateRadialGradient(new(half, half), half,
             [colour.Mix(Palette.Paper, .5f).Fade(.95f), colour.Fade(.62f), colour.Fade(.2f), colour.Fade(0)],
             [0, .38f, .7f, 1], SKShaderTileMode.Clamp);
         using var light = new SKPaint { Shader = shader, IsDither = true };
-        pen.Use(new Rect(0, 0, Extent.X, Extent.Y));
+        pen.ReportArea(new Rect(0, 0, ActualSize.X, ActualSize.Y));
         pen.Canvas.DrawCircle(half, half, half, light);
     }
 }
@@ -120,7 +120,7 @@ public sealed class Rays : Node
     /// After this time the rays stand still, in seconds. Where they fill the screen, turning them paints all of it
     /// again in every frame.
     /// </summary>
-    public float Rest { get; init; } = Usual;
+    public float StopsAfter { get; init; } = Usual;
     private const float Usual = 6;
 
     /// <summary>
@@ -145,11 +145,11 @@ public sealed class Rays : Node
         static SKPoint At(float angle, float away) => new(5 + away * MathF.Cos(angle), 5 + away * MathF.Sin(angle));
     }
 
-    protected override bool IsCalm => true;
+    protected override bool IsAmbient => true;
     protected override void Update(float delta)
     {
         time += delta;
-        Turn += delta * .2f * Pace(time, Rest);
+        Rotation += delta * .2f * Pace(time, StopsAfter);
     }
 
     protected override void Draw(Pen pen)

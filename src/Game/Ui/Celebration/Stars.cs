@@ -8,9 +8,9 @@ public class Stars : Node
         (Layout, Touchable) = (Layout.Row(-10), false);
         Children =
         [
-            new GoldStar(108) { Turn = -.18f, Offset = new(0, 12) },
+            new GoldStar(108) { Rotation = -.18f, Offset = new(0, 12) },
             new GoldStar(146) { Offset = new(0, -6) },
-            new GoldStar(108) { Turn = .18f, Offset = new(0, 12) },
+            new GoldStar(108) { Rotation = .18f, Offset = new(0, 12) },
         ];
         for (int i = earned; i < 3; i++) Children[i].Opacity = .3f;
     }

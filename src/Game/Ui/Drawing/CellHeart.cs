@@ -14,14 +14,14 @@ public static class CellHeart
 
     /// <param name="middle">The middle of the heart.</param>
     /// <param name="cell">The width of a cell, with its gap.</param>
-    public static void HeartOfCells(this Clay c, Vector2 middle, float cell, Color colour, bool flat = false)
+    public static void HeartOfCells(this ClayPen c, Vector2 middle, float cell, Color colour, bool flat = false)
     {
         foreach (var (column, row) in Cells)
         {
             var at = middle + (V(column, row) - V(2.5f, 2.5f)) * cell;
-            var slab = Slab(at.X, at.Y, cell * .87f, cell * .87f, cell * .27f);
+            var slab = RoundRect(at.X, at.Y, cell * .87f, cell * .87f, cell * .27f);
             if (flat) c.Flat(slab, colour);
-            else c.Form(slab, colour, cell * .23f);
+            else c.Shape(slab, colour, cell * .23f);
         }
     }
 }

@@ -1,17 +1,17 @@
 namespace Zimoweave;
 
 /// <summary>
-/// The base class of pictures that are drawn with <see cref="Clay" />, in daylight, and painted once. They fill their
-/// parent unless they are given a size.
+/// The base class of pictures that are drawn with <see cref="ClayPen" />, in daylight, and painted once. They fill
+/// their parent unless they are given a size.
 /// </summary>
 public abstract class ClayPicture : Node
 {
     protected ClayPicture() => (Width, Height) = (Length.Fill, Length.Fill);
 
-    protected abstract void Paint(Clay clay);
+    protected abstract void Paint(ClayPen clay);
 
     /// <summary>Pictures of one class share an image. Override this if they can look different.</summary>
     protected override object? PaintKey => "";
-    protected sealed override Rect PaintsWithin => Up<PictureWindow>()?.SeenOfPicture(this) ?? base.PaintsWithin;
-    protected sealed override void Paint(Pen pen) => Paint(new Clay(pen, Light.Noon));
+    protected sealed override Rect PaintArea => Up<PictureWindow>()?.VisiblePartOf(this) ?? base.PaintArea;
+    protected sealed override void Paint(Pen pen) => Paint(new ClayPen(pen, Light.Noon));
 }

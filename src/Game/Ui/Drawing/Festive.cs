@@ -6,78 +6,79 @@ namespace Zimoweave;
 public static class Festive
 {
     /// <summary>A paper lantern that hangs from this point.</summary>
-    public static void Lantern(this Clay c, float x, float y, float size, Color paper) => c.Stand(x, y, size, () =>
+    public static void Lantern(this ClayPen c, float x, float y, float size, Color paper) => c.DrawAt(x, y, size, () =>
     {
-        c.Blur(Oval(0, 62, 62, 58), 20, paper.Bright().Fade(.5f));
-        c.Line(V(0, 0), V(0, 24), 3, Stuff.Bark.Deep());
-        c.Form(Oval(0, 62, 44, 38), paper, 12, .9f);
+        c.Blur(Oval(0, 62, 62, 58), 20, paper.Lighter().Fade(.5f));
+        c.Line(V(0, 0), V(0, 24), 3, Materials.Bark.Darker());
+        c.Shape(Oval(0, 62, 44, 38), paper, 12, .9f);
         c.Blur(Oval(0, 66, 20, 18), 9, new Color(0xFFFFF3B0).Fade(.85f));
         foreach (int rib in new[] { 42, 55, 69, 82 })
-            c.Line(Bow(V(-38 + MathF.Abs(rib - 62) * .4f, rib), V(0, rib + 8), V(38 - MathF.Abs(rib - 62) * .4f, rib)),
-                1.8f, paper.Deep().Fade(.6f));
-        foreach (int end in new[] { 20, 96 }) c.Form(Slab(-18, end, 36, 10, 4), Stuff.Lamp, 4);
-        c.Line(V(0, 106), V(0, 122), 5, paper.Deep());
+            c.Line(Arc(V(-38 + MathF.Abs(rib - 62) * .4f, rib), V(0, rib + 8), V(38 - MathF.Abs(rib - 62) * .4f, rib)),
+                1.8f, paper.Darker().Fade(.6f));
+        foreach (int end in new[] { 20, 96 }) c.Shape(RoundRect(-18, end, 36, 10, 4), Materials.Lamp, 4);
+        c.Line(V(0, 106), V(0, 122), 5, paper.Darker());
     });
 
     /// <summary>Lanterns on a cord that sags between two points.</summary>
-    public static void Garland(this Clay c, Vector2 from, Vector2 to, float sag, float size, params Color[] papers)
+    public static void Garland(this ClayPen c, Vector2 from, Vector2 to, float sag, float size, params Color[] papers)
     {
-        var cord = Bow(from, (from + to) / 2 + V(0, sag * 2), to);
+        var cord = Arc(from, (from + to) / 2 + V(0, sag * 2), to);
         c.Line(cord, 5, new Color(0xFF4A2E4E));
         float step = LengthOf(cord) / papers.Length;
         int i = 0;
-        foreach (var (at, _) in cord.Walk(step / 2).Where((_, n) => n % 2 == 1))
+        foreach (var (at, _) in cord.PointsEvery(step / 2).Where((_, n) => n % 2 == 1))
             if (i < papers.Length) c.Lantern(at.X, at.Y, size, papers[i++]);
     }
 
     /// <summary>Pennants on a cord that sags between two points.</summary>
-    public static void Bunting(this Clay c, Vector2 from, Vector2 to, float sag, float size, params Color[] cloths)
+    public static void Bunting(this ClayPen c, Vector2 from, Vector2 to, float sag, float size, params Color[] cloths)
     {
-        var cord = Bow(from, (from + to) / 2 + V(0, sag * 2), to);
+        var cord = Arc(from, (from + to) / 2 + V(0, sag * 2), to);
         float length = LengthOf(cord), step = length / MathF.Floor(length / (size * 1.12f));
         int i = 0;
-        foreach (var (at, along) in cord.Walk(step / 2).Where((_, n) => n % 2 == 1))
-            c.Tilted(at.X, at.Y, MathF.Atan2(along.Y, along.X) * 57.3f, () =>
-                c.Form(Cut(size * .06f, V(-size / 2, 0), V(size / 2, 0), V(0, size * 1.15f)),
+        foreach (var (at, along) in cord.PointsEvery(step / 2).Where((_, n) => n % 2 == 1))
+            c.DrawTilted(at.X, at.Y, MathF.Atan2(along.Y, along.X) * 57.3f, () =>
+                c.Shape(Polygon(size * .06f, V(-size / 2, 0), V(size / 2, 0), V(0, size * 1.15f)),
                     cloths[i++ % cloths.Length], size * .1f));
-        c.Line(cord, size * .09f, Stuff.White);
+        c.Line(cord, size * .09f, Materials.White);
     }
 
     /// <summary>Fairy lights along any line.</summary>
-    public static void Bulbs(this Clay c, SKPath cord, float apart, float size, params Color[] colours)
+    public static void Bulbs(this ClayPen c, SKPath cord, float apart, float size, params Color[] colours)
     {
         int i = 0;
         c.Line(cord, size * .28f, new(0xFF40356E));
-        foreach (var (at, _) in cord.Walk(apart))
+        foreach (var (at, _) in cord.PointsEvery(apart))
         {
             var colour = colours[i++ % colours.Length];
-            c.Blur(Disc(at + V(0, size), size * 1.5f), size * .7f, colour.Bright().Fade(.5f));
-            c.Form(Oval(at.X, at.Y + size, size * .8f, size), colour, size * .35f, .9f);
+            c.Blur(Disc(at + V(0, size), size * 1.5f), size * .7f, colour.Lighter().Fade(.5f));
+            c.Shape(Oval(at.X, at.Y + size, size * .8f, size), colour, size * .35f, .9f);
         }
     }
 
     /// <summary>Sparks that fly apart, in two rings.</summary>
-    public static void Firework(this Clay c, float x, float y, float radius, Color near, Color far)
+    public static void Firework(this ClayPen c, float x, float y, float radius, Color near, Color far)
     {
         c.Blur(Oval(x, y, radius * .8f, radius * .8f), radius * .35f, far.Fade(.45f));
         for (int i = 0; i < 18; i++)
         {
-            var along = Round(i / 18f, 1, 1);
+            var along = OvalPoint(i / 18f, 1, 1);
             float reach = radius * (i % 2 == 0 ? 1 : .68f);
             var at = V(x, y);
             c.Line(at + along * reach * .32f, at + along * reach * .86f, radius * .045f, i % 2 == 0 ? far : near);
-            c.Dot(at + along * reach, radius * .065f, (i % 2 == 0 ? far : near).Bright());
+            c.Dot(at + along * reach, radius * .065f, (i % 2 == 0 ? far : near).Lighter());
         }
         c.Dot(V(x, y), radius * .09f, SKColors.White);
     }
 
     /// <summary>Beams of light around a point, each a little different, that fade to nothing.</summary>
-    public static void Beams(this Clay c, Vector2 from, float length, int count, Color colour)
+    public static void Beams(this ClayPen c, Vector2 from, float length, int count, Color colour)
     {
         var beams = Union(Enumerable.Range(0, count).Select(i =>
         {
             float at = (i + .3f * MathF.Sin(i * 2.7f)) / count, half = (.22f + .1f * MathF.Sin(i * 1.9f)) / count;
-            return Zigzag(from, from + Round(at - half, length, length), from + Round(at + half, length, length), from);
+            return Polyline(from, from + OvalPoint(at - half, length, length), from
+                + OvalPoint(at + half, length, length), from);
         }));
         c.Flat(beams, SKColors.Transparent);
         using var fading = SKShader.CreateRadialGradient(new(from.X, from.Y), length, [colour, colour.Fade(0)],

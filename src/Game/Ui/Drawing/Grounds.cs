@@ -8,11 +8,11 @@ public static class Grounds
     /// <summary>Rows of bricks, stones or tiles, no two quite alike in colour.</summary>
     /// <param name="shift">How far every second row is moved, as a part of the width: .5 for bricks, 0 for
     /// tiles.</param>
-    public static void Bricks(this Clay c, SKPath area, Color stone, float width, float height, float shift = .5f,
+    public static void Bricks(this ClayPen c, SKPath area, Color stone, float width, float height, float shift = .5f,
         Color? other = null, float gap = 6) => c.Inside(area, () =>
     {
         var r = area.Bounds;
-        c.Flat(area, stone.Mix(stone.Deep(), .5f));
+        c.Flat(area, stone.Mix(stone.Darker(), .5f));
         int row = 0;
         for (float y = r.Top; y < r.Bottom; y += height, row++)
         {
@@ -21,39 +21,41 @@ public static class Grounds
             {
                 var own = other is { } second && (row + column) % 2 == 1 ? second : stone;
                 float lit = .5f + .5f * MathF.Sin(row * 7.3f + column * 4.1f);
-                c.Fall(Slab(x + gap / 2, y + gap / 2, width - gap, height - gap, MathF.Min(width, height) * .16f),
-                    own.Mix(own.Bright(), .25f + .4f * lit), own.Mix(own.Deep(), .25f * lit));
+                c.Gradient(
+                    RoundRect(x + gap / 2, y + gap / 2, width - gap, height - gap, MathF.Min(width, height) * .16f),
+                    own.Mix(own.Lighter(), .25f + .4f * lit), own.Mix(own.Darker(), .25f * lit));
             }
         }
     });
 
     /// <summary>Boards side by side, with their grain.</summary>
-    public static void Planks(this Clay c, SKPath area, Color wood, float width, bool upright = false) =>
+    public static void Planks(this ClayPen c, SKPath area, Color wood, float width, bool upright = false) =>
         c.Inside(area, () =>
     {
         var r = area.Bounds;
-        c.Flat(area, wood.Deep().Deep());
+        c.Flat(area, wood.Darker().Darker());
         int i = 0;
         for (float at = upright ? r.Left : r.Top; at < (upright ? r.Right : r.Bottom); at += width, i++)
         {
-            var own = wood.Mix(i % 3 == 1 ? wood.Bright() : wood.Deep(), .12f + .14f * (i * 5 % 4));
-            var board = upright ? Slab(at, r.Top, width - 3, r.Height) : Slab(r.Left, at, r.Width, width - 3);
-            c.Fall(board, own.Mix(own.Bright(), .35f), own);
+            var own = wood.Mix(i % 3 == 1 ? wood.Lighter() : wood.Darker(), .12f + .14f * (i * 5 % 4));
+            var board = upright ? RoundRect(at, r.Top, width - 3, r.Height) : RoundRect(r.Left, at, r.Width, width - 3);
+            c.Gradient(board, own.Mix(own.Lighter(), .35f), own);
             float length = upright ? r.Height : r.Width;
             for (int k = 0; k < 3; k++)
             {
                 float along = (i * 317 + k * 523) % length, aside = at + width * (.28f + .22f * k);
                 var from = upright ? V(aside, r.Top + along) : V(r.Left + along, aside);
-                c.Line(from, from + (upright ? V(0, 90) : V(90, 0)), 3, own.Deep().Fade(.55f));
+                c.Line(from, from + (upright ? V(0, 90) : V(90, 0)), 3, own.Darker().Fade(.55f));
             }
         }
     });
 
     /// <summary>Round stones, as in an old street.</summary>
-    public static void Cobbles(this Clay c, SKPath area, Color stone, Color other, float size) => c.Inside(area, () =>
+    public static void Cobbles(this ClayPen c, SKPath area, Color stone, Color other, float size) =>
+        c.Inside(area, () =>
     {
         var r = area.Bounds;
-        c.Fall(area, stone.Mix(stone.Deep(), .6f), other.Mix(other.Deep(), .6f));
+        c.Gradient(area, stone.Mix(stone.Darker(), .6f), other.Mix(other.Darker(), .6f));
         int row = 0;
         for (float y = r.Top; y < r.Bottom + size; y += size * .62f, row++)
             for (int column = 0; column * size < r.Width + size; column++)
@@ -61,15 +63,15 @@ public static class Grounds
                 float x = r.Left + (column + row % 2 * .5f) * size + 8 * MathF.Sin(row * 3.7f + column * 2.3f);
                 var own = stone.Mix(other, Math.Clamp((y - r.Top) / r.Height + .2f * MathF.Sin(column * 5 + row), 0,
                     1));
-                c.Fall(Oval(x, y, size * .46f, size * .27f), own.Mix(own.Bright(), .5f), own);
+                c.Gradient(Oval(x, y, size * .46f, size * .27f), own.Mix(own.Lighter(), .5f), own);
             }
     });
 
     /// <summary>Rows of soft waves, one above the other.</summary>
-    public static void Waves(this Clay c, SKPath area, Color water, Color deep, float size) => c.Inside(area, () =>
+    public static void Waves(this ClayPen c, SKPath area, Color water, Color deep, float size) => c.Inside(area, () =>
     {
         var r = area.Bounds;
-        c.Fall(area, water, deep);
+        c.Gradient(area, water, deep);
         int row = 0;
         for (float y = r.Top + size * .4f; y < r.Bottom + size; y += size * .62f, row++)
         {
@@ -79,7 +81,7 @@ public static class Grounds
                 var crest = Blob(V(x - size * .8f, y), V(x - size * .3f, y - size * .28f),
                     V(x + size * .2f, y - size * .2f),
                     V(x + size * .8f, y), V(x + size * .2f, y + size * .1f));
-                c.Fall(crest, own.Bright().Fade(.55f), own.Fade(.2f));
+                c.Gradient(crest, own.Lighter().Fade(.55f), own.Fade(.2f));
             }
         }
     });

@@ -3,8 +3,8 @@ using static Zimoweave.Outlines;
 namespace Zimoweave;
 
 /// <summary>The state of a moving part at one moment: its offset, its angle and its opacity.</summary>
-public readonly record struct Stance(Vector2 Shift, float Turn = 0, float Opacity = 1);
-public delegate Stance Motion(float time);
+public readonly record struct MotionState(Vector2 Shift, float Turn = 0, float Opacity = 1);
+public delegate MotionState Motion(float time);
 
 /// <summary>The motions of things on the map. Every moving thing uses one of these, with numbers of its own.</summary>
 public static class Moves

@@ -15,12 +15,12 @@ public static class Outlines
     public static SKPath Disc(Vector2 middle, float radius) => Oval(middle.X, middle.Y, radius, radius);
 
     /// <summary>A rectangle, its corners rounded.</summary>
-    public static SKPath Slab(float left, float top, float width, float height, float radius = 0) =>
+    public static SKPath RoundRect(float left, float top, float width, float height, float radius = 0) =>
         Build(b => b.AddRoundRect(Rect.Create(left, top, width, height), radius, radius));
 
     /// <summary>A shape that is narrower at the top and stands on (0, 0), for trunks and towers.</summary>
     public static SKPath Taper(float halfTop, float halfFoot, float height) =>
-        Cut(halfTop * .3f, V(-halfTop, -height), V(halfTop, -height), V(halfFoot, 0), V(-halfFoot, 0));
+        Polygon(halfTop * .3f, V(-halfTop, -height), V(halfTop, -height), V(halfFoot, 0), V(-halfFoot, 0));
 
     /// <summary>The cap of a tower, seen a little from above.</summary>
     public static SKPath Dome(float foot, float half, float height)
@@ -30,7 +30,7 @@ public static class Outlines
     }
 
     /// <summary>Returns a point on an oval around (0, 0). Part 0 or 1 is at the right, .25 at the bottom.</summary>
-    public static Vector2 Round(float part, float halfWidth, float halfHeight)
+    public static Vector2 OvalPoint(float part, float halfWidth, float halfHeight)
     {
         var (sin, cos) = MathF.SinCos(part * MathF.Tau);
         return V(cos * halfWidth, sin * halfHeight);
@@ -48,11 +48,11 @@ public static class Outlines
     });
 
     /// <summary>A star with soft points around (0, 0). The size is measured from its middle to its points.</summary>
-    public static SKPath Star(float half) => Cut(half * .13f, [.. Enumerable.Range(0, 10).Select(i =>
-        Round(i / 10f - .25f, 1, 1) * half * (i % 2 == 0 ? 1 : .53f))]);
+    public static SKPath Star(float half) => Polygon(half * .13f, [.. Enumerable.Range(0, 10).Select(i =>
+        OvalPoint(i / 10f - .25f, 1, 1) * half * (i % 2 == 0 ? 1 : .53f))]);
 
     /// <summary>Straight edges between the points, the corners rounded.</summary>
-    public static SKPath Cut(float radius, params Vector2[] p) => Build(b =>
+    public static SKPath Polygon(float radius, params Vector2[] p) => Build(b =>
     {
         b.MoveTo(At((p[^1] + p[0]) / 2));
         for (int i = 0; i < p.Length; i++) b.ArcTo(At(p[i]), At(p[(i + 1) % p.Length]), radius);
@@ -67,10 +67,10 @@ public static class Outlines
     public static SKPath Curve(params Vector2[] p) => Smooth(p, closed: false);
 
     /// <summary>Straight lines from point to point.</summary>
-    public static SKPath Zigzag(params Vector2[] p) => Build(b => b.AddPoly([.. p.Select(At)], false));
+    public static SKPath Polyline(params Vector2[] p) => Build(b => b.AddPoly([.. p.Select(At)], false));
 
     /// <summary>A simple bend that is pulled towards a point.</summary>
-    public static SKPath Bow(Vector2 from, Vector2 towards, Vector2 to) => Build(b =>
+    public static SKPath Arc(Vector2 from, Vector2 towards, Vector2 to) => Build(b =>
     {
         b.MoveTo(At(from));
         b.QuadTo(At(towards), At(to));
@@ -103,7 +103,7 @@ public static class Outlines
 
     /// <summary>Returns a thicker outline.</summary>
     /// <param name="line">True if the shape is an open line. The result is then a band along it.</param>
-    public static SKPath Thick(this SKPath shape, float by, bool line = false)
+    public static SKPath Thickened(this SKPath shape, float by, bool line = false)
     {
         using var brush = new SKPaint { StrokeWidth = by, StrokeJoin = SKStrokeJoin.Round,
             StrokeCap = SKStrokeCap.Round };
@@ -111,15 +111,16 @@ public static class Outlines
         return Union([brush.GetFillPath(shape) ?? shape]);
     }
 
-    public static SKPath Moved(this SKPath path, float x, float y) => path.Through(SKMatrix.CreateTranslation(x, y));
-    public static SKPath Grown(this SKPath path, float by) => path.Grown(by, by);
-    public static SKPath Grown(this SKPath path, float wider, float higher) =>
-        path.Through(SKMatrix.CreateScale(wider, higher, path.Bounds.MidX, path.Bounds.MidY));
+    public static SKPath Moved(this SKPath path, float x, float y) =>
+        path.Transformed(SKMatrix.CreateTranslation(x, y));
+    public static SKPath Scaled(this SKPath path, float by) => path.Scaled(by, by);
+    public static SKPath Scaled(this SKPath path, float wider, float higher) =>
+        path.Transformed(SKMatrix.CreateScale(wider, higher, path.Bounds.MidX, path.Bounds.MidY));
     public static SKPath Turned(this SKPath path, float angle) =>
-        path.Through(SKMatrix.CreateRotation(angle, path.Bounds.MidX, path.Bounds.MidY));
+        path.Transformed(SKMatrix.CreateRotation(angle, path.Bounds.MidX, path.Bounds.MidY));
 
     /// <summary>Returns points along a path at equal distances, with the direction of the path at each.</summary>
-    public static IEnumerable<(Vector2 At, Vector2 Along)> Walk(this SKPath path, float step)
+    public static IEnumerable<(Vector2 At, Vector2 Along)> PointsEvery(this SKPath path, float step)
     {
         using var measure = new SKPathMeasure(path);
         for (float done = 0; done <= measure.Length; done += step)
@@ -142,7 +143,7 @@ public static class Outlines
         return builder.Detach();
     }
 
-    public static SKPath Through(this SKPath path, SKMatrix matrix)
+    public static SKPath Transformed(this SKPath path, SKMatrix matrix)
     {
         var moved = new SKPath();
         path.Transform(matrix, moved);

@@ -6,18 +6,18 @@ namespace Zimoweave;
 /// </summary>
 public abstract class Panorama : ClayPicture
 {
-    protected const float Wide = PictureWindow.Wide;
+    protected const float PartWidth = PictureWindow.StandardWidth;
 
     /// <summary>
     /// True while the middle part is painted. Things that exist only once, such as the moon, are painted only then.
     /// </summary>
     protected bool IsMiddle { get; private set; }
 
-    protected abstract void PaintPart(Clay clay);
+    protected abstract void PaintPart(ClayPen clay);
 
-    protected sealed override void Paint(Clay clay)
+    protected sealed override void Paint(ClayPen clay)
     {
-        for (int i = (int)MathF.Ceiling(Extent.X / Wide / 2 - .51f); i > 0; i--)
+        for (int i = (int)MathF.Ceiling(ActualSize.X / PartWidth / 2 - .51f); i > 0; i--)
         {
             PaintAt(i, clay);
             PaintAt(-i, clay);
@@ -29,14 +29,14 @@ public abstract class Panorama : ClayPicture
     /// Paints one part. The parts nearer to the middle come later and overlap the outer ones, so that there are no
     /// gaps.
     /// </summary>
-    private void PaintAt(int place, Clay clay)
+    private void PaintAt(int place, ClayPen clay)
     {
-        const float step = Wide - 2;
+        const float step = PartWidth - 2;
         IsMiddle = place == 0;
         clay.Canvas.Save();
-        clay.Canvas.Translate((Extent.X - Wide) / 2 + place * step, 0);
-        if (place % 2 != 0) clay.Canvas.Scale(-1, 1, Wide / 2, 0);
-        if (Extent.X > Wide) clay.Canvas.ClipRect(new(0, 0, Wide, Extent.Y));
+        clay.Canvas.Translate((ActualSize.X - PartWidth) / 2 + place * step, 0);
+        if (place % 2 != 0) clay.Canvas.Scale(-1, 1, PartWidth / 2, 0);
+        if (ActualSize.X > PartWidth) clay.Canvas.ClipRect(new(0, 0, PartWidth, ActualSize.Y));
         PaintPart(clay);
         clay.Canvas.Restore();
     }

@@ -5,13 +5,13 @@ namespace Zimoweave;
 /// <summary>
 /// A part of a picture, drawn around its own (0, 0). It is painted once, and then moved as a whole if it has a motion.
 /// </summary>
-public sealed class Part : Lively, IDrawing
+public sealed class Part : AmbientNode, IDrawable
 {
-    private readonly Action<Clay> draw;
+    private readonly Action<ClayPen> draw;
     private readonly Motion? move;
     private readonly Light light;
 
-    public Part(float x, float y, Light light, Action<Clay> draw, Motion? move = null)
+    public Part(float x, float y, Light light, Action<ClayPen> draw, Motion? move = null)
     {
         (this.draw, this.move, this.light) = (draw, move, light);
         Offset = V(x, y);
@@ -25,9 +25,9 @@ public sealed class Part : Lively, IDrawing
     /// The distance from (0, 0) to the furthest corner. With it, a view that clips can leave out the part while it
     /// isn't visible.
     /// </summary>
-    public float Reach { get; init; }
+    public float OuterRadius { get; init; }
 
-    protected override float Overhang => Reach > 0 ? 40 + Reach : base.Overhang;
+    protected override float Overhang => OuterRadius > 0 ? 40 + OuterRadius : base.Overhang;
 
     /// <summary>Draws the part into a larger picture, as it looks before it moves.</summary>
     public void DrawAtRest(SKCanvas canvas)
@@ -36,21 +36,21 @@ public sealed class Part : Lively, IDrawing
         canvas.Save();
         canvas.Translate(Offset.X + start.Shift.X, Offset.Y + start.Shift.Y);
         canvas.RotateRadians(start.Turn);
-        draw(new Clay(canvas, light));
+        draw(new ClayPen(canvas, light));
         canvas.Restore();
     }
 
-    void IDrawing.DrawInto(Clay clay)
+    void IDrawable.DrawInto(ClayPen clay)
     {
-        clay.Canvas.RotateRadians(Turn);
+        clay.Canvas.RotateRadians(Rotation);
         clay.Canvas.Scale(Scale);
         clay.Canvas.Save();
         draw(clay);
         clay.Canvas.Restore();
-        IDrawing.DrawAll(this, clay);
+        IDrawable.DrawChildren(this, clay);
     }
 
-    protected override bool PaintsAnywhere => true;
-    protected override void Paint(Pen pen) => draw(new Clay(pen, light));
-    protected override void Stir() { if (move != null) (Shift, Turn, Opacity) = move(Time); }
+    protected override bool IsPaintThreadSafe => true;
+    protected override void Paint(Pen pen) => draw(new ClayPen(pen, light));
+    protected override void Animate() { if (move != null) (Translation, Rotation, Opacity) = move(Time); }
 }

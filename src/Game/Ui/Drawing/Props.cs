@@ -9,81 +9,82 @@ public static class Props
     /// Draws icons from a list such as "crab 120,300,90 fish 240,300,80": the name, x, y, the size, and an angle if
     /// needed. Each icon stands on its point.
     /// </summary>
-    public static void Icons(this Clay c, string list, float shadow = 34)
+    public static void Icons(this ClayPen c, string list, float shadow = 34)
     {
         string[] words = list.Split(' ', StringSplitOptions.RemoveEmptyEntries);
         for (int i = 0; i + 1 < words.Length; i += 2)
         {
             float[] at = [.. words[i + 1].Split(',').Select(float.Parse)];
-            c.Tilted(at[0], at[1], at.Length > 3 ? at[3] : 0, () => c.Icon(words[i], 0, 0, at[2], shadow));
+            c.DrawTilted(at[0], at[1], at.Length > 3 ? at[3] : 0, () => c.Icon(words[i], 0, 0, at[2], shadow));
         }
     }
 
     /// <summary>Draws a row of icons. The names are repeated until the row is full.</summary>
-    public static void Row(this Clay c, string names, float x, float y, int count, float step, float size)
+    public static void Row(this ClayPen c, string names, float x, float y, int count, float step, float size)
     {
         string[] each = names.Split(' ');
         for (int i = 0; i < count; i++) c.Icon(each[i % each.Length], x + i * step, y, size, 30);
     }
 
     /// <summary>Striped cloth over a stall, hanging from its upper edge.</summary>
-    public static void Awning(this Clay c, float x, float y, float width, float drop, Color cloth, Color stripe)
+    public static void Awning(this ClayPen c, float x, float y, float width, float drop, Color cloth, Color stripe)
     {
         int count = (int)MathF.Round(width / 88) | 1;
         float wide = width / count, inset = MathF.Min(46, width * .07f);
-        c.Blur(Slab(x + 10, y + drop * .6f, width - 20, drop * .8f, 20), 16, c.Light.Shade.Fade(.55f));
+        c.Blur(RoundRect(x + 10, y + drop * .6f, width - 20, drop * .8f, 20), 16, c.Light.Shade.Fade(.55f));
         for (int i = 0; i < count; i++)
         {
             float Above(int at) => x + inset + (width - 2 * inset) * at / count;
             float left = x + i * wide, foot = y + drop;
-            var band = Union([Cut(3, V(Above(i), y), V(Above(i + 1), y), V(left + wide, foot), V(left, foot)),
+            var band = Union([Polygon(3, V(Above(i), y), V(Above(i + 1), y), V(left + wide, foot), V(left, foot)),
                 Oval(left + wide / 2, foot, wide / 2, wide * .42f)]);
-            c.Form(band, i % 2 == 0 ? cloth : stripe, 12);
+            c.Shape(band, i % 2 == 0 ? cloth : stripe, 12);
         }
-        c.Form(Slab(x + inset - 12, y - 12, width - 2 * inset + 24, 26, 13), cloth.Deep(), 8);
+        c.Shape(RoundRect(x + inset - 12, y - 12, width - 2 * inset + 24, 26, 13), cloth.Darker(), 8);
     }
 
     /// <summary>An open wooden box full of icons.</summary>
-    public static void Crate(this Clay c, float x, float y, float width, float height, Color wood, string icons,
+    public static void Crate(this ClayPen c, float x, float y, float width, float height, Color wood, string icons,
         int count, float size)
     {
-        c.Blur(Slab(x, y + height - 14, width + 14, 26, 12), 9, c.Light.Shade.Fade(.45f));
-        c.Form(Slab(x + 6, y - 10, width - 12, 40, 8), wood.Deep().Deep(), 6);
+        c.Blur(RoundRect(x, y + height - 14, width + 14, 26, 12), 9, c.Light.Shade.Fade(.45f));
+        c.Shape(RoundRect(x + 6, y - 10, width - 12, 40, 8), wood.Darker().Darker(), 6);
         float step = (width - size * .8f) / Math.Max(1, count - 1);
         for (int row = 0; row < 2; row++)
             c.Row(icons, x + size * .4f + row * step / 2, y + size * (.1f + .32f * row), count - row, step, size);
         for (int board = 0; board < 2; board++)
-            c.Form(Slab(x, y + 16 + board * (height - 16) / 2, width, (height - 16) / 2 - 5, 7), wood, 8);
+            c.Shape(RoundRect(x, y + 16 + board * (height - 16) / 2, width, (height - 16) / 2 - 5, 7), wood, 8);
         foreach (float side in new[] { x + 4, x + width - 26 })
-            c.Form(Slab(side, y + 8, 22, height - 8, 6), wood.Bright().Mix(wood, .5f), 6);
+            c.Shape(RoundRect(side, y + 8, 22, height - 8, 6), wood.Lighter().Mix(wood, .5f), 6);
     }
 
     /// <summary>A shelf on a wall, with icons on it.</summary>
-    public static void Shelf(this Clay c, float x, float y, float width, Color wood, string icons, int count,
+    public static void Shelf(this ClayPen c, float x, float y, float width, Color wood, string icons, int count,
         float size)
     {
-        c.Blur(Slab(x + 6, y + 12, width, 26, 8), 8, c.Light.Shade.Fade(.45f));
-        c.Form(Slab(x, y, width, 20, 8), wood, 7);
+        c.Blur(RoundRect(x + 6, y + 12, width, 26, 8), 8, c.Light.Shade.Fade(.45f));
+        c.Shape(RoundRect(x, y, width, 20, 8), wood, 7);
         c.Row(icons, x + size * .55f, y + 3, count, (width - size * 1.1f) / Math.Max(1, count - 1), size);
     }
 
-    public static void Steam(this Clay c, float x, float y, float size) => c.Stand(x, y, size, () =>
+    public static void Steam(this ClayPen c, float x, float y, float size) => c.DrawAt(x, y, size, () =>
     {
         foreach (var (at, half) in new[] { (V(-6, -12), 16), (V(12, -36), 20), (V(-8, -64), 15), (V(9, -88), 10) })
-            c.Form(Disc(at, half), Stuff.White.Fade(.8f), half * .4f);
+            c.Shape(Disc(at, half), Materials.White.Fade(.8f), half * .4f);
     });
 
-    public static void SleepingCat(this Clay c, float x, float y, float size, Color fur) => c.Stand(x, y, size, () =>
+    public static void SleepingCat(this ClayPen c, float x, float y, float size, Color fur) =>
+        c.DrawAt(x, y, size, () =>
     {
-        var ink = fur.Deep().Deep().Deep();
-        c.Ground(0, 54);
-        c.Form(Blob("-48,-18 -30,-46 8,-54 42,-38 52,-14 36,0 -34,0"), fur, 12);
+        var ink = fur.Darker().Darker().Darker();
+        c.Shadow(0, 54);
+        c.Shape(Blob("-48,-18 -30,-46 8,-54 42,-38 52,-14 36,0 -34,0"), fur, 12);
         foreach (int stripe in new[] { 4, 18, 31 })
-            c.Line(Bow(V(stripe - 4, -51 + stripe * .3f), V(stripe + 3, -40), V(stripe, -30)), 5, fur.Deep());
-        c.Form(Union([Oval(-26, -20, 25, 20), Cut(3, V(-48, -28), V(-44, -52), V(-28, -38)),
-            Cut(3, V(-24, -38), V(-8, -52), V(-4, -28))]), fur.Bright(), 8);
-        foreach (int eye in new[] { -36, -17 }) c.Line(Bow(V(eye - 5, -21), V(eye, -15), V(eye + 5, -21)), 2.6f, ink);
-        c.Form(Oval(-26, -13, 3.4f, 2.4f), new(0xFFFF8FA0), 1);
-        c.Form(Curve(V(46, -10), V(30, 2), V(0, 2), V(-12, -4)).Thick(13, line: true), fur.Deep(), 4);
+            c.Line(Arc(V(stripe - 4, -51 + stripe * .3f), V(stripe + 3, -40), V(stripe, -30)), 5, fur.Darker());
+        c.Shape(Union([Oval(-26, -20, 25, 20), Polygon(3, V(-48, -28), V(-44, -52), V(-28, -38)),
+            Polygon(3, V(-24, -38), V(-8, -52), V(-4, -28))]), fur.Lighter(), 8);
+        foreach (int eye in new[] { -36, -17 }) c.Line(Arc(V(eye - 5, -21), V(eye, -15), V(eye + 5, -21)), 2.6f, ink);
+        c.Shape(Oval(-26, -13, 3.4f, 2.4f), new(0xFFFF8FA0), 1);
+        c.Shape(Curve(V(46, -10), V(30, 2), V(0, 2), V(-12, -4)).Thickened(13, line: true), fur.Darker(), 4);
     });
 }

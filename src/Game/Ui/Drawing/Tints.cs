@@ -14,7 +14,7 @@ public static class Tints
     /// Returns a darker and richer colour, not a greyer one, for shaded parts. Red turns towards magenta, yellow
     /// towards orange.
     /// </summary>
-    public static Color Deep(this Color c)
+    public static Color Darker(this Color c)
     {
         c.ToHsl(out float hue, out float full, out float light);
         if (full < 12) return c.Mix(new(0xFFA9B4EE), .55f).WithAlpha(c.Alpha);              // white and grey turn lilac
@@ -29,7 +29,7 @@ public static class Tints
     }
 
     /// <summary>Returns a paler colour for lit parts; its hue turns a little towards yellow.</summary>
-    public static Color Bright(this Color c)
+    public static Color Lighter(this Color c)
     {
         c.ToHsl(out float hue, out float full, out float light);
         float lean = Math.Clamp((55 - hue + 540) % 360 - 180, -12, 12);

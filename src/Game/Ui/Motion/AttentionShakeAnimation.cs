@@ -10,7 +10,7 @@ public class AttentionShakeAnimation : Node
     public int vibrato = 10;
     public bool playOnEnable;
 
-    protected override bool PlaysByItself => true;
+    protected override bool HasAmbientAnimation => true;
     protected override void OnShow() { if (playOnEnable) Play(); }
     protected override void OnHide() => Stop();
 
@@ -22,7 +22,7 @@ public class AttentionShakeAnimation : Node
     public void Stop()
     {
         sequence?.End();
-        (Scale, Turn, Shift) = (1, 0, default);
+        (Scale, Rotation, Translation) = (1, 0, default);
     }
 
     private Steps Shaking()
@@ -35,10 +35,10 @@ public class AttentionShakeAnimation : Node
             Tween(pulseDuration * 4, t => Scale = Pulse(t), Ease.Linear);
             yield return Tween(shakeDuration, t =>
             {
-                Turn = float.DegreesToRadians(shakeAngle) * shake(t);
-                Shift = new(wiggleDistance * shake(t), 0);
+                Rotation = float.DegreesToRadians(shakeAngle) * shake(t);
+                Translation = new(wiggleDistance * shake(t), 0);
             }, Ease.Linear);
-            yield return Wait.Idle(repeatDelay);
+            yield return Wait.LoopPause(repeatDelay);
         }
     }
 }

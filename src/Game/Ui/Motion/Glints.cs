@@ -5,7 +5,7 @@ namespace Zimoweave;
 /// <summary>
 /// Small lights that flash on a prize, one after the other. Add them to the prize: they fill their parent.
 /// </summary>
-public sealed class Glints : Lively
+public sealed class Glints : AmbientNode
 {
     private const float Each = .8f;
     private static readonly Vector2[] places =
@@ -13,19 +13,19 @@ public sealed class Glints : Lively
 
     public Glints() => (Width, Height, Loose, Touchable) = (Length.Fill, Length.Fill, true, false);
 
-    protected override void Stir() => Redraw();
+    protected override void Animate() => Redraw();
 
     protected override void Draw(Pen pen)
     {
-        float far = Extent.X * .11f * MathF.Sin(Time % Each / Each * MathF.PI);
+        float far = ActualSize.X * .11f * MathF.Sin(Time % Each / Each * MathF.PI);
         if (far < 1) return;
-        var at = places[(int)(Time / Each) % places.Length] * Extent;
+        var at = places[(int)(Time / Each) % places.Length] * ActualSize;
         using var star = Build(b =>
         {
             b.MoveTo(at.X, at.Y - far);
             for (int i = 1; i <= 4; i++)
             {
-                var end = at + Round(i / 4f - .25f, far, far);
+                var end = at + OvalPoint(i / 4f - .25f, far, far);
                 b.QuadTo(at.X, at.Y, end.X, end.Y);
             }
             b.Close();

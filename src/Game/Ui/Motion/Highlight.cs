@@ -3,12 +3,12 @@ namespace Zimoweave;
 public static class Highlight
 {
     /// <summary>Draws attention to an icon: a copy of it grows and fades out.</summary>
-    public static void Flash(this Icon icon) => icon.Flash(new Icon(icon.Picture, icon.Extent.X));
+    public static void Flash(this Icon icon) => icon.Flash(new Icon(icon.IconName, icon.ActualSize.X));
 
     /// <summary>Does the same for any picture. The caller makes the copy.</summary>
     public static void Flash(this Node picture, Node ghost)
     {
-        if (!picture.Shown) return;
+        if (!picture.IsVisible) return;
         (ghost.Touchable, ghost.Origin) = (false, Place.Center);
         picture.Add(ghost).Start(Fade(ghost));
     }

@@ -19,7 +19,7 @@ public sealed class IconFlyAnimation(Node target, string icon, float size = 84)
         {
             var random = App.Current.Random;
             var flyer = new Icon(icon, size);
-            Flights.TakeOff(flyer, from.Center, target);
+            Flights.PutOnTop(flyer, from.Center, target);
             new ItemLerper3(flyer)
             {
                 endPosition = target, delayAmmount = stagger * i, transitionTime = flightTime,
@@ -29,7 +29,8 @@ public sealed class IconFlyAnimation(Node target, string icon, float size = 84)
                 {
                     flyer.Remove();
                     punch?.Finish();
-                    if (target.Shown) punch = target.Tween(.25f, t => target.Scale = 1 + landPunch * t, Ease.Punch(3));
+                    if (target.IsVisible)
+                        punch = target.Tween(.25f, t => target.Scale = 1 + landPunch * t, Ease.Punch(3));
                     onLanded?.Invoke(++landed, flyers);
                 },
             }.StartLerping();

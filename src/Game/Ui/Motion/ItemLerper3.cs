@@ -62,7 +62,7 @@ public sealed class ItemLerper3(Node item)
             item.Center = from + way * new Vector2(xCurve(t), yCurve(t)) + aside;
             float grown = size + (newSize - size) * passed;
             if (scaleCurve != null || newSize != size) item.Scale = grown * (scaleCurve ?? sameSize)(t);
-            if (rotationZCurve != null) item.Turn = rotationZCurve(t);
+            if (rotationZCurve != null) item.Rotation = rotationZCurve(t);
             OnLerp?.Invoke();
         }
     }

@@ -10,7 +10,7 @@ public abstract class Replay : Node
 
     protected Replay() => (Width, Height, Touchable) = (Length.Fill, Length.Fill, false);
 
-    protected override bool PlaysByItself => true;
+    protected override bool HasAmbientAnimation => true;
     protected abstract Steps Show();
 
     protected override void OnShow() => Start(Repeat());
@@ -20,12 +20,12 @@ public abstract class Replay : Node
         var app = App.Current;
         for (double begun = app.RealTime; ;)
         {
-            Rests = false;
+            PausesAmbient = false;
             Refill();
             yield return Start(Show());
             if (app.RealTime < begun + Patience) continue;
-            Rests = true;
-            yield return Wait.Until(() => app.Untouched < Patience);
+            PausesAmbient = true;
+            yield return Wait.Until(() => app.IdleTime < Patience);
         }
     }
 }

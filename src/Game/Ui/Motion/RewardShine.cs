@@ -6,7 +6,7 @@ namespace Zimoweave;
 /// A light that sweeps over a prize now and then. Add it to the prize: it fills its parent. In a row of prizes, give
 /// each one a little more delay than the one before, so that the light runs along the row.
 /// </summary>
-public sealed class RewardShine : Lively
+public sealed class RewardShine : AmbientNode
 {
     private const float Sweep = 2, Pause = 3.6f, Broad = .34f, Aslant = .35f;
 
@@ -17,7 +17,7 @@ public sealed class RewardShine : Lively
 
     private float At => Time < 0 ? 1 : Time % (Sweep + Pause) / Sweep;
 
-    protected override void Stir()
+    protected override void Animate()
     {
         if (At < 1.1f) Redraw();
     }
@@ -25,12 +25,12 @@ public sealed class RewardShine : Lively
     protected override void Draw(Pen pen)
     {
         if (At >= 1) return;
-        float w = Extent.X, h = Extent.Y, x = (At * (1 + Broad + Aslant) - Broad) * w;
-        using var edge = Slab(0, 0, w, h, radius);
+        float w = ActualSize.X, h = ActualSize.Y, x = (At * (1 + Broad + Aslant) - Broad) * w;
+        using var edge = RoundRect(0, 0, w, h, radius);
         foreach (float part in (float[])[1, .5f])
         {
             float half = Broad * w * part / 2, middle = x + Broad * w / 2;
-            using var band = Cut(1, V(middle - half, 0), V(middle + half, 0), V(middle + half - Aslant * w, h),
+            using var band = Polygon(1, V(middle - half, 0), V(middle + half, 0), V(middle + half - Aslant * w, h),
                 V(middle - half - Aslant * w, h));
             using var seen = band.Within(edge);
             pen.Path(seen, SKColors.White.Fade(.38f));

@@ -22,7 +22,8 @@ public static class ShownWhileHeld
         button.OnTap = () =>
         {
             if (App.Current.RealTime - since < Tap)
-                ToolTipBubble.ShowToolTip(Text.Shop("legacy_shop_hint"), button.ToScreen(new(button.Extent.X / 2, 0)));
+                ToolTipBubble.ShowToolTip(Text.Shop("legacy_shop_hint"),
+                    button.ToScreen(new(button.ActualSize.X / 2, 0)));
         };
     }
 
@@ -38,8 +39,9 @@ public static class ShownWhileHeld
 
         public Unveiled(Node what, Node button)
         {
-            (this.button, Width, Height, Lift, Touchable) = (button, Length.Fill, Length.Fill, Layers.Tip, false);
-            (ComesWhole, Opacity) = (true, 0);
+            (this.button, Width, Height, OverlayOrder, Touchable) =
+                (button, Length.Fill, Length.Fill, Layers.Tip, false);
+            (AppearsWhenPainted, Opacity) = (true, 0);
             Add(what);
         }
 
@@ -47,8 +49,8 @@ public static class ShownWhileHeld
 
         private Steps Unveil()
         {
-            do yield return null; while (IsComing);                    // wait until it has been painted
-            Origin = button.Center / Extent;
+            do yield return null; while (IsPreparing);                    // wait until it has been painted
+            Origin = button.Center / ActualSize;
             motion = Tween(Opening, Open, Ease.OutCubic);
         }
 
@@ -66,6 +68,6 @@ public static class ShownWhileHeld
             Remove();
         }
 
-        protected override void Update(float delta) { if (!button.Shown) Remove(); }
+        protected override void Update(float delta) { if (!button.IsVisible) Remove(); }
     }
 }

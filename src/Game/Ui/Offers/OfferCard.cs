@@ -25,15 +25,15 @@ public class OfferCard : Card
     /// <param name="time">Shows how long the offer lasts.</param>
     /// <param name="pay">The button that takes the price. Null: the prices are in the picture, which then gets this
     /// room, too.</param>
-    public OfferCard(Livery livery, string title, Node[] scene, Node? pay, string saves = "", Label? time = null,
+    public OfferCard(CardColours livery, string title, Node[] scene, Node? pay, string saves = "", Label? time = null,
         Node? breaksOut = null)
     {
-        (Width, Padding, Layout, Thick) = (Wide, new(50, 124, 50, 40), Layout.Column(Gap), 18);
+        (Width, Padding, Layout, Thickness) = (Wide, new(50, 124, 50, 40), Layout.Column(Gap), 18);
         Children =
         [
             new PictureWindow(pay == null ? Tall + Gap + PayHigh : Tall, scene)
             {
-                Keeps = Place.Top,
+                ContentAnchor = Place.Top,
                 Out = saves == "" ? breaksOut : new PaperStar(saves) { Anchor = Place.TopRight, Offset = new(46, 66) },
             },
             .. When(pay != null, () => pay!),
@@ -41,7 +41,7 @@ public class OfferCard : Card
             .. When(pay == null, () => zimo = Onlooker()),
             Ribbon = new Ribbon(title), RoundButton.Close(() => Up<PopupBase>()?.Close()),
         ];
-        Livery = livery;
+        CardColours = livery;
     }
 
     private static Zimo Onlooker()
@@ -66,11 +66,11 @@ public class OfferCard : Card
         base.Fit();
     }
 
-    protected override void Dress()
+    protected override void ApplyColours()
     {
-        base.Dress();
-        Ribbon?.Tone = Livery.Tone;
+        base.ApplyColours();
+        Ribbon?.Tone = CardColours.Tone;
     }
 
-    protected override void OnEnter() => Up<PopupBase>()?.popuper.veil = Livery.Veil;
+    protected override void OnEnter() => Up<PopupBase>()?.popuper.veilColour = CardColours.Veil;
 }

@@ -15,16 +15,17 @@ internal sealed class PaperStar : ClayPicture
         bool isLong = text.Length > 5;
         Add(new Label(text)
         {
-            FontSize = isLong ? 44 : 66, Weight = 800, Color = Palette.Paper, Outline = Tone.Red.Rim, OutlineWidth = 7,
-            Turn = .1f, Width = isLong ? 150 : 176, Lines = isLong ? 2 : 1,
+            FontSize = isLong ? 44
+                : 66, Weight = 800, Color = Palette.Paper, OutlineColor = Tone.Red.Rim, OutlineWidth = 7,
+            Rotation = .1f, Width = isLong ? 150 : 176, MaxLines = isLong ? 2 : 1,
         });
     }
 
-    protected override void Paint(Clay clay)
+    protected override void Paint(ClayPen clay)
     {
-        using var star = Cut(7, [.. Enumerable.Range(0, 28).Select(i =>
-            V(Wide, Wide) / 2 + Round(i / 28f, 1, 1) * (i % 2 == 0 ? 102 : 86))]);
+        using var star = Polygon(7, [.. Enumerable.Range(0, 28).Select(i =>
+            V(Wide, Wide) / 2 + OvalPoint(i / 28f, 1, 1) * (i % 2 == 0 ? 102 : 86))]);
         clay.Blur(star.Moved(0, 8), 8, Palette.Shade);
-        clay.Form(star, Palette.Coral, 12);
+        clay.Shape(star, Palette.Coral, 12);
     }
 }

@@ -8,53 +8,55 @@ namespace Zimoweave;
 internal sealed class Beach : Landscape
 {
     /// <summary>On a wide screen the sand reaches up beside the board, so that something can stand there.</summary>
-    private HillLine Shore => new(Wide, IsVast ? Down(.46f) : IsTablet ? Down(.15f) : Foot - 330, 84, 1.4f);
+    private HillLine Shore =>
+        new(FullWidth, HasLargeLandmarks ? Down(.46f) : IsTablet ? Down(.15f) : Bottom - 330, 84, 1.4f);
 
-    protected override float FarGround(float x) => Horizon + (x < Sight * .6f ? 16 : 74);
-    protected override bool IsGrown(int side) => side == 0;
+    protected override float FarGroundY(float x) => Horizon + (x < VisibleWidth * .6f ? 16 : 74);
+    protected override bool HasTrees(int side) => side == 0;
 
     /// <summary>Puts both landmarks into the water.</summary>
-    protected override void Vast()
+    protected override void DrawLargeLandmarks()
     {
-        float size = MathF.Min(Room * .62f, 680);
+        float size = MathF.Min(SideWidth * .62f, 680);
         Landmark(0, V(LandmarkX(0), Down(.25f)), size);
-        Stand(look.Horizon[^1], LandmarkX(1), Down(.3f), size * .9f, .04f);
+        DrawThing(scenery.Landmarks[^1], LandmarkX(1), Down(.3f), size * .9f, .04f);
     }
 
     /// <summary>Draws an islet with the surf around it.</summary>
-    protected override void Mound(Vector2 at, float size)
+    protected override void DrawTerrace(Vector2 at, float size)
     {
         using var surf = Step(at, size, default, default).Outline.Moved(0, size * .13f);
-        c.Blur(surf.Grown(1.14f), size * .045f, SKColors.White.Fade(.45f));
-        c.Line(surf.Grown(1.06f), size * .01f, SKColors.White.Fade(.8f));
-        base.Mound(at, size);
+        c.Blur(surf.Scaled(1.14f), size * .045f, SKColors.White.Fade(.45f));
+        c.Line(surf.Scaled(1.06f), size * .01f, SKColors.White.Fade(.8f));
+        base.DrawTerrace(at, size);
     }
 
     protected override void Far()
     {
         float shore = Shore.Y;
-        c.Fall(Slab(0, Horizon, Wide, shore - Horizon + 60), look.Far[0].Mix(Haze, .35f), look.Far[0], look.Far[^1]);
-        c.Blur(Slab(-60, Horizon - 8, Wide + 120, 18), 8, SKColors.White.Fade(.6f));
+        c.Gradient(RoundRect(0, Horizon, FullWidth, shore - Horizon + 60), scenery.Far[0].Mix(Haze, .35f),
+            scenery.Far[0], scenery.Far[^1]);
+        c.Blur(RoundRect(-60, Horizon - 8, FullWidth + 120, 18), 8, SKColors.White.Fade(.6f));
         for (int i = 0; i < 26; i++)
         {
             float down = i * .618f % 1, y = Horizon + 22 + down * down * (shore - Horizon), half = 14 + 34 * down;
-            var at = V(i * 397 % Wide, y);
-            c.Line(Bow(at - V(half, 0), at - V(0, half * .4f), at + V(half, 0)), 3 + 3 * down,
+            var at = V(i * 397 % FullWidth, y);
+            c.Line(Arc(at - V(half, 0), at - V(0, half * .4f), at + V(half, 0)), 3 + 3 * down,
                 SKColors.White.Fade(.4f));
         }
     }
 
     protected override void Near()
     {
-        Color sand = look.Near[0], wet = look.Near[^1];
-        (Shore with { Y = Shore.Y - 24 }).Glide(c.Canvas, SKColors.White.Fade(.45f), -70, 4);
-        (Shore with { Y = Shore.Y - 30 }).Glide(c.Canvas, SKColors.White.Fade(.95f), 16, 4);
+        Color sand = scenery.Near[0], wet = scenery.Near[^1];
+        (Shore with { Y = Shore.Y - 24 }).DrawFade(c.Canvas, SKColors.White.Fade(.45f), -70, 4);
+        (Shore with { Y = Shore.Y - 30 }).DrawFade(c.Canvas, SKColors.White.Fade(.95f), 16, 4);
         Hill(Shore, wet.Mix(sand, .35f), sand, 50, 1);
-        Hill(Shore with { Y = Shore.Y + 52, Phase = 1.1f }, sand, sand.Mix(wet, .6f), Foot - Shore.Y, .5f);
-        Hill(new(Wide, Foot - 60, 110, 4.4f), sand.Mix(wet, .25f), wet.Mix(sand, .25f), 150);
+        Hill(Shore with { Y = Shore.Y + 52, Phase = 1.1f }, sand, sand.Mix(wet, .6f), Bottom - Shore.Y, .5f);
+        Hill(new(FullWidth, Bottom - 60, 110, 4.4f), sand.Mix(wet, .25f), wet.Mix(sand, .25f), 150);
     }
 
     /// <summary>Draws a pebble.</summary>
-    protected override void Grow(Vector2 at, int i) => c.Flat(Oval(at.X, at.Y, 6 + i % 3 * 2, 5),
-        (i % 3 == 0 ? SKColors.White : look.Near[^1].Deep()).Fade(.6f));
+    protected override void DrawGroundCover(Vector2 at, int i) => c.Flat(Oval(at.X, at.Y, 6 + i % 3 * 2, 5),
+        (i % 3 == 0 ? SKColors.White : scenery.Near[^1].Darker()).Fade(.6f));
 }

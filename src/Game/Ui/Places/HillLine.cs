@@ -10,7 +10,7 @@ namespace Zimoweave;
 internal readonly record struct HillLine(float Wide, float Y, float Rise, float Phase)
 {
     /// <summary>Returns the height (y) of the line at this x.</summary>
-    public float At(float x)
+    public float HeightAt(float x)
     {
         float aside = 2 * x / Wide - 1;
         return Y - Rise * aside * aside - Rise * .24f * MathF.Sin(Phase + aside * 4.2f);
@@ -21,7 +21,7 @@ internal readonly record struct HillLine(float Wide, float Y, float Rise, float 
     private Vector2[] Crest()
     {
         var ridge = this;
-        return [.. Enumerable.Range(-1, 15).Select(i => V(i * ridge.Wide / 12, ridge.At(i * ridge.Wide / 12)))];
+        return [.. Enumerable.Range(-1, 15).Select(i => V(i * ridge.Wide / 12, ridge.HeightAt(i * ridge.Wide / 12)))];
     }
 
     /// <summary>Returns the area below the line, down to <paramref name="foot" />.</summary>
@@ -44,7 +44,7 @@ internal readonly record struct HillLine(float Wide, float Y, float Rise, float 
     /// </summary>
     /// <param name="edge">The distance over which it first grows, so that this edge is soft, too.</param>
     /// <param name="fade">The distance over which it fades: downwards, or upwards if negative.</param>
-    public void Glide(SKCanvas canvas, Color colour, float fade, float edge)
+    public void DrawFade(SKCanvas canvas, Color colour, float fade, float edge)
     {
         (float Down, float Part)[] rows = [(0, 0), (MathF.CopySign(edge, fade), 1), (fade * .3f, .52f),
             (fade * .62f, .15f), (fade, 0)];
@@ -54,7 +54,7 @@ internal readonly record struct HillLine(float Wide, float Y, float Rise, float 
             for (int row = 0; row < rows.Length; row++)
             {
                 float x = column * 30;
-                points.Add(new(x, At(x) + rows[row].Down));
+                points.Add(new(x, HeightAt(x) + rows[row].Down));
                 colours.Add(colour.WithAlpha((byte)(colour.Alpha * rows[row].Part)));
                 if (column == 0 || row == 0) continue;
                 int here = points.Count - 1, left = here - rows.Length;

@@ -10,15 +10,15 @@ internal abstract partial class Landscape
 {
     private const float FarAir = .26f;
 
-    private bool IsOpen => before == Foreground.None;
+    private bool IsOpen => foreground == Foreground.None;
     /// <summary>True in a window that has room for large landmarks beside the board.</summary>
-    protected bool IsVast => Wide > WindowShape.Broad && !IsOpen;
+    protected bool HasLargeLandmarks => FullWidth > WindowShape.Broad && !IsOpen;
     /// <summary>The free width on each side of the board.</summary>
-    protected float Room => (Wide - (IsFlanked ? 1800 : 1160)) / 2;
+    protected float SideWidth => (FullWidth - (IsFlanked ? 1800 : 1160)) / 2;
     /// <summary>True if Zimo and the tools stand beside the board. The ground stays plain there.</summary>
-    protected bool IsFlanked => V(Wide, Foot).IsWide() && !IsOpen;
+    protected bool IsFlanked => V(FullWidth, Bottom).IsWide() && !IsOpen;
     /// <summary>True if a card covers the right side, where the second landmark would be.</summary>
-    private bool IsBesideCard => Sight < Wide;
+    private bool IsBesideCard => VisibleWidth < FullWidth;
     private float NearAir => .04f + dark;
 
     /// <summary>The size of the first landmark on a screen without a board.</summary>
@@ -26,43 +26,43 @@ internal abstract partial class Landscape
 
     protected float LandmarkX(int side)
     {
-        if (side == 1 && IsBesideCard) return Sight - 100;
-        float inwards = IsVast ? Room * .53f
-            : (IsOpen ? 330 : side == 0 ? 190 : 150) + Frame * .5f + (Wide - 1080) * .16f;
-        return side == 0 ? inwards : Wide - inwards;
+        if (side == 1 && IsBesideCard) return VisibleWidth - 100;
+        float inwards = HasLargeLandmarks ? SideWidth * .53f
+            : (IsOpen ? 330 : side == 0 ? 190 : 150) + CurtainWidth * .5f + (FullWidth - 1080) * .16f;
+        return side == 0 ? inwards : FullWidth - inwards;
     }
 
     /// <summary>Draws the landmarks that are seen above the board.</summary>
     private void Landmarks()
     {
-        if (IsVast) return;
+        if (HasLargeLandmarks) return;
         FarLandmark(1);
-        if (before == Foreground.Crowd) FarLandmark(0);
+        if (foreground == Foreground.Crowd) FarLandmark(0);
         else
         {
-            float x = LandmarkX(0), foot = IsTablet || IsOpen ? FarGround(x) + 10 : Horizon + 8;
+            float x = LandmarkX(0), foot = IsTablet || IsOpen ? FarGroundY(x) + 10 : Horizon + 8;
             Landmark(0, V(x, foot), IsOpen ? Alone : MathF.Min(400, Horizon - 158));
         }
     }
 
     private void FarLandmark(int side)
     {
-        float x = LandmarkX(side), y = FarGround(x), outwards = side == 0 ? -1 : 1;
-        if (IsGrown(side)) Stand(TreeOf(side), x + outwards * 108, y - 6, 112, FarAir);
-        Stand(look.Horizon[side], x, y + 12, 230, FarAir);
-        if (IsGrown(side)) Stand(TreeOf(side), x - outwards * 104, y + 22, 84, FarAir);
+        float x = LandmarkX(side), y = FarGroundY(x), outwards = side == 0 ? -1 : 1;
+        if (HasTrees(side)) DrawThing(TreeOf(side), x + outwards * 108, y - 6, 112, FarAir);
+        DrawThing(scenery.Landmarks[side], x, y + 12, 230, FarAir);
+        if (HasTrees(side)) DrawThing(TreeOf(side), x - outwards * 104, y + 22, 84, FarAir);
     }
 
-    private string TreeOf(int side) => (side == 0 ? look.Left : look.Right)[0];
+    private string TreeOf(int side) => (side == 0 ? scenery.Left : scenery.Right)[0];
 
     /// <summary>Draws the large landmarks beside the board.</summary>
-    protected virtual void Vast()
+    protected virtual void DrawLargeLandmarks()
     {
         foreach (int side in new[] { 1, 0 })
         {
             var at = V(LandmarkX(side), Down(side == 0 ? .38f : IsFlanked ? .26f : .31f));
-            if (!IsFlanked) Way(at, side == 0 ? 1 : -1);
-            Landmark(side, at, MathF.Min(Room * .66f, 720));
+            if (!IsFlanked) DrawPath(at, side == 0 ? 1 : -1);
+            Landmark(side, at, MathF.Min(SideWidth * .66f, 720));
         }
     }
 
@@ -70,15 +70,15 @@ internal abstract partial class Landscape
     {
         float outwards = side == 0 ? -size : size;
         string tree = TreeOf(side);
-        Mound(at, size);
-        if (IsGrown(side)) Stand(tree, at.X + outwards * .52f, at.Y - size * .05f, size * .52f, NearAir);
-        Stand(look.Horizon[side], at.X, at.Y, size, NearAir);
-        if (IsGrown(side)) Stand(tree, at.X - outwards * .56f, at.Y + size * .05f, size * .34f, NearAir);
+        DrawTerrace(at, size);
+        if (HasTrees(side)) DrawThing(tree, at.X + outwards * .52f, at.Y - size * .05f, size * .52f, NearAir);
+        DrawThing(scenery.Landmarks[side], at.X, at.Y, size, NearAir);
+        if (HasTrees(side)) DrawThing(tree, at.X - outwards * .56f, at.Y + size * .05f, size * .34f, NearAir);
     }
 
     /// <summary>Draws the terrace on which a landmark stands, in the colours of the place.</summary>
-    protected virtual void Mound(Vector2 at, float size) =>
-        Step(at, size, look.Near[0], look.Sky[^1].Mix(c.Light.Shade, .1f)).Paint(c);
+    protected virtual void DrawTerrace(Vector2 at, float size) =>
+        Step(at, size, scenery.Near[0], scenery.Sky[^1].Mix(c.Light.Shade, .1f)).Paint(c);
 
     protected static Terrace Step(Vector2 at, float size, Color top, Color wall)
     {
@@ -90,17 +90,18 @@ internal abstract partial class Landscape
     }
 
     /// <summary>Draws a path from a landmark to the foreground. Its stones are cells, like those on the map.</summary>
-    protected virtual void Way(Vector2 from, int inwards)
+    protected virtual void DrawPath(Vector2 from, int inwards)
     {
-        var stone = look.Sky[^1].Mix(Stuff.White, .5f);
-        using var way = Curve(from, from + V(inwards * Room * .07f, 200), from + V(-inwards * Room * .02f, 450),
-            from + V(inwards * Room * .1f, 800), V(from.X + inwards * Room * .06f, Foot + 60));
-        foreach (var (at, _) in way.Walk(84))
+        var stone = scenery.Sky[^1].Mix(Materials.White, .5f);
+        using var way =
+            Curve(from, from + V(inwards * SideWidth * .07f, 200), from + V(-inwards * SideWidth * .02f, 450),
+            from + V(inwards * SideWidth * .1f, 800), V(from.X + inwards * SideWidth * .06f, Bottom + 60));
+        foreach (var (at, _) in way.PointsEvery(84))
         {
-            float wide = 58 + 56 * (at.Y - from.Y) / (Foot - from.Y);
-            using var cell = Slab(at.X - wide / 2, at.Y - wide * .32f, wide, wide * .64f, wide * .2f);
+            float wide = 58 + 56 * (at.Y - from.Y) / (Bottom - from.Y);
+            using var cell = RoundRect(at.X - wide / 2, at.Y - wide * .32f, wide, wide * .64f, wide * .2f);
             c.Blur(cell.Moved(4, 10), 6, c.Light.Shade.Fade(.22f));
-            c.Form(cell, stone, wide * .12f);
+            c.Shape(cell, stone, wide * .12f);
         }
     }
 }

@@ -19,23 +19,23 @@ internal abstract partial class Landscape
     /// <summary>Draws the floating things, away from Zimo and from the controls at the upper edge.</summary>
     private void Float()
     {
-        float top = Wide > WindowShape.Broad ? 60 : 170, room = Horizon - top;
-        float small = IsVast ? 1 : MathF.Min(1, room / 500);
+        float top = FullWidth > WindowShape.Broad ? 60 : 170, room = Horizon - top;
+        float small = HasLargeLandmarks ? 1 : MathF.Min(1, room / 500);
         (float X, float Y, float Size)[] at =
-            [(Wide - 96 - Frame, .33f, 250), (110 + Frame, .21f, 210), (Wide - 300, .14f, 130)];
-        if (IsBesideCard) at[2] = (Sight * .6f, -.45f, 350);
+            [(FullWidth - 96 - CurtainWidth, .33f, 250), (110 + CurtainWidth, .21f, 210), (FullWidth - 300, .14f, 130)];
+        if (IsBesideCard) at[2] = (VisibleWidth * .6f, -.45f, 350);
         // In a wide level the hearts and the gear button are in the corners. The sky between the board and the gear is
         // free.
-        if (IsFlanked && Frame == 0) at = [(Wide - 420, .25f, 230)];
+        if (IsFlanked && CurtainWidth == 0) at = [(FullWidth - 420, .25f, 230)];
         // The first place is partly covered by controls. That suits a cloud, but not a moon.
-        else if (IsTablet && look.Floats is [not "cloud", ..]) (at[0], at[1]) = (at[1], at[0]);
-        foreach (var (name, (x, y, size)) in look.Floats.Zip(at).Take(room < 500 && !IsBesideCard ? 2 : 3))
-            c.Floating(name, V(x, top + 40 * (1 - small) + room * y * small), size * small, look);
+        else if (IsTablet && scenery.FloatingThings is [not "cloud", ..]) (at[0], at[1]) = (at[1], at[0]);
+        foreach (var (name, (x, y, size)) in scenery.FloatingThings.Zip(at).Take(room < 500 && !IsBesideCard ? 2 : 3))
+            c.Floating(name, V(x, top + 40 * (1 - small) + room * y * small), size * small, scenery);
     }
 
     /// <summary>Draws a thing that stands at this place.</summary>
     /// <param name="air">How much haze is in front of it, from 0 to 1.</param>
-    protected void Stand(string name, float x, float y, float size, float air = 0)
+    protected void DrawThing(string name, float x, float y, float size, float air = 0)
     {
         if (air > 0) c.Canvas.SaveLayer(new Rect(x - size, y - size * 1.3f, x + size, y + size * .4f), null);
         c.Thing(name, x, y, size);
@@ -49,28 +49,28 @@ internal abstract partial class Landscape
     {
         // The distance from the side, how far down the ground, and the size. The things at the back come first.
         (float X, float Down, float Size)[] at = [(440, .20f, 200), (88, .27f, 250), (318, .41f, 290)];
-        float room = (Wide - 1200) / 2 - 10;
+        float room = (FullWidth - 1200) / 2 - 10;
         for (int i = 0; i < room / 28; i++)
         {
             float aside = chance.NextSingle() * room, down = .24f + chance.NextSingle() * .6f;
-            Grow(V(i % 2 == 0 ? aside : Wide - aside, Down(down)), i);
+            DrawGroundCover(V(i % 2 == 0 ? aside : FullWidth - aside, Down(down)), i);
         }
         for (int i = 0; i < at.Length; i++)
         {
             var (x, down, size) = at[i];
-            if (x > room || !IsGrown(0)) continue;
+            if (x > room || !HasTrees(0)) continue;
             // it would overlap the large thing in the corner
             if (IsOpen && MathF.Abs(x - heap[0].X * Grown) < 60) continue;
-            string left = look.Left[0], right = look.Right[0];
+            string left = scenery.Left[0], right = scenery.Right[0];
             if (i == 0) (left, right) = (right, left);  // each side gets both kinds of tree
             float y = Down(down);
-            Stand(left, x, y, size, .1f + dark);
-            Stand(right, Wide - x * .93f, y + 26, size, .1f + dark);
+            DrawThing(left, x, y, size, .1f + dark);
+            DrawThing(right, FullWidth - x * .93f, y + 26, size, .1f + dark);
         }
     }
 
     /// <summary>The scale of near things. They are larger if there is room beside the row of buttons.</summary>
-    private float Grown => IsTablet ? MathF.Min(1.7f, (Wide - 1010) / 500) : 1;
+    private float Grown => IsTablet ? MathF.Min(1.7f, (FullWidth - 1010) / 500) : 1;
 
     private void Corners()
     {
@@ -78,17 +78,17 @@ internal abstract partial class Landscape
         for (int i = 0; i < 12; i++)
         {
             float aside = (20 + chance.NextSingle() * 215) * grown, up = (14 + chance.NextSingle() * 320) * grown;
-            Grow(V(i % 2 == 0 ? aside : Wide - aside, Foot - up), i);
+            DrawGroundCover(V(i % 2 == 0 ? aside : FullWidth - aside, Bottom - up), i);
         }
-        var (corner, wide) = IsVast ? (IsFlanked ? edge : spread, Room) : (heap, grown);
-        foreach (var (name, (x, up, size)) in look.Left.Zip(corner)) Put(name, x * wide, up * grown, size * grown);
-        foreach (var (name, (x, up, size)) in look.Right.Zip(IsOpen && IsTablet ? margin : corner))
-            Put(name, Wide - x * .96f * wide, (up - 14) * grown, size * grown);
+        var (corner, wide) = HasLargeLandmarks ? (IsFlanked ? edge : spread, SideWidth) : (heap, grown);
+        foreach (var (name, (x, up, size)) in scenery.Left.Zip(corner)) Put(name, x * wide, up * grown, size * grown);
+        foreach (var (name, (x, up, size)) in scenery.Right.Zip(IsOpen && IsTablet ? margin : corner))
+            Put(name, FullWidth - x * .96f * wide, (up - 14) * grown, size * grown);
 
         void Put(string name, float x, float up, float size)
         {
-            if (size > 250 * grown) Bed(V(x, Foot - up), size);
-            Stand(name, x, Foot - up, size, dark);
+            if (size > 250 * grown) Bed(V(x, Bottom - up), size);
+            DrawThing(name, x, Bottom - up, size, dark);
         }
     }
 
@@ -96,5 +96,5 @@ internal abstract partial class Landscape
     protected virtual void Bed(Vector2 at, float size) { }
 
     /// <summary>Draws one of the small things that cover the ground, such as grass.</summary>
-    protected virtual void Grow(Vector2 at, int i) { }
+    protected virtual void DrawGroundCover(Vector2 at, int i) { }
 }

@@ -21,13 +21,13 @@ internal abstract partial class Landscape
         ["kitchen"] = () => new CookingPlace(), ["parlour"] = () => new Parlour(),
     };
 
-    protected Clay c = null!;
-    protected Scenery look = null!;
-    protected float Wide, Horizon, Foot;
+    protected ClayPen c = null!;
+    protected Scenery scenery = null!;
+    protected float FullWidth, Horizon, Bottom;
     /// <summary>The width that is visible, from the left. A card covers the rest.</summary>
-    protected float Sight;
+    protected float VisibleWidth;
     private bool isBare;
-    private Foreground before;
+    private Foreground foreground;
     private readonly Random chance = new(7);
 
     public static void Paint(SKCanvas canvas, Scenery look, Vector2 size, float horizon, bool isBare, Foreground before,
@@ -35,31 +35,33 @@ internal abstract partial class Landscape
     {
         var place = grounds.GetValueOrDefault(look.Ground, grounds["meadow"])();
         look.Sky[0].ToHsl(out _, out _, out float bright);
-        var light = bright < 45 ? Hours.Night.Light : Light.Noon;
-        (place.c, place.look, place.Wide, place.Horizon, place.Foot, place.isBare, place.before, place.dark) =
-            (new Clay(canvas, light), look, size.X, horizon, size.Y, isBare, before, bright < 45 ? .16f : 0);
-        place.Sight = sight > 0 ? sight : size.X;
+        var light = bright < 45 ? TimesOfDay.Night.Light : Light.Noon;
+        (place.c, place.scenery, place.FullWidth, place.Horizon, place.Bottom, place.isBare, place.foreground,
+            place.dark) =
+            (new ClayPen(canvas, light), look, size.X, horizon, size.Y, isBare, before, bright < 45 ? .16f : 0);
+        place.VisibleWidth = sight > 0 ? sight : size.X;
         place.Paint();
     }
 
     /// <summary>How much darker near things are at night.</summary>
     private float dark;
-    protected bool IsTablet => Wide > WindowShape.Tablet;
+    protected bool IsTablet => FullWidth > WindowShape.Tablet;
     /// <summary>Returns the y of a point on the ground: part 0 is the horizon, 1 the bottom.</summary>
-    protected float Down(float part) => Horizon + (Foot - Horizon) * part;
+    protected float Down(float part) => Horizon + (Bottom - Horizon) * part;
     /// <summary>The colour in which far things fade.</summary>
-    protected virtual Color Haze => look.Sky[(look.Sky.Length - 1) / 2].Mix(look.Sky[look.Sky.Length / 2], .45f);
+    protected virtual Color Haze =>
+        scenery.Sky[(scenery.Sky.Length - 1) / 2].Mix(scenery.Sky[scenery.Sky.Length / 2], .45f);
 
     protected abstract void Far();
     /// <summary>Draws the ground behind the board and beside it.</summary>
     protected virtual void Middle() { }
     protected abstract void Near();
     /// <summary>Returns the y of the ground where the landmarks stand.</summary>
-    protected abstract float FarGround(float x);
+    protected abstract float FarGroundY(float x);
     /// <summary>The width on each side where something, such as a curtain, covers the sky.</summary>
-    protected virtual float Frame => 0;
+    protected virtual float CurtainWidth => 0;
     /// <summary>True if trees from the foreground also stand beside the landmark on this side.</summary>
-    protected virtual bool IsGrown(int side) => true;
+    protected virtual bool HasTrees(int side) => true;
 
     private void Paint()
     {
@@ -69,7 +71,7 @@ internal abstract partial class Landscape
         Landmarks();
         Middle();
         Near();
-        if (IsVast) Vast();
+        if (HasLargeLandmarks) DrawLargeLandmarks();
         else if (IsTablet) Beside();
         if (!isBare) Corners();
     }
@@ -77,11 +79,11 @@ internal abstract partial class Landscape
     protected virtual void Sky()
     {
         // The palest part is narrow, because Zimo's white head is hard to see in front of it.
-        using var shader = Fill.Fall(look.Sky, 0, Horizon + 40,
-            at: [.. look.Sky.Select((_, i) => MathF.Pow(i / (look.Sky.Length - 1f), .45f))]);
+        using var shader = Fill.VerticalGradient(scenery.Sky, 0, Horizon + 40,
+            at: [.. scenery.Sky.Select((_, i) => MathF.Pow(i / (scenery.Sky.Length - 1f), .45f))]);
         using var air = new SKPaint { Shader = shader };
-        c.Canvas.DrawRect(new Rect(0, 0, Wide, Horizon + 140), air);                  // the ground covers the rest
-        c.Glow(V(Wide * .12f, 40), 700, look.Cloud.Fade(dark > 0 ? .2f : .42f));
+        c.Canvas.DrawRect(new Rect(0, 0, FullWidth, Horizon + 140), air);                  // the ground covers the rest
+        c.Glow(V(FullWidth * .12f, 40), 700, scenery.Cloud.Fade(dark > 0 ? .2f : .42f));
     }
 
     /// <summary>
@@ -91,12 +93,12 @@ internal abstract partial class Landscape
     /// <param name="until">The y from which other things cover the hill. 0: the bottom of the picture.</param>
     protected void Hill(HillLine hill, Color crest, Color below, float deep, float shine = .6f, float until = 0)
     {
-        hill.Glide(c.Canvas, below.Deep().Mix(c.Light.Shade, .25f).Fade(.26f), -54, 4);
-        using var body = hill.Body(until > 0 ? until : Foot + 4);
-        using var shader = Fill.Fall([crest, below], hill.Top, hill.Y + deep);
+        hill.DrawFade(c.Canvas, below.Darker().Mix(c.Light.Shade, .25f).Fade(.26f), -54, 4);
+        using var body = hill.Body(until > 0 ? until : Bottom + 4);
+        using var shader = Fill.VerticalGradient([crest, below], hill.Top, hill.Y + deep);
         using var fill = new SKPaint { IsAntialias = true, Shader = shader };
         c.Canvas.DrawPath(body, fill);
-        hill.Glide(c.Canvas, crest.Bright().Fade(shine * .9f), 66, 3);
-        hill.Glide(c.Canvas, crest.Bright().Fade(shine), 13, 2);
+        hill.DrawFade(c.Canvas, crest.Lighter().Fade(shine * .9f), 66, 3);
+        hill.DrawFade(c.Canvas, crest.Lighter().Fade(shine), 13, 2);
     }
 }

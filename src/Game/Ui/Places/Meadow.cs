@@ -5,40 +5,41 @@ namespace Zimoweave;
 /// <summary>Rolling hills with grass and flowers.</summary>
 internal class Meadow : Landscape
 {
-    private HillLine Front => new(Wide, Horizon + 70, 84, .4f);
+    private HillLine Front => new(FullWidth, Horizon + 70, 84, .4f);
 
-    protected override float FarGround(float x) => Front.At(x);
+    protected override float FarGroundY(float x) => Front.HeightAt(x);
 
     protected override void Far()
     {
-        Color far = look.Far[0], deep = look.Far[^1];
-        float tall = Foot - Horizon;
-        Hill(new(Wide, Horizon - 6, 120, 2.2f), far.Mix(Haze, .55f), far.Mix(Haze, .75f), 120,
+        Color far = scenery.Far[0], deep = scenery.Far[^1];
+        float tall = Bottom - Horizon;
+        Hill(new(FullWidth, Horizon - 6, 120, 2.2f), far.Mix(Haze, .55f), far.Mix(Haze, .75f), 120,
             until: Horizon + 120);
         Hill(Front, far.Mix(Haze, .12f), deep.Mix(Haze, .2f), 260, until: Horizon + tall * .34f + 40);
     }
 
     protected override void Middle()
     {
-        Color far = look.Far[^1], near = look.Near[0];
-        float tall = Foot - Horizon;
-        Hill(new(Wide, Horizon + tall * .34f, 90, 3.4f), far.Mix(near, .35f), far.Mix(near, .5f), 300,
+        Color far = scenery.Far[^1], near = scenery.Near[0];
+        float tall = Bottom - Horizon;
+        Hill(new(FullWidth, Horizon + tall * .34f, 90, 3.4f), far.Mix(near, .35f), far.Mix(near, .5f), 300,
             until: Horizon + tall * .58f + 40);
-        Hill(new(Wide, Horizon + tall * .58f, 80, 5.1f), near.Mix(far, .3f), near.Mix(far, .2f), 300,
-            until: Foot - 280);
+        Hill(new(FullWidth, Horizon + tall * .58f, 80, 5.1f), near.Mix(far, .3f), near.Mix(far, .2f), 300,
+            until: Bottom - 280);
     }
 
     protected override void Near()
     {
-        Color near = look.Near[0], deep = look.Near[^1];
-        Hill(new(Wide, Foot - 330, 96, 1.4f), near, near.Mix(deep, .75f), 260, .8f, until: Foot - 20);
-        Hill(new(Wide, Foot - 60, 110, 4.4f), near.Mix(deep, .45f), deep, 150);
+        Color near = scenery.Near[0], deep = scenery.Near[^1];
+        Hill(new(FullWidth, Bottom - 330, 96, 1.4f), near, near.Mix(deep, .75f), 260, .8f, until: Bottom - 20);
+        Hill(new(FullWidth, Bottom - 60, 110, 4.4f), near.Mix(deep, .45f), deep, 150);
     }
 
-    protected override void Grow(Vector2 at, int i)
+    protected override void DrawGroundCover(Vector2 at, int i)
     {
-        if (i % 4 == 1) c.Flower(at.X, at.Y, 42, i % 8 == 1 ? Stuff.White : look.Sky[^1].Mix(new(0xFFFF9FB8), .5f));
-        else c.Tuft(at.X, at.Y, 36, look.Near[^1].Deep().Fade(.75f));
+        if (i % 4 == 1)
+            c.Flower(at.X, at.Y, 42, i % 8 == 1 ? Materials.White : scenery.Sky[^1].Mix(new(0xFFFF9FB8), .5f));
+        else c.Tuft(at.X, at.Y, 36, scenery.Near[^1].Darker().Fade(.75f));
     }
 }
 
@@ -47,28 +48,28 @@ internal sealed class Snowfield : Meadow
 {
     protected override void Far()
     {
-        for (float x = 40; x < Wide; x += 310) Peak(x, 150 + 170 * MathF.Abs(2 * x / Wide - 1));
+        for (float x = 40; x < FullWidth; x += 310) Peak(x, 150 + 170 * MathF.Abs(2 * x / FullWidth - 1));
         base.Far();
     }
 
     private void Peak(float x, float tall)
     {
-        Color rock = look.Far[^1].Mix(Haze, .45f);
+        Color rock = scenery.Far[^1].Mix(Haze, .45f);
         float foot = Horizon + 90, top = foot - tall - 60;
-        using SKPath all = Cut(22, V(x, top), V(x + tall * 1.1f, foot), V(x - tall * 1.1f, foot)),
-            shade = Cut(8, V(x, top), V(x + tall * 1.1f, foot), V(x + tall * .1f, foot));
-        c.Fall(all, SKColors.White.Mix(Haze, .2f), rock.Mix(Haze, .3f));
-        c.Inside(all, () => c.Fall(shade, rock.Mix(Haze, .2f), rock.Mix(Haze, .5f)));
+        using SKPath all = Polygon(22, V(x, top), V(x + tall * 1.1f, foot), V(x - tall * 1.1f, foot)),
+            shade = Polygon(8, V(x, top), V(x + tall * 1.1f, foot), V(x + tall * .1f, foot));
+        c.Gradient(all, SKColors.White.Mix(Haze, .2f), rock.Mix(Haze, .3f));
+        c.Inside(all, () => c.Gradient(shade, rock.Mix(Haze, .2f), rock.Mix(Haze, .5f)));
     }
 
     /// <summary>Draws a sparkle on the snow.</summary>
-    protected override void Grow(Vector2 at, int i) =>
+    protected override void DrawGroundCover(Vector2 at, int i) =>
         c.Flat(Star(5 + i % 4 * 2).Moved(at.X, at.Y), SKColors.White.Fade(.9f));
 }
 
 /// <summary>Dunes with ripples from the wind.</summary>
 internal sealed class Desert : Meadow
 {
-    protected override void Grow(Vector2 at, int i) =>
-        c.Line(Bow(at - V(46, 0), at - V(0, 16), at + V(46, 4)), 5, look.Near[^1].Deep().Fade(.22f));
+    protected override void DrawGroundCover(Vector2 at, int i) =>
+        c.Line(Arc(at - V(46, 0), at - V(0, 16), at + V(46, 4)), 5, scenery.Near[^1].Darker().Fade(.22f));
 }

@@ -8,7 +8,7 @@ namespace Zimoweave;
 /// </summary>
 internal static partial class NamedThings
 {
-    private delegate void Drawing(Clay c, float size, Color paint, Color second);
+    private delegate void Drawing(ClayPen c, float size, Color paint, Color second);
 
     private static readonly Dictionary<string, (Drawing Draw, string Colours)> things = new()
     {
@@ -25,12 +25,13 @@ internal static partial class NamedThings
         ["greenhouse"] = ((c, size, _, _) => c.Greenhouse(0, 0, size), ""),
         ["tower"] = ((c, size, wall, roof) => c.Tower(0, 0, size, 18, wall, roof), "E9DDF4 7A6BD0"),
         ["lighthouse"] = ((c, size, band, _) => c.Lighthouse(0, 0, size * 1.1f, band), "FF7D6B"),
-        ["pagoda"] = ((c, size, roof, _) => c.Hang(default, 0, part => part.Pagoda(0, 0, roof), size / 420), "E0505E"),
-        ["submarine"] = ((c, size, _, _) => c.Stand(0, 0, size * .84f, () => SubmarinePainting.Draw(c)), ""),
+        ["pagoda"] =
+            ((c, size, roof, _) => c.DrawPart(default, 0, part => part.Pagoda(0, 0, roof), size / 420), "E0505E"),
+        ["submarine"] = ((c, size, _, _) => c.DrawAt(0, 0, size * .84f, () => SubmarinePainting.Draw(c)), ""),
         ["windmill"] = ((c, size, roof, cloth) =>
         {
             c.Windmill(0, 0, size, roof);
-            c.Hang(V(0, -size * .62f), 0, part => part.Sails(size * .42f, cloth));
+            c.DrawPart(V(0, -size * .62f), 0, part => part.Sails(size * .42f, cloth));
         }, "FF7FA0 FFF6EA"),
         ["wheel"] = ((c, size, rim, _) => Wheel(c, size * 1.1f, rim), "5B9BF5"),
         ["fireplace"] = ((c, size, stone, _) => c.Fireplace(0, 0, size * .9f, stone), "E8A58C"),
@@ -49,7 +50,7 @@ internal static partial class NamedThings
     /// <summary>
     /// Draws a thing that stands on this point. Icons are drawn smaller, because they are broader than trees.
     /// </summary>
-    public static void Thing(this Clay c, string name, float x, float y, float size)
+    public static void Thing(this ClayPen c, string name, float x, float y, float size)
     {
         if (name.StartsWith("isle-"))
         {
@@ -63,7 +64,7 @@ internal static partial class NamedThings
             return;
         }
         string[] own = thing.Colours.Split(' ');
-        c.Hang(V(x, y), 0, part => thing.Draw(part, size, Paint(0), Paint(1)));
+        c.DrawPart(V(x, y), 0, part => thing.Draw(part, size, Paint(0), Paint(1)));
 
         Color Paint(int i) =>
             Color.TryParse(words.ElementAtOrDefault(i + 1) ?? own.ElementAtOrDefault(i) ?? "", out var colour)
@@ -71,47 +72,47 @@ internal static partial class NamedThings
     }
 
     /// <summary>Draws a place of the map. The numbers are those of its chapter and of its mission.</summary>
-    private static void OfIsland(Clay c, int[] numbers, Vector2 at, float size)
+    private static void OfIsland(ClayPen c, int[] numbers, Vector2 at, float size)
     {
-        var spot = Island.Of(numbers[0] - 1).Portrait(numbers[1] - 1);
+        var spot = Island.Of(numbers[0] - 1).MakeSpot(numbers[1] - 1);
         float scale = size / MathF.Max(spot.Frame.Height * .92f, spot.Frame.Width * .84f);
-        c.Hang(at, 0, _ => spot.DrawInto(c.Canvas), scale);
+        c.DrawPart(at, 0, _ => spot.DrawInto(c.Canvas), scale);
     }
 
-    private static void SnowyPine(Clay c, float size, Color leaf, Color snow)
+    private static void SnowyPine(ClayPen c, float size, Color leaf, Color snow)
     {
         c.Pine(0, 0, size, leaf);
-        c.Stand(0, 0, size, () =>
+        c.DrawAt(0, 0, size, () =>
         {
             for (int tier = 0; tier < 3; tier++)
             {
                 float half = 23 - 5 * tier, foot = -30 - 24 * tier;
-                c.Form(Blob(V(0, foot - 27), V(half * .8f, foot - 4), V(half * .3f, foot - 9), V(0, foot - 2),
+                c.Shape(Blob(V(0, foot - 27), V(half * .8f, foot - 4), V(half * .3f, foot - 9), V(0, foot - 2),
                     V(-half * .4f, foot - 8), V(-half * .8f, foot - 3)), snow, 4);
             }
         });
     }
 
-    private static void Wheel(Clay c, float size, Color rim)
+    private static void Wheel(ClayPen c, float size, Color rim)
     {
         c.WheelStand(0, 0, size);
-        c.Hang(V(0, -size * .56f), 0, part =>
+        c.DrawPart(V(0, -size * .56f), 0, part =>
         {
             part.WheelRim(size * .38f, rim);
             for (int i = 0; i < 8; i++)
             {
-                var at = Round(i / 8f, size * .38f, size * .38f);
-                part.Hang(at, 0, cabin => cabin.Cabin(size * .14f, Palette.Confetti[i % Palette.Confetti.Length]));
+                var at = OvalPoint(i / 8f, size * .38f, size * .38f);
+                part.DrawPart(at, 0, cabin => cabin.Cabin(size * .14f, Palette.Confetti[i % Palette.Confetti.Length]));
             }
         });
     }
 
-    private static void Pyramid(Clay c, float size, Color stone) => c.Stand(0, 0, size, () =>
+    private static void Pyramid(ClayPen c, float size, Color stone) => c.DrawAt(0, 0, size, () =>
     {
-        c.Ground(0, 70);
-        c.Form(Cut(4, V(6, -84), V(72, 0), V(-72, 0)), stone, 5);
-        c.Flat(Cut(2, V(6, -82), V(70, -1), V(24, -1)), stone.Deep().Fade(.5f));
+        c.Shadow(0, 70);
+        c.Shape(Polygon(4, V(6, -84), V(72, 0), V(-72, 0)), stone, 5);
+        c.Flat(Polygon(2, V(6, -82), V(70, -1), V(24, -1)), stone.Darker().Fade(.5f));
         for (int row = 1; row < 6; row++)
-            c.Line(V(6 - row * 12, -84 + row * 14), V(6 + row * 3, -84 + row * 14), 1.4f, stone.Deep().Fade(.4f));
+            c.Line(V(6 - row * 12, -84 + row * 14), V(6 + row * 3, -84 + row * 14), 1.4f, stone.Darker().Fade(.4f));
     });
 }

@@ -16,8 +16,9 @@ public sealed class Scenery(string id, string ground, string sky, string far, st
 {
     public string id { get; } = id;
     internal readonly string Ground = ground;
-    internal readonly Color[] Sky = Hours.Colours(sky), Far = Hours.Colours(far), Near = Hours.Colours(near);
-    internal readonly Color Cloud = Hours.Colours(cloud)[0];
-    internal readonly string[] Horizon = horizon.Split(' '), Left = left.Split(' '), Right = right.Split(' '),
-        Floats = floats.Split(' ', StringSplitOptions.RemoveEmptyEntries);
+    internal readonly Color[] Sky = TimesOfDay.Colours(sky), Far = TimesOfDay.Colours(far), Near =
+        TimesOfDay.Colours(near);
+    internal readonly Color Cloud = TimesOfDay.Colours(cloud)[0];
+    internal readonly string[] Landmarks = horizon.Split(' '), Left = left.Split(' '), Right = right.Split(' '),
+        FloatingThings = floats.Split(' ', StringSplitOptions.RemoveEmptyEntries);
 }

@@ -27,8 +27,9 @@ public sealed class PrizeTile : ZimoButton
         [
             inside = new Node { Width = size, Height = size, Children = [.. Pictures(rewards, size)] }, sign,
         ];
-        OnPointerDownAction = () => { if (State != PrizeState.Ready) RewardPeek.Show(this, rewards); };
-        if (rewards is [var one] && CosmeticsSave.IsCosmeticType(one.type)) this.ShowWhileHeld(() => LookTrial.Of(one));
+        OnPointerDownAction = () => { if (State != PrizeState.Ready) RewardPreview.Show(this, rewards); };
+        if (rewards is [var one] && CosmeticsSave.IsCosmeticType(one.type))
+            this.ShowWhileHeld(() => LookPreview.Of(one));
         var explain = OnTap;
         SetOnClickEvent(() => (State == PrizeState.Ready ? Take : explain)?.Invoke());
         Dress();
@@ -42,7 +43,7 @@ public sealed class PrizeTile : ZimoButton
             if (field == value) return;
             field = value;
             Dress();
-            if (Shown && value == PrizeState.Taken) sign.Tween(.35f, t => sign.Scale = t, Ease.Back(2.6f));
+            if (IsVisible && value == PrizeState.Taken) sign.Tween(.35f, t => sign.Scale = t, Ease.Back(2.6f));
         }
     }
 
@@ -68,11 +69,11 @@ public sealed class PrizeTile : ZimoButton
     private static Node[] Parts(IReadOnlyList<Reward> rewards, float size)
     {
         if (rewards is not [var one]) return [new Icon("wrapped-gift", size * .72f)];
-        var (icon, says) = one.Seen();
+        var (icon, says) = one.GetIconAndText();
         bool counts = one is { amount: > 1, type: not Consumable.Avatar } or { type: Consumable.TimeLimitedBooster };
         return
         [
-            one.Look(size * .64f, new(0xFFFFE6A0))
+            one.MakePicture(size * .64f, new(0xFFFFE6A0))
                 ?? new Icon(icon, size * (counts ? .56f : .68f)),
             .. When(counts, () => new Label(says) { FontSize = size * .25f, Weight = 800 }),
         ];
@@ -81,24 +82,24 @@ public sealed class PrizeTile : ZimoButton
     private void Dress()
     {
         sign.Active = State is PrizeState.Taken or PrizeState.Locked;
-        sign.Picture = State == PrizeState.Locked ? "locked" : "check-mark-button";
+        sign.IconName = State == PrizeState.Locked ? "locked" : "check-mark-button";
         sign.Width = sign.Height = Width.Value * (State == PrizeState.Locked ? .36f : .46f);
         (sign.Anchor, inside.Opacity) = State == PrizeState.Taken ? (Place.Center, .42f) : (new(.88f, .86f), 1);
         Repaint();
     }
 
-    protected override bool IsCalm => true;
+    protected override bool IsAmbient => true;
     protected override void Update(float delta)
     {
         if (State != PrizeState.Ready) return;
         time = (time + delta) % 2.2f;  // two small hops every 2.2 seconds
-        inside.Shift = new(0, time < .5f ? -Extent.Y * .09f * MathF.Abs(MathF.Sin(time * 4 * MathF.PI)) : 0);
+        inside.Translation = new(0, time < .5f ? -ActualSize.Y * .09f * MathF.Abs(MathF.Sin(time * 4 * MathF.PI)) : 0);
     }
 
     protected override object? PaintKey => (State, isPremium);
     protected override void Paint(Pen pen)
     {
-        float w = Extent.X, lip = w * .06f, round = w * Round;
+        float w = ActualSize.X, lip = w * .06f, round = w * Round;
         var (face, edge) = (State, isPremium) switch
         {
             (PrizeState.Taken, _) => (new Fill(new Color(0xFFD5F3E0)), new Color(0xFFB2E3C6)),

@@ -6,7 +6,7 @@ namespace Zimoweave;
 /// A stop on a prize track: the text of its cell, and its prize. A track with two lanes has another prize on the other
 /// side.
 /// </summary>
-public sealed record PrizeStop(string Says, Node Prize, Node? Other = null);
+public sealed record PrizeStop(string Caption, Node Prize, Node? Other = null);
 
 /// <summary>
 /// A track of cells with a prize at each. The cells that the player has passed are blue, the next one is gold. A
@@ -32,7 +32,7 @@ public sealed class PrizeTrack : Node
         bool isDouble = stops.Any(stop => stop.Other != null);
         float along = step * stops.Count, across = TrackCell.Side + (lane + Gap) * (isDouble ? 2 : 1);
         (Width, Height) = isUpright ? (across, along) : (along, across);
-        cells = [.. stops.Select((stop, i) => Put(new TrackCell(stop.Says), i, 0))];
+        cells = [.. stops.Select((stop, i) => Put(new TrackCell(stop.Caption), i, 0))];
         foreach (var (i, stop) in stops.Index())
         {
             float aside = (TrackCell.Side + lane) / 2 + Gap;
@@ -62,7 +62,7 @@ public sealed class PrizeTrack : Node
         return Tween(seconds, t => Reached = from + (to - from) * t, Ease.InOut);
     }
 
-    public void Say(int stop, string text) => cells[stop].Says = text;
+    public void Say(int stop, string text) => cells[stop].Caption = text;
 
     /// <summary>Returns the middle of a stop. The track starts half a step before the first one.</summary>
     internal Vector2 At(float stop, float aside = 0)

@@ -12,10 +12,10 @@ internal sealed class TrackCell : Box
     {
         (Height, Touchable) = (Side, false);
         says = Add(new Label { FontSize = 36, Weight = 800 });
-        Says = text;
+        Caption = text;
     }
 
-    public string Says
+    public string Caption
     {
         set
         {
@@ -32,14 +32,14 @@ internal sealed class TrackCell : Box
         {
             if (field == value) return;
             field = value;
-            (says.Color, says.Outline, says.OutlineWidth) = value switch
+            (says.Color, says.OutlineColor, says.OutlineWidth) = value switch
             {
                 TrackLook.Done => (Palette.Paper, Tone.Blue.Rim, 4),
                 TrackLook.Next => (Palette.Paper, Tone.Warm.Rim, 5),
                 _ => (Palette.Soft, default(Color), 0),
             };
             Repaint();
-            if (Shown) Tween(.35f, t => Scale = 1 + .2f * t, Ease.Punch(1));
+            if (IsVisible) Tween(.35f, t => Scale = 1 + .2f * t, Ease.Punch(1));
         }
     }
 
@@ -52,7 +52,7 @@ internal sealed class TrackCell : Box
             TrackLook.Next => (Tone.Warm.Face, Tone.Warm.Edge),
             _ => (Palette.Glass, new Color(0xFFB4C5E4)),
         };
-        pen.Box(new Rect(0, 0, Extent.X, Extent.Y), 18, edge);
-        pen.Box(new Rect(0, 0, Extent.X, Extent.Y - 7), 18, face);
+        pen.Box(new Rect(0, 0, ActualSize.X, ActualSize.Y), 18, edge);
+        pen.Box(new Rect(0, 0, ActualSize.X, ActualSize.Y - 7), 18, face);
     }
 }

@@ -14,7 +14,7 @@ public static class Faces
     /// <param name="apart">The distance from the middle of the face to an eye.</param>
     /// <param name="size">Half the height of an eye.</param>
     /// <param name="gaze">Where the eyes look. A length of 1 is as far as they turn.</param>
-    public static void Face(this Clay c, float x, float y, float apart, float size, Feeling mood,
+    public static void Face(this ClayPen c, float x, float y, float apart, float size, Feeling mood,
         Vector2 gaze = default)
     {
         foreach (int s in new[] { -1, 1 })
@@ -25,7 +25,7 @@ public static class Faces
         c.Lips(V(x, y + size * 1.25f) + gaze * size * .2f, size, mood);
     }
 
-    public static void Eye(this Clay c, float x, float y, float size, Feeling mood, Vector2 gaze = default,
+    public static void Eye(this ClayPen c, float x, float y, float size, Feeling mood, Vector2 gaze = default,
         int side = 1)
     {
         var at = V(x, y);
@@ -50,13 +50,13 @@ public static class Faces
             c.Line(at + V(-side * size * .7f, -size * 1.6f), at + V(side * size * .5f, -size * 1.2f), size * .26f, ink);
     }
 
-    private static void Lips(this Clay c, Vector2 at, float size, Feeling mood)
+    private static void Lips(this ClayPen c, Vector2 at, float size, Feeling mood)
     {
         float half = size * .62f;
         if (mood is Feeling.Glad or Feeling.Sad or Feeling.Asleep)
         {
             float bend = mood == Feeling.Sad ? -size * .7f : size * .8f;
-            c.Line(Bow(at - V(half, bend * .25f), at + V(0, bend), at + V(half, -bend * .25f)), size * .3f, ink);
+            c.Line(Arc(at - V(half, bend * .25f), at + V(0, bend), at + V(half, -bend * .25f)), size * .3f, ink);
             return;
         }
         var (wide, tall) = mood switch { Feeling.Laugh => (.95f, .8f), Feeling.Scared => (.85f, 1f),

@@ -6,14 +6,14 @@ namespace Zimoweave;
 internal static class Features
 {
     /// <summary>Draws a closed eye. It bends down if the figure is asleep, and up if it laughs.</summary>
-    public static void ShutEye(this Clay c, Vector2 at, float half, bool laughs, Color ink)
+    public static void ShutEye(this ClayPen c, Vector2 at, float half, bool laughs, Color ink)
     {
         float bend = half * (laughs ? -1.3f : .88f);
-        c.Line(Bow(at + V(-half, -bend * .3f), at + V(0, bend), at + V(half, -bend * .3f)), half * .42f, ink);
+        c.Line(Arc(at + V(-half, -bend * .3f), at + V(0, bend), at + V(half, -bend * .3f)), half * .42f, ink);
     }
 
     /// <param name="down">How far the mouth is open.</param>
-    public static void OpenMouth(this Clay c, Vector2 at, float half, float down, Color ink)
+    public static void OpenMouth(this ClayPen c, Vector2 at, float half, float down, Color ink)
     {
         var mouth = Blob(V(-half, -6), V(0, -3), V(half, -6), V(half * .73f, down * .5f), V(0, down * .77f),
             V(-half * .73f, down * .5f)).Moved(at.X, at.Y);
@@ -23,13 +23,13 @@ internal static class Features
     }
 
     /// <summary>Draws three letters "Z" that rise from a point, grow and disappear.</summary>
-    public static void Snore(this Clay c, Vector2 from, float time, Color colour)
+    public static void Snore(this ClayPen c, Vector2 from, float time, Color colour)
     {
         for (int i = 0; i < 3; i++)
         {
             float t = (time * .3f + i / 3f) % 1, half = 9 + 13 * t;
             var at = from + V(70 * t + 9 * MathF.Sin(t * 9), -110 * t);
-            var letter = Zigzag(at + V(-half, -half), at + V(half, -half), at + V(-half, half), at + V(half, half));
+            var letter = Polyline(at + V(-half, -half), at + V(half, -half), at + V(-half, half), at + V(half, half));
             c.Line(letter, 4 + 5 * t, colour.Fade(MathF.Sin(t * MathF.PI)));
         }
     }

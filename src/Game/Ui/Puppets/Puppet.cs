@@ -5,23 +5,23 @@ namespace Zimoweave;
 /// <summary>The pose of a puppet, made of numbers that can be interpolated.</summary>
 public interface IPose<T> where T : struct
 {
-    static abstract T Between(T a, T b, float t);
+    static abstract T Lerp(T a, T b, float t);
 }
 
 /// <summary>A pose, the time to move into it, and the time to stay in it, in seconds.</summary>
-public readonly record struct Beat<T>(T Pose, float Take, float Hold) where T : struct;
+public readonly record struct Keyframe<T>(T Pose, float MoveSeconds, float HoldSeconds) where T : struct;
 
 /// <summary>
 /// Marks a figure in a picture or on a card. A click on it doesn't count as a click on what is behind it.
 /// </summary>
-public interface ISomebody;
+public interface IFigure;
 
 /// <summary>
 /// The base class of creatures with joints. A puppet moves from pose to pose, and plays sequences of poses. Derived
-/// classes build the joints, and set them in <see cref="Hold" /> in every frame. The class is a camera, so that the
-/// drawing fits into any size.
+/// classes build the joints, and set them in <see cref="ApplyPose" /> in every frame. The class is a camera, so that
+/// the drawing fits into any size.
 /// </summary>
-public abstract class Puppet<T> : Camera, ISomebody where T : struct, IPose<T>
+public abstract class Puppet<T> : Camera, IFigure where T : struct, IPose<T>
 {
     private T pose;
     private Tween? turning;
@@ -32,7 +32,7 @@ public abstract class Puppet<T> : Camera, ISomebody where T : struct, IPose<T>
     /// The time for which the puppet stands still between two steps of its motion, in seconds. In a drawn story such
     /// steps look right, and they save work.
     /// </summary>
-    public float Every { get; init; }
+    public float StepSeconds { get; init; }
 
     /// <summary>
     /// The time for motions such as breathing. Set a different start for each puppet, so that two beside each other
@@ -41,28 +41,28 @@ public abstract class Puppet<T> : Camera, ISomebody where T : struct, IPose<T>
     protected float Time { get; set; }
 
     protected Puppet(float size, Rect room, T start) =>
-        (Width, Height, Fit, pose) = (size, size * room.Height / room.Width, room, start);
+        (Width, Height, FitArea, pose) = (size, size * room.Height / room.Width, room, start);
 
-    protected override bool IsCalm => true;
-    protected override bool PlaysByItself => true;
+    protected override bool IsAmbient => true;
+    protected override bool HasAmbientAnimation => true;
 
-    protected abstract void Hold(in T pose, float delta);
+    protected abstract void ApplyPose(in T pose, float delta);
 
     protected sealed override void Update(float delta)
     {
         (Time, passed) = (Time + delta, passed + delta);
         if ((rest -= delta) > 0) return;
-        rest = Every;
-        Hold(pose, passed);
+        rest = StepSeconds;
+        ApplyPose(pose, passed);
         passed = 0;
     }
 
     /// <summary>Moves into another pose, with a little swing at the end.</summary>
-    public Tween Take(T next, float seconds = .32f)
+    public Tween TakePose(T next, float seconds = .32f)
     {
         var from = pose;
         turning?.End();
-        return turning = Tween(seconds, t => pose = T.Between(from, next, t), Ease.Settle);
+        return turning = Tween(seconds, t => pose = T.Lerp(from, next, t), Ease.OutBack);
     }
 
     /// <summary>Plays a sequence, and ends the one that was playing.</summary>
@@ -72,33 +72,33 @@ public abstract class Puppet<T> : Camera, ISomebody where T : struct, IPose<T>
         return playing = Start(steps);
     }
 
-    protected Steps Row(IEnumerable<Beat<T>> beats)
+    protected Steps Row(IEnumerable<Keyframe<T>> beats)
     {
-        foreach (var beat in beats) yield return Do(beat);
+        foreach (var beat in beats) yield return PlayKeyframe(beat);
     }
 
-    protected Wait Do(Beat<T> beat)
+    protected Wait PlayKeyframe(Keyframe<T> beat)
     {
-        Take(beat.Pose, beat.Take);
-        return Wait.Seconds(beat.Take + beat.Hold);
+        TakePose(beat.Pose, beat.MoveSeconds);
+        return Wait.Seconds(beat.MoveSeconds + beat.HoldSeconds);
     }
 
     /// <summary>The same part on the left, mirrored, and on the right.</summary>
-    protected static Joint[] Pair(Node on, float x, float y, Action<Clay> draw, int order = 0) =>
+    protected static PuppetPart[] AddPair(Node on, float x, float y, Action<ClayPen> draw, int order = 0) =>
     [
-        on.Add(new Joint(-x, y, c => { c.Canvas.Scale(-1, 1); draw(c); }) { Order = order }),
-        on.Add(new Joint(x, y, draw) { Order = order }),
+        on.Add(new PuppetPart(-x, y, c => { c.Canvas.Scale(-1, 1); draw(c); }) { Order = order }),
+        on.Add(new PuppetPart(x, y, draw) { Order = order }),
     ];
 
     /// <summary>Adds a chain of parts, each hanging on the one before, for trunks and long tails.</summary>
-    protected static Joint[] Chain(Node on, int links, Func<int, Vector2> step, Action<Clay, int> draw)
+    protected static PuppetPart[] AddChain(Node on, int links, Func<int, Vector2> step, Action<ClayPen, int> draw)
     {
-        var chain = new Joint[links];
+        var chain = new PuppetPart[links];
         for (int i = 0; i < links; i++)
         {
             int link = i;
             var at = i == 0 ? V(0, 0) : step(i);
-            chain[i] = (i == 0 ? on : chain[i - 1]).Add(new Joint(at.X, at.Y, c => draw(c, link)));
+            chain[i] = (i == 0 ? on : chain[i - 1]).Add(new PuppetPart(at.X, at.Y, c => draw(c, link)));
         }
         return chain;
     }

@@ -84,7 +84,7 @@ public readonly record struct Pose() : IPose<Pose>
         Eyes = .12f, Smile = -.5f, Worry = 1,
     };
 
-    public static Pose Between(Pose a, Pose b, float t)
+    public static Pose Lerp(Pose a, Pose b, float t)
     {
         float Of(float from, float to) => from + (to - from) * t;
         return new()

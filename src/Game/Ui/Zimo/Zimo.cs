@@ -12,36 +12,37 @@ public sealed partial class Zimo : Puppet<Pose>
     /// <summary>The Pivot that puts Zimo's feet on a point.</summary>
     public static readonly Vector2 Feet = V(.5f, .89f);
 
-    private readonly Joint shadow, body, head;
-    private readonly Joint[] wings, arms, feelers;
+    private readonly PuppetPart shadow, body, head;
+    private readonly PuppetPart[] wings, arms, feelers;
     private readonly ZimoFace face = new();
 
     public Zimo(float size, Pose? start = null) : base(size, new(-220, -390, 220, 50), start ?? Pose.Stand)
     {
         Touchable = false;
-        shadow = Add(new Joint(0, 0, c => c.Ground(-8, 84, .3f)));
-        body = Add(new Joint(0, 0));
-        wings = Pair(body, 14, -108, ZimoBody.Wing);
-        Pair(body, 27, -4, ZimoBody.Foot);
-        body.Add(new Joint(0, 0, ZimoBody.Belly));
-        head = body.Add(new Joint(0, -126) { Order = 2 });
-        arms = Pair(body, 45, -88, ZimoBody.Arm);
-        feelers = Pair(head, 34, -128, ZimoBody.Feeler);
-        head.Add(new Joint(0, 0, ZimoBody.Head));
+        shadow = Add(new PuppetPart(0, 0, c => c.Shadow(-8, 84, .3f)));
+        body = Add(new PuppetPart(0, 0));
+        wings = AddPair(body, 14, -108, ZimoBody.Wing);
+        AddPair(body, 27, -4, ZimoBody.Foot);
+        body.Add(new PuppetPart(0, 0, ZimoBody.Belly));
+        head = body.Add(new PuppetPart(0, -126) { Order = 2 });
+        arms = AddPair(body, 45, -88, ZimoBody.Arm);
+        feelers = AddPair(head, 34, -128, ZimoBody.Feeler);
+        head.Add(new PuppetPart(0, 0, ZimoBody.Head));
         head.Add(face);
     }
 
-    protected override void Hold(in Pose pose, float delta)
+    protected override void ApplyPose(in Pose pose, float delta)
     {
         float breath = MathF.Sin(Time * 2.4f), flutter = Flutter(pose);
-        (body.Shift, body.Turn) = (V(0, -pose.Hop), pose.Lean);
+        (body.Translation, body.Rotation) = (V(0, -pose.Hop), pose.Lean);
         shadow.Scale = Math.Clamp(1 - pose.Hop * .004f, .2f, 1.1f);
-        (head.Shift, head.Turn) = (V(0, pose.Nod + breath * 1.6f), pose.Tilt + breath * .008f);
+        (head.Translation, head.Rotation) = (V(0, pose.Nod + breath * 1.6f), pose.Tilt + breath * .008f);
         for (int i = 0; i < 2; i++)
         {
             int s = i == 0 ? 1 : -1;  // the direction in which a rising part turns
-            feelers[i].Turn = s * (pose.Feelers + breath * .03f);
-            (wings[i].Turn, wings[i].Scale) = (s * (pose.Wings + flutter - 2.05f * pose.Wrap), 1 - .32f * pose.Wrap);
+            feelers[i].Rotation = s * (pose.Feelers + breath * .03f);
+            (wings[i].Rotation, wings[i].Scale) =
+                (s * (pose.Wings + flutter - 2.05f * pose.Wrap), 1 - .32f * pose.Wrap);
             wings[i].Order = pose.Wrap > .5f ? 1 : 0;  // asleep, the wings cover the body
             Raise(arms[i], s, pose.Reach, (i == 0 ? pose.LeftArm : pose.RightArm) + breath * .03f);
         }
@@ -57,10 +58,10 @@ public sealed partial class Zimo : Puppet<Pose>
         return (MathF.Sin(Time * 7) * .035f * (1 - air) + MathF.Sin(Time * 34) * .24f * air) * (1 - pose.Wrap);
     }
 
-    private static void Raise(Joint arm, int s, float far, float raised)
+    private static void Raise(PuppetPart arm, int s, float far, float raised)
     {
         float reach = far * Math.Clamp(raised, 0, 1);
-        (arm.Turn, arm.Scale, arm.Shift) = (s * raised, 1 + reach, V(-s * 38 * reach, 0));
+        (arm.Rotation, arm.Scale, arm.Translation) = (s * raised, 1 + reach, V(-s * 38 * reach, 0));
         arm.Order = raised > .6f ? 3 : 0;                                                   // in front of the head
     }
 }

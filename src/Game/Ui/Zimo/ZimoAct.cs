@@ -6,7 +6,7 @@ public enum ZimoAct { Idle, EnterLevel, Row, Column, WrongMove, LevelWin }
 /// <summary>Zimo's short animations. Each is a sequence of poses.</summary>
 public sealed partial class Zimo
 {
-    private static readonly Dictionary<ZimoAct, Beat<Pose>[]> acts = new()
+    private static readonly Dictionary<ZimoAct, Keyframe<Pose>[]> acts = new()
     {
         [ZimoAct.Idle] = [new(Pose.Stand, .35f, 5)],
         [ZimoAct.EnterLevel] = [new(Pose.Fly, .2f, 0), new(Pose.Crouch, .4f, .05f), new(Pose.Wave, .3f, .8f)],
@@ -17,7 +17,7 @@ public sealed partial class Zimo
     };
 
     /// <summary>What Zimo does now and then while idle.</summary>
-    private static readonly Beat<Pose>[] whims =
+    private static readonly Keyframe<Pose>[] whims =
         [new(Pose.Look, .4f, 1.6f), new(Pose.Wave, .4f, .8f), new(Pose.Up, .25f, .1f)];
 
     private readonly PickRandomState whim = new(whims.Length);
@@ -29,8 +29,8 @@ public sealed partial class Zimo
     public void Play(ZimoAct next)
     {
         act = next;
-        if (Shown) Play(Acting());
-        else if (InTree) OnHide();
+        if (IsVisible) Play(Acting());
+        else if (IsInTree) OnHide();
     }
 
     protected override void OnShow() { if (act is { } due) Play(due); }
@@ -45,10 +45,10 @@ public sealed partial class Zimo
     {
         while (true)
         {
-            foreach (var beat in acts[act!.Value]) yield return Do(beat);
-            if (act == ZimoAct.Idle) yield return Do(whims[whim.GetRandomState() - 1]);
+            foreach (var beat in acts[act!.Value]) yield return PlayKeyframe(beat);
+            if (act == ZimoAct.Idle) yield return PlayKeyframe(whims[whim.GetRandomState() - 1]);
             if (act != ZimoAct.LevelWin) act = ZimoAct.Idle;
-            yield return Wait.Idle(0);
+            yield return Wait.LoopPause(0);
         }
     }
 }

@@ -11,7 +11,7 @@ internal sealed class ZimoFace : Node
 
     public ZimoFace() => (Anchor, Width, Height) = (Place.TopLeft, 0, 0);
 
-    protected override bool IsCalm => true;
+    protected override bool IsAmbient => true;
 
     public void Show(Pose pose, float time)
     {
@@ -20,18 +20,18 @@ internal sealed class ZimoFace : Node
     }
 
     /// <summary>Draws the face as a part of a still picture.</summary>
-    public static void Look(Clay c, Pose pose) => new ZimoFace { pose = pose, time = 1 }.Draw(c);
+    public static void DrawStill(ClayPen c, Pose pose) => new ZimoFace { pose = pose, time = 1 }.Draw(c);
 
-    protected override void Draw(Pen pen) => Draw(new Clay(pen, Light.Noon));
+    protected override void Draw(Pen pen) => Draw(new ClayPen(pen, Light.Noon));
 
-    private void Draw(Clay c)
+    private void Draw(ClayPen c)
     {
         foreach (int s in new[] { -1, 1 }) Eye(c, V(s * 45, -54) + pose.Gaze, s);
         Mouth(c, V(0, -20) + pose.Gaze * .8f);
         if (pose.Wrap > .9f) c.Snore(V(10, -180), time, new(0xFFB9A8FF));
     }
 
-    private void Eye(Clay c, Vector2 at, int s)
+    private void Eye(ClayPen c, Vector2 at, int s)
     {
         bool blinks = pose.Eyes > 0 && time % 3.4f < .11f;
         float open = blinks ? .08f : pose.Eyes;
@@ -43,14 +43,14 @@ internal sealed class ZimoFace : Node
         c.Flat(Oval(at.X, at.Y, 19, 26 * open), ink);
         c.Dot(at + V(5 + pose.Gaze.X * .25f, -9 * open), 7.5f * MathF.Min(1, open * 1.5f), SKColors.White);
         c.Dot(at + V(-6, 11 * open), 3.5f + pose.Worry * 2, SKColors.White.Fade(.85f));
-        var brow = Bow(at + V(-s * 12, -40 - 8 * pose.Worry), at + V(0, -42 - 4 * pose.Worry), at + V(s * 14, -36));
+        var brow = Arc(at + V(-s * 12, -40 - 8 * pose.Worry), at + V(0, -42 - 4 * pose.Worry), at + V(s * 14, -36));
         if (pose.Worry > .05f) c.Line(brow, 7, ink.Fade(pose.Worry * .7f));
     }
 
-    private void Mouth(Clay c, Vector2 at)
+    private void Mouth(ClayPen c, Vector2 at)
     {
         float half = 13 + 8 * pose.Mouth, bend = 14 * pose.Smile;
         if (pose.Mouth >= .08f) c.OpenMouth(at, half, 10 + 32 * pose.Mouth, ink);
-        else c.Line(Bow(at + V(-half, -bend * .4f), at + V(0, bend), at + V(half, -bend * .4f)), 7, ink);
+        else c.Line(Arc(at + V(-half, -bend * .4f), at + V(0, bend), at + V(half, -bend * .4f)), 7, ink);
     }
 }

@@ -8,39 +8,40 @@ namespace Zimoweave;
 public static class ZimoFigure
 {
     /// <summary>Draws Zimo standing on (x, y), as large as <c>new Zimo(size)</c>.</summary>
-    public static void Zimo(this Clay c, float x, float y, float size, Pose pose) => c.Stand(x, y, size / 4.4f, () =>
+    public static void Zimo(this ClayPen c, float x, float y, float size, Pose pose) =>
+        c.DrawAt(x, y, size / 4.4f, () =>
     {
-        c.Ground(-8, 84 * Math.Clamp(1 - pose.Hop * .004f, .2f, 1.1f), .3f);
-        c.Hang(V(0, -pose.Hop), pose.Lean, _ =>
+        c.Shadow(-8, 84 * Math.Clamp(1 - pose.Hop * .004f, .2f, 1.1f), .3f);
+        c.DrawPart(V(0, -pose.Hop), pose.Lean, _ =>
         {
             if (pose.Wrap < .5f) Wings(c, pose);
-            c.Pair(V(27, -4), 0, ZimoBody.Foot);
+            c.DrawPair(V(27, -4), 0, ZimoBody.Foot);
             ZimoBody.Belly(c);
             if (pose.Wrap >= .5f) Wings(c, pose);
             Arms(c, pose, raised: false);
-            c.Hang(V(0, -126 + pose.Nod), pose.Tilt, _ => Head(c, pose));
+            c.DrawPart(V(0, -126 + pose.Nod), pose.Tilt, _ => Head(c, pose));
             Arms(c, pose, raised: true);
         });
     });
 
-    private static void Wings(Clay c, Pose pose) =>
-        c.Pair(V(14, -108), 2.05f * pose.Wrap - pose.Wings, ZimoBody.Wing, 1 - .32f * pose.Wrap);
+    private static void Wings(ClayPen c, Pose pose) =>
+        c.DrawPair(V(14, -108), 2.05f * pose.Wrap - pose.Wings, ZimoBody.Wing, 1 - .32f * pose.Wrap);
 
-    private static void Head(Clay c, Pose pose)
+    private static void Head(ClayPen c, Pose pose)
     {
-        c.Pair(V(34, -128), -pose.Feelers, ZimoBody.Feeler);
+        c.DrawPair(V(34, -128), -pose.Feelers, ZimoBody.Feeler);
         ZimoBody.Head(c);
-        ZimoFace.Look(c, pose);
+        ZimoFace.DrawStill(c, pose);
     }
 
     /// <summary>Draws either the raised arms, which are in front of the head, or the others.</summary>
-    private static void Arms(Clay c, Pose pose, bool raised)
+    private static void Arms(ClayPen c, Pose pose, bool raised)
     {
         foreach (int s in new[] { -1, 1 })
         {
             float up = s < 0 ? pose.LeftArm : pose.RightArm, reach = pose.Reach * Math.Clamp(up, 0, 1);
             if (up > .6f == raised)
-                c.Hang(V(s * (45 - 38 * reach), -88), -s * up, ZimoBody.Arm, 1 + reach, mirrored: s < 0);
+                c.DrawPart(V(s * (45 - 38 * reach), -88), -s * up, ZimoBody.Arm, 1 + reach, mirrored: s < 0);
         }
     }
 }

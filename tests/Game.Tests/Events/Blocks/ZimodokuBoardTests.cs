@@ -12,7 +12,8 @@ public sealed class ZimodokuBoardTests
     [InlineData("row 4, square 4", 2, 15)]
     [InlineData("row 4, column 4", 2, 17)]
     [InlineData("row 4, column 4, square 4", 3, 21)]
-    public void Each_cell_is_worth_one_more_than_the_lines_that_were_filled_at_once(string lines, int combo, int cells)
+    public void Each_cleared_cell_scores_one_point_more_than_the_number_of_full_lines(string lines, int combo,
+        int cells)
     {
         var board = new ZimodokuBoard(new Random(1));
         board.Begin();
@@ -30,7 +31,7 @@ public sealed class ZimodokuBoardTests
     }
 
     [Fact]
-    public void Shapes_are_turned_to_the_right_and_stay_whole()
+    public void Shapes_rotate_clockwise_and_four_rotations_restore_them()
     {
         var hook = ZimodokuShape.All.First(shape => shape.Cells.SequenceEqual([(0, 0), (0, 1), (1, 0), (2, 0)]));
         Assert.Equal([(0, 0), (1, 0), (1, 1), (1, 2)], hook.RotateShape(1).Cells);
@@ -53,7 +54,7 @@ public sealed class ZimodokuBoardTests
             var board = new ZimodokuBoard(new Random(seed));
             board.Begin();
             int shapes = 0, score = 0;
-            for (; BlockPlayer.Choose(board, isCareful) is var (shape, row, column); shapes++)
+            for (; BlockPlayer.FindBestPlace(board, isCareful) is var (shape, row, column); shapes++)
             {
                 bool isLast = board.Shapes.activeShapes.Count == 1;
                 var full = board.CheckPossibleSolve(shape, row, column);
@@ -68,7 +69,7 @@ public sealed class ZimodokuBoardTests
             for (int i = 0; i < 3; i++)
             {
                 // the three new shapes of a game that goes on can all be placed
-                var (block, row, column) = BlockPlayer.Choose(board)!.Value;
+                var (block, row, column) = BlockPlayer.FindBestPlace(board)!.Value;
                 board.Place(block, row, column);
             }
             laid.Add(shapes);

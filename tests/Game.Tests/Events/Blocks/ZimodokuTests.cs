@@ -44,10 +44,11 @@ public sealed class ZimodokuTests : EventTest
     /// <summary>Lays shape after shape by finger, until nothing fits or the condition holds.</summary>
     private void PlayToTheEnd(Func<bool>? until = null)
     {
-        while (until?.Invoke() != true && BlockPlayer.Choose(Scene!.Board, isCareful: false) is var (shape, row, to))
+        while (until?.Invoke() != true
+            && BlockPlayer.FindBestPlace(Scene!.Board, isCareful: false) is var (shape, row, to))
         {
             int before = Scene.Board.CurrentScore;
-            var move = Scene.Start(BlockPlayer.Lay(Scene, shape, row, to));
+            var move = Scene.Start(BlockPlayer.DragToPlace(Scene, shape, row, to));
             Assert.True(Host.RunUntil(() => move.Ended));
             Host.Run(.3f);
             Assert.True(Scene.Board.CurrentScore > before);
@@ -55,14 +56,14 @@ public sealed class ZimodokuTests : EventTest
     }
 
     [Fact]
-    public void A_game_is_lost_gone_on_with_given_up_and_its_points_bring_a_prize()
+    public void A_lost_game_can_be_continued_and_its_points_win_a_prize()
     {
         Begin(prizes: [60, 5000]);
         Wallet.Increase([new(Consumable.ZimodokuJello, 4), new(Consumable.Coin, 500)], "test", "test");
         PopupManager.Instance.ShowPopupNow(PopupType.ZimodokuEvent);
-        Assert.True(Host.RunUntil(() => App.Root.Find<JelloLesson>()?.Find<TapAnywhere>() != null));
+        Assert.True(Host.RunUntil(() => App.Root.Find<JelloTutorial>()?.Find<TapAnywhere>() != null));
         Tap<ZimodokuEventPopup>("play");  // the lesson has darkened the screen: this tap only ends the lesson
-        Assert.Null(App.Root.Find<JelloLesson>());
+        Assert.Null(App.Root.Find<JelloTutorial>());
         Host.Run(.5f);
         Tap<ZimodokuEventPopup>("play");
         StartGame();
@@ -86,7 +87,7 @@ public sealed class ZimodokuTests : EventTest
     }
 
     [Fact]
-    public void The_clock_stands_beneath_a_menu_however_soon_it_is_opened()
+    public void The_clock_stops_beneath_a_menu_however_early_it_is_opened()
     {
         Player.Tutorials.Complete(TutorialType.Zimodoku);
         Game.StartZimodokuLevel();
@@ -100,7 +101,7 @@ public sealed class ZimodokuTests : EventTest
     }
 
     [Fact]
-    public void Let_go_outside_behind_a_popup_or_for_another_one_a_shape_flies_home()
+    public void A_shape_dropped_outside_the_box_or_beneath_a_popup_returns_to_the_tray()
     {
         Game.StartZimodokuLevel();
         StartGame();
@@ -162,7 +163,7 @@ public sealed class ZimodokuTests : EventTest
     }
 
     [Fact]
-    public void Keys_carry_a_shape_over_the_box_lay_it_and_take_another_one()
+    public void Keys_can_take_move_place_and_change_shapes()
     {
         Game.StartZimodokuLevel();
         StartGame();
@@ -177,12 +178,12 @@ public sealed class ZimodokuTests : EventTest
         App.Sound.Played.Clear();
         Host.Press(Key.Space);
         Assert.Same(shapes[0], Scene.Shapes.Held);
-        Assert.NotInRange(shapes[0].Turn, -.03f, .03f);
+        Assert.NotInRange(shapes[0].Rotation, -.03f, .03f);
         Assert.Equal(["UI_ButtonClick"], App.Sound.Played);
     }
 
     [Fact]
-    public void Who_skips_the_lesson_by_keys_goes_on_playing_by_keys()
+    public void Keys_still_control_the_game_after_the_lesson_was_skipped_by_keys()
     {
         Game.StartZimodokuLevel();
         StartGame(knowsIt: false);
@@ -195,14 +196,14 @@ public sealed class ZimodokuTests : EventTest
 
     /// <summary>The window changes while the shape is in the hand, or just before it lands in the box.</summary>
     [Theory, InlineData(false), InlineData(true)]
-    public void A_shape_lies_where_it_was_meant_to_when_the_window_changes(bool isLanding)
+    public void A_shape_lands_in_the_intended_cells_even_if_the_window_is_resized(bool isLanding)
     {
         Game.StartZimodokuLevel();
         StartGame();
         var table = Scene!.Find<BlockTable>()!;
         var shape = table.All<BlockShape>().First();
         Vector2 Over(int row, int column) =>
-            table.Box.Middle(row, column) - shape.Corner + new Vector2(0, shape.High);
+            table.Box.Middle(row, column) - shape.CornerOffset + new Vector2(0, shape.High);
 
         App.Input.Send(Phase.Press, shape.Center);
         Host.Step();
@@ -221,7 +222,7 @@ public sealed class ZimodokuTests : EventTest
     public void A_lost_game_costs_nothing_in_any_other_event()
     {
         Begin(prizes: [500]);
-        var calendar = JArray.Parse(App.Assets.Text("world/calendar.json")!);
+        var calendar = JArray.Parse(App.Assets.ReadText("world/calendar.json")!);
         foreach (var line in calendar.Where(line => line["config"] != null && (string?)line["kind"] != "Zimodoku"))
         {
             var one = EventsManager.Instance.All.Single(one => one.Kind == (string?)line["kind"]);
@@ -255,7 +256,7 @@ public sealed class ZimodokuTests : EventTest
     }
 
     [Fact]
-    public void Won_levels_pay_jello_and_the_screen_comes_when_it_first_suffices()
+    public void Won_levels_pay_jello_and_the_popup_opens_once_it_suffices_for_a_game()
     {
         Begin(prizes: [500]);
         List<bool> invited = [];
@@ -277,7 +278,7 @@ public sealed class ZimodokuTests : EventTest
     }
 
     [Fact]
-    public void The_free_game_stands_before_the_next_level_until_it_is_played_or_declined()
+    public void The_free_game_is_offered_before_each_level_until_it_is_played_or_declined()
     {
         Begin(free: true, prizes: [500]);
         foreach (Action no in (Action[])[() => Host.Press(Key.Escape),
@@ -295,11 +296,11 @@ public sealed class ZimodokuTests : EventTest
         Tap<ZimodokuLevelPlayPopup>("play");
         StartGame();
         Assert.False(Data.freeAttempt);
-        Assert.False(Blocks.ComesBeforeLevel);
+        Assert.False(Blocks.ShouldOpenBeforeLevel);
     }
 
     [Fact]
-    public void Where_its_time_runs_out_before_the_free_game_is_taken_the_end_is_told()
+    public void The_events_end_is_shown_if_time_runs_out_before_the_free_game_begins()
     {
         ZimoSceneManager.Instance.Load(Scenes.LevelSelect);
         CloseWhatWaits();
@@ -312,7 +313,7 @@ public sealed class ZimodokuTests : EventTest
     }
 
     [Fact]
-    public void A_killed_game_loses_its_board_but_no_point_and_no_jello_that_bought_nothing()
+    public void A_kill_loses_the_board_but_no_points_and_no_unused_jello()
     {
         Begin(prizes: [5000]);
         Wallet.Increase([new(Consumable.ZimodokuJello, 3)], "test", "test");
@@ -328,19 +329,19 @@ public sealed class ZimodokuTests : EventTest
         int points = Data.score;
         KillAndStart();
         Assert.Equal((0, points), (Jello, Data.score));
-        Data.TakeOver("""{ "version": 1, "ended": false, "score": 12 }""");         // an older copy from another device
+        Data.MergeServerCopy("""{ "version": 1, "ended": false, "score": 12 }""");  // an older copy from another device
         Assert.Equal(points, Data.score);
         Begin(prizes: [5000]);
         Assert.Equal((EventState.InProgress, points), (Blocks.State, Data.score));
     }
 
     [Fact]
-    public void What_was_reached_is_paid_before_the_next_toy_box_opens_and_jello_melts()
+    public void Reached_prizes_are_paid_and_jello_is_removed_before_the_next_run_begins()
     {
         Begin(prizes: [100, 200, 400]);
         Wallet.Increase([new(Consumable.ZimodokuJello, 2)], "test", "test");
         Blocks.UpdateScore(310);
-        Assert.Equal((2, 390), (Blocks.Reached, Blocks.PointsForNextReward));
+        Assert.Equal((2, 390), (Blocks.ReachedPrizes, Blocks.PointsForNextReward));
         Now = Now.AddHours(60);
         Begin(version: 2, prizes: [1000]);
         Assert.Equal((EventState.Ending, 310), (Blocks.State, Data.score));
@@ -361,7 +362,7 @@ public sealed class ZimodokuTests : EventTest
     /// The end needs no second popup, unless points from another machine have reached a prize meanwhile.
     /// </summary>
     [Theory, InlineData(0, EventState.Unavailable, 0), InlineData(5000, EventState.Ending, 2)]
-    public void Who_sees_its_time_run_out_has_seen_its_end(int points, EventState then, int left)
+    public void The_end_is_not_shown_again_to_a_player_who_saw_the_time_run_out(int points, EventState then, int left)
     {
         Begin(prizes: [5000]);
         Data.justActivated = false;
@@ -376,7 +377,7 @@ public sealed class ZimodokuTests : EventTest
     }
 
     [Fact]
-    public void A_prize_that_something_else_has_kept_back_comes_at_the_next_visit_of_the_map()
+    public void A_prize_that_was_not_shown_yet_comes_at_the_next_visit_to_the_map()
     {
         Begin(prizes: [100, 400]);
         foreach (var (points, comes) in new[] { (80, false), (40, true) })
@@ -397,7 +398,7 @@ public sealed class ZimodokuTests : EventTest
     }
 
     [Fact]
-    public void It_goes_on_with_its_jello_when_only_the_clock_had_ended_it()
+    public void An_event_that_only_a_wrong_clock_had_ended_continues_with_its_jello()
     {
         Begin(prizes: [5000]);
         Wallet.Increase([new(Consumable.ZimodokuJello, 2)], "test", "test");
@@ -416,7 +417,7 @@ public sealed class ZimodokuTests : EventTest
     }
 
     [Fact]
-    public void A_prize_is_shown_whatever_covers_the_way_to_it()
+    public void A_prize_is_still_shown_after_another_popup_has_covered_the_event()
     {
         Begin(prizes: [100, 200, 400]);
         Data.justActivated = false;
@@ -441,7 +442,7 @@ public sealed class ZimodokuTests : EventTest
     }
 
     [Fact]
-    public void Films_give_jello_and_let_a_lost_game_go_on_with_a_pause_between_them()
+    public void Video_ads_give_jello_and_continue_a_lost_game_with_a_pause_between_ads()
     {
         Player.AcceptTC();
         Player.EventConfigData.Init();
@@ -451,7 +452,7 @@ public sealed class ZimodokuTests : EventTest
         Data.justActivated = false;
         PopupManager.Instance.ShowPopupNow(PopupType.ZimodokuEvent);
         SeeFilm<ZimodokuEventPopup>();
-        Assert.Equal((3, false), (Jello, App.Root.Find<AdButton>()!.Interactable));     // one film for each visit
+        Assert.Equal((3, false), (Jello, App.Root.Find<AdButton>()!.IsEnabled));     // one film for each visit
         Tap<ZimodokuEventPopup>("play");
         StartGame();
         PlayToTheEnd();
@@ -464,7 +465,7 @@ public sealed class ZimodokuTests : EventTest
         Assert.Null(App.Root.Find<AdButton>());
         Assert.Equal(300, Game.GetRewindPrice());  // continues that were paid with a film raise the price, too
         Now = Now.AddMinutes(16);
-        Assert.True(Blocks.CanWatchToGoOn);
+        Assert.True(Blocks.CanContinueForVideoAd);
     }
 
     [Theory, InlineData("[]"), InlineData("null"), InlineData("[{ \"RequiredRank\": 0 }]")]

@@ -7,26 +7,27 @@ public sealed class ConesTests : EventTest
 
     private void Begin(object? more = null)
     {
-        World.Open();
+        LocalServer.Open();
         Now = Now;                                              // gives the game that was just started the same clock
         Announce(EventName.ZodedeDariduriRework, Config(1, 40, more ?? new { }));
     }
 
-    private static ZodedeDariduriReworkTileController On(RobotHand hand) =>
-        hand.Board.EventThings.OfType<ZodedeDariduriReworkTileController>().Single();
+    private static ZodedeDariduriReworkTileController ControllerOf(RobotHand hand) =>
+        hand.Board.EventObjects.OfType<ZodedeDariduriReworkTileController>().Single();
 
     private static (Vector2Int Cell, float Melted)[] Cones(RobotHand hand) =>
-        [.. On(hand).Scoops.Select(scoop => (scoop.Cell, scoop.Melted))];
+        [.. ControllerOf(hand).Scoops.Select(scoop => (scoop.Cell, scoop.Melted))];
 
     /// <summary>Plays the first open cell with a cone on it, or the first without one.</summary>
     private static void Play(RobotHand hand, bool onCone)
     {
-        var cell = hand.Board.Cells.First(cell => !cell.IsSolved() && On(hand).HasConeAt(cell.TileIndex) == onCone);
+        var cell =
+            hand.Board.Cells.First(cell => !cell.IsSolved() && ControllerOf(hand).HasConeAt(cell.TileIndex) == onCone);
         hand.Drag(cell.TileIndex, cell.TileIndex, crosses: !cell.ShouldBeFilled);
     }
 
     [Fact]
-    public void A_move_that_takes_none_melts_all_and_the_last_state_gives_way_to_a_fresh_one()
+    public void Moves_without_a_cone_melt_all_cones_until_fresh_ones_replace_them()
     {
         Begin(new { ConesPerBoardSize = new Dictionary<int, int> { [10] = 4 } });
         var hand = RobotHand.Play(Host, TenByTen);
@@ -49,7 +50,7 @@ public sealed class ConesTests : EventTest
         var (cell, _) = Cones(hand)[0];
         hand.Drag(cell, cell, crosses: hand.Board[cell].ShouldBeFilled);
         Assert.Equal(1, Event.LevelCounts.coneWrongGuess);
-        Assert.True(On(hand).HasConeAt(cell));
+        Assert.True(ControllerOf(hand).HasConeAt(cell));
     }
 
     [Fact]
@@ -70,11 +71,11 @@ public sealed class ConesTests : EventTest
         hand.Solve();
         Assert.True(Host.RunUntil(() => Game.currentLevel == TenByTen));
         Assert.True(Event.Score > points);
-        Assert.Equal(Event.Score, LevelBonuses.Instance.Now().Single().amount);
+        Assert.Equal(Event.Score, LevelBonuses.Instance.GetLines().Single().amount);
     }
 
     [Fact]
-    public void A_level_that_goes_on_without_a_network_has_its_cones_when_there_is_one()
+    public void Cones_of_a_level_resumed_offline_appear_once_the_network_is_back()
     {
         Begin();
         Play(RobotHand.Play(Host, TenByTen), onCone: false);
@@ -92,7 +93,7 @@ public sealed class ConesTests : EventTest
     /// Each further win in a row multiplies the points more. Without a network wins and losses change nothing.
     /// </summary>
     [Fact]
-    public void Points_are_banked_by_the_new_streak()
+    public void Points_are_multiplied_by_the_win_streak_including_the_new_win()
     {
         Begin();
         void End(bool passed, int points, GameMode mode = GameMode.Regular)
@@ -110,7 +111,7 @@ public sealed class ConesTests : EventTest
         })];
         Assert.Equal([10, 20, 30, 40, 50, 50, 50], banked);
         End(passed: true, 0, GameMode.Timed);
-        Assert.Empty(LevelBonuses.Instance.Now());              // the bonus of an earlier level isn't shown again
+        Assert.Empty(LevelBonuses.Instance.GetLines());              // the bonus of an earlier level isn't shown again
         Device.Instance.IsOnline = () => false;
         End(passed: true, 10);
         End(passed: false, 10);
@@ -127,14 +128,15 @@ public sealed class ConesTests : EventTest
     /// until the player taps the button.
     /// </summary>
     [Theory, InlineData(90_000, 100, true), InlineData(1, 0, false)]
-    public void A_prize_needs_no_tap(int score, int coins, bool isOver)
+    public void A_result_with_a_prize_ends_the_event_by_itself_and_others_wait_for_a_tap(int score, int coins,
+        bool isOver)
     {
         var prize = new { RequiredRank = 1, Rewards = new[] { new { type = Coin, amount = 100 } } };
         Begin(new { PlacementRewards = new[] { prize } });
         WebServiceController.Instance.Request(Event.Leaderboard.UpdateLeaderboard());
         Host.Run(1);
         (Event.PlayerData.Score, Event.PlayerData.WinStreak) = (score, 2);
-        Pass(TimeSpan.FromHours(41));
+        AdvanceTime(TimeSpan.FromHours(41));
         Assert.Equal(EventState.Ending, Event.State);
         PopupManager.Instance.ShowPopupNow(PopupType.ZodedeDariduriRework);
         var popup = App.Root.Find<ZodedeDariduriReworkPopup>()!;
@@ -143,7 +145,7 @@ public sealed class ConesTests : EventTest
             Assert.True(Host.RunUntil(() => popup.Children.OfType<RewardBoxSkin>().Any()));
             var top = popup.Find<ConeTower>()!.Find<RankBox>()!.Parent!;
             // the box stands still on top of all scoops
-            Assert.Equal((false, 0), (popup.popuper.IsTransitioning, top.Shift.Y));
+            Assert.Equal((false, 0), (popup.popuper.IsTransitioning, top.Translation.Y));
         }
         Host.Run(6);
         Assert.Equal((coins, isOver), (Coins, Event.PlayerData.ended));
@@ -157,7 +159,7 @@ public sealed class ConesTests : EventTest
     }
 
     [Fact]
-    public void A_streak_falls_before_the_players_eyes_and_comes_back_when_they_go_on()
+    public void The_multiplier_drops_after_a_loss_and_returns_if_the_player_continues()
     {
         var tiers = new MultiplierTiers([1, 2, 3], tier: 2);
         tiers.PlayDecrementToBaseRank();

@@ -9,7 +9,7 @@ public sealed class EndlessTests : EventTest
     private static EndlessEventPlayerData Data => Endless.PlayerData;
     private static int Tickets => EndlessEventController.Tickets;
 
-    private JObject Rules(int version = 1, double hours = 60, int rows = 5) => Config(version, hours, new
+    private JObject RunConfig(int version = 1, double hours = 60, int rows = 5) => Config(version, hours, new
     {
         Timer = 30, LivesInLevel = 1, TicketToPlayLevel = 2, StartingNumberOfTickets = 5, DailyTicketReward = 3,
         TicketBuyAmount = 4, TicketBuyCost = 300, CoinsForRewind = 800, MaxPlayers = 5, MaxPlayersInLeaderboard = rows,
@@ -18,7 +18,7 @@ public sealed class EndlessTests : EventTest
 
     private void Begin(int version = 1, double hours = 60)
     {
-        Announce(EventName.NonStop, Rules(version, hours));
+        Announce(EventName.NonStop, RunConfig(version, hours));
         Host.RunUntil(() => Endless.CanPlay, 3);
         Host.Run(1);
     }
@@ -34,35 +34,35 @@ public sealed class EndlessTests : EventTest
     }
 
     [Fact]
-    public void Tickets_come_at_the_first_look_then_each_day_and_go_with_the_event()
+    public void Tickets_are_given_at_the_first_visit_and_daily_until_the_event_ends()
     {
         Begin();
-        Assert.Equal((5, 0, 5), (Endless.TakeDueTickets(), Endless.TakeDueTickets(), Tickets));
-        Pass(TimeSpan.FromHours(23.9));
-        Assert.Equal(0, Endless.TakeDueTickets());
-        Pass(TimeSpan.FromHours(.2));
-        Assert.Equal((3, 0, 8), (Endless.TakeDueTickets(), Endless.TakeDueTickets(), Tickets));
+        Assert.Equal((5, 0, 5), (Endless.GiveDueTickets(), Endless.GiveDueTickets(), Tickets));
+        AdvanceTime(TimeSpan.FromHours(23.9));
+        Assert.Equal(0, Endless.GiveDueTickets());
+        AdvanceTime(TimeSpan.FromHours(.2));
+        Assert.Equal((3, 0, 8), (Endless.GiveDueTickets(), Endless.GiveDueTickets(), Tickets));
         Now = Now.Date.AddDays(1).AddMinutes(1);  // from the second day on tickets come at midnight
-        Assert.Equal(3, Endless.TakeDueTickets());
+        Assert.Equal(3, Endless.GiveDueTickets());
         Endless.PlayerData.lastClaimedTicket = default;  // an older copy of the record brings no second tickets
-        Assert.Equal(0, Endless.TakeDueTickets());
+        Assert.Equal(0, Endless.GiveDueTickets());
 
         Assert.False(Endless.BuyTickets());
         Wallet.Increase(Consumable.Coin, 300, "test", "test");
         Assert.True(Endless.BuyTickets());
         Assert.Equal((0, 15), (Coins, Tickets));
-        Pass(TimeSpan.FromHours(30));
-        Assert.Equal((EventState.Ending, 0), (Endless.State, Endless.TakeDueTickets()));
+        AdvanceTime(TimeSpan.FromHours(30));
+        Assert.Equal((EventState.Ending, 0), (Endless.State, Endless.GiveDueTickets()));
         Endless.Finish();
         Host.Run(1);
         Assert.Equal((EventState.Unavailable, 0), (Endless.State, Tickets));
     }
 
     [Fact]
-    public void The_best_run_counts_online_and_in_time()
+    public void The_best_run_counts_if_it_was_played_online_and_begun_in_time()
     {
         Begin();
-        Endless.TakeDueTickets();
+        Endless.GiveDueTickets();
         Run(90);
         Run(50);
         Assert.Equal((90, 90, 1), (Endless.Score, Game.previousEndlessHighscore, Tickets));
@@ -74,7 +74,7 @@ public sealed class EndlessTests : EventTest
         PopupManager.Instance.ShowPopupNow(PopupType.EndlessGameLevelEndScreen);
         Host.Run(5);
         Assert.Equal("What a run!", App.Root.Find<EndlessGameLevelEndScreenPopup>()!.Find<Ribbon>()!.Find<Label>()!.Text);
-        Pass(TimeSpan.FromHours(61));
+        AdvanceTime(TimeSpan.FromHours(61));
         NonstopLevelSceneHandler.OnScored.Raise(300);                   // from a run that was begun in time
         Game.StartEndlessLevel(Endless.EventData!);
         NonstopLevelSceneHandler.OnScored.Raise(400);
@@ -83,10 +83,10 @@ public sealed class EndlessTests : EventTest
 
     /// <summary>Enter never buys tickets: a player who only wants to go on must not lose coins.</summary>
     [Theory, InlineData(true), InlineData(false)]
-    public void Enter_begins_another_run_as_long_as_there_are_tickets_and_then_leads_to_the_map(bool hasTickets)
+    public void Enter_starts_another_run_or_opens_the_map_if_no_tickets_are_left(bool hasTickets)
     {
         Begin();
-        if (hasTickets) Endless.TakeDueTickets();
+        if (hasTickets) Endless.GiveDueTickets();
         PopupManager.Instance.ShowPopupNow(PopupType.EndlessGameLevelEndScreen);
         Host.Run(5);
         Host.Press(Key.Enter);
@@ -96,7 +96,7 @@ public sealed class EndlessTests : EventTest
 
     /// <summary>Two names are equal even if one of them is written in small letters.</summary>
     [Fact]
-    public void Nobody_on_the_board_is_called_like_somebody_else()
+    public void No_two_players_on_the_leaderboard_have_the_same_name()
     {
         Begin();
         var board = Endless.Leaderboard;
@@ -107,10 +107,10 @@ public sealed class EndlessTests : EventTest
     }
 
     [Fact]
-    public void A_ticket_is_kept_by_who_was_killed_before_the_run_came()
+    public void A_ticket_is_not_lost_if_the_game_is_killed_before_the_run_begins()
     {
         Begin();
-        Endless.TakeDueTickets();
+        Endless.GiveDueTickets();
         Host.Run(1);
         Endless.StartRun();
         Host.Run(.1f);
@@ -132,7 +132,7 @@ public sealed class EndlessTests : EventTest
         Host.Run(1);
         Host.Press(Key.Escape);                                                 // closes only the offer
         Host.Run(1);
-        Assert.Equal((true, null), (popup.Shown, popup.Find<BuyTicketsEndless>()));
+        Assert.Equal((true, null), (popup.IsVisible, popup.Find<BuyTicketsEndless>()));
         BuyTicketsEndless.Show(popup, () => { });
         Host.Run(1);
         var buy = popup.Find<PriceButton>("buy")!;
@@ -145,7 +145,7 @@ public sealed class EndlessTests : EventTest
     }
 
     [Fact]
-    public void A_server_that_has_fallen_silent_is_asked_again_by_hand()
+    public void The_retry_button_asks_a_server_again_that_has_not_answered()
     {
         Begin();
         Web.lockWebRequest = true;
@@ -161,9 +161,9 @@ public sealed class EndlessTests : EventTest
     /// Bots stay on the board when the server's players join them, and the player's own row is always shown.
     /// </summary>
     [Fact]
-    public void The_board_shows_the_best_and_the_player_behind_equals()
+    public void The_leaderboard_ranks_the_player_behind_others_with_the_same_score()
     {
-        World.Line.Trouble = _ => Fault.NoConnection;
+        World.Line.FaultFor = _ => Fault.NoConnection;
         Begin();
         var board = Endless.Leaderboard;
         Assert.Equal((5, 5), (board.GetSortedEntries().Count, board.GetPlayerRank()));
@@ -186,17 +186,17 @@ public sealed class EndlessTests : EventTest
     public void A_new_version_waits_until_the_old_one_is_finished()
     {
         Begin();
-        Endless.TakeDueTickets();
+        Endless.GiveDueTickets();
         Data.CheckUpdateScore(9000);
-        Pass(TimeSpan.FromHours(61));
-        Announce(EventName.NonStop, Rules(version: 2));
+        AdvanceTime(TimeSpan.FromHours(61));
+        Announce(EventName.NonStop, RunConfig(version: 2));
         Assert.Equal((1, EventState.Ending), (Data.version, Endless.State));
         Endless.Finish();
         Host.Run(1);
         Endless.Check();
         Assert.Equal((2, EventState.InProgress, 0, 0), (Data.version, Endless.State, Endless.Score, Tickets));
         Assert.Equal(1000, Coins);
-        Endless.TakeDueTickets();
+        Endless.GiveDueTickets();
         Run(30);
         Assert.Equal(30, Endless.Score);
     }
@@ -209,12 +209,12 @@ public sealed class EndlessTests : EventTest
     public void A_prize_is_paid_once_whenever_the_game_is_killed()
     {
         Begin();
-        Endless.TakeDueTickets();
+        Endless.GiveDueTickets();
         Data.CheckUpdateScore(9000);
         Host.Run(1);
         Now = Now.AddHours(61);
         KillAndStart();                                                 // the event ended while the game was closed
-        World = World.Open();
+        World = LocalServer.Open();
         Ask(Web.SyncFullPlayer());
         Endless.Check();
         Assert.Equal((EventState.Ending, 5), (Endless.State, Tickets));
@@ -242,7 +242,7 @@ public sealed class EndlessTests : EventTest
     }
 
     [Fact]
-    public void From_the_map_into_a_run_and_back_to_the_board()
+    public void A_player_can_get_from_the_map_into_runs_and_back_to_the_leaderboard()
     {
         StartOnFreeMap(70);
         Begin();
@@ -276,7 +276,7 @@ public sealed class EndlessTests : EventTest
         Begin();
         Data.CheckUpdateScore(score);
         Host.Run(1);
-        Pass(TimeSpan.FromHours(61));
+        AdvanceTime(TimeSpan.FromHours(61));
         PopupManager.Instance.ShowPopupNow(PopupType.EndlessEvent);
         Host.Run(5);
         Assert.Equal((Text.Misc(says), 0),
@@ -287,7 +287,7 @@ public sealed class EndlessTests : EventTest
     }
 
     [Theory, InlineData("close"), InlineData("way on")]
-    public void Who_is_in_a_hurry_still_sees_the_first_tickets(string button)
+    public void The_first_tickets_are_shown_even_if_the_player_taps_on_quickly(string button)
     {
         Begin();
         Endless.Open();
@@ -299,10 +299,10 @@ public sealed class EndlessTests : EventTest
     }
 
     [Fact]
-    public void The_back_key_closes_the_board_also_after_a_notice_that_came_as_the_last_row_did()
+    public void The_back_key_still_closes_the_leaderboard_after_a_notice_has_covered_it()
     {
         Begin();
-        Endless.TakeDueTickets();
+        Endless.GiveDueTickets();
         Endless.Open();
         var popup = App.Root.Find<EndlessEventPopup>()!;
         Assert.True(Host.RunUntil(() => popup.canBeClosed));
@@ -314,7 +314,7 @@ public sealed class EndlessTests : EventTest
     }
 
     [Fact]
-    public void Nobody_is_sold_tickets_while_the_first_ones_are_on_their_way()
+    public void No_tickets_are_offered_for_sale_before_the_first_free_ones_have_arrived()
     {
         Begin();
         Wallet.Increase(Consumable.Coin, 300, "test", "test");
@@ -331,11 +331,11 @@ public sealed class EndlessTests : EventTest
     }
 
     [Fact]
-    public void What_waits_on_the_map_comes_before_a_run()
+    public void Popups_that_wait_on_the_map_open_before_a_run_begins()
     {
         StartOnFreeMap(70);
         Begin();
-        Endless.TakeDueTickets();
+        Endless.GiveDueTickets();
         Game.ClearMapInteractions();
         Endless.Open();
         PopupQueue.Instance.Show("tiny_sprint", () => true);
@@ -345,27 +345,27 @@ public sealed class EndlessTests : EventTest
     }
 
     [Fact]
-    public void The_last_life_can_be_bought_back_and_a_run_outlasts_the_event_but_no_other_begins()
+    public void A_bought_life_continues_the_run_and_no_new_run_begins_after_the_event()
     {
         Player.SetLevelAndChapter(70, false);
         Begin(hours: 1);
-        Endless.TakeDueTickets();
+        Endless.GiveDueTickets();
         Run(20);
         Game.LoseLife(default);
         Wallet.Increase(Consumable.Coin, 1000, "test", "test");
-        Assert.True(Host.RunUntil(() => App.Root.Find<LevelFailedPopup>()?.Find<PriceButton>() is { Shown: true }));
+        Assert.True(Host.RunUntil(() => App.Root.Find<LevelFailedPopup>()?.Find<PriceButton>() is { IsVisible: true }));
         Host.Run(1);
         Host.Tap(App.Root.Find<LevelFailedPopup>()!.Find<PriceButton>()!);
         Assert.True(Host.RunUntil(() => Game.livesCount == 1 && !PopupManager.Instance.IsAnyPopupOpened()));
         Assert.Equal((200, 20), (Coins, Game.endlessScore));
         var timer = Game.tileManager!.nonStop!.timer;
         Assert.True(Host.RunUntil(() => timer.endlessTimer < 25, 10));
-        Pass(TimeSpan.FromHours(2));
+        AdvanceTime(TimeSpan.FromHours(2));
         Assert.Equal(EventState.Ending, Endless.State);
         Quit();
         Assert.True(Host.RunUntil(() => App.Root.Find<EndlessGameLevelEndScreenPopup>() != null));
         Host.Run(4);
-        Assert.False(App.Root.Find<EndlessGameLevelEndScreenPopup>()!.Find<BigButton>("play")!.Shown);
+        Assert.False(App.Root.Find<EndlessGameLevelEndScreenPopup>()!.Find<BigButton>("play")!.IsVisible);
     }
 
     private void Quit()
@@ -385,7 +385,7 @@ public sealed class EndlessTests : EventTest
     private void Tap<T>(string button, float wait = 1) where T : PopupBase
     {
         ZimoButton? Button() => App.Root.Find<T>()?.Find<ZimoButton>(button);
-        Assert.True(Host.RunUntil(() => Button() is { Shown: true }
+        Assert.True(Host.RunUntil(() => Button() is { IsVisible: true }
             && PopupManager.Instance.popupStack.Peek()?.popupBase is T, 20), $"{typeof(T).Name}, {button}");
         Host.Run(wait);
         Host.Tap(Button()!);

@@ -21,46 +21,46 @@ public sealed class GardenTests : EventTest
         Announce(EventName.RadiviRozo, config);
     }
 
-    private static void Over(bool passed, int size = 10, string difficulty = "easy", int layers = 0,
+    private static void EndLevel(bool passed, int size = 10, string difficulty = "easy", int layers = 0,
         GameMode mode = GameMode.Regular) => GameManager.OnLevelOver.Raise(new LevelStats
         {
             passed = passed, gridSize = size, difficulty = difficulty, layerAmount = layers, gameMode = mode,
         });
 
     [Fact]
-    public void Flowers_by_kind_of_level_times_the_wins_in_a_row()
+    public void A_level_pays_flowers_for_its_kind_multiplied_by_the_win_streak()
     {
         Begin();
-        Over(true, 15);                                         // 2 flowers × 1, for the first win
-        Over(true, 15, layers: 3);                              // 4 flowers × 2, for the second win in a row
+        EndLevel(true, 15);                                         // 2 flowers × 1, for the first win
+        EndLevel(true, 15, layers: 3);                              // 4 flowers × 2, for the second win in a row
         Assert.Equal((10, 2, 8), (Data.Score, Data.WinStreak, Data.LastLevelBankedPoints));
-        Over(true, 15, "hard", mode: GameMode.Timed);           // 3 × 3: every kind of level counts
-        for (int i = 0; i < 3; i++) Over(true, 10, "hard");     // 1 × 4, 5, 5: the multiplier ends at 5
+        EndLevel(true, 15, "hard", mode: GameMode.Timed);           // 3 × 3: every kind of level counts
+        for (int i = 0; i < 3; i++) EndLevel(true, 10, "hard");     // 1 × 4, 5, 5: the multiplier ends at 5
         Assert.Equal(33, Data.Score);
-        Over(false);
+        EndLevel(false);
         Assert.Equal((33, 0), (Data.Score, Data.WinStreak));
-        Over(true);
+        EndLevel(true);
         GameManager.ResetEventData.Raise();  // the player doesn't continue a stored board, which breaks the row of wins
-        Over(true);
+        EndLevel(true);
         Assert.Equal((35, 1), (Data.Score, Data.WinStreak));
         Device.Instance.IsOnline = () => false;
-        Over(true);
+        EndLevel(true);
         Assert.Equal(37, Data.Score);
     }
 
     [Fact]
-    public void What_giving_up_would_cost_is_what_a_win_pays()
+    public void The_flowers_shown_as_at_stake_are_those_that_a_win_would_pay()
     {
         Begin();
-        for (int wins = 0; wins < 3; wins++) Over(true);
+        for (int wins = 0; wins < 3; wins++) EndLevel(true);
         Game.levelStats = new LevelStats { passed = true, gridSize = 15, difficulty = "easy" };
-        string named = Stakes.Instance.Now(kind => kind == StakeKind.Flowers).Single().amount;
+        string named = Stakes.Instance.GetLines(kind => kind == StakeKind.Flowers).Single().amount;
         GameManager.OnLevelOver.Raise(Game.levelStats);
         Assert.Equal(("8", 8), (named, Data.LastLevelBankedPoints));
     }
 
     [Fact]
-    public void What_a_configuration_leaves_out_is_as_usual()
+    public void Missing_values_in_the_configuration_have_defaults()
     {
         Begin(more: new { ScoringSystem = new[] { 5, 6 }, StreakMultipliers = Array.Empty<int>() });
         Assert.Equal([5, 6, 3, 4], Enumerable.Range(0, 4).Select(Fest.EventData!.GetPointsForCategory));
@@ -74,25 +74,25 @@ public sealed class GardenTests : EventTest
     /// won yet.
     /// </summary>
     [Fact]
-    public void One_level_may_bring_several_milestones_and_a_killed_game_none_twice()
+    public void A_level_can_pay_several_milestones_and_a_kill_pays_none_of_them_twice()
     {
         Begin(more: new { ScoringSystem = new[] { 1, 1, 1, 9 } });
-        Over(true, layers: 2);
+        EndLevel(true, layers: 2);
         Assert.Equal((3 + 8, 2, true), (Coins, Data.ClaimedMilestones, Fest.HasUnseenMilestones));
         SaveSystem.ForceFlaggedSaves();
-        using (SaveSystem.Hold(Game, "end of a level"))
+        using (SaveSystem.DelaySaving(Game, "end of a level"))
         {
-            Over(true);
+            EndLevel(true);
             Assert.Equal(21, Coins);
             KillAndStart();
         }
         Fest.Check();
         Assert.Equal((11, 9, 2), (Coins, Data.Score, Data.ClaimedMilestones));
-        Over(true);
+        EndLevel(true);
         SaveSystem.ForceFlaggedSaves();
         KillAndStart();
         Fest.Check();
-        Over(true);
+        EndLevel(true);
         Assert.Equal((21, 14, 3), (Coins, Data.Score, Data.ClaimedMilestones));
         for (int i = 0; i < 4; i++) Fest.MarkNextMilestoneSeen();
         Assert.Equal((3, false), (Data.SeenMilestones, Fest.HasUnseenMilestones));
@@ -102,25 +102,25 @@ public sealed class GardenTests : EventTest
     /// The prize for the player's place is paid once, as soon as the server has sent the final result.
     /// </summary>
     [Theory, InlineData(false), InlineData(true)]
-    public void It_ends_with_its_date_though_the_game_was_closed(bool closed)
+    public void The_event_ends_on_time_and_pays_the_rank_once_even_if_the_game_was_closed(bool closed)
     {
         Begin();
-        Over(true);
+        EndLevel(true);
         Host.Run(1);
         if (closed)
         {
             StartAgain();
-            World = World.Open();
+            World = LocalServer.Open();
             Ask(Web.SyncFullPlayer());
         }
-        World.Line.Trouble = _ => Fault.NoConnection;
-        Pass(TimeSpan.FromHours(31));
+        World.Line.FaultFor = _ => Fault.NoConnection;
+        AdvanceTime(TimeSpan.FromHours(31));
         Fest.Check();
-        Over(true);                                             // won after the end, so it doesn't count
+        EndLevel(true);                                             // won after the end, so it doesn't count
         Fest.Finish();
         Host.Run(2);
         Assert.Equal((1, 0, EventState.Ending), (Data.Score, Coins, Fest.State));
-        World.Line.Trouble = _ => Fault.None;
+        World.Line.FaultFor = _ => Fault.None;
         Fest.Finish();
         Fest.Finish();
         Host.Run(2);
@@ -135,24 +135,24 @@ public sealed class GardenTests : EventTest
     public void A_newer_fest_replaces_an_open_one_and_counts_afresh()
     {
         Begin();
-        Over(true);
-        Over(true);
+        EndLevel(true);
+        EndLevel(true);
         Begin(2);
         Assert.Equal((2, 0, 0, -1), (Data.version, Data.Score, Data.WinStreak, Data.LastSeenMultiplierTier));
-        Over(true);
+        EndLevel(true);
         Assert.Equal((1, 3), (Data.Score, Coins));
         Assert.Equal(1, SaveSystem.GetData<EventProgressData>().GetBucketingScore(EventName.RadiviRozo));
     }
 
     [Fact]
-    public void Stopped_at_once_it_hides_with_its_flowers_and_holds_up_no_other()
+    public void A_hard_kill_hides_the_event_keeps_its_flowers_and_does_not_block_the_next()
     {
         Begin();
-        Over(true, 15);
+        EndLevel(true, 15);
         foreach (int next in new[] { 1, 2 })
         {
             Begin(more: new { KillSwitch = KillType.Hard });
-            Over(true);
+            EndLevel(true);
             Assert.Equal((EventState.Unavailable, 2), (Fest.State, Data.Score));
             Begin(next);
             Assert.Equal((EventState.InProgress, next == 1 ? 2 : 0), (Fest.State, Data.Score));
@@ -168,7 +168,7 @@ public sealed class GardenTests : EventTest
     {
         Begin();
         Data.LastSeenMultiplierTier = 0;
-        for (int i = 0; i < 4; i++) Over(true);                 // 10 flowers: three milestones
+        for (int i = 0; i < 4; i++) EndLevel(true);                 // 10 flowers: three milestones
         PopupManager.Instance.ShowPopupNow(PopupType.RadiviRozo);
         var popup = App.Root.Find<RadiviRozoPopup>()!;
         var garden = popup.Find<RadiviRozoGarden>()!;
@@ -188,14 +188,14 @@ public sealed class GardenTests : EventTest
     }
 
     [Fact]
-    public void A_fest_that_ends_while_flowers_fly_pays_the_place_when_they_have_landed()
+    public void The_rank_prize_waits_until_flying_flowers_have_landed()
     {
         Begin();
-        for (int i = 0; i < 4; i++) Over(true);                 // three milestones
+        for (int i = 0; i < 4; i++) EndLevel(true);                 // three milestones
         PopupManager.Instance.ShowPopupNow(PopupType.RadiviRozo);
         var popup = App.Root.Find<RadiviRozoPopup>()!;
         Assert.True(Host.RunUntil(() => !popup.canBeClosed));
-        Pass(TimeSpan.FromHours(31));
+        AdvanceTime(TimeSpan.FromHours(31));
         Assert.True(Host.RunUntil(() => App.Root.Find<RewardPopup>() != null, 20));
         Assert.Equal((EventState.Ending, 21), (Fest.State, Coins));
         App.Root.Find<RewardPopup>()!.Close();
@@ -203,7 +203,7 @@ public sealed class GardenTests : EventTest
     }
 
     [Fact]
-    public void On_the_map_the_fest_explains_itself_and_after_a_level_it_shows_a_milestone()
+    public void The_event_opens_by_itself_for_its_introduction_and_for_new_milestones()
     {
         StartOnFreeMap(60);
         Begin();
@@ -213,7 +213,7 @@ public sealed class GardenTests : EventTest
         Host.Run(1);
         foreach (bool isMilestone in new[] { false, true })
         {
-            Over(true);
+            EndLevel(true);
             Fest.Check();
             Assert.False(Game.HasMapInteraction());
             Fest.ShowAfterLevel();
@@ -224,13 +224,13 @@ public sealed class GardenTests : EventTest
     }
 
     [Fact]
-    public void What_a_milestone_paid_is_counted_also_when_its_popup_was_dropped()
+    public void The_coin_counter_includes_a_milestones_coins_even_if_its_popup_was_dropped()
     {
         StartOnFreeMap(60);
         Begin();
-        Fest.SetSeen();
+        Fest.MarkIntroSeen();
         int before = Coins;
-        for (int i = 0; i < 4; i++) Over(true);
+        for (int i = 0; i < 4; i++) EndLevel(true);
         Fest.ShowAfterLevel();
         PopupManager.Instance.ShowPopupNow(PopupType.Settings);
         Host.Run(1);
@@ -244,13 +244,13 @@ public sealed class GardenTests : EventTest
     }
 
     [Theory, InlineData(false, 500), InlineData(true, 0)]
-    public void A_place_that_was_paid_on_another_device_is_not_paid_here(bool isPaid, int coins)
+    public void A_rank_prize_that_was_paid_on_another_device_is_not_paid_here(bool isPaid, int coins)
     {
         Begin();
-        Over(true);
+        EndLevel(true);
         var theirs = new RadiviRozoPlayerData { version = 1, Score = 1, HasCollectedPlacementReward = isPaid };
-        Data.TakeOver(theirs.ForServer());
-        Pass(TimeSpan.FromHours(31));
+        Data.MergeServerCopy(theirs.WriteForServer());
+        AdvanceTime(TimeSpan.FromHours(31));
         Fest.Check();
         Fest.Finish();
         Host.Run(2);
@@ -264,7 +264,8 @@ public sealed class GardenTests : EventTest
     [InlineData(2, 1, false, 2)]
     [InlineData(2, 2, true, 2)]
     [InlineData(3, 1, false, 1)]
-    public void The_fuller_garden_is_kept(int version, int score, bool ended, int left)
+    public void Syncing_keeps_the_newer_event_or_else_the_record_with_more_flowers(int version, int score, bool ended,
+        int left)
     {
         Begin(2);
         (Data.Score, Data.ended) = (2, false);

@@ -15,7 +15,7 @@ public sealed class HoneyTests : EventTest
 
     private void Begin(int honey = 5, int threshold = 10, int version = 1)
     {
-        World.Open();
+        LocalServer.Open();
         Now = Now;
         Announce(EventName.RadizIvadure, Config(version, 40, new
         {
@@ -30,8 +30,8 @@ public sealed class HoneyTests : EventTest
         }));
     }
 
-    private static RadizIvadureTileController On(RobotHand hand) =>
-        hand.Board.EventThings.OfType<RadizIvadureTileController>().Single();
+    private static RadizIvadureTileController ControllerOf(RobotHand hand) =>
+        hand.Board.EventObjects.OfType<RadizIvadureTileController>().Single();
 
     private void Play(RobotHand hand, TileStack cell, bool rightly = true)
     {
@@ -40,12 +40,12 @@ public sealed class HoneyTests : EventTest
     }
 
     [Fact]
-    public void A_line_is_lit_when_some_of_the_board_is_known_and_then_the_next()
+    public void A_line_lights_up_after_some_solved_cells_and_another_one_after_it()
     {
         Begin();
         var hand = RobotHand.Play(Host, TenByTen);
         var board = hand.Board;
-        var honey = On(hand);
+        var honey = ControllerOf(hand);
         while (board.Cells.Count(cell => cell.IsSolved()) is < 10 and var known)
         {
             Assert.Null(honey.Lit);
@@ -56,7 +56,7 @@ public sealed class HoneyTests : EventTest
         Assert.True(lit.completedPercentage is > 0 and < 100);
 
         TileStack Open() => lit.GetMyTileStacks().First(cell => !cell.IsSolved());
-        Assert.True(board.IsKeptFree(Open().TileIndex));
+        Assert.True(board.IsReserved(Open().TileIndex));
         int before = honey.honeyCollectedInLevel;
         Play(hand, Open(), rightly: false);
         Assert.Equal(before, honey.honeyCollectedInLevel);
@@ -73,7 +73,7 @@ public sealed class HoneyTests : EventTest
         Begin();
         hand = RobotHand.Continue(Host);
         Host.Run(.5f);
-        honey = On(hand);
+        honey = ControllerOf(hand);
         Assert.Equal((collected, jars), (honey.honeyCollectedInLevel, honey.jarsCollectedInLevel));
         lit = honey.Lit!;
         while (lit.GetMyTileStacks().Any(cell => !cell.IsSolved())) Play(hand, Open());
@@ -81,14 +81,14 @@ public sealed class HoneyTests : EventTest
 
         hand.Solve();
         Assert.True(Host.RunUntil(() => Game.currentLevel == TenByTen));
-        var bonus = LevelBonuses.Instance.Now().Single();
+        var bonus = LevelBonuses.Instance.GetLines().Single();
         Assert.Equal((Event.Score, 5), (bonus.amount * bonus.multiplier, bonus.multiplier));
         Assert.True(Event.Score > 0);
     }
 
     /// <summary>Honey that arrives while a full jar leaves is counted in the next jar.</summary>
     [Fact]
-    public void The_jar_above_the_board_tells_how_much_it_lacks()
+    public void The_jar_above_the_board_shows_how_much_honey_is_missing()
     {
         Begin(honey: 3, threshold: 0);
         Player.Levels.currentLevel = TenByTen - 1;
@@ -97,7 +97,7 @@ public sealed class HoneyTests : EventTest
         Assert.True(Host.RunUntil(() => TileManager.boardReadyToPlay));
         Host.Run(1);
         var hand = new RobotHand(Host) { Board = Game.tileManager! };
-        var honey = On(hand);
+        var honey = ControllerOf(hand);
         foreach (var cell in honey.Lit!.GetMyTileStacks().Where(cell => !cell.IsSolved()).Take(4).ToArray())
         {
             hand.Board.playerInput.PressOn(cell.TileIndex, !cell.ShouldBeFilled);
@@ -111,7 +111,7 @@ public sealed class HoneyTests : EventTest
 
     /// <summary>The jar covers some cells for a moment, but players click at the cells.</summary>
     [Fact]
-    public void Quick_clicks_reach_the_cell_behind_a_jar_that_shows_itself()
+    public void Clicks_reach_the_cell_behind_the_jar_while_it_introduces_itself()
     {
         Begin(honey: 3, threshold: 0);
         Player.Levels.currentLevel = TenByTen - 1;
@@ -134,7 +134,7 @@ public sealed class HoneyTests : EventTest
     [Fact]
     public void A_usual_level_fills_a_jar()
     {
-        Announce(EventName.RadizIvadure, Config(1, 40, OfCalendar(EventName.RadizIvadure)));
+        Announce(EventName.RadizIvadure, Config(1, 40, CalendarConfig(EventName.RadizIvadure)));
         for (int level = TenByTen; level < TenByTen + 6; level++)
         {
             int before = Event.Score;
@@ -147,7 +147,7 @@ public sealed class HoneyTests : EventTest
     /// Honey that doesn't fill a whole jar is lost. Each further win in a row multiplies the jars more.
     /// </summary>
     [Fact]
-    public void Jars_are_banked_by_the_new_tier()
+    public void Jars_are_multiplied_by_the_win_streak_tier_including_the_new_win()
     {
         Begin(honey: 30);
         Assert.Equal(3, Event.Tasks.quests.Count);              // a quest whose class doesn't exist is left out
@@ -160,7 +160,7 @@ public sealed class HoneyTests : EventTest
                 passed = passed, gameMode = GameMode.Regular, shovelBoostersUsed = shovels, rocketBoostersUsed = 4,
             };
             GameManager.OnLevelOver.Raise(stats);
-            if (passed) Event.Bank(stats, honey);
+            if (passed) Event.ConvertToJars(stats, honey);
         }
 
         End(passed: true, 45);
@@ -185,7 +185,7 @@ public sealed class HoneyTests : EventTest
     }
 
     [Fact]
-    public void Who_has_no_jar_reads_how_to_get_one_and_whose_is_the_fullest_is_paid()
+    public void A_player_without_a_jar_sees_the_rules_and_the_winner_gets_the_prize()
     {
         Begin();
         PopupType Opened()
@@ -202,7 +202,7 @@ public sealed class HoneyTests : EventTest
         Event.PlayerData.score = 90_000;
         Assert.Equal(PopupType.RadizIvadure, Opened());
         Assert.Equal((90_000, 0), (Event.PlayerData.collectedJarsBeforePopup, Coins));
-        Pass(TimeSpan.FromHours(41));                           // the event ends while the player looks at its board
+        AdvanceTime(TimeSpan.FromHours(41));  // the event ends while the player looks at its board
         Host.Run(8);
         Assert.Equal((100, true), (Coins, Event.PlayerData.ended));
         PopupManager.Instance.ClosePopupByType(PopupType.Reward);
@@ -213,12 +213,12 @@ public sealed class HoneyTests : EventTest
     }
 
     [Fact]
-    public void One_sees_whose_jar_is_the_fullest_before_the_prize_comes()
+    public void The_final_ranking_is_shown_before_the_prize_is_paid()
     {
         Begin();
         (Event.PlayerData.score, Event.PlayerData.collectedJarsBeforePopup) = (90_000, 90_000);
         Ask(Event.Leaderboard.UpdateLeaderboard());
-        Pass(TimeSpan.FromHours(41));
+        AdvanceTime(TimeSpan.FromHours(41));
         PopupManager.Instance.ShowPopupNow(PopupType.RadizIvadure);
         Assert.True(Host.RunUntil(() => App.Root.Find<Pantry>() != null));
         Host.Run(1.7f);
@@ -230,7 +230,7 @@ public sealed class HoneyTests : EventTest
     /// While the server is slow, a second tap leaves the board. The prize comes when the server answers.
     /// </summary>
     [Fact]
-    public void Nobody_taps_in_vain_while_a_slow_server_looks_for_the_result()
+    public void A_second_tap_leaves_the_leaderboard_while_a_slow_server_has_not_answered()
     {
         Begin();
         Event.PlayerData.score = 90_000;
@@ -259,7 +259,7 @@ public sealed class HoneyTests : EventTest
         Ask(Event.Leaderboard.UpdateLeaderboard());
         Event.PlayerData.Save();
         StartAgain();
-        World.Open().Line.Trouble = _ => Fault.NoConnection;
+        LocalServer.Open().Line.FaultFor = _ => Fault.NoConnection;
         Now = Now.AddHours(41);
         Event.Check();
         PopupManager.Instance.ShowPopupNow(PopupType.RadizIvadure);
@@ -270,7 +270,7 @@ public sealed class HoneyTests : EventTest
     }
 
     [Fact]
-    public void What_came_in_since_the_last_look_is_counted_up_from_what_was_there()
+    public void New_jars_are_counted_up_from_the_number_seen_last()
     {
         Begin();
         (Event.PlayerData.score, Event.PlayerData.collectedJarsBeforePopup) = (4, 2);
@@ -289,15 +289,15 @@ public sealed class HoneyTests : EventTest
     /// Without a jar there is no leaderboard to see and nothing to win, so the event says goodbye and ends.
     /// </summary>
     [Fact]
-    public void Who_has_no_jar_when_the_time_is_up_is_bid_farewell()
+    public void A_player_without_a_jar_gets_a_farewell_popup_when_the_time_is_up()
     {
         Begin();
-        Pass(TimeSpan.FromHours(41));
+        AdvanceTime(TimeSpan.FromHours(41));
         Event.Check();
         Event.Open();
         Host.Run(2);
         var popup = App.Root.Find<RadizIvadureStartPopup>()!;
-        Assert.Contains(Text.LiveOps("ravedi_vov_edozor_success"), popup.All<Words>().Select(words => words.Text));
+        Assert.Contains(Text.LiveOps("ravedi_vov_edozor_success"), popup.All<PopupText>().Select(words => words.Text));
         Host.Tap(popup.Find<BigButton>("play")!);
         Assert.True(Host.RunUntil(() => Event.PlayerData.ended));
     }

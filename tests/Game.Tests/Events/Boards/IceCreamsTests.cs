@@ -7,7 +7,7 @@ public sealed class IceCreamsTests : EventTest
 
     private void Begin(bool sparesOthers = false)
     {
-        World.Open();
+        LocalServer.Open();
         Now = Now;
         object Pays(int tokens, int coins) =>
             new { Tokens = tokens, Rewards = new[] { new { type = Coin, amount = coins } } };
@@ -27,66 +27,66 @@ public sealed class IceCreamsTests : EventTest
     }
 
     /// <summary>Opens the event's popup. Before the player has seen it, no board has ice creams.</summary>
-    private void Look()
+    private void OpenPopupOnce()
     {
-        Assert.False(Event.IsLessonDue);
+        Assert.False(Event.IsTutorialDue);
         PopupManager.Instance.ShowPopupNow(PopupType.ZodedeDariduri);
         Host.Run(4);
         PopupManager.Instance.HideAllPopups();
     }
 
-    private static (Vector2Int Cell, float Melted)[] Lie(RobotHand hand) =>
-        [.. hand.Board.EventThings.OfType<ZodedeDariduriTileController>().Single()
+    private static (Vector2Int Cell, float Melted)[] ScoopsOf(RobotHand hand) =>
+        [.. hand.Board.EventObjects.OfType<ZodedeDariduriTileController>().Single()
             .Scoops.Select(s => (s.Cell, s.Melted))];
 
     private static void Play(RobotHand hand, bool onOne)
     {
-        var ices = hand.Board.EventThings.OfType<ZodedeDariduriTileController>().Single();
+        var ices = hand.Board.EventObjects.OfType<ZodedeDariduriTileController>().Single();
         var cell = hand.Board.Cells.First(cell =>
-            !cell.IsSolved() && !cell.ShouldBeFilled && ices.LieOn(cell.TileIndex) == onOne);
+            !cell.IsSolved() && !cell.ShouldBeFilled && ices.HasScoopAt(cell.TileIndex) == onOne);
         hand.Drag(cell.TileIndex, cell.TileIndex, crosses: true);
     }
 
     [Fact]
-    public void What_is_taken_is_followed_by_another_and_what_melts_is_gone()
+    public void A_collected_ice_cream_is_replaced_but_a_melted_one_is_not()
     {
         Begin(sparesOthers: true);
-        Look();
+        OpenPopupOnce();
         var hand = RobotHand.Play(Host, TenByTen);
-        Assert.Equal(4, Lie(hand).Length);
+        Assert.Equal(4, ScoopsOf(hand).Length);
         Play(hand, onOne: false);
-        Assert.All(Lie(hand), one => Assert.Equal(.5f, one.Melted));
+        Assert.All(ScoopsOf(hand), one => Assert.Equal(.5f, one.Melted));
         Play(hand, onOne: true);
-        Assert.Equal([.5f, .5f, .5f, 0], Lie(hand).Select(one => one.Melted));
-        var before = Lie(hand);
+        Assert.Equal([.5f, .5f, .5f, 0], ScoopsOf(hand).Select(one => one.Melted));
+        var before = ScoopsOf(hand);
 
         KillAndStart();
         Begin(sparesOthers: true);
         hand = RobotHand.Continue(Host);
-        Assert.Equal(before, Lie(hand));
+        Assert.Equal(before, ScoopsOf(hand));
         Play(hand, onOne: false);
         Play(hand, onOne: false);
-        Assert.Single(Lie(hand));
+        Assert.Single(ScoopsOf(hand));
         Play(hand, onOne: false);
-        Assert.Empty(Lie(hand));
+        Assert.Empty(ScoopsOf(hand));
 
         hand.Solve();
         Assert.True(Host.RunUntil(() => Game.currentLevel == TenByTen));
-        Assert.Equal((1, 1), (Event.Score, LevelBonuses.Instance.Now().Single().amount));
-        Assert.Empty(RobotHand.Play(Host, TenByTen).Board.EventThings);            // a level has ice creams only once
+        Assert.Equal((1, 1), (Event.Score, LevelBonuses.Instance.GetLines().Single().amount));
+        Assert.Empty(RobotHand.Play(Host, TenByTen).Board.EventObjects);            // a level has ice creams only once
     }
 
     [Fact]
-    public void Without_a_network_they_count_nothing_and_then_again()
+    public void Ice_creams_do_not_count_offline_and_count_again_once_online()
     {
         Begin();
-        Look();
-        Assert.True(Event.IsLessonDue);
+        OpenPopupOnce();
+        Assert.True(Event.IsTutorialDue);
         Device.Instance.IsOnline = () => false;
-        Assert.False(Event.IsLessonDue);
+        Assert.False(Event.IsTutorialDue);
         var hand = RobotHand.Play(Host, TenByTen);
         Play(hand, onOne: true);
-        Assert.Equal((4, 0), (Lie(hand).Length, Game.levelStats.iceCreamsCollectedInLevel));
+        Assert.Equal((4, 0), (ScoopsOf(hand).Length, Game.levelStats.iceCreamsCollectedInLevel));
         Device.Instance.IsOnline = () => true;
         Play(hand, onOne: true);
         Assert.Equal(1, Game.levelStats.iceCreamsCollectedInLevel);
@@ -94,10 +94,10 @@ public sealed class IceCreamsTests : EventTest
 
     /// <summary>Levels of the raffle have old numbers. Each of its draws counts once all the same.</summary>
     [Fact]
-    public void They_lie_in_every_new_level_of_the_raffle()
+    public void Each_new_level_of_the_raffle_has_ice_creams_once()
     {
         Begin();
-        Look();
+        OpenPopupOnce();
         Event.PlayerData.lastLevelPlayed = 400;
         Game.LevelModel = new() { gameMode = GameMode.ChampionsLottery };
         foreach (int draw in new[] { 0, 1 })
@@ -111,13 +111,13 @@ public sealed class IceCreamsTests : EventTest
 
     /// <summary>The milestones are paid first, then the place, even if the player closes the popup at once.</summary>
     [Theory, InlineData(true), InlineData(false)]
-    public void In_the_end_nothing_is_left_behind(bool looksOn)
+    public void Milestones_and_rank_are_paid_at_the_end_even_if_the_popup_is_closed_early(bool looksOn)
     {
         Begin();
         WebServiceController.Instance.Request(Event.Leaderboard.UpdateLeaderboard());
         Host.Run(1);
         Event.PlayerData.iceCreamsCollected = 90_000;
-        Pass(TimeSpan.FromHours(41));
+        AdvanceTime(TimeSpan.FromHours(41));
         PopupManager.Instance.ShowPopupNow(PopupType.ZodedeDariduri);
         Host.Run(looksOn ? 10 : .1f);
         if (looksOn) PopupManager.Instance.ClosePopupByType(PopupType.Reward);
@@ -129,7 +129,7 @@ public sealed class IceCreamsTests : EventTest
     /// <summary>Each milestone counts from the one before. The last one stays full, and each pays once.</summary>
     [Theory]
     [InlineData(0, 0, 0, 0), InlineData(7, 1, 2, 1), InlineData(15, 2, 0, 11), InlineData(40, 2, 20, 111)]
-    public void Milestones_follow_each_other(int score, int milestone, int of, int coins)
+    public void Each_milestone_counts_from_the_previous_one_and_pays_once(int score, int milestone, int of, int coins)
     {
         Begin();
         Event.PlayerData.iceCreamsCollected = score;

@@ -21,7 +21,7 @@ public sealed class LeaderboardTests : EventTest
     [InlineData(51, 2, "2,3,1")]
     [InlineData(201, 3, "3,2,1")]
     [InlineData(-1, null, "7")]
-    public void Whoever_played_alike_meets(int score, int? bucket, string order)
+    public void Players_are_matched_by_the_bucket_of_their_score(int score, int? bucket, string order)
     {
         var config = Buckets((1, -1), (2, 50), (3, 200));
         Assert.Equal(bucket, config.ResolveBucket(EventName.RaceEvent, score));
@@ -31,7 +31,7 @@ public sealed class LeaderboardTests : EventTest
     }
 
     [Fact]
-    public void The_last_three_runs_count_a_third_each_and_a_new_run_waits_anew()
+    public void Matchmaking_averages_the_last_three_runs_and_waits_again_in_each_new_run()
     {
         var known = SaveSystem.GetData<EventProgressData>();
         SaveSystem.GetData<EventConfigData>().MatchmakingConfig = Buckets((1, -1));
@@ -46,7 +46,7 @@ public sealed class LeaderboardTests : EventTest
     }
 
     [Fact]
-    public void A_reply_takes_the_place_of_the_old_rows_and_one_bad_row_harms_nobody()
+    public void A_server_reply_replaces_the_old_rows_and_a_broken_row_is_ignored()
     {
         StartWeek();
         Stats.Score = 70;
@@ -64,14 +64,14 @@ public sealed class LeaderboardTests : EventTest
     }
 
     [Fact]
-    public void Points_that_no_board_knows_get_one_at_the_next_start()
+    public void Points_without_a_leaderboard_get_one_at_the_next_start()
     {
-        World.Line.Trouble = path => path == "core/getLeaderboards" ? Fault.ServerError : Fault.None;
+        World.Line.FaultFor = path => path == "core/getLeaderboards" ? Fault.ServerError : Fault.None;
         StartWeek();
         WinForPoints(1);
         Host.Run(1);
         Assert.Equal("", Stats.LeaderboardId);
-        World.Line.Trouble = _ => Fault.None;
+        World.Line.FaultFor = _ => Fault.None;
         Ask(Web.UpdateCompetitiveData());
         Assert.NotEqual("", Stats.LeaderboardId);
     }
@@ -98,14 +98,14 @@ public sealed class LeaderboardTests : EventTest
     /// is paid.
     /// </summary>
     [Fact]
-    public void A_week_that_was_told_without_a_network_is_told_again_with_one()
+    public void The_end_of_a_week_is_shown_again_once_the_network_is_back()
     {
         StartWeek();
         WinForPoints(7);
         Host.Run(1);
         Game.ClearMapInteractions();
         Device.Instance.IsOnline = () => false;
-        Pass(TimeSpan.FromDays(8));
+        AdvanceTime(TimeSpan.FromDays(8));
         Assert.True(Game.HasMapInteraction());
         Weekly.Finish();
         Assert.False(IsTold());                                 // the map doesn't tell it a second time
@@ -121,7 +121,7 @@ public sealed class LeaderboardTests : EventTest
     }
 
     [Fact]
-    public void Points_won_while_the_clock_was_a_year_ahead_count_in_the_week_that_it_is()
+    public void Points_won_while_the_clock_was_a_year_ahead_count_for_the_real_week()
     {
         var today = Now;
         Now = Now.AddYears(1);
@@ -132,7 +132,7 @@ public sealed class LeaderboardTests : EventTest
         Now = today;
         Weekly.Check();
         Assert.Equal((points, ""), (Stats.Score, Stats.LeaderboardId));
-        Assert.InRange((Weekly.Ends - today).TotalDays, 0, 7);
+        Assert.InRange((Weekly.EndTime - today).TotalDays, 0, 7);
     }
 
     private static void WinForPoints(int levels)
@@ -144,17 +144,17 @@ public sealed class LeaderboardTests : EventTest
     [InlineData("2026-12-18", 20261203)]
     [InlineData("2026-08-01", 20260801)]  // a Saturday: the next day begins the second week of the month
     [InlineData("2026-08-02", 20260802)]
-    public void A_week_has_a_number(string day, int version) => Assert.Equal(version,
+    public void A_weeks_version_number_consists_of_year_month_and_week(string day, int version) => Assert.Equal(version,
         WeeklyLeaderboardManager.GetNewVersion(DateTime.Parse(day, System.Globalization.CultureInfo.InvariantCulture)));
 
     [Fact]
     public void A_week_with_points_waits_for_the_player_and_is_paid_once()
     {
         // the end is known before the player's first week has begun
-        Assert.Equal(new DateTime(2026, 3, 9), Weekly.Ends);
+        Assert.Equal(new DateTime(2026, 3, 9), Weekly.EndTime);
         StartWeek();
         Assert.Equal(new DateTime(2026, 3, 9), Week.ResetDateTime);
-        Pass(TimeSpan.FromDays(5));                            // nothing was won, so the next week begins by itself
+        AdvanceTime(TimeSpan.FromDays(5));  // nothing was won, so the next week begins by itself
         Weekly.Check();
         Assert.Equal(new DateTime(2026, 3, 16), Week.ResetDateTime);
         WinForPoints(300);
@@ -163,15 +163,15 @@ public sealed class LeaderboardTests : EventTest
         int score = Stats.Score;
         Assert.Equal((3000, 1), (score, Week.GetPlayerRank()));
 
-        Pass(TimeSpan.FromDays(8));
+        AdvanceTime(TimeSpan.FromDays(8));
         WinForPoints(1);                                       // too late
         Assert.Equal((EventState.Ending, score), (Weekly.State, Stats.Score));
-        World.Line.Trouble = _ => Fault.NoConnection;
+        World.Line.FaultFor = _ => Fault.NoConnection;
         List<Reward>? paid = [];
         Weekly.Finish(won => paid = won);
         Host.Run(1);
         Assert.Null(paid);
-        World.Line.Trouble = _ => Fault.None;
+        World.Line.FaultFor = _ => Fault.None;
         Weekly.Finish(won => paid = won);
         Weekly.Finish();
         Host.Run(1);
@@ -183,14 +183,14 @@ public sealed class LeaderboardTests : EventTest
 
     /// <summary>A Sunday has the same version number as the week after it.</summary>
     [Fact]
-    public void Who_first_scores_on_a_Sunday_plays_the_next_week_on_a_board_that_lives()
+    public void A_player_who_first_scores_on_a_Sunday_gets_a_new_leaderboard_on_Monday()
     {
         Now = new(2026, 3, 8, 12, 0, 0, DateTimeKind.Utc);
         StartWeek();
         WinForPoints(1);
         Host.Run(1);
         var (board, version) = (Stats.LeaderboardId, Week.Version);
-        Pass(TimeSpan.FromDays(1));
+        AdvanceTime(TimeSpan.FromDays(1));
         Weekly.Finish();
         Host.Run(1);
         Game.ClearMapInteractions();
@@ -198,7 +198,7 @@ public sealed class LeaderboardTests : EventTest
         Host.Run(1);
         Assert.Equal(version, Week.Version);
         Assert.NotEqual(board, Stats.LeaderboardId);
-        Pass(TimeSpan.FromDays(7));
+        AdvanceTime(TimeSpan.FromDays(7));
         Assert.True(Game.HasMapInteraction());                          // the map shows how the week ended
     }
 
@@ -207,22 +207,22 @@ public sealed class LeaderboardTests : EventTest
     /// change in every frame.
     /// </summary>
     [Fact]
-    public void In_a_wide_window_the_card_comes_to_rest()
+    public void The_width_of_the_leaderboard_card_stays_constant_in_a_wide_window()
     {
         StartWeek();
         App.Resize(2560, 1369);
         PopupManager.Instance.ShowPopupNow(PopupType.ShowLeaderboards, "bottom_bar");
         Host.Run(3);
         var card = App.Root.Find<PopupCard>()!;
-        float before = card.Extent.X;
+        float before = card.ActualSize.X;
         Host.Step();
         Host.Paint();
-        Assert.Equal(before, card.Extent.X);
+        Assert.Equal(before, card.ActualSize.X);
     }
 
     /// <summary>In a wide window the stadium lies beside the card.</summary>
     [Theory, InlineData(true, false), InlineData(false, false), InlineData(false, true)]
-    public void The_board_of_the_week_is_left_by_the_back_key_or_a_tap_beside_its_card(bool byKey, bool isWide)
+    public void The_back_key_or_a_tap_beside_the_card_closes_the_weekly_leaderboard(bool byKey, bool isWide)
     {
         StartWeek();
         WinForPoints(1);
@@ -241,7 +241,7 @@ public sealed class LeaderboardTests : EventTest
     }
 
     [Fact]
-    public void The_board_of_the_week_that_comes_by_itself_is_left_by_enter()
+    public void Enter_closes_a_weekly_leaderboard_that_has_opened_by_itself()
     {
         StartWeek();
         PopupManager.Instance.ShowPopupNow(PopupType.ShowLeaderboards);
@@ -251,14 +251,14 @@ public sealed class LeaderboardTests : EventTest
     }
 
     [Fact]
-    public void A_week_that_ends_while_it_is_seen_is_paid_and_closes()
+    public void A_week_that_ends_while_its_leaderboard_is_open_is_paid_and_closes()
     {
         StartWeek();
         WinForPoints(300);
         PopupManager.Instance.ShowPopupNow(PopupType.ShowLeaderboards, "bottom_bar");
         Host.Run(3);
-        Pass(TimeSpan.FromDays(6));
-        Assert.True(Host.RunUntil(() => App.Root.Find<RewardPopup>()?.Find<BigButton>("continue")?.Shown == true));
+        AdvanceTime(TimeSpan.FromDays(6));
+        Assert.True(Host.RunUntil(() => App.Root.Find<RewardPopup>()?.Find<BigButton>("continue")?.IsVisible == true));
         Assert.Equal(500, Coins);
         Assert.Equal(Text.LiveOps("event_ended"), App.Root.Find<TimePill>()!.Find<TimeLeft>()!.Text);
         Host.Tap(App.Root.Find<RewardPopup>()!.Find<BigButton>("continue")!);
@@ -271,17 +271,17 @@ public sealed class LeaderboardTests : EventTest
     {
         StartWeek();
         WinForPoints(300);
-        Pass(TimeSpan.FromDays(6));
+        AdvanceTime(TimeSpan.FromDays(6));
         PopupManager.Instance.ShowPopupNow(PopupType.ShowLeaderboards);
         var popup = App.Root.Find<ShowLeaderboardsPopup>()!;
         Assert.True(Host.RunUntil(() => popup.Children.OfType<RewardBoxSkin>().Any()));
         var winner = popup.Find<Podium>()![1];
-        Assert.Equal((1, 0), (winner.Opacity, winner.Shift.Y));
+        Assert.Equal((1, 0), (winner.Opacity, winner.Translation.Y));
     }
 
     /// <summary>A late answer of the server shows the other players again, but must not repeat the leap.</summary>
     [Theory, InlineData(0), InlineData(5)]
-    public void Who_has_come_among_the_best_three_leaps_onto_the_podium_from_the_old_place(int lag)
+    public void A_player_who_reaches_the_top_three_leaps_onto_the_podium_once(int lag)
     {
         StartWeek();
         WinForPoints(300);
@@ -301,7 +301,7 @@ public sealed class LeaderboardTests : EventTest
 
     /// <summary>The leap isn't repeated even if the player closed the board before the server had answered.</summary>
     [Fact]
-    public void Nobody_goes_the_same_way_twice()
+    public void The_leap_to_a_better_rank_is_not_repeated_after_closing_the_leaderboard()
     {
         StartWeek();
         WinForPoints(300);
@@ -315,7 +315,7 @@ public sealed class LeaderboardTests : EventTest
     }
 
     [Fact]
-    public void The_way_to_the_board_tells_a_better_place_and_only_that()
+    public void The_badge_on_the_leaderboard_button_shows_the_rank_only_if_it_improved()
     {
         StartWeek();
         var sign = App.Root.Add(new RankChange());
@@ -336,11 +336,11 @@ public sealed class LeaderboardTests : EventTest
     }
 
     [Fact]
-    public void Nobody_has_to_stay_for_a_slow_server_to_get_the_prize()
+    public void The_prize_comes_even_if_the_player_leaves_before_a_slow_server_answers()
     {
         StartWeek();
         WinForPoints(300);
-        Pass(TimeSpan.FromDays(6));
+        AdvanceTime(TimeSpan.FromDays(6));
         World.Line.Lag = 9;
         PopupManager.Instance.ShowPopupNow(PopupType.ShowLeaderboards);
         var popup = App.Root.Find<ShowLeaderboardsPopup>()!;
@@ -355,7 +355,7 @@ public sealed class LeaderboardTests : EventTest
     /// An older version of the game stored the week in another form, for which the server has no board.
     /// </summary>
     [Fact]
-    public void An_old_week_goes_on_to_its_prize()
+    public void A_week_saved_by_an_older_version_of_the_game_is_still_paid()
     {
         new LeaderboardSave
         {
@@ -365,7 +365,7 @@ public sealed class LeaderboardTests : EventTest
         StartWeek();
         WinForPoints(5);
         Assert.Equal((850, 2, 5), (Stats.Score, Week.GetPlayerRank(), Week.Standings.Count));
-        Pass(TimeSpan.FromDays(2));
+        AdvanceTime(TimeSpan.FromDays(2));
         Weekly.Finish();
         Host.Run(1);
         Weekly.Check();
@@ -397,11 +397,11 @@ public sealed class LeaderboardTests : EventTest
         WinForPoints(7);
         string last = Week.SaveToDatabaseFormat();
         WeeklyLeaderboardManager.LoadFromDatabase("");
-        Pass(TimeSpan.FromDays(6));
+        AdvanceTime(TimeSpan.FromDays(6));
         Weekly.Check();
         WinForPoints(2);
         foreach (string seen in new[] { "2", "1" })
-            Zimoweave.Buckets.Stats.TakeOver(new()
+            Zimoweave.Buckets.Stats.Merge(new()
             {
                 ["leaderboards"] = last.Replace("\"PreviousRank\":0", "\"PreviousRank\":" + seen),
             });
@@ -412,14 +412,14 @@ public sealed class LeaderboardTests : EventTest
     }
 
     [Fact]
-    public void The_cup_below_the_map_leads_to_the_board_once_there_are_points()
+    public void The_trophy_button_opens_the_leaderboard_once_the_player_has_points()
     {
         void Tap(PopupType opens)
         {
             PopupManager.Instance.CloseAllPopups();
             Game.ClearMapInteractions();
             Host.Run(2);
-            Host.Tap(App.Root.All<BottomButton>().Single(button => button.Icon.Picture == "trophy"));
+            Host.Tap(App.Root.All<BottomButton>().Single(button => button.Icon.IconName == "trophy"));
             Assert.True(Host.RunUntil(() => PopupManager.Instance.IsPopupOpened(opens)), $"{opens}");
         }
 
@@ -429,7 +429,7 @@ public sealed class LeaderboardTests : EventTest
         Tap(PopupType.ShowLeaderboards);
         Host.Run(2);
         Assert.Null(App.Root.Find<ShowLeaderboardsPopup>()!.Find<Button>("close"));
-        Host.Tap(App.Root.All<BottomButton>().Single(button => button.Icon.Picture == "desert-island"));
+        Host.Tap(App.Root.All<BottomButton>().Single(button => button.Icon.IconName == "desert-island"));
         Assert.True(Host.RunUntil(() => !PopupManager.Instance.IsAnyPopupOpened()));
     }
 }

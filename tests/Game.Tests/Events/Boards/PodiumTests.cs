@@ -5,7 +5,7 @@ public sealed class PodiumTests : GameTest
     private static readonly List<Reward> prize = [new(Coin, 10)];
 
     [Theory, InlineData(1, 6), InlineData(3, 4), InlineData(4, 1), InlineData(6, 2), InlineData(8, 8)]
-    public void Nobody_is_named_twice_and_the_players_box_is_found_wherever_they_climb_to(int rank, int previous)
+    public void Every_player_is_listed_once_and_the_own_prize_box_is_marked_at_any_rank(int rank, int previous)
     {
         Standing[] all =
             [.. Enumerable.Range(1, 8).Select(i => new Standing($"racer {i}", i, 100 - i, IsMe: i == rank))];
@@ -31,7 +31,8 @@ public sealed class PodiumTests : GameTest
     public void Equal_prizes_lie_in_equal_boxes_also_when_they_are_copies()
     {
         int[] coins = [50, 20, 20, 5, 0];
-        var dress = RankBox.Dresses(coins.Length, rank => coins[rank - 1] is > 0 and var won ? [new(Coin, won)] : null);
+        var dress =
+            RankBox.GetStyles(coins.Length, rank => coins[rank - 1] is > 0 and var won ? [new(Coin, won)] : null);
         Assert.Equal([BoxesRank.Gold, BoxesRank.Silver, BoxesRank.Silver, BoxesRank.Bronze, null, null],
             Enumerable.Range(1, 6).Select(dress));
     }
@@ -41,7 +42,7 @@ public sealed class PodiumTests : GameTest
     /// arrives.
     /// </summary>
     [Theory, InlineData(1, 6), InlineData(1, 2), InlineData(3, 1), InlineData(4, 3), InlineData(6, 2)]
-    public void Whoever_comes_onto_the_podium_or_falls_from_it_is_seen_on_the_way(int rank, int previous)
+    public void The_players_portrait_flies_from_the_old_rank_to_the_new_one(int rank, int previous)
     {
         Standing[] all =
             [.. Enumerable.Range(1, 8).Select(i => new Standing($"racer {i}", i, 100 - i, IsMe: i == rank))];
@@ -55,14 +56,14 @@ public sealed class PodiumTests : GameTest
         var mine = board.All<Portrait>().Single(face => face.Up<LeaderboardItem>()?.IsMe ?? face == board.Find<Podium>()!
             .WinnerAt(rank)?.Find<Portrait>());
         Assert.Equal(rank < previous, mine.Center.Y < top);
-        Assert.True(mine.Shown);
+        Assert.True(mine.IsVisible);
         Assert.True(Host.RunUntil(() => show.Ended, 5));
 
         Portrait? Flying() => board.Children.OfType<Portrait>().SingleOrDefault();
     }
 
     [Fact]
-    public void Who_has_no_points_yet_falls_from_nowhere()
+    public void The_row_of_a_player_without_points_does_not_move()
     {
         Standing[] all = [.. Enumerable.Range(1, 8).Select(i => new Standing($"racer {i}", i, 8 - i, IsMe: i == 8))];
         var board = App.Root.Add(new Ranking(all, "trophy", _ => null, rows: 4, podium => podium));
@@ -72,6 +73,6 @@ public sealed class PodiumTests : GameTest
         Assert.True(Host.RunUntil(() => show.Ended || IsOnTheWay(), 6));
         Assert.True(show.Ended);
 
-        bool IsOnTheWay() => mine.Shift != default || board.Children.OfType<Portrait>().Any();
+        bool IsOnTheWay() => mine.Translation != default || board.Children.OfType<Portrait>().Any();
     }
 }

@@ -17,7 +17,7 @@ public sealed class RaceTests : EventTest
         GameManager.OnLevelOver.Raise(new LevelStats { gameMode = GameMode.Regular, gridSize = 10 });
 
     [Fact]
-    public void The_longest_row_counts_and_a_second_race_in_one_run_of_the_game_counts_afresh()
+    public void The_longest_win_streak_counts_and_the_next_race_starts_from_zero()
     {
         List<int> told = [];
         Game.Listen(RaceEventController.OnScoreUpdated, told.Add);
@@ -36,20 +36,20 @@ public sealed class RaceTests : EventTest
     }
 
     [Theory, InlineData(GameMode.Regular, 1), InlineData(GameMode.Timed, 0)]
-    public void Only_where_a_loss_breaks_the_row_it_is_at_stake(GameMode mode, int stakes)
+    public void The_win_streak_is_shown_as_at_stake_only_where_a_loss_would_break_it(GameMode mode, int stakes)
     {
         Player.SetLevelAndChapter(40, false);                   // beginners aren't told what is at stake
         Begin();
         Win(2);
         Game.levelStats = new() { gameMode = mode };
-        Assert.Equal(stakes, Stakes.Instance.Now().Count(stake => stake.icon == Race.Icon));
+        Assert.Equal(stakes, Stakes.Instance.GetLines().Count(stake => stake.icon == Race.Icon));
     }
 
     /// <summary>As long as nobody has joined, bots run along. Real players later take the lanes of the bots.</summary>
     [Fact]
-    public void Bots_keep_the_places_and_gain_a_point_a_look_but_not_in_six_hours()
+    public void Bots_gain_a_point_after_some_hours_and_give_their_lanes_to_real_players()
     {
-        World.Line.Trouble = _ => Fault.NoConnection;
+        World.Line.FaultFor = _ => Fault.NoConnection;
         Begin();
         int[] before = [.. Scores()];
         Assert.Equal(4, before.Length);
@@ -61,9 +61,9 @@ public sealed class RaceTests : EventTest
         Assert.True(Board.GetPlayerRank() > 1);  // the player ranks behind everybody with the same row of wins
 
         string[] lanes = [.. Lanes()];
-        Come("a");
+        AddRival("a");
         Assert.Equal([lanes[0], "a", .. lanes[2..]], Lanes());
-        foreach (string id in new[] { "b", "c", "d", "e" }) Come(id);
+        foreach (string id in new[] { "b", "c", "d", "e" }) AddRival(id);
         Assert.Equal(["a", "b", "c", "d"], Board.GetSortedEntries().Where(one => !one.me).Select(one => one.ID));
         Assert.Equal([100, 500, 500], new[] { 1, 2, 5 }.Select(rank => Race.PrizeAt(rank)![0].amount));
     }
@@ -71,19 +71,19 @@ public sealed class RaceTests : EventTest
     private static IEnumerable<int> Scores() =>
         [.. Board.GetSortedEntries().Where(racer => !racer.me).Select(racer => racer.Score)];
     private static IEnumerable<string> Lanes() => Board.Seats.Select(seat => seat.Row.ID);
-    private static void Come(string id) => Board.AddOrUpdateEntry(new() { ID = id, name = id, highScore = 1 });
+    private static void AddRival(string id) => Board.AddOrUpdateEntry(new() { ID = id, name = id, highScore = 1 });
 
     [Fact]
     public void The_field_spreads_out_as_time_passes()
     {
-        Assert.Equal(0, RaceLane.PlaceOf(0, 8, left: 0));
-        Assert.Equal(.39f, RaceLane.PlaceOf(4, 8, left: .3f), .005f);
-        Assert.Equal(.75f, RaceLane.PlaceOf(8, 8, left: .3f), .005f);
-        Assert.Equal(1, RaceLane.PlaceOf(8, 8, left: 0));
+        Assert.Equal(0, RaceLane.ProgressOf(0, 8, left: 0));
+        Assert.Equal(.39f, RaceLane.ProgressOf(4, 8, left: .3f), .005f);
+        Assert.Equal(.75f, RaceLane.ProgressOf(8, 8, left: .3f), .005f);
+        Assert.Equal(1, RaceLane.ProgressOf(8, 8, left: 0));
     }
 
     [Fact]
-    public void The_longest_names_are_read_on_a_phone_wherever_their_racers_are()
+    public void The_longest_names_stay_readable_on_a_phone_at_every_point_of_the_track()
     {
         App.Resize(450, 975);
         RaceTrack track = new([.. Enumerable.Range(0, 5).Select(i =>
@@ -95,13 +95,13 @@ public sealed class RaceTests : EventTest
         Assert.Equal(5, names.Length);
         Assert.All(names, name =>
         {
-            Assert.InRange(name.Shrunk, .9f, 1);
-            Assert.InRange(name.ToScreen(name.Extent).X, 0, track.ToScreen(track.Extent).X);
+            Assert.InRange(name.FontScale, .9f, 1);
+            Assert.InRange(name.ToScreen(name.ActualSize).X, 0, track.ToScreen(track.ActualSize).X);
         });
     }
 
     [Fact]
-    public void A_lost_row_rolls_back_to_the_start_and_runs_on_to_where_the_new_one_is()
+    public void The_runner_rolls_back_to_the_start_after_a_loss_and_on_to_the_new_streak()
     {
         RaceTrack track = new([new() { name = "Ada", me = true, currentScore = 3, highScore = 8 }], .4f, _ => null);
         App.Root.Add(new PictureWindow(RaceTrack.Tall, track));
@@ -119,7 +119,7 @@ public sealed class RaceTests : EventTest
     }
 
     [Fact]
-    public void At_the_end_a_touch_tells_what_the_first_three_have_won()
+    public void Tapping_a_prize_box_after_the_race_shows_what_the_racer_has_won()
     {
         App.Resize(450, 975);
         RaceTrack track = new([.. Enumerable.Range(1, 5).Select(i => new RaceLeaderboardEntry { highScore = 9 - i })],
@@ -133,7 +133,7 @@ public sealed class RaceTests : EventTest
 
     /// <summary>A wrong clock on the computer neither ends a race nor makes it longer.</summary>
     [Fact]
-    public void The_end_is_the_servers()
+    public void The_race_ends_by_the_servers_clock()
     {
         Begin(hours: 30);
         Host.Run(1);
@@ -144,10 +144,10 @@ public sealed class RaceTests : EventTest
     }
 
     [Fact]
-    public void The_racers_come_in_with_the_card()
+    public void The_racers_are_already_visible_while_the_popup_opens()
     {
         App.Resize(450, 975);
-        World.Open();
+        LocalServer.Open();
         Begin();
         PopupManager.Instance.ShowPopupNow(PopupType.RaceEvent);
         Assert.True(Host.RunUntil(() => App.Root.Find<RaceTrack>() != null, 1));
@@ -156,9 +156,9 @@ public sealed class RaceTests : EventTest
 
     /// <summary>Rivals with equally many wins are passed together.</summary>
     [Theory, InlineData(new[] { 3, 4, 5, 6 }), InlineData(new[] { 4, 4, 4, 6 })]
-    public void The_player_says_how_many_wins_bring_them_how_far_and_they_do(int[] others)
+    public void The_speech_bubble_predicts_how_many_wins_are_needed_for_which_rank(int[] others)
     {
-        World.Line.Trouble = _ => Fault.NoConnection;
+        World.Line.FaultFor = _ => Fault.NoConnection;
         Begin();
         Assert.Equal(others.Length, Scores().Count());
         foreach (var (bot, score) in Board.bots.Zip(others)) bot.highScore = bot.currentScore = score;
@@ -166,8 +166,8 @@ public sealed class RaceTests : EventTest
         int place = Board.GetPlayerRank();
         Assert.True(place > 1);
         PopupManager.Instance.ShowPopupNow(PopupType.RaceEvent);
-        Assert.True(Host.RunUntil(() => App.Root.Find<RaceWords>() != null));
-        string says = App.Root.Find<RaceWords>()!.Message;
+        Assert.True(Host.RunUntil(() => App.Root.Find<RaceBubble>() != null));
+        string says = App.Root.Find<RaceBubble>()!.Message;
         int wins = int.Parse(says.Split(' ')[0]);
         Win(wins - 1);
         Assert.Equal(place, Board.GetPlayerRank());
@@ -180,7 +180,7 @@ public sealed class RaceTests : EventTest
     /// A late answer of the server may bring other racers, and another popup may cover the track first.
     /// </summary>
     [Theory, InlineData(3, false), InlineData(0, true)]
-    public void Who_has_lost_their_row_is_told_whatever_comes_between(float lag, bool isCovered)
+    public void A_lost_win_streak_is_announced_despite_a_slow_server_or_another_popup(float lag, bool isCovered)
     {
         Begin();
         Win(5);
@@ -198,7 +198,7 @@ public sealed class RaceTests : EventTest
             PopupManager.Instance.ClosePopupByType(PopupType.Settings);
         }
         Assert.True(Host.RunUntil(() =>
-            App.Root.Find<RaceWords>()?.Message == Text.LiveOps("race_event_highscore"), 8));
+            App.Root.Find<RaceBubble>()?.Message == Text.LiveOps("race_event_highscore"), 8));
     }
 
     [Theory]
@@ -206,11 +206,12 @@ public sealed class RaceTests : EventTest
     [InlineData("close")]
     [InlineData("close", .2f)]
     [InlineData("way on", 0, 0)]  // a first place without any win, because nobody else runs
-    public void From_the_track_to_the_podium_to_the_prize(string way, float covered = 0, int wins = 40)
+    public void A_finished_race_leads_from_the_track_to_the_podium_and_to_the_prize(string way, float covered =
+    0, int wins = 40)
     {
         Begin(hours: 2, players: wins > 0 ? 5 : 1);
         Win(wins);
-        Pass(TimeSpan.FromHours(3));
+        AdvanceTime(TimeSpan.FromHours(3));
         PopupManager.Instance.ShowPopupNow(PopupType.RaceEvent);
         Tap<RaceEventPopup>(way);
         World.Line.Lag = 9;  // the result is complete, so a server that has become slow isn't asked again
@@ -229,13 +230,13 @@ public sealed class RaceTests : EventTest
     }
 
     [Fact]
-    public void Who_leaves_before_the_server_has_answered_has_won_all_the_same()
+    public void The_prize_is_paid_even_if_the_player_leaves_before_the_server_answers()
     {
         Player.SetLevelAndChapter(60, false);
         Player.Achievements.Init();
         Begin(hours: 2);
         Win(40);
-        Pass(TimeSpan.FromHours(3));
+        AdvanceTime(TimeSpan.FromHours(3));
         World.Line.Lag = 3;
         PopupManager.Instance.ShowPopupNow(PopupType.RaceEvent);
         Tap<RaceEventPopup>("close");
@@ -244,7 +245,7 @@ public sealed class RaceTests : EventTest
     }
 
     [Fact]
-    public void From_the_map_over_the_start_into_the_next_level()
+    public void The_start_popup_leads_to_the_track_and_on_to_the_next_level()
     {
         StartOnFreeMap(40);
         bool isOn = false;
@@ -259,14 +260,14 @@ public sealed class RaceTests : EventTest
     }
 
     [Theory, InlineData(2), InlineData(48)]
-    public void Beside_a_chest_neither_its_standings_nor_its_result_come_by_themselves(double hours)
+    public void The_race_does_not_open_by_itself_while_the_treasure_chests_are_on(double hours)
     {
         StartOnFreeMap(40);
         BeginChest();
         Begin(hours: hours);
-        Race.SetSeen();
+        Race.MarkIntroSeen();
         Game.ClearMapInteractions();
-        Pass(TimeSpan.FromHours(3));
+        AdvanceTime(TimeSpan.FromHours(3));
         Race.Check();
         Race.ShowAfterLevel();
         Game.RemoveMapInteractionType("treasure_chest_start");
@@ -276,10 +277,10 @@ public sealed class RaceTests : EventTest
     }
 
     [Fact]
-    public void The_chest_hushes_it_also_when_it_is_asked_after_the_race()
+    public void Treasure_chests_that_begin_after_the_race_also_keep_it_from_opening_itself()
     {
         Begin();
-        Race.SetSeen();
+        Race.MarkIntroSeen();
         Race.Check();                                           // as at the start of the game
         var standings = PopupQueue.Instance.Get("tiny_sprint")!;
         Assert.True(PopupQueue.Instance.IsDue(standings));
@@ -291,9 +292,9 @@ public sealed class RaceTests : EventTest
     /// While the chests are on, the race doesn't show itself after each level. Otherwise it would do so for two days.
     /// </summary>
     [Fact]
-    public void In_the_calendar_it_runs_while_the_chests_are_on()
+    public void The_calendar_runs_the_race_only_while_the_treasure_chests_are_on()
     {
-        var calendar = JArray.Parse(App.Assets.Text("world/calendar.json")!);
+        var calendar = JArray.Parse(App.Assets.ReadText("world/calendar.json")!);
         var (race, chests) = (Line("RaceEvent"), Line("TreasureChest"));
         Assert.Equal((chests["everyWeeks"], chests["week"]), (race["everyWeeks"], race["week"]));
         var (begins, chestsBegin) = ((TimeSpan)race["from"]!, (TimeSpan)chests["from"]!);
@@ -314,7 +315,7 @@ public sealed class RaceTests : EventTest
     private void Tap<T>(string button) where T : PopupBase
     {
         Button? Button() => App.Root.Find<T>()?.Find<Button>(button);
-        Assert.True(Host.RunUntil(() => Button() is { Shown: true }), typeof(T).Name);
+        Assert.True(Host.RunUntil(() => Button() is { IsVisible: true }), typeof(T).Name);
         Host.Run(1);
         Host.Tap(Button()!);
     }

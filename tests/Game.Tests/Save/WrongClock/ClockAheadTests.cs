@@ -5,10 +5,10 @@ using Zimoweave.LocalServices;
 /// </summary>
 public sealed class ClockAheadTests : WrongClockTest
 {
-    private static CoinMultiplierAdData Twice => Player.AdsSave.CoinMultiplierAdData;
+    private static CoinMultiplierAdData CoinDoubler => Player.AdsSave.CoinMultiplierAdData;
 
     /// <summary>Sends something to the server, whose answer also tells its time.</summary>
-    private void Hear()
+    private void ContactServer()
     {
         Wallet.Increase(Consumable.Coin, 1, "test", "test");
         Host.Run(1);
@@ -16,7 +16,7 @@ public sealed class ClockAheadTests : WrongClockTest
 
     [Theory]
     [InlineData(1), InlineData(9), InlineData(365 * 73)]
-    public void Nothing_that_was_done_meanwhile_lasts_longer_than_it_should(int daysAhead)
+    public void Timers_started_while_the_clock_was_ahead_do_not_last_too_long(int daysAhead)
     {
         StartOnMap(61);
         var today = Now;
@@ -24,19 +24,19 @@ public sealed class ClockAheadTests : WrongClockTest
         Now = Now.AddDays(daysAhead);
         Player.DailyOfferSave.SetupNewOffer();
         Player.DailyOfferSave.OfferPurchased();
-        Twice.StartMultiplier();
+        CoinDoubler.StartMultiplier();
         var film = AdsController.Instance.GetAdPlacement<AdFreeEnergy>()!;
-        film.Rest(30);
-        Assert.Equal(purse + daysAhead * PlayStore.GainADay, World.Shop.Purse);
-        Hear();
+        film.StartCooldown(30);
+        Assert.Equal(purse + daysAhead * PlayMoneyStore.GainADay, World.Shop.Purse);
+        ContactServer();
 
         Now = today;
         Restart();
         Assert.Equal(purse, World.Shop.Purse);
-        Hear();
+        ContactServer();
         // otherwise the advent calendar would be locked
         Assert.InRange((Player.GetServerTime() - Now).TotalMinutes, -1, 1);
-        Assert.InRange(Twice.GetRemainingTime.TotalDays, -1, 1);
+        Assert.InRange(CoinDoubler.GetRemainingTime.TotalDays, -1, 1);
         Now = today.AddDays(1).AddMinutes(1);
         Player.DailyOfferSave.CheckForDailyOffer();
         Assert.Equal(DailyOfferSave.State.Available, Player.DailyOfferSave.state);
@@ -45,24 +45,24 @@ public sealed class ClockAheadTests : WrongClockTest
 
     /// <summary>While the clock was ahead the event seemed to be over, and its tickets were taken away.</summary>
     [Theory, InlineData(3), InlineData(30)]
-    public void A_ranked_event_goes_on_and_its_tickets_with_it(int ahead)
+    public void A_ranked_event_and_its_tickets_return_when_the_clock_is_put_right(int ahead)
     {
         Now = new(2026, 3, 22, 12, 0, 0, DateTimeKind.Utc);
-        Begin(Files.PassingFolder());
+        Begin(Files.NewTempFolder());
         (Player.Settings.installTimestamp, Player.LastPassedLevel) = (Now.AddDays(-40).Ticks, 120);
         Player.Settings.onboardingCompleted = true;
         StartOnMap(120);
-        Visit();
+        VisitMap();
         Assert.True(Of<EndlessEventController>().isEventActive);
         Wallet.Increase(Consumable.Ticket, 9, "test", "test");
         var (today, tickets) = (Now, Wallet.Get(Consumable.Ticket));
         Now = today.AddDays(ahead);
         Restart();
-        Visit();
+        VisitMap();
         Assert.Equal(0, Wallet.Get(Consumable.Ticket));
         Now = today;
         Restart();
-        Visit();
+        VisitMap();
         Assert.True(Of<EndlessEventController>().isEventActive && Wallet.Get(Consumable.Ticket) >= tickets);
     }
 
@@ -70,7 +70,7 @@ public sealed class ClockAheadTests : WrongClockTest
     /// While the clock is ahead the player comes once a day, for some days. Then the clock is put right.
     /// </summary>
     [Theory, InlineData(5), InlineData(30), InlineData(2000)]
-    public void What_was_won_while_it_was_ahead_is_added(int ahead)
+    public void Things_won_while_the_clock_was_ahead_are_kept(int ahead)
     {
         StartInDecember(10);
         var today = Now;
@@ -78,7 +78,7 @@ public sealed class ClockAheadTests : WrongClockTest
         {
             Now = today.AddDays(ahead + day);
             Restart();
-            Visit();
+            VisitMap();
             Player.DailyPrize.Claim();                                  // unless the map has already given it
             Season.SeasonPassPoints += 10;
             Season.Save();
@@ -87,7 +87,7 @@ public sealed class ClockAheadTests : WrongClockTest
         int coins = Coins;
         Now = today.AddDays(4);
         Restart();
-        Visit();
+        VisitMap();
         Assert.Equal((Now, 33), (Util.DateUtcNow, Player.DailyPrize.streak));
         Assert.True(Ticket.IsBundleActive && Season is { SeasonPassPurchased: true, ended: false } && Coins >= coins);
         Assert.InRange(Season.SeasonPassPoints, 57, 57 + 3 * 10);
@@ -97,11 +97,11 @@ public sealed class ClockAheadTests : WrongClockTest
     /// A player who sets the clock forward again and again gets from a ticket only what was bought, but sooner.
     /// </summary>
     [Fact]
-    public void A_ticket_is_filled_no_more_often_than_was_bought()
+    public void Changing_the_clock_does_not_refill_a_club_ticket_more_often()
     {
         StartOnMap(120);
         Wait(3);
-        Earn();
+        GiveTimedThings();
         var (today, uses, each) = (Now, 0, Ticket.PerkSet[Consumable.BoosterRocket]);
         int stubs = Ticket.PerkResetDatesList.Count - 1;
         for (int leap = 0; leap < 60; leap++)
@@ -120,26 +120,26 @@ public sealed class ClockAheadTests : WrongClockTest
     /// While the clock was ahead the first ticket seemed to have run out, and the player bought another one.
     /// </summary>
     [Fact]
-    public void Two_tickets_that_were_paid_for_last_for_both()
+    public void Two_club_tickets_bought_because_of_a_wrong_clock_add_up_their_days()
     {
         StartInDecember(10);
         var (club, today, days) = (EventsManager.ZimoClubController, Now, (Ticket.BundleResetDate - Now).TotalDays);
         Now = today.AddDays(25);
-        Visit();
+        VisitMap();
         Assert.False(Ticket.IsBundleActive);
         var ticket = club.GetEnabledZimoClubControllers().Find(one => one.PlayerData == Ticket)!;
         club.Activate(ticket, new(ticket.Bundle!));
         Host.Run(1);
         Now = today;
-        Visit();
+        VisitMap();
         Assert.Equal(2 * days, (Ticket.BundleResetDate - Now).TotalDays, 1d);
     }
 
     [Fact]
-    public void A_gift_that_was_had_early_does_not_come_again()
+    public void A_gift_claimed_early_by_a_wrong_clock_does_not_come_again()
     {
         Now = new(2026, 10, 31, 12, 0, 0, DateTimeKind.Utc);            // a Saturday; the gift comes on Sunday
-        Begin(Files.PassingFolder());
+        Begin(Files.NewTempFolder());
         StartOnMap(120);
         Wait(1);
         Now = Now.AddDays(-.5);
@@ -148,7 +148,7 @@ public sealed class ClockAheadTests : WrongClockTest
         for (int turn = 0; turn < 9; turn++)
         {
             Now = today.AddDays(turn % 2 * 1.1);
-            Visit();
+            VisitMap();
             int shovels = Wallet.Get(Consumable.BoosterShovel);
             gift.Claim();
             gifts += Wallet.Get(Consumable.BoosterShovel) - shovels;

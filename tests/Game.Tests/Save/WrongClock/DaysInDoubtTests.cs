@@ -2,7 +2,7 @@
 public sealed class DaysInDoubtTests : WrongClockTest
 {
     [Theory, InlineData(-365), InlineData(-20), InlineData(-1.1), InlineData(2)]
-    public void A_row_of_prizes_outlasts_a_day_in_doubt(double days)
+    public void The_daily_prize_streak_survives_a_day_with_a_wrong_clock(double days)
     {
         StartOnMap(120);
         var today = Now;
@@ -10,7 +10,7 @@ public sealed class DaysInDoubtTests : WrongClockTest
         {
             Now = today.AddDays(day == 5 ? day + days : day);
             Restart();
-            Visit();
+            VisitMap();
             Player.DailyPrize.Claim();
             Host.Run(1);
         }
@@ -22,7 +22,7 @@ public sealed class DaysInDoubtTests : WrongClockTest
     /// the date.
     /// </summary>
     [Theory, InlineData(1), InlineData(3), InlineData(30), InlineData(182)]
-    public void A_right_clock_gives_and_takes_nothing(int away)
+    public void Small_clock_corrections_and_long_absences_do_not_put_the_date_in_doubt(int away)
     {
         StartOnMap(120);
         for (int day = 1; day <= 4; day++)
@@ -33,7 +33,7 @@ public sealed class DaysInDoubtTests : WrongClockTest
             Host.Run(1);
             Now = Now.AddDays(day < 4 ? 1 : away);
             Restart();
-            Visit();
+            VisitMap();
         }
         Assert.Equal((Now, away == 1 ? 5 : 1), (Util.DateUtcNow, Player.DailyPrize.streak));
     }
@@ -43,7 +43,7 @@ public sealed class DaysInDoubtTests : WrongClockTest
     /// both.
     /// </summary>
     [Theory, InlineData(7), InlineData(-7), InlineData(12)]
-    public void Two_systems_on_one_machine_take_nothing(int hours)
+    public void Two_operating_systems_with_different_clocks_lose_nothing(int hours)
     {
         StartInDecember(20);
         var (today, row, solved) = (Now, 29, new HashSet<DateTime> { Util.Day });
@@ -52,13 +52,13 @@ public sealed class DaysInDoubtTests : WrongClockTest
             today = today.AddHours(start % 2 == 0 ? 14 : 10);
             Now = today.AddHours(start % 2 * hours);
             Restart();
-            Visit();
+            VisitMap();
             Player.DailyPrize.Claim();
             Assert.True(Player.DailyPrize.streak >= row, $"{start}: {row} {Player.DailyPrize.streak}");
             row = Player.DailyPrize.streak;
             var quests = Player.DailyQuests;
             Assert.Equal((start, solved.Contains(Util.Day)), (start, quests.GetSolvedQuests == 3));
-            quests.Quests!.ForEach(quest => quest.Reach(quest.requiredScore));
+            quests.Quests!.ForEach(quest => quest.RaiseScoreTo(quest.requiredScore));
             solved.Add(quests.lastDailyQuest);
             quests.Save();
             Host.Run(1);
@@ -71,14 +71,14 @@ public sealed class DaysInDoubtTests : WrongClockTest
 
     /// <summary>The days go on all the same, and so does the row of daily prizes.</summary>
     [Theory, InlineData(-365 * 20), InlineData(-40)]
-    public void A_clock_that_is_behind_for_weeks_stops_nothing(int days)
+    public void Daily_prizes_go_on_while_the_clock_is_behind_for_weeks(int days)
     {
         StartOnMap(120);
         Wait(30);
-        Earn();
+        GiveTimedThings();
         var ends = Ticket.BundleResetDate;
         Now = Now.AddDays(days);
-        Visit();
+        VisitMap();
         for (int day = 30; day < 50; day++)
         {
             Now = Now.AddDays(1);

@@ -7,7 +7,7 @@ public sealed class WrongAtTheStartTests : WrongClockTest
     /// The computer's battery is empty: the clock is wrong at every start, and put right a little later.
     /// </summary>
     [Theory, InlineData(1970), InlineData(2000), InlineData(2020), InlineData(2027)]
-    public void Nor_if_it_was_wrong_at_the_very_first_start(int year)
+    public void Nothing_is_lost_if_the_clock_was_wrong_at_the_very_first_start(int year)
     {
         var wrong = new DateTime(year, 12, 4, 0, 1, 0, DateTimeKind.Utc);
         StartInDecember(10, first: wrong);
@@ -16,9 +16,9 @@ public sealed class WrongAtTheStartTests : WrongClockTest
         {
             Now = wrong;
             Restart();
-            Visit();
+            VisitMap();
             Now = today;
-            Visit();
+            VisitMap();
             Assert.Equal((start, ""), (start, string.Join(" + ", before.Except(Owned()))));
         }
         Assert.True(Player.DaysSinceInstall >= 0);
@@ -26,7 +26,7 @@ public sealed class WrongAtTheStartTests : WrongClockTest
 
     /// <summary>Earlier versions of the game kept no record of the clock.</summary>
     [Theory, InlineData(-365), InlineData(21)]
-    public void Nor_if_it_was_wrong_at_the_first_start_after_an_update(int days)
+    public void Nothing_is_lost_if_the_clock_was_wrong_at_the_first_start_after_an_update(int days)
     {
         StartInDecember(10);
         var (today, before) = (Now, Owned());
@@ -39,7 +39,7 @@ public sealed class WrongAtTheStartTests : WrongClockTest
     /// Some earlier versions recorded other facts about the clock, which was behind, right, or ahead at that time.
     /// </summary>
     [Theory, InlineData(-300), InlineData(0), InlineData(21)]
-    public void Nor_with_what_an_earlier_version_knew_of_it(int days)
+    public void Nothing_is_lost_with_the_clock_record_of_an_earlier_version(int days)
     {
         StartInDecember(10);
         var (today, before) = (Now, Owned());
@@ -61,9 +61,9 @@ public sealed class WrongAtTheStartTests : WrongClockTest
         Now = today.AddDays(days);
         Begin(folder);
         StartOnMap();
-        Visit();
+        VisitMap();
         Now = today;
         Restart();
-        Visit();
+        VisitMap();
     }
 }

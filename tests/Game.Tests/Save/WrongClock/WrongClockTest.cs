@@ -17,14 +17,14 @@ public abstract class WrongClockTest : WorldTest
     {
         var begin = new DateTime(2026, 12, day, 12, 0, 0, DateTimeKind.Utc).AddDays(-6 - away);
         Now = first ?? begin;
-        Begin(Files.PassingFolder());
+        Begin(Files.NewTempFolder());
         StartOnMap(120);
         Now = begin.AddDays(away);
         if (first != null) Restart();
         Player.LastPassedLevel = 120;
         Wait(6);
         Ask(Web.GetLiveEvents());
-        Earn();
+        GiveTimedThings();
         Assert.True(Calendar.isEventActive && Of<SeasonPassController>().isEventActive);
         Assert.Equal((day > 15, day < 15),
             (Of<TreasureChestController>().isEventActive, Of<StormEventController>().isEventActive));
@@ -32,20 +32,20 @@ public abstract class WrongClockTest : WorldTest
     }
 
     /// <summary>Gives the player things that only time takes away: bought, won and solved ones.</summary>
-    protected void Earn()
+    protected void GiveTimedThings()
     {
-        Visit();
+        VisitMap();
         var club = EventsManager.ZimoClubController;
         foreach (var ticket in club.GetEnabledZimoClubControllers()) club.Activate(ticket, new(ticket.Bundle!));
         (Season.SeasonPassPurchased, Season.SeasonPassPoints) = (true, 57);
         Storm.energyCollected = 5;
-        Of<TreasureChestController>().Choose(isSolo: true);
+        Of<TreasureChestController>().ChooseMode(isSolo: true);
         if (Chest.chestScores.Count > 0) Chest.chestScores[^1] = 1;
         Calendar.OpenDoor(Calendar.CurrentDay);
         var prize = Player.DailyPrize;
         (prize.streak, prize.LastClaimedDate, prize.currentPrizeAvailable) = (29, Util.Day, false);
         Player.DailyQuests.Init();
-        Player.DailyQuests.Quests!.ForEach(quest => quest.Reach(quest.requiredScore));
+        Player.DailyQuests.Quests!.ForEach(quest => quest.RaiseScoreTo(quest.requiredScore));
         Wallet.GiveBoosterEffect(new(BoosterEffectType.TimeLimitedBooster, Consumable.BoosterShovel,
             new TimeLimitedBoosterEffect { duration = 60, count = 2 }), "test", "test", 0, "test");
         SaveSystem.SaveAll(saveOnline: false);
@@ -84,7 +84,7 @@ public abstract class WrongClockTest : WorldTest
     }
 
     /// <summary>Visits the map, where everything that depends on the time is checked.</summary>
-    protected void Visit()
+    protected void VisitMap()
     {
         Host.Run(1);
         for (int i = 0; i < 9 && PopupManager.Instance.IsAnyPopupOpened(); i++)

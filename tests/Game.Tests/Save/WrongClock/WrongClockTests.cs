@@ -16,10 +16,10 @@ public sealed class WrongClockTests : WrongClockTest
             {
                 Now = today.AddDays(days);
                 if (startsWrong) Restart();
-                Visit();
+                VisitMap();
                 Now = today;
                 if (startsRight) Restart();
-                Visit();
+                VisitMap();
                 Assert.Equal((startsWrong, startsRight, ""),
                     (startsWrong, startsRight, string.Join(" + ", before.Except(Owned()))));
             }
@@ -30,7 +30,7 @@ public sealed class WrongClockTests : WrongClockTest
     /// The game can't tell a long absence from a clock that was set forward, so neither may cost anything.
     /// </summary>
     [Theory, InlineData(365, 0), InlineData(365, 200), InlineData(30, 10), InlineData(21, 2)]
-    public void Who_was_away_has_all_that_they_earn_then(int away, int behind)
+    public void Things_earned_after_a_long_absence_survive_a_wrong_clock(int away, int behind)
     {
         StartInDecember(10, away);
         string[] before = Owned();
@@ -38,12 +38,12 @@ public sealed class WrongClockTests : WrongClockTest
         Assert.Equal(today, Util.DateUtcNow);
         Now = today.AddDays(-behind);
         Restart();
-        Visit();
+        VisitMap();
         SaveSystem.SaveAll(saveOnline: false);  // saves the records as they were read on that day
         Host.Run(1);
         Now = today;
         Restart();
-        Visit();
+        VisitMap();
         Assert.Equal((today, ""), (Util.DateUtcNow, string.Join(" + ", before.Except(Owned()))));
     }
 
@@ -51,7 +51,7 @@ public sealed class WrongClockTests : WrongClockTest
     /// The clock was ahead when the game was new. A clock that runs on for a month is taken for the right one.
     /// </summary>
     [Fact]
-    public void The_game_comes_back_to_a_clock_that_stays()
+    public void A_changed_clock_is_believed_after_a_month()
     {
         StartOnMap(120);
         Wait(3);
@@ -62,7 +62,7 @@ public sealed class WrongClockTests : WrongClockTest
     }
 
     [Fact]
-    public void A_server_that_stands_elsewhere_settles_it()
+    public void The_server_time_decides_which_clock_is_right()
     {
         StartOnMap(120);
         Wait(3);

@@ -17,10 +17,10 @@ public sealed class FairnessTests(ITestOutputHelper output) : GameTest
 
     /// <summary>The results are written as a table. To see it: --logger "console;verbosity=detailed".</summary>
     [Fact]
-    public void The_first_towers_are_easy_and_then_the_house_plays_as_well_as_the_player()
+    public void The_duel_bot_is_easy_at_first_and_later_as_strong_as_the_player()
     {
         var boards = Boards();
-        foreach (var (person, first, last) in ManyDuels.People.Zip([.65, .85, .95], [.45, .57, .86]))
+        foreach (var (person, first, last) in DuelSimulation.People.Zip([.65, .85, .95], [.45, .57, .86]))
         {
             var climbs = Enumerable.Range(0, Duels).AsParallel().Select(i => Climb(boards, person, i)).ToArray();
             double[] won = [.. Enumerable.Range(0, 6).Select(tower => climbs.SelectMany(climb => climb)
@@ -34,32 +34,33 @@ public sealed class FairnessTests(ITestOutputHelper output) : GameTest
 
     /// <summary>Plays duels up to the sixth tower. A lost duel costs coins, but no tower.</summary>
     private static List<(int Tower, bool IsWon)> Climb((int, int[,] Picture, int Rating)[] boards,
-        ManyDuels.Person person, int seed)
+        DuelSimulation.Person person, int seed)
     {
         var chance = new Random(seed);
         List<(int Tower, bool IsWon)> duels = [];
         for (int tower = 0, shown = 0; tower < 6 && duels.Count < 40;)
         {
             var board = boards[chance.Next(boards.Length)];
-            int strength = DuelHouse.DrawStrength(tower < 3 ? "1,2,3" : tower < 5 ? "2,1,3" : "3,2,1", shown, chance);
-            var duel = ManyDuels.Play(board.Picture, person.On(board.Rating), DuelHabits.Of(strength),
+            int strength =
+                DuelMatchmaker.DrawStrength(tower < 3 ? "1,2,3" : tower < 5 ? "2,1,3" : "3,2,1", shown, chance);
+            var duel = DuelSimulation.Play(board.Picture, person.On(board.Rating), DuelHabits.Of(strength),
                 chance.Next(2) == 0, chance);
             bool isWon = duel.Person > duel.House;
             duels.Add((tower, isWon));
-            shown = DuelHouse.Learn(shown, isWon);
+            shown = DuelMatchmaker.AdjustStrength(shown, isWon);
             if (isWon) tower++;
         }
         return duels;
     }
 
     [Fact]
-    public void No_board_is_won_by_beginning_and_none_is_over_at_once()
+    public void No_duel_board_favours_the_first_player_or_ends_too_quickly()
     {
         foreach (var (number, picture, rating) in Boards())
         {
-            var usual = ManyDuels.People[1].On(rating);
+            var usual = DuelSimulation.People[1].On(rating);
             var duels = Enumerable.Range(0, 300).AsParallel().Select(i =>
-                ManyDuels.Play(picture, usual, usual, houseBegins: false, new(i))).ToArray();
+                DuelSimulation.Play(picture, usual, usual, houseBegins: false, new(i))).ToArray();
             double begins = duels.Average(duel => duel.Person > duel.House ? 1 : duel.Person == duel.House ? .5 : 0);
             double seconds = duels.Average(duel => duel.Seconds);
             output.WriteLine($"board {number}: {seconds:F0} s, who begins wins {begins:P0}");

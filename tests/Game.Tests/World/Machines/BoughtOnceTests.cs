@@ -6,27 +6,27 @@ public sealed class BoughtOnceTests : MachinesTest
     private static SeasonPassController Pass => EventsManager.Get<SeasonPassController>();
 
     [Theory, InlineData(true), InlineData(false)]
-    public void A_pass_that_was_bought_elsewhere_is_not_sold_again(bool isBoughtElsewhere)
+    public void A_season_pass_bought_on_another_device_is_not_sold_again(bool isBoughtElsewhere)
     {
-        var one = PlayEvents(new(2026, 5, 31, 12, 0, 0, DateTimeKind.Utc));
+        var one = StartWithEvents(new(2026, 5, 31, 12, 0, 0, DateTimeKind.Utc));
         var other = all.Add(Player.UniqueID!).Start();
-        one.Turn();
-        Outside.Instance.Store = App.One<World>().Shop;
+        one.SwitchTo();
+        ExternalServices.Instance.Store = App.Get<LocalServer>().Shop;
         PurchaseController.Instance.StartInit();
         Pass.Check();
         PopupManager.Instance.ShowPopupNow(PopupType.SeasonPassPurchase);
         all.Run(2);
-        one.Here.Host.App.SetFocus(false);
+        one.AsCurrent.Host.App.SetFocus(false);
         if (isBoughtElsewhere)
         {
-            other.Turn();
+            other.SwitchTo();
             Pass.Deliver(new("test", SeasonPassController.Product, [], 0, ""));
         }
         all.Run(2);
-        one.Here.Host.App.SetFocus(true);
+        one.AsCurrent.Host.App.SetFocus(true);
         one.Host.Tap(one.Host.App.Root.Find<BuyButton>()!);
         all.Run(5);
-        _ = one.Here;
+        _ = one.AsCurrent;
         Assert.Equal(isBoughtElsewhere, Pass.PlayerData.SeasonPassPurchased);
         Assert.Equal(!isBoughtElsewhere, one.Host.App.Root.Find<PlayMoneyCard>() != null);
         Assert.Equal(isBoughtElsewhere, PopupManager.Instance.IsPopupOpened(PopupType.SeasonPass));
@@ -38,21 +38,21 @@ public sealed class BoughtOnceTests : MachinesTest
     /// <param name="again">The popup that opens again, and leads to the offer.</param>
     [Theory, InlineData(PopupType.ZimoClub, PopupType.ZimoClub)]
     [InlineData(PopupType.SeasonalCollectionEventDoubleOffer, PopupType.SeasonalCollectionEvent)]
-    public void What_sells_something_is_there_again_after_the_news(PopupType offer, PopupType again)
+    public void An_open_offer_opens_again_after_a_sync(PopupType offer, PopupType again)
     {
-        var one = PlayEvents(new(2026, 5, 31, 12, 0, 0, DateTimeKind.Utc));
+        var one = StartWithEvents(new(2026, 5, 31, 12, 0, 0, DateTimeKind.Utc));
         var other = all.Add(Player.UniqueID!).Start();
-        one.Turn();
+        one.SwitchTo();
         MapChecks.CheckForEvents();
         PopupManager.Instance.ShowPopupNow(offer);
         all.Run(2);
-        one.Here.Host.App.SetFocus(false);
-        other.Turn().Earn(5);
+        one.AsCurrent.Host.App.SetFocus(false);
+        other.SwitchTo().Earn(5);
         int coins = Coins;
-        one.Here.Host.App.SetFocus(true);
+        one.AsCurrent.Host.App.SetFocus(true);
         one.Host.Tap(PopupManager.Instance.popupStack.Front!.Find<BuyButton>()!);
         all.Run(8);
-        _ = one.Here;
+        _ = one.AsCurrent;
         Assert.Equal((coins, true), (Coins, PopupManager.Instance.IsPopupOpened(again)));
     }
 }

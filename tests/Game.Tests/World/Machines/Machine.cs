@@ -4,7 +4,7 @@ using Zimoweave.LocalServices;
 
 /// <summary>
 /// One of several games in a test that share a server. The server (the "world") runs in a game of its own. The game
-/// that took the last step is the current one, and <see cref="Here"/> makes a machine the current one.
+/// that took the last step is the current one, and <see cref="AsCurrent"/> makes a machine the current one.
 /// </summary>
 public sealed class Machine : IDisposable
 {
@@ -14,13 +14,13 @@ public sealed class Machine : IDisposable
         private readonly HeadlessHost keeper;
         private readonly List<Machine> machines = [];
 
-        public World World { get; }
+        public LocalServer World { get; }
         public DateTime Now { get; set; } = new(2026, 3, 4, 12, 0, 0, DateTimeKind.Utc);
 
         public Shared()
         {
             keeper = new(new App(Files.FindAssets(), seed: 3) { Clock = () => Now });
-            World = World.Open();
+            World = LocalServer.Open();
         }
 
         /// <param name="id">The account that the machine already has; null for a new one.</param>
@@ -70,11 +70,11 @@ public sealed class Machine : IDisposable
             string path = request.RequestUri!.AbsolutePath.TrimStart('/');
             string body = request.Content!.ReadAsStringAsync(cut).Result;
             machine.Asked(path);
-            var (trouble, way) = (machine.Trouble(path), machine.Lag / 2);
+            var (trouble, way) = (machine.FaultFor(path), machine.Lag / 2);
             if (trouble == Fault.NoConnection) throw new HttpRequestException(HttpRequestError.ConnectionError);
             var (world, reply) = (machine.shared.World, new TaskCompletionSource<HttpResponseMessage>());
             cut.Register(() => reply.TrySetCanceled(cut));
-            if (machine.IsHeardTwice) machine.shared.Post(() => world.Answer(path, body));
+            if (machine.IsDeliveredTwice) machine.shared.Post(() => world.Answer(path, body));
             if (trouble != Fault.Silence) machine.shared.Post(() => world.Start(Answer()));
             return reply.Task;
 
@@ -97,11 +97,11 @@ public sealed class Machine : IDisposable
     /// <summary>The time until a reply arrives, in seconds. The call reaches the server after half of it.</summary>
     public float Lag { get; set; }
     /// <summary>Something on the way delivers each call twice, and brings the reply to the second one.</summary>
-    public bool IsHeardTwice { get; set; }
+    public bool IsDeliveredTwice { get; set; }
     /// <summary>Is called before each call to the server, with this game as the current one.</summary>
     public Action<string> Asked { get; set; } = static _ => { };
     /// <summary>Chooses the fault for a call, by the call's path.</summary>
-    public Func<string, Fault> Trouble { get; set; } = static _ => Fault.None;
+    public Func<string, Fault> FaultFor { get; set; } = static _ => Fault.None;
 
     private Machine(Shared shared)
     {
@@ -113,7 +113,7 @@ public sealed class Machine : IDisposable
     {
         var host = new HeadlessHost(new App(Files.FindAssets(), seed: 1, dataFolder: folder)
             { Clock = () => shared.Now });
-        (Outside.Instance.Server, Outside.Instance.Line) = ("http://world/", new Line(this));
+        (ExternalServices.Instance.Server, ExternalServices.Instance.Line) = ("http://world/", new Line(this));
         Device.Instance.IsOnline = static () => true;
         return host;
     }
@@ -122,7 +122,7 @@ public sealed class Machine : IDisposable
     /// Makes this game the current one. From then on <c>Player</c>, <c>Game</c> and the like mean those of this
     /// machine.
     /// </summary>
-    public Machine Here
+    public Machine AsCurrent
     {
         get
         {
@@ -134,39 +134,39 @@ public sealed class Machine : IDisposable
     /// <summary>Starts the game, closes everything that comes by itself, and waits for the map.</summary>
     public Machine Start()
     {
-        _ = Here;
+        _ = AsCurrent;
         Player.AcceptTC();
         Player.Settings.claimedInstagramFollowReward = true;
         ZimoweaveGame.Start(Host.App);
         Assert.True(shared.RunUntil(() =>
         {
-            _ = Here;
+            _ = AsCurrent;
             PopupManager.Instance.CloseAllPopups();
             return ZimoSceneManager.Instance is { SceneChangeInProgress: false } scenes
                 && !scenes.IsActiveScene(Scenes.SplashScreen);
         }, 90));
-        return Rest();
+        return ClearMap();
     }
 
     /// <summary>Closes everything that the map shows, until it is the player's turn.</summary>
-    public Machine Rest()
+    public Machine ClearMap()
     {
         bool rests = false;  // stays true, because news may load the map again a moment later
         Assert.True(shared.RunUntil(() => rests |= IsPlayersTurn()));
         shared.Run(2);
-        return Here;
+        return AsCurrent;
 
         bool IsPlayersTurn()
         {
-            _ = Here;
+            _ = AsCurrent;
             if (!ZimoSceneManager.Instance.IsActiveScene(Scenes.LevelSelect)) return true;
             PopupManager.Instance.CloseAllPopups();
-            if (Host.App.Root.Find<ScreenLesson>() is { } lesson) Host.Tap(lesson);
+            if (Host.App.Root.Find<ScreenTutorial>() is { } lesson) Host.Tap(lesson);
             return Game.mapState == SelectLevelState.Player && !ZimoSceneManager.Instance.SceneChangeInProgress;
         }
     }
 
-    public Machine Close() => Here.End();
+    public Machine Close() => AsCurrent.End();
 
     private Machine End()
     {
@@ -179,9 +179,9 @@ public sealed class Machine : IDisposable
     /// <summary>Kills the game. Everything that isn't on the disk by now is lost.</summary>
     public Machine Kill()
     {
-        _ = Here;
-        Preferences.Current.Written.Wait();
-        Preferences.Current.KeepNothing();
+        _ = AsCurrent;
+        Preferences.Current.WhenWritten.Wait();
+        Preferences.Current.StopSaving();
         return End();  // no further frame, in which the game might send what isn't on the disk
     }
 
@@ -194,22 +194,22 @@ public sealed class Machine : IDisposable
     }
 
     /// <summary>The player turns to this window from another one.</summary>
-    public Machine Turn()
+    public Machine SwitchTo()
     {
-        _ = Here;
+        _ = AsCurrent;
         Host.App.SetFocus(false);
         Host.App.SetFocus(true);
         shared.Run(1);
-        Rest();
-        return Rest();                                          // the news may just have loaded the map again
+        ClearMap();
+        return ClearMap();                                          // the news may just have loaded the map again
     }
 
     public Machine Earn(int coins)
     {
-        _ = Here;
+        _ = AsCurrent;
         Player.Currencies.Increase(Consumable.Coin, coins, "test", "test");
         shared.Run(.5f);
-        return Here;
+        return AsCurrent;
     }
 
     public void Dispose()

@@ -10,7 +10,7 @@ public abstract class MachinesTest : IDisposable
     protected static int Rockets => Player.Currencies.Get(Consumable.BoosterRocket);
 
     /// <summary>Starts a machine with a new account that has come to this level and earned these coins.</summary>
-    protected Machine Play(int level, int coins)
+    protected Machine StartAccount(int level, int coins)
     {
         var machine = all.Add();
         Player.SetLevelAndChapter(level, false);
@@ -20,10 +20,10 @@ public abstract class MachinesTest : IDisposable
     }
 
     /// <summary>Does the same, with the live events of that day.</summary>
-    protected Machine PlayEvents(DateTime now)
+    protected Machine StartWithEvents(DateTime now)
     {
         all.Now = now;
-        var machine = Play(level: 61, coins: 300);
+        var machine = StartAccount(level: 61, coins: 300);
         (Player.Settings.onboardingCompleted, Player.Settings.installTimestamp) = (true, now.AddDays(-20).Ticks);
         Player.Settings.Save();
         WebServiceController.Instance.Request(WebServiceController.Instance.GetLiveEvents());

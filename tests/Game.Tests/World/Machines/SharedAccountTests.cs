@@ -6,12 +6,12 @@ public sealed class SharedAccountTests : MachinesTest
 {
     /// <summary>The map opens before the account has arrived.</summary>
     [Fact]
-    public void On_a_slow_line_a_new_machine_gets_the_account_as_if_it_had_been_there_in_time()
+    public void A_new_device_on_a_slow_connection_gets_the_whole_account()
     {
-        _ = Play(level: 61, coins: 300);
+        _ = StartAccount(level: 61, coins: 300);
         Player.Currencies.Set(Consumable.Energy, 0);
         foreach (var quest in Player.DailyQuests.Quests!) quest.type = DailyQuestType.EnergyGain;
-        WebServiceController.Instance.Changed(Player.DailyQuests);
+        WebServiceController.Instance.Upload(Player.DailyQuests);
         all.Run(1);
         string id = Player.UniqueID!;
         int coins = Coins;
@@ -19,22 +19,22 @@ public sealed class SharedAccountTests : MachinesTest
         other.Lag = 6;
         other.Start();
         all.Run(30);
-        other.Rest();
+        other.ClearMap();
         Assert.Equal((60, coins), (Player.GetCurrentLevel(), Coins));
         Assert.True(ZimoSceneManager.Instance.IsActiveScene(Scenes.LevelSelect));
         int energy = Player.Currencies.EnergyLevel;
         all.Now = all.Now.AddHours(1);
         all.Run(1);
-        _ = other.Here;
+        _ = other.AsCurrent;
         Assert.True(Player.Currencies.EnergyLevel > energy);
         Assert.Contains(Player.DailyQuests.Quests!, quest => quest.score > 0);
     }
 
     /// <summary>A player who has a group in an A/B test keeps it, even if the game is installed again.</summary>
     [Fact]
-    public void A_new_machine_joins_no_test_a_second_time()
+    public void A_new_device_keeps_the_AB_test_groups_of_the_account()
     {
-        _ = Play(level: 61, coins: 0);
+        _ = StartAccount(level: 61, coins: 0);
         Player.UserAbTestGroup = new() { ["mine"] = 3 };
         WebServiceController.Instance.Request(WebServiceController.Instance.SavePlayerSettings("userAbTestGroup"));
         all.Run(1);
@@ -49,15 +49,15 @@ public sealed class SharedAccountTests : MachinesTest
     }
 
     [Fact]
-    public void A_board_has_the_same_rivals_on_each_machine()
+    public void A_leaderboard_has_the_same_rivals_on_each_device()
     {
-        var one = PlayEvents(new(2026, 6, 12, 12, 0, 0, DateTimeKind.Utc));
+        var one = StartWithEvents(new(2026, 6, 12, 12, 0, 0, DateTimeKind.Utc));
         var other = all.Add(Player.UniqueID!).Start();
-        Assert.Equal(Rivals(one.Turn()), Rivals(other.Turn()));
+        Assert.Equal(Rivals(one.SwitchTo()), Rivals(other.SwitchTo()));
 
         static string[] Rivals(Machine machine)
         {
-            _ = machine.Here;
+            _ = machine.AsCurrent;
             var endless = EventsManager.Get<EndlessEventController>();
             endless.Check();
             Assert.True(endless.isEventActive);
@@ -70,31 +70,31 @@ public sealed class SharedAccountTests : MachinesTest
     /// one.
     /// </summary>
     [Theory, InlineData(false), InlineData(true)]
-    public void Machines_of_a_refused_account_get_the_chosen_one_and_bring_nothing_into_it(bool isKilled)
+    public void All_devices_switch_to_the_chosen_account_and_add_nothing_to_it(bool isKilled)
     {
-        var one = Play(level: 61, coins: 300);
+        var one = StartAccount(level: 61, coins: 300);
         Player.Currencies.Increase(Consumable.BoosterRocket, 7, "test", "test");
         Player.Settings.CollectDeepLinkReward("its gift");
         string refused = Player.UniqueID!;
         var second = all.Add(refused).Start();
-        _ = Play(level: 21, coins: 50);
+        _ = StartAccount(level: 21, coins: 50);
         string chosen = Player.UniqueID!;
         all.World.OtherAccounts = id => all.World.Accounts.Where(other => other != id);
         int kept = Coins;
 
-        _ = one.Here;
+        _ = one.AsCurrent;
         PopupManager.Instance.ShowPopupNow(PopupType.AccountSync);
         foreach (string button in (string[])["sign_in", "right", "confirm", .. isKilled ? [] : new[] { "ok" }])
         {
             all.Run(2);
-            one.Host.Tap(one.Here.Host.App.Root.Find<Button>(button)!);
+            one.Host.Tap(one.AsCurrent.Host.App.Root.Find<Button>(button)!);
         }
         all.Run(2);
         if (isKilled) one.Open();
         else all.Run(20);
-        foreach (var machine in (Machine[])[one.Rest(), second.Open()])
+        foreach (var machine in (Machine[])[one.ClearMap(), second.Open()])
         {
-            _ = machine.Here;
+            _ = machine.AsCurrent;
             Assert.Equal((chosen, 20, kept, 0), (Player.UniqueID, Player.GetCurrentLevel(), Coins, Rockets));
             Assert.DoesNotContain("its gift", Player.Settings.collectedDeepLinks ?? []);
         }
@@ -103,14 +103,14 @@ public sealed class SharedAccountTests : MachinesTest
     }
 
     [Fact]
-    public void Who_plays_on_after_a_deletion_has_everything_on_every_machine()
+    public void Playing_on_after_a_deletion_restores_everything_on_every_device()
     {
-        var one = Play(level: 61, coins: 300);
+        var one = StartAccount(level: 61, coins: 300);
         Player.Currencies.Increase(Consumable.BoosterRocket, 7, "test", "test");
         all.Run(1);
         var (id, before) = (Player.UniqueID!, Coins);
         var second = all.Add(id).Start();
-        _ = one.Here;
+        _ = one.AsCurrent;
         WebServiceController.Instance.Request(WebServiceController.Instance.RequestDataDeletion(1));
         all.Run(1);
         second.Close();
@@ -124,7 +124,7 @@ public sealed class SharedAccountTests : MachinesTest
             Assert.Equal((2, 60, 7), (Player.DeleteFlag, Player.GetCurrentLevel(), Rockets));
         }
         Assert.Single(Kept(id, "getLoadLastUpdates"));                     // what was deleted stays deleted
-        _ = one.Here;
+        _ = one.AsCurrent;
         int coins = Coins;
         // otherwise a lesson would come first, which doesn't count as a level
         Player.Tutorials.Complete(TutorialType.TrialCosmetics);
@@ -141,12 +141,12 @@ public sealed class SharedAccountTests : MachinesTest
     /// <param name="isAtOnce">Both machines had already heard that the server has nothing.</param>
     [Theory, InlineData(Fault.None, true)]
     [InlineData(Fault.None), InlineData(Fault.NoConnection), InlineData(Fault.Silence), InlineData(Fault.Unheard)]
-    public void Who_plays_on_on_both_machines_after_a_deletion_keeps_what_each_has_earned(
+    public void Coins_earned_on_two_devices_after_a_deletion_are_added_up(
         Fault fault, bool isAtOnce = false)
     {
-        var one = Play(level: 61, coins: 300);
+        var one = StartAccount(level: 61, coins: 300);
         var second = all.Add(Player.UniqueID!).Start();
-        _ = one.Here;
+        _ = one.AsCurrent;
         WebServiceController.Instance.Request(WebServiceController.Instance.RequestDataDeletion(1));
         all.Run(1);
         int coins = Coins;
@@ -156,19 +156,19 @@ public sealed class SharedAccountTests : MachinesTest
         if (isAtOnce) second.Open();
         foreach (var machine in (Machine[])[one, second])
         {
-            _ = isAtOnce && machine == second ? machine.Here : machine.Open();
-            machine.Trouble = path => machine == one && path.Contains("forceSave") ? fault : Fault.None;
+            _ = isAtOnce && machine == second ? machine.AsCurrent : machine.Open();
+            machine.FaultFor = path => machine == one && path.Contains("forceSave") ? fault : Fault.None;
             Player.Tutorials.Complete(TutorialType.TrialCosmetics);
             Game.StartLevel(60);
             all.Run(8);
             machine.Earn(500);
             all.Run(10);
-            machine.Trouble = _ => Fault.None;
+            machine.FaultFor = _ => Fault.None;
         }
-        foreach (var machine in new[] { one, second, one, second }) machine.Turn();
+        foreach (var machine in new[] { one, second, one, second }) machine.SwitchTo();
         foreach (var machine in new[] { one, second })
         {
-            _ = machine.Here;
+            _ = machine.AsCurrent;
             Assert.InRange(Coins, coins + 1000, coins + 1040);  // and a daily prize, or one from each machine
         }
     }
@@ -177,9 +177,9 @@ public sealed class SharedAccountTests : MachinesTest
     /// The old machine wasn't opened for a long time. It sends less to the server than the server had known before.
     /// </summary>
     [Fact]
-    public void Who_plays_on_on_an_old_machine_after_a_deletion_keeps_what_the_newer_one_has()
+    public void An_outdated_device_used_after_a_deletion_overwrites_no_newer_progress()
     {
-        var one = Play(level: 41, coins: 300);
+        var one = StartAccount(level: 41, coins: 300);
         Score(2);
         var old = all.Add(Player.UniqueID!).Start().Close();
         one.Earn(5000);
@@ -187,10 +187,10 @@ public sealed class SharedAccountTests : MachinesTest
         OpenLinks("one");
         Player.SetLevelAndChapter(61, false);
         Game.LastLevelCompleted = 60;
-        WebServiceController.Instance.Changed(Player.Levels, Player.Chapters);
+        WebServiceController.Instance.Upload(Player.Levels, Player.Chapters);
         int coins = Coins;
         all.Run(1);
-        _ = one.Here;
+        _ = one.AsCurrent;
         WebServiceController.Instance.Request(WebServiceController.Instance.DeleteAllProgress());
         all.Run(1);
         one.Open();
@@ -200,12 +200,12 @@ public sealed class SharedAccountTests : MachinesTest
         all.Run(8);
         foreach (var machine in new[] { one, old, one, old })
         {
-            machine.Turn();
+            machine.SwitchTo();
             OpenLinks("one", "other");
         }
         foreach (var machine in new[] { one, old })
         {
-            _ = machine.Here;
+            _ = machine.AsCurrent;
             Assert.Equal((coins, 60, 9), (Coins, Player.GetCurrentLevel(), Pass.SeasonPassPoints));
         }
 
@@ -214,7 +214,7 @@ public sealed class SharedAccountTests : MachinesTest
             (Pass.version, Pass.ended, Pass.SeasonPassPoints) = (1007, false, points);
             Pass.Save();
             all.Run(1);
-            _ = one.Here;
+            _ = one.AsCurrent;
         }
 
         static void OpenLinks(params string[] paths)
@@ -231,9 +231,9 @@ public sealed class SharedAccountTests : MachinesTest
     /// has already sent its coins.
     /// </summary>
     [Fact]
-    public void Who_plays_on_after_a_deletion_tells_the_server_everything()
+    public void Playing_on_after_a_deletion_sends_all_records_to_the_server()
     {
-        var one = Play(level: 61, coins: 300);
+        var one = StartAccount(level: 61, coins: 300);
         string id = Player.UniqueID!;
         WebServiceController.Instance.Request(WebServiceController.Instance.RequestDataDeletion(1));
         all.Run(1);
@@ -241,7 +241,7 @@ public sealed class SharedAccountTests : MachinesTest
         all.Now = all.Now.AddDays(2);
         one.Open();
         all.Answer("core/savePlayerStash", $$$"""{"id":"{{{id}}}","stash":"{'Coin':'3'}"}""");
-        _ = one.Here;
+        _ = one.AsCurrent;
         Player.Tutorials.Complete(TutorialType.TrialCosmetics);
         Game.StartLevel(60);
         all.Run(8);
@@ -253,19 +253,19 @@ public sealed class SharedAccountTests : MachinesTest
     /// the data back.
     /// </summary>
     [Fact]
-    public void A_window_that_stays_open_brings_nothing_back_that_was_deleted()
+    public void An_open_window_does_not_bring_deleted_data_back()
     {
-        var one = Play(level: 61, coins: 300);
+        var one = StartAccount(level: 61, coins: 300);
         string id = Player.UniqueID!;
         WebServiceController.Instance.Request(WebServiceController.Instance.RequestDataDeletion(1));
         all.Run(1);
         all.Now = all.Now.AddDays(2);
-        one.Trouble = path => path.Contains("Deletion") ? Fault.NoConnection : Fault.None;
-        one.Turn();
-        one.Trouble = _ => Fault.None;
+        one.FaultFor = path => path.Contains("Deletion") ? Fault.NoConnection : Fault.None;
+        one.SwitchTo();
+        one.FaultFor = _ => Fault.None;
         for (int turn = 0; turn < 2; turn++)
         {
-            one.Turn().Earn(5);
+            one.SwitchTo().Earn(5);
             Assert.Equal((2, 60), (Player.DeleteFlag, Player.GetCurrentLevel()));
             Assert.Single(Kept(id, "getLoadLastUpdates"));
             WebServiceController.Instance.Request(WebServiceController.Instance.RequestDataDeletion(0));
@@ -274,15 +274,15 @@ public sealed class SharedAccountTests : MachinesTest
     }
 
     [Fact]
-    public void A_level_that_support_has_lowered_stays_so_and_no_other_is_lost()
+    public void A_level_lowered_by_support_stays_lowered_on_every_device()
     {
-        var one = Play(level: 81, coins: 0);
+        var one = StartAccount(level: 81, coins: 0);
         string id = Player.UniqueID!;
         var other = all.Add(id).Start();
         all.World.Change(id, "forceSetProgress", "40");
         one.Open();
         all.Run(10);
-        one.Rest();
+        one.ClearMap();
         Assert.Equal(40, Player.GetCurrentLevel());
         other.Open();
         Assert.Equal((40, 40), (Player.GetCurrentLevel(), Game.LastLevelCompleted));

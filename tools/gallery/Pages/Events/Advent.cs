@@ -99,7 +99,7 @@ public sealed class Advent : Page
         foreach (var window in house.Windows)
         {
             if (window.Day < today && (window.Day != 3 || today > 24)) window.Open = 1;
-            window.Calls = window.Day == today;
+            window.CanOpen = window.Day == today;
         }
         host.App.Root.Add(house);
         host.Run(.5f);

@@ -63,7 +63,7 @@ public sealed class Boards : Page
     private static void OnMap(HeadlessHost host)
     {
         host.App.Clock = () => monday;
-        World.Open();
+        LocalServer.Open();
         Player.SetLevelAndChapter(40, false);
         WebServiceController.Instance.Request(WebServiceController.Instance.GetUniqueID());
         WebServiceController.Instance.Request(WebServiceController.Instance.SyncFullPlayer());

@@ -54,7 +54,7 @@ public sealed class Chest : Page
         Show(host, PopupType.TreasureChestStart, 1);
         PopupManager.Instance.CloseAllPopups();
         host.Run(1);
-        Chests.Choose(isSolo);
+        Chests.ChooseMode(isSolo);
     }
 
     private static void Win(int wins)

@@ -30,7 +30,7 @@ public sealed class ClubPage : Page
         Play("club thanks", host =>
         {
             Buy(host);
-            host.Tap(host.App.Root.All<BigButton>().First(button => button is { Shown: true, Name: "pay" }));
+            host.Tap(host.App.Root.All<BigButton>().First(button => button is { IsVisible: true, Name: "pay" }));
             host.Run(5);
         });
         Play("club in the shop", host =>
@@ -39,7 +39,7 @@ public sealed class ClubPage : Page
             PopupManager.Instance.CloseAllPopups();
             host.Run(1);
             Open(host, PopupType.Shop, 2);
-            host.App.Root.Find<ShopPopup>()!.Find<Scroll>()!.Position = 1;
+            host.App.Root.Find<ShopPopup>()!.Find<Scroll>()!.NormalizedPosition = 1;
             host.Run(.2f);
         });
         Popup("club explained", PopupType.ZimoClubInfo);
@@ -50,7 +50,7 @@ public sealed class ClubPage : Page
                 for (int i = 0; i < step; i++)
                 {
                     var root = host.App.Root;
-                    host.Tap(i == 0 ? root.Find<EventButton>($"{Club.Name}")! : root.All<ScreenLesson>().Last());
+                    host.Tap(i == 0 ? root.Find<EventButton>($"{Club.Name}")! : root.All<ScreenTutorial>().Last());
                     host.Run(1.5f);
                 }
             });

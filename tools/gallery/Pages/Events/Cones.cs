@@ -6,7 +6,7 @@ public sealed class Cones : Page
     private static readonly DateTime thursday = new(2026, 3, 12, 12, 0, 0, DateTimeKind.Utc);
 
     private static ZodedeDariduriReworkTileController OnBoard =>
-        Game.tileManager!.EventThings.OfType<ZodedeDariduriReworkTileController>().Single();
+        Game.tileManager!.EventObjects.OfType<ZodedeDariduriReworkTileController>().Single();
 
     public Cones()
     {

@@ -53,7 +53,7 @@ public sealed class DuelRun : Page
         Play("clash line cut", host =>
         {
             Playing(host, () => Match.MyScore > 30, .1f);
-            Match.Reachable.Raise(DuelSide.Mine, false);
+            Match.ConnectionChanged.Raise(DuelSide.Mine, false);
             host.Run(3);
         });
         Play("clash left open", host =>
@@ -84,7 +84,7 @@ public sealed class DuelRun : Page
         Play("clash won", host =>
         {
             Playing(host, () => Match is { OpponentScore: > 0, IsMyTurn: true }, .1f);
-            RealtimeDatabaseController.Instance.Tree.Set(
+            RealtimeDatabaseController.Instance.Client.Set(
                 $"zimo_clash_matches/{Data.currentMatchId}/players/{1 - Match.MyIndex}/isInMatch", false);
             host.Run(7);
         });
@@ -138,8 +138,8 @@ public sealed class DuelRun : Page
     private static void Lesson(HeadlessHost host, int step)
     {
         Begin(host, knowsHow: false);
-        Event.StartLesson();
-        var robot = App.One<RobotPlayer>();
+        Event.StartTutorial();
+        var robot = App.Get<RobotPlayer>();
         robot.Play();
         host.RunUntil(() => Player.Tutorials.Showing?.stepCounter == step, 90);
         robot.End();
@@ -149,7 +149,7 @@ public sealed class DuelRun : Page
     private static void Playing(HeadlessHost host, Func<bool> until, float after)
     {
         Sit(host);
-        var robot = App.One<RobotPlayer>();
+        var robot = App.Get<RobotPlayer>();
         robot.Pause = .1f;
         robot.Play();
         host.RunUntil(until, 400);

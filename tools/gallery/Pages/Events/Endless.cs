@@ -103,7 +103,7 @@ public sealed class Endless : Page
         Events.At(host, wednesday.AddDays(-1), level: 72);
         if (score > 0)
         {
-            Event.TakeDueTickets();
+            Event.GiveDueTickets();
             Event.PlayerData.CheckUpdateScore(score);
         }
         host.App.Clock = () => wednesday;
@@ -114,7 +114,7 @@ public sealed class Endless : Page
 
     private static void Look(HeadlessHost host)
     {
-        Event.TakeDueTickets();
+        Event.GiveDueTickets();
         Open(host, PopupType.EndlessEvent, 5);
     }
 }

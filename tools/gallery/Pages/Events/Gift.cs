@@ -19,7 +19,8 @@ public sealed class Gift : Page
     private static void Open(HeadlessHost host, string? gifts = null)
     {
         Events.At(host, new(2026, 3, 8, 12, 0, 0, DateTimeKind.Utc));
-        if (gifts != null) EventsManager.Get<FreeGiftEventController>().EventData!.giftRewards = OfferText.Rewards(gifts);
+        if (gifts != null)
+            EventsManager.Get<FreeGiftEventController>().EventData!.giftRewards = OfferFiles.Rewards(gifts);
         host.App.Root.Add(new Backdrop(CosmeticLoader.SelectedTheme));
         PopupManager.Instance.ShowPopupNow(PopupType.FreeGift);
         host.Run(2);

@@ -7,7 +7,7 @@ public sealed class Honey : Page
 
     private static RadizIvadureController Event => EventsManager.Get<RadizIvadureController>();
     private static RadizIvadureTileController OnBoard =>
-        Game.tileManager!.EventThings.OfType<RadizIvadureTileController>().Single();
+        Game.tileManager!.EventObjects.OfType<RadizIvadureTileController>().Single();
 
     public Honey()
     {

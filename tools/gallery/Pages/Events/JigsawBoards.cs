@@ -22,7 +22,7 @@ public sealed class JigsawBoards : Page
                 return board.All<JigsawPiece>().Any(piece => piece.Opacity < .5f);
             });
         }, .7f);
-        Board("jigsaw hint", 2, 6, piece => piece % 3 > 0, (_, board) => board.Hint(15), 1);
+        Board("jigsaw hint", 2, 6, piece => piece % 3 > 0, (_, board) => board.ShowHint(15), 1);
         Play("jigsaw pieces", host =>
         {
             var cardboard = new Cardboard(JigsawPicture.Of(1), 8, 7) { Golden = golden };
@@ -44,7 +44,7 @@ public sealed class JigsawBoards : Page
         host.App.Root.Add(new Backdrop(CosmeticLoader.SelectedTheme));
         var board = host.App.Root.Add(new JigsawBoard(cardboard, 1000)
             { IsDarker = piece => (piece % across / 2 + piece / across / (across / 2)) % 2 == 0 });
-        foreach (int piece in Enumerable.Range(0, cardboard.Count).Where(lies)) board.Put(piece);
+        foreach (int piece in Enumerable.Range(0, cardboard.Count).Where(lies)) board.PlacePiece(piece);
         host.RunUntil(() => false, 1.5f);
         then(host, board);
         host.Run(after);

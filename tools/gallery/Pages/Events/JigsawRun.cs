@@ -28,7 +28,8 @@ public sealed class JigsawRun : Page
                 host.Run(2.2f);
                 while (PopupManager.Instance.GetCurrentPopupType() != PopupType.Reward) host.Step();
                 host.Run(3);
-                host.Tap(host.App.Root.All<BigButton>().Last(button => button is { Shown: true, Name: "continue" }));
+                host.Tap(host.App.Root.All<BigButton>()
+                    .Last(button => button is { IsVisible: true, Name: "continue" }));
                 for (int i = 0; i < 900 && !host.App.Root.All<JigsawBeam>().Any(); i++)
                 {
                     Thread.Sleep(4);                         // another thread paints the picture, in real time
@@ -36,7 +37,7 @@ public sealed class JigsawRun : Page
                 }
             }, seconds);
         foreach (string look in new[] { "Harbour", "Greenhouse", "Kitchen", "Reef", "SnowFair" })
-            Show($"puzzle look {look}", () => new LookTrial(look, look + "/v1", "panda"));
+            Show($"puzzle look {look}", () => new LookPreview(look, look + "/v1", "panda"));
         Told("puzzle begins", PopupType.JigsawStart);
         Told("puzzle explained", PopupType.JigsawEventInfo, 3.4f);
         Told("puzzle stall", PopupType.JigsawBarterCorner);
@@ -54,7 +55,7 @@ public sealed class JigsawRun : Page
 
     private static void Drop<T>(HeadlessHost host, int place) where T : BaseBoardPiece
     {
-        var thing = host.App.Root.Find<T>()!.Thing;
+        var thing = host.App.Root.Find<T>()!.Draggable;
         var to = host.App.Root.Find<PuzzleBoard>()!.GetCorrectPosition(place);
         Hold<T>(host, to - thing.Center + new System.Numerics.Vector2(0, thing.High));
         host.App.Input.Send(Phase.Release, host.App.Input.Pointer);
@@ -65,13 +66,13 @@ public sealed class JigsawRun : Page
     private static void HoldOver(HeadlessHost host, System.Numerics.Vector2 part)
     {
         var board = host.App.Root.Find<PuzzleBoard>()!;
-        var from = host.App.Root.Find<PuzzleBoardPiece>()!.Thing.Center;
-        Hold<PuzzleBoardPiece>(host, board.ToScreen(board.Extent * part) - from);
+        var from = host.App.Root.Find<PuzzleBoardPiece>()!.Draggable.Center;
+        Hold<PuzzleBoardPiece>(host, board.ToScreen(board.ActualSize * part) - from);
     }
 
     private static void Hold<T>(HeadlessHost host, System.Numerics.Vector2 way) where T : BaseBoardPiece
     {
-        var from = host.App.Root.Find<T>()!.Thing.Center;
+        var from = host.App.Root.Find<T>()!.Draggable.Center;
         host.App.Input.Send(Phase.Press, from);
         host.Step();
         for (int i = 1; i <= 12; i++)
@@ -102,7 +103,7 @@ public sealed class JigsawRun : Page
         host.App.Root.Add(new Backdrop(CosmeticLoader.SelectedTheme));
         foreach (var (kind, count) in packs) Player.Currencies.Increase(kind, count, "", "");
         Open(host, PopupType.JigsawPuzzle, 2.5f);
-        var screen = host.App.Root.Extent;
+        var screen = host.App.Root.ActualSize;
         if (taps < 0)
         {
             host.Tap(host.App.Root.Find<BigButton>("all")!);
@@ -139,6 +140,7 @@ public sealed class JigsawRun : Page
         data.duplicates = 7;
         if (waiting == 3) Player.Currencies.Increase(Consumable.jigsaw_joker, 1, "", "");
         if (placed == 64) data.claimedBoardRewards = [.. Enumerable.Range(0, 8)];
-        if (placed == 63) data.claimedBoardRewards = [.. Enumerable.Range(0, 8).Where(part => Run.LeftIn(part) == 0)];
+        if (placed == 63)
+            data.claimedBoardRewards = [.. Enumerable.Range(0, 8).Where(part => Run.CountMissing(part) == 0)];
     }
 }

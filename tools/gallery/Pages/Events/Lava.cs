@@ -78,7 +78,7 @@ public sealed class Lava : Page
 
     private static void Look(HeadlessHost host, float seconds)
     {
-        Event.ShowWhereItStands();
+        Event.ShowRunState();
         host.Run(seconds);
     }
 

@@ -14,11 +14,11 @@ public sealed class Lollies : Page
             At(host);
             var board = OpenLevel(host, LevelWith(LevelFeatures.None, from: 73));
             host.Run(2);
-            var ices = board.EventThings.OfType<IceCreamsOnBoard>().Single();
+            var ices = board.EventObjects.OfType<IceCreamsOnBoard>().Single();
             foreach (bool onOne in (bool[])[false, false, false, true])
             {
                 var cell = board.Cells.First(cell =>
-                    !cell.IsSolved() && ices.LieOn(cell.TileIndex) == onOne);
+                    !cell.IsSolved() && ices.HasScoopAt(cell.TileIndex) == onOne);
                 board.playerInput.PressOn(cell.TileIndex, crosses: !cell.ShouldBeFilled);
                 board.playerInput.Release();
                 host.Run(1);

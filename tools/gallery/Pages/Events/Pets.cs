@@ -31,7 +31,7 @@ public sealed class Pets : Page
         Room("pet is sad and hungry", 2, RavudadePetType.RedBro, begin: room =>
         {
             (room.IsMessy, room.Pet.Mood) = (true, PetAct.Sad);
-            room.Want(food: true, wash: true);
+            room.ShowNeeds(food: true, wash: true);
         });
         Room("pet looks at the finger", 1, RavudadePetType.RhinoMan, PetAge.Teen, room =>
             App.Current.Input.Send(Phase.Press, new(1000, 300)));
@@ -45,7 +45,7 @@ public sealed class Pets : Page
             Room($"pet {name}", after, RavudadePetType.Dino, begin: room => room.Start(room.Hatch()));
         Room("pet grows", 1.45f, RavudadePetType.AlterDino, begin: room => room.Start(room.Grow(PetAge.Teen)));
         Room("pet is a ghost", .4f, RavudadePetType.RedBro, begin: room =>
-            room.Welcome(new Pet(RavudadePetType.RedBro, PetAge.Baby, PetRoom.PetSize, ghost: true)), night: true);
+            room.ReplacePet(new Pet(RavudadePetType.RedBro, PetAge.Baby, PetRoom.PetSize, ghost: true)), night: true);
         Show("pet in a card", () => Grid(1, 0,
             [new PictureWindow(620, new PetRoom(new Pet(RavudadePetType.AlterDino, PetAge.Adult, PetRoom.PetSize)))]));
     }

@@ -31,7 +31,7 @@ public sealed class SeasonPass : Page
         {
             Begin(host, 2450, 2450);
             Buy();
-            Pass.PayAndRemember();
+            Pass.PayReachedTiers();
             Show(host, PopupType.SeasonPass, 2);
         });
         for (int step = 1; step <= 10; step++)
@@ -83,7 +83,7 @@ public sealed class SeasonPass : Page
         Player.Tutorials.CompletedTutorialsIds = [.. Enum.GetValues<TutorialType>()];
         host.App.Root.Add(new Backdrop(CosmeticLoader.SelectedTheme));
         Pass.GiveDirectCurrency(seen, "", "");
-        Pass.PayAndRemember();
+        Pass.PayReachedTiers();
         Pass.GiveDirectCurrency(points - seen, "", "");
     }
 
@@ -126,7 +126,7 @@ public sealed class SeasonPass : Page
         {
             host.Drag(new Vector2(30, 900));
             host.Run(i == 4 ? 8 : 1.5f);
-            if (host.App.Root.Find<BigButton>("continue") is { Shown: true } prize) host.Tap(prize);
+            if (host.App.Root.Find<BigButton>("continue") is { IsVisible: true } prize) host.Tap(prize);
             host.Run(2);
         }
     }

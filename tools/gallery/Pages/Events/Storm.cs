@@ -34,7 +34,7 @@ public sealed class Storm : Page
     }
 
     private static T Find<T>(HeadlessHost host) where T : Node =>
-        host.App.Root.Find<StormEventPopup>()!.All<T>().First(node => node.Shown);
+        host.App.Root.Find<StormEventPopup>()!.All<T>().First(node => node.IsVisible);
 
     private static void Open(HeadlessHost host, int energy, double hours = 0, int claimed = 0)
     {

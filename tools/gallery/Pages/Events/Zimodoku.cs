@@ -37,7 +37,7 @@ public sealed class ZimodokuPage : Page
         {
             Look(host, 3400, seen: 2700, seconds: 1);
             BigButton? GoOn() => host.App.Root.Find<RewardPopup>()?.Find<BigButton>("continue");
-            while (host.RunUntil(() => GoOn() is { Shown: true }, 5))
+            while (host.RunUntil(() => GoOn() is { IsVisible: true }, 5))
             {
                 host.Run(1);
                 host.Tap(GoOn()!);
@@ -120,9 +120,9 @@ public sealed class ZimodokuPage : Page
 
     private static void PlayOn(HeadlessHost host, SceneGameZimodoku game, Func<SceneGameZimodoku, bool> until)
     {
-        while (!until(game) && BlockPlayer.Choose(game.Board) is var (shape, row, column))
+        while (!until(game) && BlockPlayer.FindBestPlace(game.Board) is var (shape, row, column))
         {
-            var move = game.Start(BlockPlayer.Lay(game, shape, row, column));
+            var move = game.Start(BlockPlayer.DragToPlace(game, shape, row, column));
             host.RunUntil(() => move.Ended);
             host.Run(.3f);
         }

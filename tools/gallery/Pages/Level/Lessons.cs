@@ -23,7 +23,7 @@ public sealed class Lessons : Page
             {
                 Reach(host, 5, PlayAgain);
                 host.Run(3);
-                host.Tap(host.App.Root.All<SpotlightImage>().First(one => one is { Shown: true, Touchable: true }));
+                host.Tap(host.App.Root.All<SpotlightImage>().First(one => one is { IsVisible: true, Touchable: true }));
                 host.Run(after);
             });
         Each("lesson Lives", 3, (host, step) => Reach(host, step, () =>
@@ -86,7 +86,7 @@ public sealed class Lessons : Page
     {
         Player.Tutorials.Init();
         begin();
-        var robot = App.One<RobotPlayer>();
+        var robot = App.Get<RobotPlayer>();
         robot.Pause = .1f;
         robot.Play();
         if (!host.RunUntil(() => Player.Tutorials.Showing?.stepCounter == step, 60))

@@ -19,7 +19,7 @@ public sealed class Modes : Page
         {
             ShowLevel(Layered);
             NextLayer(host);
-            host.RunUntil(() => host.App.Root.Find<LayerSlides>() is { Shift.X: < -200 });
+            host.RunUntil(() => host.App.Root.Find<LayerSlides>() is { Translation.X: < -200 });
         });
         Play("layers second", host => { ShowLevel(Layered); NextLayer(host); host.Run(5); });
 

@@ -8,10 +8,11 @@ public sealed class SharedParts : Page
         Consumable.Coin, Consumable.Energy, Consumable.BoosterShovel, Consumable.BoosterRocket, Consumable.BoosterPaint,
     ];
 
-    private static readonly Livery[] liveries =
+    private static readonly CardColours[] liveries =
     [
-        Livery.Usual, Livery.Honey, Livery.Rose, Livery.Ice, Livery.Bay, Livery.Meadow, Livery.Kitchen, Livery.Sea,
-        Livery.Night, Livery.Lava,
+        CardColours.Usual, CardColours.Honey, CardColours.Rose, CardColours.Ice, CardColours.Bay, CardColours.Meadow,
+        CardColours.Kitchen, CardColours.Sea,
+        CardColours.Night, CardColours.Lava,
     ];
 
     private static List<Reward> Gift(int i) => i % 4 == 3
@@ -35,14 +36,14 @@ public sealed class SharedParts : Page
                 Prize(i, At(i, 2), 180),
                 Prize(i + 2, i < 2 ? PrizeState.Locked : PrizeState.Ahead, 180, isPremium: true)))],
                 210, 180, isUpright: true) { Reached = 2.6f }));
-        foreach (var joy in Enum.GetValues<Joy>())
+        foreach (var joy in Enum.GetValues<CelebrationSize>())
             Show($"parts joy, {joy}", () => Sheet(
                 new Node { Children = [new Celebration(joy, 700), new Icon("trophy", 380)] }), .55f);
         Show("parts liveries", () => Sheet(new Node
         {
             Layout = Layout.Grid(2, 60), Children = [.. liveries.Select(livery => new Card
             {
-                Width = 440, Height = 230, Livery = livery,
+                Width = 440, Height = 230, CardColours = livery,
                 Children =
                 [
                     new Ribbon("Event", 300) { Tone = livery.Tone },
@@ -59,7 +60,7 @@ public sealed class SharedParts : Page
                 [.. Enumerable.Range(0, rows).Select(_ => new BigButton("Play"))]));
         Play("parts dragged", host =>
         {
-            var thing = new Dragged(new Icon("puzzle-piece", 300));
+            var thing = new Draggable(new Icon("puzzle-piece", 300));
             host.App.Root.Add(Sheet(new Icon("puzzle-piece", 300), thing));
             host.Run(.2f);
             host.App.Input.Send(Phase.Press, thing.Center);

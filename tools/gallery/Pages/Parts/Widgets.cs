@@ -32,7 +32,7 @@ public sealed class Widgets : Page
             With(
                 Small("Watch", Tone.Green),
                 Ready(new ButtonCornerWidget(), w => w.SetWidgetManually(Consumable.Coin, 40))),
-            new BigButton("Later") { Interactable = false }));
+            new BigButton("Later") { IsEnabled = false }));
 
         Show("style card", () => Sheet(
             new Counter("coin", 1240),
@@ -44,7 +44,7 @@ public sealed class Widgets : Page
                     new Ribbon("Wonderful!"),
                     RoundButton.Close(() => { }),
                     new Icon("lion", 300),
-                    new Label($"You found the {Palette.Strong("lion")}!") { FontSize = 60 },
+                    new Label($"You found the {Palette.Highlight("lion")}!") { FontSize = 60 },
                     Row(
                         new RewardTile("coin", "50"), new RewardTile("high-voltage", "+1"),
                         With(new RewardTile("wrapped-gift", "1"), new Badge("New"))),
@@ -63,7 +63,7 @@ public sealed class Widgets : Page
                     RoundButton.Close(() => { }),
                     new Label("Möchtest du deine Belohnungen jetzt abholen und sofort weiterspielen?")
                     {
-                        FontSize = 54, Lines = 0,
+                        FontSize = 54, MaxLines = 0,
                     },
                     Row(new RewardTile("coin", "1,250,000"), new RewardTile("rocket", "Unbegrenzt 30 min")),
                     new PriceButton("Weiterspielen", 12900),
@@ -77,7 +77,7 @@ public sealed class Widgets : Page
         {
             Zimo zimo = new(420), other = new(260);
             host.App.Root.Add(Sheet(zimo, new Node { Height = 300 }, other));
-            var screen = host.App.Root.Extent;
+            var screen = host.App.Root.ActualSize;
             string question = "Hello! I am Zimo. Shall we find out who hides in the garden today?";
             SpeechBubbleManager.Say(zimo.Center - new Vector2(-60, 200), question, 0, tapToContinue: true);
             SpeechBubbleManager.Say(new(60, screen.Y * .6f), "Over here!");

@@ -11,12 +11,13 @@ public sealed class Actor : Node
 
     public Part Body { get; }
     /// <summary>The height of the body above the ground.</summary>
-    public float Hop { get; set { field = value; Body.Shift = V(0, -value); shadow.Scale = 1 / (1 + value * .006f); } }
+    public float Hop { get; set { field = value; Body.Translation = V(0, -value); shadow.Scale =
+        1 / (1 + value * .006f); } }
 
     public Actor(string icon, float size, bool mirrored = false)
     {
         (Width, Height, Touchable) = (0, 0, false);
-        shadow = Add(new Part(0, 0, Light.Noon, c => c.Stand(0, 0, size, () => c.Ground(0, 40, .26f))));
+        shadow = Add(new Part(0, 0, Light.Noon, c => c.DrawAt(0, 0, size, () => c.Shadow(0, 40, .26f))));
         Body = Add(new Part(0, 0, Light.Noon, c =>
         {
             if (mirrored) c.Canvas.Scale(-1, 1);

@@ -11,7 +11,7 @@ internal sealed class IceBlock
     {
         Back = new Part(0, 0, Light.Noon, c =>
         {
-            c.Ground(0, width * .56f, .3f);
+            c.Shadow(0, width * .56f, .3f);
             c.Block(-width / 2, -height, width, height, 44, new(0xFFBFEBFF), 20);
         });
         Front = new Part(0, 0, Light.Noon, c => Pane(c, width, height));
@@ -22,22 +22,22 @@ internal sealed class IceBlock
         }
     }
 
-    private static void Pane(Clay c, float width, float height)
+    private static void Pane(ClayPen c, float width, float height)
     {
-        var face = Slab(-width / 2, -height, width, height, 44);
-        c.Fall(face, new Color(0x30E8FAFF), new Color(0x5084CDF6));
-        c.Line(face.Grown(.97f), 9, SKColors.White.Fade(.75f));
+        var face = RoundRect(-width / 2, -height, width, height, 44);
+        c.Gradient(face, new Color(0x30E8FAFF), new Color(0x5084CDF6));
+        c.Line(face.Scaled(.97f), 9, SKColors.White.Fade(.75f));
         foreach (int s in new[] { 0, 1 })
             c.Line(V(-width * .36f + s * 34, -height * .62f), V(-width * .18f + s * 34, -height * .88f), 15 - 6 * s,
                 SKColors.White.Fade(.8f));
     }
 
-    private static void Split(Clay c, int i, float height)
+    private static void Split(ClayPen c, int i, float height)
     {
         var from = V(-128, -height * .52f);
         string[] ways = ["0,0 40,-20 58,-70 96,-84", "0,0 50,24 72,70 120,92 130,140",
             "0,0 64,-4 110,10 168,-24 240,-10"];
-        c.Line(Zigzag([.. Points(ways[i]).Select(at => from + at)]), 9, SKColors.White);
+        c.Line(Polyline([.. Points(ways[i]).Select(at => from + at)]), 9, SKColors.White);
     }
 
     public void Crack(int count) { for (int i = 0; i < count; i++) Front.Children[i].Opacity = 1; }

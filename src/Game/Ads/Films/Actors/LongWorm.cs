@@ -25,11 +25,11 @@ internal sealed class LongWorm : Node
     protected override void Update(float delta)
     {
         time += delta;
-        face.Shift = HeadAt;
-        face.Turn = (Wonders ? .16f * MathF.Sin(time * 5) : .06f * MathF.Sin(time * 3)) + .35f * Lean;
+        face.Translation = HeadAt;
+        face.Rotation = (Wonders ? .16f * MathF.Sin(time * 5) : .06f * MathF.Sin(time * 3)) + .35f * Lean;
         Mouth = HeadAt + V(74, 60);
-        bow.Shift = TailAt + V(0, 6);
-        bow.Turn = .2f * MathF.Sin(time * 4);
+        bow.Translation = TailAt + V(0, 6);
+        bow.Rotation = .2f * MathF.Sin(time * 4);
         (face.Opacity, bow.Opacity) = (Head > 2 ? 1 : 0, Tail > 2 ? 1 : 0);
         Redraw();
     }

@@ -8,7 +8,7 @@ internal sealed class Shower : Node
     private static readonly Color drop = new(0xE06FB4F6);
     private float time, strength;
 
-    public bool Falls;
+    public bool IsRaining;
     public float Length = 520, Wide = 130;
 
     public Shower() => (Width, Height, Touchable) = (0, 0, false);
@@ -16,7 +16,7 @@ internal sealed class Shower : Node
     protected override void Update(float delta)
     {
         time += delta;
-        strength = Math.Clamp(strength + (Falls ? 4 : -6) * delta, 0, 1);
+        strength = Math.Clamp(strength + (IsRaining ? 4 : -6) * delta, 0, 1);
         if (strength > 0) Redraw();
     }
 

@@ -18,14 +18,14 @@ public sealed class HideFilm : Film
 
     public HideFilm()
     {
-        Cast(new Diorama(Hours.Honey, savanna, rust, 0, Scenery, Beside), 0, 0);
-        giraffe = Animal("giraffe", 470, -720, 8, 20, mirrored: true);
-        elephant = Animal("elephant", 380, 700, 20, 20);
+        Cast(new Diorama(TimesOfDay.Honey, savanna, rust, 0, Scenery, Beside), 0, 0);
+        giraffe = AddAnimal("giraffe", 470, -720, 8, 20, mirrored: true);
+        elephant = AddAnimal("elephant", 380, 700, 20, 20);
         left = Cast(new LivingHedge(230), -276, 66, 30);
         right = Cast(new LivingHedge(190), 290, 74, 30);
-        zimo = Hero(0, 150);
+        zimo = AddZimo(0, 150);
         hat = Cast(new LivingHedge(200), -146, -1500, 60);
-        ladybird = Animal("lady-beetle", 66, 118, 206, 70);
+        ladybird = AddAnimal("lady-beetle", 66, 118, 206, 70);
         numbers = [.. Enumerable.Range(0, 3).Select(i => Cast(Number(3 - i), -130 + 130 * i, -400, 80))];
         puzzled = [.. new[] { giraffe, elephant }.Select(who => who.Add(
             new Part(0, -400, Light.Noon, c => c.Icon("red-question-mark", 0, 0, 100, 0)) { Scale = 0 }))];
@@ -39,7 +39,7 @@ public sealed class HideFilm : Film
         Children = [new Label($"{number}") { FontSize = 84, Weight = 800, Color = Palette.Paper }],
     };
 
-    private static void Scenery(Clay c)
+    private static void Scenery(ClayPen c)
     {
         Acacia(c, -30, -120, 1.5f);
         c.Rock(390, -40, 120, rust);
@@ -49,7 +49,7 @@ public sealed class HideFilm : Film
         c.Flower(118, 214, 66, new(0xFFFFF1D6));
     }
 
-    private static void Beside(Clay c)
+    private static void Beside(ClayPen c)
     {
         Acacia(c, -680, -70, 1.2f);
         Acacia(c, 720, -80, 1.3f);
@@ -60,52 +60,53 @@ public sealed class HideFilm : Film
     }
 
     /// <summary>Draws an acacia: a flat crown on a crooked trunk.</summary>
-    private static void Acacia(Clay c, float x, float y, float size) => c.Stand(x, y, size * 100, () =>
+    private static void Acacia(ClayPen c, float x, float y, float size) => c.DrawAt(x, y, size * 100, () =>
     {
-        c.Ground(0, 70);
+        c.Shadow(0, 70);
         c.Line(Curve(V(0, 0), V(16, -120), V(-14, -240)), 34, bark);
         c.Line(Curve(V(10, -130), V(60, -190), V(110, -250)), 20, bark);
-        c.Form(Union([Oval(-70, -262, 130, 38), Oval(70, -280, 150, 42), Oval(0, -312, 110, 40)]), leaf, 20);
+        c.Shape(Union([Oval(-70, -262, 130, 38), Oval(70, -280, 150, 42), Oval(0, -312, 110, 40)]), leaf, 20);
     });
 
     protected override void Direct(Clip clip)
     {
-        clip.Mark(0, () => zimo.Take(count, 0));
+        clip.Call(0, () => zimo.TakePose(count, 0));
         for (int i = 0; i < 3; i++)
-            clip.Grow(.35f + .5f * i, .25f, numbers[i], 1).Fade(1.9f, .2f, numbers[i], 0)
+            clip.ScaleTo(.35f + .5f * i, .25f, numbers[i], 1).Fade(1.9f, .2f, numbers[i], 0)
                 .Sound(.35f + .5f * i, AudioType.GAMEPLAY_TileFilledCorrect, i * 2);
-        clip.Go(.2f, 1.1f, giraffe, -322, 8, 26, 4).Go(.3f, 1.1f, elephant, 306, 20, 20, 5);
-        clip.Go(1.3f, .35f, hat, -150, -322, curve: Ease.In).Sound(1.62f, AudioType.GAMEPLAY_Hedge_Tile);
+        clip.MoveTo(.2f, 1.1f, giraffe, -322, 8, 26, 4).MoveTo(.3f, 1.1f, elephant, 306, 20, 20, 5);
+        clip.MoveTo(1.3f, .35f, hat, -150, -322, curve: Ease.In).Sound(1.62f, AudioType.GAMEPLAY_Hedge_Tile);
         clip.Shake(1.62f, .3f, giraffe, .03f);
 
-        clip.Pose(2, zimo, Pose.Stand).Sound(2, AudioType.GAMEPLAY_Zimo, Says.Hello);
+        clip.Pose(2, zimo, Pose.Stand).Sound(2, AudioType.GAMEPLAY_Zimo, ZimoVoice.Hello);
         clip.Pose(2.5f, zimo, Pose.Look with { Lean = -.06f, Tilt = -.14f, Gaze = V(-14, -8), RightArm = 0,
             LeftArm = 2.3f });
         Giggle(clip, 2.9f, left);
         clip.Pose(3.3f, zimo, Pose.Look with { Gaze = V(14, -2) });
         Giggle(clip, 3.7f, right);
         clip.Pose(4.1f, zimo, Pose.Stand with { Tilt = .16f, LeftArm = 1, RightArm = 1, Smile = -.3f, Worry = .6f })
-            .Sound(4.1f, AudioType.GAMEPLAY_Zimo, Says.Hm);
+            .Sound(4.1f, AudioType.GAMEPLAY_Zimo, ZimoVoice.Hm);
 
         clip.Pose(4.8f, zimo, Pose.Point with { Gaze = V(12, 10), RightArm = .8f }, .2f);
         clip.Sound(4.8f, AudioType.GAMEPLAY_LineSolved).Pose(5.2f, zimo, Pose.Cheer, .2f)
-            .Sound(5.2f, AudioType.GAMEPLAY_Zimo, Says.Joy).Shake(4.9f, .4f, ladybird.Body, .3f);
-        clip.Go(5.5f, .9f, ladybird, -92, -280, 60).Sound(5.5f, AudioType.GAMEPLAY_Bee_Move)
+            .Sound(5.2f, AudioType.GAMEPLAY_Zimo, ZimoVoice.Joy).Shake(4.9f, .4f, ladybird.Body, .3f);
+        clip.MoveTo(5.5f, .9f, ladybird, -92, -280, 60).Sound(5.5f, AudioType.GAMEPLAY_Bee_Move)
             .Pose(5.9f, zimo, Pose.Stand);
         Sneeze(clip, 6.5f);
         Seek(clip, 7.4f);
     }
 
     private static void Giggle(Clip clip, float at, LivingHedge who) =>
-        clip.Mark(at - .3f, () => who.Look(1)).Shake(at, .45f, who, .05f, 6)
-            .Sound(at, AudioType.GAMEPLAY_Hamster_Blink).Mark(at + .6f, () => who.Look(0));
+        clip.Call(at - .3f, () => who.Look(1)).Shake(at, .45f, who, .05f, 6)
+            .Sound(at, AudioType.GAMEPLAY_Hamster_Blink).Call(at + .6f, () => who.Look(0));
 
     private void Sneeze(Clip clip, float at)
     {
-        clip.Turn(at, .3f, giraffe, -.12f).Turn(at + .3f, .1f, giraffe, .12f).Turn(at + .5f, .3f, giraffe, 0);
+        clip.RotateTo(at, .3f, giraffe, -.12f).RotateTo(at + .3f, .1f, giraffe, .12f)
+            .RotateTo(at + .5f, .3f, giraffe, 0);
         clip.Sound(at + .3f, AudioType.Ravudade_Pet_RhinoMan, 0);
-        clip.Go(at + .35f, .55f, hat, 0, -14, 260, 1, Ease.Linear).Turn(at + .35f, .55f, hat, MathF.Tau);
-        clip.Go(at + .35f, .7f, ladybird, 560, -500, 40);
+        clip.MoveTo(at + .35f, .55f, hat, 0, -14, 260, 1, Ease.Linear).RotateTo(at + .35f, .55f, hat, MathF.Tau);
+        clip.MoveTo(at + .35f, .7f, ladybird, 560, -500, 40);
         clip.Sound(at + .88f, AudioType.GAMEPLAY_Bubble_Tile_Land);
     }
 
@@ -114,10 +115,10 @@ public sealed class HideFilm : Film
     {
         clip.Pose(at, zimo, Pose.Stand with { Wrap = .8f }, .2f);
         foreach (var (i, sign) in puzzled.Index())
-            clip.Grow(at + .2f + i * .15f, .3f, sign, 1).Sound(at + .2f + i * .2f, AudioType.GAMEPLAY_ZimoChat);
-        clip.Go(at + .3f, 1.6f, giraffe, 270, -20, 22, 5).Go(at + .3f, 1.6f, elephant, -270, -10, 16, 6);
-        clip.Mark(at + .9f, () => hat.Look(1)).Mark(at + 1.5f, () => hat.Look(1, 1));
-        clip.Go(at + 2, .2f, hat, 0, -62).Sound(at + 2, AudioType.GAMEPLAY_Hamster_Happy);
+            clip.ScaleTo(at + .2f + i * .15f, .3f, sign, 1).Sound(at + .2f + i * .2f, AudioType.GAMEPLAY_ZimoChat);
+        clip.MoveTo(at + .3f, 1.6f, giraffe, 270, -20, 22, 5).MoveTo(at + .3f, 1.6f, elephant, -270, -10, 16, 6);
+        clip.Call(at + .9f, () => hat.Look(1)).Call(at + 1.5f, () => hat.Look(1, 1));
+        clip.MoveTo(at + 2, .2f, hat, 0, -62).Sound(at + 2, AudioType.GAMEPLAY_Hamster_Happy);
         clip.Shake(at + 2, .5f, hat, .06f, 6);
     }
 }

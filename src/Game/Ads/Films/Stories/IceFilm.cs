@@ -20,8 +20,8 @@ public sealed class IceFilm : Film
 
     public IceFilm()
     {
-        Cast(new Diorama(Hours.Dusk, icing, sponge, 26, Scenery, Beside), 0, 0);
-        sun = Prop(270, -590, c =>
+        Cast(new Diorama(TimesOfDay.Dusk, icing, sponge, 26, Scenery, Beside), 0, 0);
+        sun = AddProp(270, -590, c =>
         {
             c.Blur(Disc(default, 170), 70, new Color(0x90FFF0B0));
             c.Icon("sun-with-face", 0, 138, 300, 0);
@@ -29,16 +29,16 @@ public sealed class IceFilm : Film
         sun.Scale = .66f;
         Put(small, Spot);
         Put(large, 780);
-        penguin = Animal("penguin", 240, Spot, Ground - 12, 30);
-        zimo = Hero(-640, Ground + 30, order: 60);
-        hammer = Prop(-40, -110, c => c.Icon("hammer", 0, 0, 190, 0), 90);
+        penguin = AddAnimal("penguin", 240, Spot, Ground - 12, 30);
+        zimo = AddZimo(-640, Ground + 30, order: 60);
+        hammer = AddProp(-40, -110, c => c.Icon("hammer", 0, 0, 190, 0), 90);
         hammer.Scale = 0;
         sweat = penguin.Add(new Part(96, -180, Light.Noon, c => c.Icon("sweat-droplets", 0, 0, 90, 0)) { Scale = 0 });
-        drops = Prop(-180, -240, c => c.Icon("sweat-droplets", 0, 0, 100, 0), 90);
+        drops = AddProp(-180, -240, c => c.Icon("sweat-droplets", 0, 0, 100, 0), 90);
         drops.Scale = 0;
         dream = penguin.Add(new Part(60, -230, Light.Noon, c => c.Icon("zzz", 0, 0, 90, 0)));
         shades = [Glasses(-2, -150, 118), Glasses(0, 0, 236)];
-        bits = Bits();
+        bits = AddParticles();
     }
 
     private void Put(IceBlock ice, float x)
@@ -47,10 +47,10 @@ public sealed class IceFilm : Film
         Cast(ice.Front, x, Ground + 12, 50);
     }
 
-    private Part Glasses(float x, float y, float size) => Prop(x, y - 900, c => c.Icon("sunglasses", 0, 0, size, 0),
+    private Part Glasses(float x, float y, float size) => AddProp(x, y - 900, c => c.Icon("sunglasses", 0, 0, size, 0),
         58);
 
-    private static void Scenery(Clay c)
+    private static void Scenery(ClayPen c)
     {
         c.Lolly(-384, -40, 400, mint);
         c.Lolly(-300, -84, 290, rose);
@@ -63,7 +63,7 @@ public sealed class IceFilm : Film
         c.Icon("candy", -330, 176, 80);
     }
 
-    private static void Beside(Clay c)
+    private static void Beside(ClayPen c)
     {
         c.Lolly(-800, -50, 420, lemon);
         c.Icon("cupcake", -620, -60, 260);
@@ -75,10 +75,10 @@ public sealed class IceFilm : Film
 
     protected override void Direct(Clip clip)
     {
-        clip.Go(.1f, 1, zimo, -216, Ground + 30, 50, 3).Sound(.3f, AudioType.GAMEPLAY_Hamster_Sleep);
+        clip.MoveTo(.1f, 1, zimo, -216, Ground + 30, 50, 3).Sound(.3f, AudioType.GAMEPLAY_Hamster_Sleep);
         clip.Pose(1.1f, zimo, Pose.Ouch with { Eyes = 1, Gaze = V(12, 0), Mouth = .6f }, .15f)
-            .Sound(1.1f, AudioType.GAMEPLAY_Zimo, Says.OhNo);
-        clip.Grow(1.6f, .25f, hammer, 1).Pose(1.6f, zimo, Pose.Point);
+            .Sound(1.1f, AudioType.GAMEPLAY_Zimo, ZimoVoice.OhNo);
+        clip.ScaleTo(1.6f, .25f, hammer, 1).Pose(1.6f, zimo, Pose.Point);
         for (int i = 0; i < 3; i++) Strike(clip, 2 + .45f * i, i);
         Free(clip, 3);
         Swelter(clip, 3.9f);
@@ -88,52 +88,56 @@ public sealed class IceFilm : Film
 
     private void Strike(Clip clip, float at, int crack)
     {
-        clip.Turn(at - .1f, .15f, hammer, -.5f).Turn(at + .08f, .1f, hammer, .55f, Ease.In)
-            .Turn(at + .22f, .1f, hammer, 0);
-        clip.Sound(at + .16f, AudioType.GAMEPLAY_FrostLayerSolved).Mark(at + .17f, () => small.Crack(crack + 1));
-        clip.Mark(at + .17f, () => bits.Burst(V(80, -60), 8, 300, 18, .5f, Stuff.White, Stuff.Glass));
+        clip.RotateTo(at - .1f, .15f, hammer, -.5f).RotateTo(at + .08f, .1f, hammer, .55f, Ease.In)
+            .RotateTo(at + .22f, .1f, hammer, 0);
+        clip.Sound(at + .16f, AudioType.GAMEPLAY_FrostLayerSolved).Call(at + .17f, () => small.Crack(crack + 1));
+        clip.Call(at + .17f, () => bits.Burst(V(80, -60), 8, 300, 18, .5f, Materials.White, Materials.Glass));
         clip.Shake(at + .17f, .25f, penguin.Body, .05f, 5);
     }
 
     private void Free(Clip clip, float at)
     {
-        clip.Mark(at + .1f, () => bits.Burst(V(Spot, -60), 50, 700, 34, 1, Stuff.White, Stuff.Glass, sky));
+        clip.Call(at + .1f, () => bits.Burst(V(Spot, -60), 50, 700, 34, 1, Materials.White, Materials.Glass, sky));
         clip.Fade(at + .1f, .1f, small.Back, 0).Fade(at + .1f, .1f, small.Front, 0);
-        clip.Grow(at, .2f, hammer, 0, Ease.In).Grow(at + .1f, .1f, dream, 0, Ease.In);
+        clip.ScaleTo(at, .2f, hammer, 0, Ease.In).ScaleTo(at + .1f, .1f, dream, 0, Ease.In);
         clip.Sound(at + .1f, AudioType.GAMEPLAY_Booster_Rockets_Explosion);
-        clip.Pose(at + .25f, zimo, Pose.Cheer, .2f).Sound(at + .3f, AudioType.GAMEPLAY_Zimo, Says.Joy);
+        clip.Pose(at + .25f, zimo, Pose.Cheer, .2f).Sound(at + .3f, AudioType.GAMEPLAY_Zimo, ZimoVoice.Joy);
     }
 
     /// <summary>The sun gets hotter, and the penguin is not grateful at all.</summary>
     private void Swelter(Clip clip, float at)
     {
-        clip.Grow(at, .6f, sun, .84f).Grow(at + .1f, .3f, sweat, 1).Shake(at + .2f, .6f, penguin.Body, .08f, 6);
+        clip.ScaleTo(at, .6f, sun, .84f).ScaleTo(at + .1f, .3f, sweat, 1).Shake(at + .2f, .6f, penguin.Body, .08f, 6);
         clip.Sound(at + .2f, AudioType.GAMEPLAY_Hamster_Angry)
             .Pose(at + .5f, zimo, Pose.Stand with { Gaze = V(12, 0), Smile = .1f });
-        clip.Go(at + .75f, .9f, penguin, 1060, Ground - 12, 12, 6).Grow(at + .75f, .1f, sweat, 0, Ease.In);
-        clip.Pose(at + 1.2f, zimo, Pose.Look).Sound(at + 1.2f, AudioType.GAMEPLAY_Zimo, Says.Hm);
+        clip.MoveTo(at + .75f, .9f, penguin, 1060, Ground - 12, 12, 6).ScaleTo(at + .75f, .1f, sweat, 0, Ease.In);
+        clip.Pose(at + 1.2f, zimo, Pose.Look).Sound(at + 1.2f, AudioType.GAMEPLAY_Zimo, ZimoVoice.Hm);
     }
 
     /// <summary>The penguin brings a larger block of ice, and moves in.</summary>
     private void Return(Clip clip, float at)
     {
-        clip.Go(at, 1.2f, large.Back, 40, Ground, curve: Ease.Out);
-        clip.Go(at, 1.2f, large.Front, 40, Ground + 12, curve: Ease.Out);
-        clip.Go(at, 1.2f, penguin, 362, Ground - 12, 10, 7, Ease.Out).Sound(at + .1f, AudioType.GAMEPLAY_Booster_Paint);
-        clip.Go(at + 1.35f, .4f, penguin, 208, Ground - 14, 130)
+        clip.MoveTo(at, 1.2f, large.Back, 40, Ground, curve: Ease.Out);
+        clip.MoveTo(at, 1.2f, large.Front, 40, Ground + 12, curve: Ease.Out);
+        clip.MoveTo(at, 1.2f, penguin, 362, Ground - 12, 10, 7, Ease.Out)
+            .Sound(at + .1f, AudioType.GAMEPLAY_Booster_Paint);
+        clip.MoveTo(at + 1.35f, .4f, penguin, 208, Ground - 14, 130)
             .Sound(at + 1.7f, AudioType.GAMEPLAY_ZimodokuShapePlaced);
-        clip.Go(at + 1.8f, .3f, shades[0], 208, 22, curve: Ease.In).Sound(at + 2.1f, AudioType.GAMEPLAY_Worm_Tile_Done);
-        clip.Go(at + .7f, .4f, zimo, -296, Ground + 30, 40).Pose(at + 1.4f, zimo, hot).Grow(at + 1.4f, .3f, drops, 1)
-            .Grow(at + 1.4f, .5f, sun, 1);
+        clip.MoveTo(at + 1.8f, .3f, shades[0], 208, 22, curve: Ease.In)
+            .Sound(at + 2.1f, AudioType.GAMEPLAY_Worm_Tile_Done);
+        clip.MoveTo(at + .7f, .4f, zimo, -296, Ground + 30, 40).Pose(at + 1.4f, zimo, hot)
+            .ScaleTo(at + 1.4f, .3f, drops, 1)
+            .ScaleTo(at + 1.4f, .5f, sun, 1);
     }
 
     private void Join(Clip clip, float at)
     {
-        clip.Shake(at, .3f, penguin.Body, -.1f, 2).Grow(at + .2f, .1f, drops, 0, Ease.In);
-        clip.Pose(at + .3f, zimo, Pose.Crouch, .15f).Mark(at + .45f, () => zimo.Order = 31);
-        clip.Go(at + .45f, .5f, zimo, -44, Ground - 4, 220).Sound(at + .9f, AudioType.GAMEPLAY_ZimodokuShapePlaced);
+        clip.Shake(at, .3f, penguin.Body, -.1f, 2).ScaleTo(at + .2f, .1f, drops, 0, Ease.In);
+        clip.Pose(at + .3f, zimo, Pose.Crouch, .15f).Call(at + .45f, () => zimo.Order = 31);
+        clip.MoveTo(at + .45f, .5f, zimo, -44, Ground - 4, 220).Sound(at + .9f, AudioType.GAMEPLAY_ZimodokuShapePlaced);
         clip.Pose(at + .9f, zimo, Pose.Stand with { Smile = 1, Wings = -.2f })
-            .Sound(at + 1.1f, AudioType.GAMEPLAY_Zimo, Says.Yawn);
-        clip.Go(at + 1.2f, .3f, shades[1], -44, 44, curve: Ease.In).Sound(at + 1.5f, AudioType.GAMEPLAY_Worm_Tile_Done);
+            .Sound(at + 1.1f, AudioType.GAMEPLAY_Zimo, ZimoVoice.Yawn);
+        clip.MoveTo(at + 1.2f, .3f, shades[1], -44, 44, curve: Ease.In)
+            .Sound(at + 1.5f, AudioType.GAMEPLAY_Worm_Tile_Done);
     }
 }

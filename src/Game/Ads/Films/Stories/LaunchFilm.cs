@@ -23,44 +23,45 @@ public sealed class LaunchFilm : Film
 
     public LaunchFilm()
     {
-        var room = Diorama.Room;
-        Cast(new Sea(Hours.Night)
+        var room = Diorama.BackdropArea;
+        Cast(new Sea(TimesOfDay.Night)
         {
             Width = room.Width, Height = room.Height, Offset = V(room.Left, room.Top), Horizon = 1000,
         }, 0, 0);
-        Prop(-290, -900, c => c.Icon("crescent-moon", 0, 0, 170, 0), 1);
+        AddProp(-290, -900, c => c.Icon("crescent-moon", 0, 0, 170, 0), 1);
         for (int i = 0; i < 22; i++) Star(i);
-        shadow = Prop(60, 10, c => { c.Ripple(330); c.Line(Oval(0, 0, 230, 52), 4, SKColors.White.Fade(.5f)); }, 4);
+        shadow = AddProp(60, 10, c => { c.Ripple(330); c.Line(Oval(0, 0, 230, 52), 4, SKColors.White.Fade(.5f)); }, 4);
         shadow.Opacity = 0;
-        whale = Prop(80, 190, c => c.Icon("spouting-whale", 0, 0, 250, 0), 5);
+        whale = AddProp(80, 190, c => c.Icon("spouting-whale", 0, 0, 250, 0), 5);
         whale.Opacity = 0;
         flight = Cast(new Node { Width = 0, Height = 0 }, 60, Home, 10);
         canopy = flight.Add(new Part(0, -520, Light.Noon, Canopy) { Opacity = 0 });
         flight.Add(new Camera
         {
-            Width = 620, Height = 812, Anchor = Place.TopLeft, Pivot = Place.Bottom, Fit = Island.Frame,
+            Width = 620, Height = 812, Anchor = Place.TopLeft, Pivot = Place.Bottom, FitArea = Island.Frame,
             Children = [island],
         });
-        smoke = [.. Enumerable.Range(0, 9).Select(i => Prop(60 + (i - 4) * 66, 40 - i * 37 % 70, Puff, 12))];
+        smoke = [.. Enumerable.Range(0, 9).Select(i => AddProp(60 + (i - 4) * 66, 40 - i * 37 % 70, Puff, 12))];
         foreach (var puff in smoke) puff.Scale = 0;
         alien = flight.Add(new Part(-10, -112, Light.Noon, Tourist) { Scale = 0, Order = 5 });
-        Prop(-246, 214, Platform, 40);
-        button = Prop(-104, 142, c => c.Ball(0, 0, 44, 26, coral, 10), 41);
-        Prop(-104, 214, Desk, 42);
-        lamps = [.. Enumerable.Range(0, 3).Select(i => Prop(-136 + i * 32, 178, c =>
-            { c.Blur(Disc(default, 16), 8, gold); c.Ball(0, 0, 11, 11, gold.Bright(), 4); }, 43))];
+        AddProp(-246, 214, Platform, 40);
+        button = AddProp(-104, 142, c => c.Ball(0, 0, 44, 26, coral, 10), 41);
+        AddProp(-104, 214, Desk, 42);
+        lamps = [.. Enumerable.Range(0, 3).Select(i => AddProp(-136 + i * 32, 178, c =>
+            { c.Blur(Disc(default, 16), 8, gold); c.Ball(0, 0, 11, 11, gold.Lighter(), 4); }, 43))];
         foreach (var lamp in lamps) lamp.Opacity = 0;
-        zimo = Hero(-300, 200, 360, 45);
-        doubt = Prop(-190, -110, c => c.Icon("red-question-mark", 0, 0, 110, 0), 60);
+        zimo = AddZimo(-300, 200, 360, 45);
+        doubt = AddProp(-190, -110, c => c.Icon("red-question-mark", 0, 0, 110, 0), 60);
         doubt.Scale = 0;
-        light = Prop(16, 0, c => c.Icon("sparkle", 0, 60, 120, 0), 61);
+        light = AddProp(16, 0, c => c.Icon("sparkle", 0, 60, 120, 0), 61);
         light.Scale = 0;
-        flash = Prop(0, 0, c => c.Flat(Slab(room.Left, room.Top, room.Width, room.Height), SKColors.White), 99);
+        flash = AddProp(0, 0, c => c.Flat(RoundRect(room.Left, room.Top, room.Width, room.Height), SKColors.White), 99);
         flash.Opacity = 0;
-        bits = Bits(30);
+        bits = AddParticles(30);
     }
 
-    private void Star(int i) => Moving((-480 + i * 331 % 960) * Diorama.Room.Right / 520, -1260 + i * 197 % 880,
+    private void Star(int i) =>
+        AddMovingProp((-480 + i * 331 % 960) * Diorama.BackdropArea.Right / 520, -1260 + i * 197 % 880,
         Moves.Twinkle(2.4f + i % 3, i * .37f), c => c.Dot(default, 4 + i % 3, SKColors.White), 1);
 
     /// <summary>
@@ -74,41 +75,41 @@ public sealed class LaunchFilm : Film
         foreach (var place in island.Spots) place.Show(SpotLook.Solved);
     }
 
-    private static void Puff(Clay c) => c.Form(
+    private static void Puff(ClayPen c) => c.Shape(
         Union([Disc(V(-44, -14), 44), Disc(V(4, -46), 58), Disc(V(56, -10), 42), Disc(V(6, 8), 46)]), cream, 18);
 
-    private static void Platform(Clay c)
+    private static void Platform(ClayPen c)
     {
         c.Ripple(250);
         c.Ball(0, 16, 224, 60, rock, 14);
         c.Ball(0, 0, 224, 56, moon, 14);
     }
 
-    private static void Desk(Clay c)
+    private static void Desk(ClayPen c)
     {
-        c.Ground(0, 62, .3f);
+        c.Shadow(0, 62, .3f);
         c.Block(-58, -66, 116, 66, 18, gold, 12);
         c.Block(-50, -50, 100, 30, 12, night, 5);
     }
 
-    private static void Tourist(Clay c)
+    private static void Tourist(ClayPen c)
     {
         c.Icon("alien", 0, 0, 150);
         c.Icon("luggage", 92, 8, 96);
         c.Icon("camera", -34, -6, 78, 0);
     }
 
-    private static void Canopy(Clay c)
+    private static void Canopy(ClayPen c)
     {
         foreach (int x in new[] { -380, -190, 0, 190, 380 }) c.Line(V(x, -190), V(x * .62f, 330), 5, cream.Fade(.9f));
         var cloth = Blob("0,-430 230,-390 390,-270 420,-170 290,-204 190,-170 96,-204 0,-170 -96,-204 -190,-170 " +
             "-290,-204 -420,-170 -390,-270 -230,-390");
-        c.Form(cloth, violet, 34);
+        c.Shape(cloth, violet, 34);
         c.Inside(cloth, () =>
         {
-            c.Form(Blob("0,-440 70,-330 96,-180 0,-160 -96,-180 -70,-330"), cream, 16);
-            c.Form(Blob("0,-440 220,-350 290,-180 420,-160 400,-290 240,-400"), gold, 16);
-            c.Form(Blob("0,-440 -240,-400 -400,-290 -420,-160 -290,-180 -220,-350"), gold, 16);
+            c.Shape(Blob("0,-440 70,-330 96,-180 0,-160 -96,-180 -70,-330"), cream, 16);
+            c.Shape(Blob("0,-440 220,-350 290,-180 420,-160 400,-290 240,-400"), gold, 16);
+            c.Shape(Blob("0,-440 -240,-400 -400,-290 -420,-160 -290,-180 -220,-350"), gold, 16);
         });
     }
 
@@ -117,8 +118,9 @@ public sealed class LaunchFilm : Film
         clip.Pose(0, zimo, Pose.Wave, 0);
         for (int i = 0; i < 3; i++)
             clip.Fade(.5f + .5f * i, .1f, lamps[i], 1).Sound(.5f + .5f * i, AudioType.NonStopZimo_TileFilledCorrect, 4);
-        clip.Pose(1.5f, zimo, Pose.Crouch).Go(1.8f, .3f, zimo, -196, 176, 110).Go(2.05f, .08f, button, -104, 162);
-        clip.Sound(2.05f, AudioType.Play_button).Go(2.3f, .3f, zimo, -300, 200, 40).Pose(2.2f, zimo, Pose.Look);
+        clip.Pose(1.5f, zimo, Pose.Crouch).MoveTo(1.8f, .3f, zimo, -196, 176, 110)
+            .MoveTo(2.05f, .08f, button, -104, 162);
+        clip.Sound(2.05f, AudioType.Play_button).MoveTo(2.3f, .3f, zimo, -300, 200, 40).Pose(2.2f, zimo, Pose.Look);
         Rise(clip, 2.3f);
         Wonder(clip, 4.6f);
         Land(clip, 6.3f);
@@ -130,48 +132,50 @@ public sealed class LaunchFilm : Film
         foreach (var (i, puff) in smoke.Index())
         {
             float aside = 60 + (i - 4) * 66;
-            clip.Grow(at + i * 3 % 7 * .06f, .6f, puff, .7f + i * 5 % 4 * .16f);
-            clip.Go(at + 1, 1.4f, puff, 60 + (aside - 60) * 1.5f, 10 - i * 37 % 90, curve: Ease.Out)
+            clip.ScaleTo(at + i * 3 % 7 * .06f, .6f, puff, .7f + i * 5 % 4 * .16f);
+            clip.MoveTo(at + 1, 1.4f, puff, 60 + (aside - 60) * 1.5f, 10 - i * 37 % 90, curve: Ease.Out)
                 .Fade(at + 1.3f, .9f, puff, 0);
         }
         clip.Sound(at, AudioType.GAMEPLAY_Booster_Rockets).Sound(at + .6f, AudioType.GAMEPLAY_TurboCharger);
-        clip.Track(at, at + .9f, t => flight.Shift = V(60 + 5 * MathF.Sin(t * 70), Home - 18 * t), Ease.Linear);
-        clip.Go(at + .9f, 1.2f, flight, 60, Away, curve: t => t * t * t).Fade(at + .9f, .3f, shadow, 1);
-        clip.Mark(at + 1.1f, () => bits.Burst(V(60, -20), 40, 560, 22, 1.2f, Stuff.Water, Stuff.White, Stuff.Glass));
+        clip.Track(at, at + .9f, t => flight.Translation = V(60 + 5 * MathF.Sin(t * 70), Home - 18 * t), Ease.Linear);
+        clip.MoveTo(at + .9f, 1.2f, flight, 60, Away, curve: t => t * t * t).Fade(at + .9f, .3f, shadow, 1);
+        clip.Call(at + 1.1f, () =>
+            bits.Burst(V(60, -20), 40, 560, 22, 1.2f, Materials.Water, Materials.White, Materials.Glass));
         clip.Pose(at + 1, zimo, Pose.Up with { Hop = 0, LeftArm = 0, RightArm = 0, Gaze = V(8, -12), Mouth = .9f,
             Smile = .3f })
-            .Sound(at + 1.2f, AudioType.GAMEPLAY_Zimo, Says.Wow);
+            .Sound(at + 1.2f, AudioType.GAMEPLAY_Zimo, ZimoVoice.Wow);
     }
 
     /// <summary>It is quiet. A whale comes up and can't explain it, either.</summary>
     private void Wonder(Clip clip, float at)
     {
-        clip.Fade(at, .3f, whale, 1).Go(at, .5f, whale, 80, 40).Sound(at, AudioType.GAMEPLAY_ShellWaterTile);
+        clip.Fade(at, .3f, whale, 1).MoveTo(at, .5f, whale, 80, 40).Sound(at, AudioType.GAMEPLAY_ShellWaterTile);
         clip.Pose(at + .3f, zimo, Pose.Stand with { Tilt = .16f, LeftArm = 1, RightArm = 1, Gaze = V(10, 0),
             Smile = -.2f, Worry = .7f });
-        clip.Sound(at + .4f, AudioType.GAMEPLAY_Zimo, Says.Hm).Grow(at + .5f, .3f, doubt, 1)
-            .Grow(at + 1.3f, .2f, doubt, 0, Ease.In);
+        clip.Sound(at + .4f, AudioType.GAMEPLAY_Zimo, ZimoVoice.Hm).ScaleTo(at + .5f, .3f, doubt, 1)
+            .ScaleTo(at + 1.3f, .2f, doubt, 0, Ease.In);
         clip.Shake(at + .7f, .5f, whale, .06f, 3);
     }
 
     private void Land(Clip clip, float at)
     {
-        clip.Mark(at - .1f, () => canopy.Opacity = 1).Sound(at, AudioType.HotStreak_ProgressBarDeflating);
+        clip.Call(at - .1f, () => canopy.Opacity = 1).Sound(at, AudioType.HotStreak_ProgressBarDeflating);
         clip.Pose(at, zimo, Pose.Up with { Hop = 0, LeftArm = 0, RightArm = 0, Gaze = V(8, -12), Mouth = .5f });
-        clip.Track(at, at + 2, t => flight.Turn = .07f * MathF.Sin(t * 9) * (1 - t), Ease.Linear);
-        clip.Go(at, 2, flight, 60, Home, curve: t => 1 - (1 - t) * (1 - t) * .9f - .1f * (1 - t));
-        clip.Go(at + 1, .4f, whale, 80, 130, curve: Ease.In).Fade(at + 1.1f, .3f, whale, 0)
+        clip.Track(at, at + 2, t => flight.Rotation = .07f * MathF.Sin(t * 9) * (1 - t), Ease.Linear);
+        clip.MoveTo(at, 2, flight, 60, Home, curve: t => 1 - (1 - t) * (1 - t) * .9f - .1f * (1 - t));
+        clip.MoveTo(at + 1, .4f, whale, 80, 130, curve: Ease.In).Fade(at + 1.1f, .3f, whale, 0)
             .Fade(at + 1.8f, .2f, shadow, 0);
-        clip.Mark(at + 1.85f, () => bits.Burst(V(60, 20), 50, 700, 24, 1.1f, Stuff.Water, Stuff.White, Stuff.Glass));
+        clip.Call(at + 1.85f, () =>
+            bits.Burst(V(60, 20), 50, 700, 24, 1.1f, Materials.Water, Materials.White, Materials.Glass));
         clip.Sound(at + 1.8f, AudioType.NonStopZimo_GoingUnderWater).Fade(at + 2, .4f, canopy, 0);
     }
 
     /// <summary>An alien has come along for a holiday, and takes a photo.</summary>
     private void Snap(Clip clip, float at)
     {
-        clip.Grow(at - .2f, .3f, alien, 1).Sound(at - .2f, AudioType.Ravudade_Pet_AlterDino, 0);
-        clip.Pose(at + .1f, zimo, Pose.Wave).Sound(at + .2f, AudioType.GAMEPLAY_Zimo, Says.Hello);
-        clip.Grow(at + .75f, .12f, light, 1).Fade(at + .82f, .06f, flash, .85f).Fade(at + .9f, .4f, flash, 0);
-        clip.Sound(at + .8f, AudioType.UI_ButtonClick).Grow(at + .95f, .1f, light, 0, Ease.In);
+        clip.ScaleTo(at - .2f, .3f, alien, 1).Sound(at - .2f, AudioType.Ravudade_Pet_AlterDino, 0);
+        clip.Pose(at + .1f, zimo, Pose.Wave).Sound(at + .2f, AudioType.GAMEPLAY_Zimo, ZimoVoice.Hello);
+        clip.ScaleTo(at + .75f, .12f, light, 1).Fade(at + .82f, .06f, flash, .85f).Fade(at + .9f, .4f, flash, 0);
+        clip.Sound(at + .8f, AudioType.UI_ButtonClick).ScaleTo(at + .95f, .1f, light, 0, Ease.In);
     }
 }

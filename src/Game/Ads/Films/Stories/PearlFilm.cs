@@ -25,24 +25,24 @@ public sealed class PearlFilm : Film
 
     public PearlFilm()
     {
-        Cast(new Diorama(Hours.Noon, sand, wet, 0, Scenery, Beside), 0, 0);
+        Cast(new Diorama(TimesOfDay.Noon, sand, wet, 0, Scenery, Beside), 0, 0);
         ball = Cast(new Node { Width = 0, Height = 0 }, Left, Ground - 40, 30);
-        ball.Add(new Part(0, 0, Light.Noon, c => c.Ground(0, 110, .3f)));
+        ball.Add(new Part(0, 0, Light.Noon, c => c.Shadow(0, 110, .3f)));
         ball.Add(new Part(0, -Radius, Light.Noon, Pearl));
         star = ball.Add(new Part(0, -Radius, Light.Noon, c => c.Icon("star", 54, 84, 66, 0)));
         crust = ball.Add(new Part(0, -Radius, Light.Noon, Crust));
         gleam = ball.Add(new Part(-38, -Radius * 1.5f, Light.Noon,
             c => c.Icon("sparkles", 0, 60, 130, 0)) { Scale = 0 });
-        shade = Prop(238, Ground, c => c.Ground(0, 130, .3f), 38);
+        shade = AddProp(238, Ground, c => c.Shadow(0, 130, .3f), 38);
         clam = Cast(new Clam { Width = 320, Height = 320, Pivot = V(.5f, .84f) }, 238, Ground, 40);
-        zimo = Hero(-40, Ground + 30);
-        tune = Prop(-150, -260, c => c.Icon("musical-notes", 0, 0, 100, 0), 60);
+        zimo = AddZimo(-40, Ground + 30);
+        tune = AddProp(-150, -260, c => c.Icon("musical-notes", 0, 0, 100, 0), 60);
         tune.Opacity = 0;
-        crab = Animal("crab", 104, 560, 210, 70);
-        bits = Bits();
+        crab = AddAnimal("crab", 104, 560, 210, 70);
+        bits = AddParticles();
     }
 
-    private static void Scenery(Clay c)
+    private static void Scenery(ClayPen c)
     {
         c.Palm(-352, -62, 620, 12);
         c.Rock(392, -38, 110, stone);
@@ -54,7 +54,7 @@ public sealed class PearlFilm : Film
         c.Icon("coral", -366, 150, 74);
     }
 
-    private static void Beside(Clay c)
+    private static void Beside(ClayPen c)
     {
         c.Palm(-740, -60, 560, -10);
         c.Rock(-560, -60, 120, stone);
@@ -64,49 +64,49 @@ public sealed class PearlFilm : Film
         c.Icon("spiral-shell", -700, 130, 70);
     }
 
-    private static void Pearl(Clay c)
+    private static void Pearl(ClayPen c)
     {
         c.Ball(0, 0, Radius, Radius, pearl, 24);
         c.Blur(Oval(-34, -42, 34, 22), 9, SKColors.White);
     }
 
-    private static void Crust(Clay c)
+    private static void Crust(ClayPen c)
     {
-        c.Form(Blob("-116,34 -108,-50 -50,-108 30,-114 96,-70 118,10 104,82 40,116 -56,112"), stone, 22);
-        c.Form(Blob("-96,-58 -44,-112 34,-118 98,-70 58,-58 20,-74 -26,-54 -62,-62"), sand, 8);
+        c.Shape(Blob("-116,34 -108,-50 -50,-108 30,-114 96,-70 118,10 104,82 40,116 -56,112"), stone, 22);
+        c.Shape(Blob("-96,-58 -44,-112 34,-118 98,-70 58,-58 20,-74 -26,-54 -62,-62"), sand, 8);
         c.Tuft(-66, -78, 54, leaf);
     }
 
     protected override void Direct(Clip clip)
     {
         Tease(clip, .4f, -40);
-        clip.Pose(1, zimo, Pose.Look).Sound(1, AudioType.GAMEPLAY_Zimo, Says.Wow);
+        clip.Pose(1, zimo, Pose.Look).Sound(1, AudioType.GAMEPLAY_Zimo, ZimoVoice.Wow);
         Snatch(clip, 1.6f);
-        clip.Pose(2.2f, zimo, away).Go(2.2f, .3f, zimo, -90, Ground + 30, 20);
+        clip.Pose(2.2f, zimo, away).MoveTo(2.2f, .3f, zimo, -90, Ground + 30, 20);
         clip.Sound(2.35f, AudioType.GAMEPLAY_ZimoChat).Fade(2.3f, .15f, tune, 1).Fade(2.9f, .2f, tune, 0)
-            .Go(2.3f, .8f, tune, -190, -380);
+            .MoveTo(2.3f, .8f, tune, -190, -380);
         Tease(clip, 2.6f, -90);
         Snatch(clip, 3.3f);
 
-        clip.Pose(4, zimo, Pose.Sorry).Sound(4, AudioType.GAMEPLAY_Zimo, Says.OhNo);
-        clip.Go(4.4f, .6f, zimo, Left, Ground - 40 - 2 * Radius + 14, 130);
+        clip.Pose(4, zimo, Pose.Sorry).Sound(4, AudioType.GAMEPLAY_Zimo, ZimoVoice.OhNo);
+        clip.MoveTo(4.4f, .6f, zimo, Left, Ground - 40 - 2 * Radius + 14, 130);
         clip.Sound(4.95f, AudioType.GAMEPLAY_Bubble_Tile_Land);
-        clip.Track(4.95f, 5.3f, t => ball.Turn = .05f * t, Ease.Punch(3));
+        clip.Track(4.95f, 5.3f, t => ball.Rotation = .05f * t, Ease.Punch(3));
         Open(clip, 5.2f, .45f).Gaze(clip, 5.3f, -1);
-        clip.Go(5, .9f, crab, 20, 214, 14, 6);
+        clip.MoveTo(5, .9f, crab, 20, 214, 14, 6);
         Reveal(clip, 6);
         Balance(clip, 7.2f);
     }
 
     private PearlFilm Open(Clip clip, float at, float to, float seconds = .35f)
     {
-        clip.Mark(at, () => clam.IsAwake = true);
-        clip.Change(at, seconds, () => clam.Open, open => clam.Open = open, to, Ease.Settle);
+        clip.Call(at, () => clam.IsAwake = true);
+        clip.AnimateValue(at, seconds, () => clam.Open, open => clam.Open = open, to, Ease.OutBack);
         return this;
     }
 
     private void Gaze(Clip clip, float at, float to) =>
-        clip.Change(at, .25f, () => clam.Gaze.X, x => clam.Gaze = V(x, 0), to);
+        clip.AnimateValue(at, .25f, () => clam.Gaze.X, x => clam.Gaze = V(x, 0), to);
 
     /// <summary>The clam opens and shows its pearl.</summary>
     private void Tease(Clip clip, float at, float towards)
@@ -118,7 +118,7 @@ public sealed class PearlFilm : Film
     /// <summary>Zimo leaps, and the clam is faster.</summary>
     private void Snatch(Clip clip, float at)
     {
-        clip.Pose(at, zimo, Pose.Point, .12f).Go(at, .32f, zimo, 60, Ground + 30, 70, 1, Ease.In);
+        clip.Pose(at, zimo, Pose.Point, .12f).MoveTo(at, .32f, zimo, 60, Ground + 30, 70, 1, Ease.In);
         Open(clip, at + .2f, 0, .08f);
         clip.Sound(at + .24f, AudioType.GAMEPLAY_ZimodokuShapePlaced).Shake(at + .24f, .4f, clam, .09f);
         clip.Pose(at + .32f, zimo, Pose.Ouch, .1f);
@@ -126,13 +126,13 @@ public sealed class PearlFilm : Film
 
     private void Reveal(Clip clip, float at)
     {
-        clip.Mark(at, () => bits.Burst(V(Left, Ground - 40 - Radius), 40, 420, 26, 1, sand, wet, stone));
+        clip.Call(at, () => bits.Burst(V(Left, Ground - 40 - Radius), 40, 420, 26, 1, sand, wet, stone));
         clip.Sound(at, AudioType.GAMEPLAY_FrostLayerSolved).Fade(at, .18f, crust, 0);
-        clip.Sound(at + .2f, AudioType.GAMEPLAY_ShellFinished).Grow(at + .1f, .4f, gleam, 1)
+        clip.Sound(at + .2f, AudioType.GAMEPLAY_ShellFinished).ScaleTo(at + .1f, .4f, gleam, 1)
             .Fade(at + .9f, .3f, gleam, 0);
         clip.Pose(at + .35f, zimo, Pose.Look with { Nod = 20, Tilt = 0, Gaze = V(0, 12), Worry = .4f }, .2f);
         clip.Pose(at + .85f, zimo, Pose.Cheer with { Hop = 26 }, .2f)
-            .Sound(at + .85f, AudioType.GAMEPLAY_Zimo, Says.Joy);
+            .Sound(at + .85f, AudioType.GAMEPLAY_Zimo, ZimoVoice.Joy);
     }
 
     /// <summary>The giant pearl rolls away, with Zimo running on top. The clam and the crab jump onto Zimo.</summary>
@@ -142,14 +142,14 @@ public sealed class PearlFilm : Film
         clip.Pose(at, zimo, Pose.Fly with { Hop = 0, Lean = -.12f, Eyes = 1, Worry = .8f, Mouth = .7f, Smile = .3f },
             .2f);
         clip.Sound(at + .1f, AudioType.GAMEPLAY_TurboCharger);
-        clip.Mark(at, () => (ball.Order, zimo.Order) = (60, 61));
-        clip.Go(at, Seconds, ball, There, Ground - 10).Turn(at, Seconds, star, (There - Left) / Radius);
-        clip.Go(at, Seconds, zimo, There, Ground + 4 - 2 * Radius, 14, 8);
+        clip.Call(at, () => (ball.Order, zimo.Order) = (60, 61));
+        clip.MoveTo(at, Seconds, ball, There, Ground - 10).RotateTo(at, Seconds, star, (There - Left) / Radius);
+        clip.MoveTo(at, Seconds, zimo, There, Ground + 4 - 2 * Radius, 14, 8);
         Climb(clip, at + .8f, .8f, clam, .6f, -262).Fade(at + .8f, .2f, shade, 0).Shake(at + 1.6f, .6f, clam, .12f);
-        clip.Go(at + .7f, .8f, crab, 300, 214, 12, 6);
+        clip.MoveTo(at + .7f, .8f, crab, 300, 214, 12, 6);
         Climb(clip, at + 1.5f, .6f, crab, .9f, -424).Sound(at + 2.1f, AudioType.GAMEPLAY_ZimodokuShapePlaced);
         clip.Pose(at + 2, zimo, Pose.Cheer with { Hop = 0 }, .2f).Sound(at + 2.2f, AudioType.GAMEPLAY_EndLevelSuccess);
-        clip.Mark(at + 2.2f, () => bits.Burst(V(There, -420), 50, 760, 28, 1.2f, Palette.Confetti));
+        clip.Call(at + 2.2f, () => bits.Burst(V(There, -420), 50, 760, 28, 1.2f, Palette.Confetti));
     }
 
     /// <summary>
@@ -158,12 +158,13 @@ public sealed class PearlFilm : Film
     private Clip Climb(Clip clip, float at, float seconds, Node who, float size, float height)
     {
         Vector2? from = null;
-        float part = seconds / (Seconds - at);
-        clip.Mark(at, () => who.Order = 70).Sound(at, AudioType.GAMEPLAY_Hamster_Happy);
-        return clip.Track(at, Seconds, t =>
+        float part = seconds / (Duration - at);
+        clip.Call(at, () => who.Order = 70).Sound(at, AudioType.GAMEPLAY_Hamster_Happy);
+        return clip.Track(at, Duration, t =>
         {
             float up = MathF.Min(1, t / part);
-            who.Shift = Vector2.Lerp(from ??= who.Shift, zimo.Shift + V(0, height), up) - V(0, 640 * up * (1 - up));
+            who.Translation =
+                Vector2.Lerp(from ??= who.Translation, zimo.Translation + V(0, height), up) - V(0, 640 * up * (1 - up));
             who.Scale = 1 + (size - 1) * up;
         }, Ease.Linear);
     }

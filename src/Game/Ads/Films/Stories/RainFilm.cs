@@ -30,22 +30,22 @@ public sealed class RainFilm : Film
 
     public RainFilm()
     {
-        Cast(new Diorama(Hours.Mist, lawn, brick, 24, Scenery, Beside), 0, 0);
-        umbrella = Prop(-220, -330, Umbrella, 40);
+        Cast(new Diorama(TimesOfDay.Mist, lawn, brick, 24, Scenery, Beside), 0, 0);
+        umbrella = AddProp(-220, -330, Umbrella, 40);
         umbrella.Scale = 0;
-        zimo = Hero(0, Ground);
+        zimo = AddZimo(0, Ground);
         shower = Cast(new Shower(), 0, Sky, 60);
         cloud = Cast(new Camera
         {
-            Width = 420, Height = 280, Pivot = Place.Center, Fit = new Rect(0, 0, 300, 200),
+            Width = 420, Height = 280, Pivot = Place.Center, FitArea = new Rect(0, 0, 300, 200),
             Children = [new StormCloud { Anchor = Place.TopLeft }],
         }, 760, Sky, 70);
-        cells = [.. Filled().Select(at => Prop(at.X, at.Y, Cell, 80))];
+        cells = [.. Filled().Select(at => AddProp(at.X, at.Y, Cell, 80))];
         foreach (var cell in cells) cell.Scale = 0;
-        frog = Animal("frog", 130, -620, 196, 55);
-        duck = Animal("duck", 150, 640, 190, 56);
-        hedgehog = Animal("hedgehog", 130, 760, 226, 57);
-        bits = Bits();
+        frog = AddAnimal("frog", 130, -620, 196, 55);
+        duck = AddAnimal("duck", 150, 640, 190, 56);
+        hedgehog = AddAnimal("hedgehog", 130, 760, 226, 57);
+        bits = AddParticles();
     }
 
     private static IEnumerable<Vector2> Filled() =>
@@ -54,20 +54,20 @@ public sealed class RainFilm : Film
         where picture[row][column] == '#'
         select V(-220 + (column - 4) * Side, -530 + (row - 4) * Side);
 
-    private static void Cell(Clay c) => c.Form(Slab(-18, -18, 36, 36, 9), Stuff.Cell, 7);
+    private static void Cell(ClayPen c) => c.Shape(RoundRect(-18, -18, 36, 36, 9), Materials.Cell, 7);
 
-    private static void Scenery(Clay c)
+    private static void Scenery(ClayPen c)
     {
         c.RoundTree(-372, -52, 330, leaf, amber);
         c.Cottage(-60, -92, 330, cream, tile);
         c.RoundTree(330, -76, 400, leaf);
         c.Fence(150, -70, 4, 74);
         c.Bush(404, 0, 100, leaf);
-        foreach (var at in Points("-300,60 300,110 -110,206 140,214 -390,100")) c.Tuft(at.X, at.Y, 44, leaf.Deep());
-        foreach (var at in Points("-340,170 356,160")) c.Flower(at.X, at.Y, 60, tile.Bright());
+        foreach (var at in Points("-300,60 300,110 -110,206 140,214 -390,100")) c.Tuft(at.X, at.Y, 44, leaf.Darker());
+        foreach (var at in Points("-340,170 356,160")) c.Flower(at.X, at.Y, 60, tile.Lighter());
     }
 
-    private static void Beside(Clay c)
+    private static void Beside(ClayPen c)
     {
         c.RoundTree(-790, -96, 420, leaf);
         c.RoundTree(-600, -40, 300, leaf, amber);
@@ -77,26 +77,26 @@ public sealed class RainFilm : Film
         c.Bush(640, 60, 100, leaf);
     }
 
-    private static void Umbrella(Clay c)
+    private static void Umbrella(ClayPen c)
     {
-        c.Line(Curve(V(70, 190), V(92, 220), V(66, 236), V(46, 216)), 13, Stuff.Wood);
-        c.Line(V(70, 190), V(20, -150), 11, Stuff.Plank);
+        c.Line(Curve(V(70, 190), V(92, 220), V(66, 236), V(46, 216)), 13, Materials.Wood);
+        c.Line(V(70, 190), V(20, -150), 11, Materials.Plank);
         var cloth = Blob(
             "14,-190 130,-150 232,-32 174,-46 112,-24 58,-44 8,-22 -44,-44 -102,-26 -158,-46 -214,-34 -108,-150");
-        c.Form(cloth, violet, 22);
+        c.Shape(cloth, violet, 22);
         c.Inside(cloth, () =>
         {
-            c.Form(Blob("14,-196 74,-120 112,-10 8,-10 -4,-110"), cream, 12);
-            c.Form(Blob("14,-196 -70,-130 -102,-10 -214,-10 -130,-150"), cream, 12);
+            c.Shape(Blob("14,-196 74,-120 112,-10 8,-10 -4,-110"), cream, 12);
+            c.Shape(Blob("14,-196 -70,-130 -102,-10 -214,-10 -130,-150"), cream, 12);
         });
         c.Ball(14, -196, 11, 11, amber, 5);
     }
 
     protected override void Direct(Clip clip)
     {
-        clip.Pose(.1f, zimo, Pose.Wave).Sound(.3f, AudioType.GAMEPLAY_Zimo, Says.Hello);
+        clip.Pose(.1f, zimo, Pose.Wave).Sound(.3f, AudioType.GAMEPLAY_Zimo, ZimoVoice.Hello);
         Follow(clip, .5f, 0, .8f);
-        clip.Sound(.9f, AudioType.Ravudade_Pet_RedBro, 0).Mark(1.3f, () => shower.Falls = true)
+        clip.Sound(.9f, AudioType.Ravudade_Pet_RedBro, 0).Call(1.3f, () => shower.IsRaining = true)
             .Pose(1.5f, zimo, Pose.Sorry).Shake(1.6f, .5f, zimo, .04f, 7);
         Flee(clip, 2, -180);
         Flee(clip, 2.7f, 200);
@@ -107,11 +107,12 @@ public sealed class RainFilm : Film
     }
 
     private void Follow(Clip clip, float at, float x, float seconds = .4f) =>
-        clip.Go(at, seconds, cloud, x, Sky).Go(at, seconds, shower, x, Sky);
+        clip.MoveTo(at, seconds, cloud, x, Sky).MoveTo(at, seconds, shower, x, Sky);
 
     private void Flee(Clip clip, float at, float x)
     {
-        clip.Pose(at, zimo, Pose.Ouch, .15f).Go(at, .35f, zimo, x, Ground, 70).Pose(at + .35f, zimo, Pose.Stand, .15f);
+        clip.Pose(at, zimo, Pose.Ouch, .15f).MoveTo(at, .35f, zimo, x, Ground, 70)
+            .Pose(at + .35f, zimo, Pose.Stand, .15f);
         Follow(clip, at + .3f, x);
         clip.Sound(at, AudioType.GAMEPLAY_Worm_Tile_Done).Pose(at + .6f, zimo, Pose.Sorry, .15f);
     }
@@ -123,30 +124,32 @@ public sealed class RainFilm : Film
         float each = 1.1f / cells.Length;
         foreach (var (i, cell) in cells.Index())
         {
-            clip.Grow(at + .1f + i * each, .2f, cell, 1, Ease.Back(2.5f)).Grow(at + 1.5f, .18f, cell, 0, Ease.In);
+            clip.ScaleTo(at + .1f + i * each, .2f, cell, 1, Ease.Back(2.5f)).ScaleTo(at + 1.5f, .18f, cell, 0, Ease.In);
             if (i % 3 == 0) clip.Sound(at + .1f + i * each, AudioType.GAMEPLAY_TileFilledCorrect, Math.Min(14, i / 3));
         }
-        clip.Sound(at + 1.45f, AudioType.GAMEPLAY_LineSolved).Grow(at + 1.5f, .3f, umbrella, 1, Ease.Back(2));
-        clip.Mark(at + 1.5f, () => bits.Burst(V(-220, -530), 30, 520, 24, .8f, Stuff.Cell, Stuff.Next, Stuff.White));
+        clip.Sound(at + 1.45f, AudioType.GAMEPLAY_LineSolved).ScaleTo(at + 1.5f, .3f, umbrella, 1, Ease.Back(2));
+        clip.Call(at + 1.5f, () =>
+            bits.Burst(V(-220, -530), 30, 520, 24, .8f, Materials.Cell, Materials.Next, Materials.White));
     }
 
     private void Shelter(Clip clip, float at)
     {
-        clip.Go(at + .1f, .45f, umbrella, 36, -288, 60).Go(at + .1f, .4f, zimo, 30, Ground, 80);
-        clip.Go(at + .1f, .4f, cloud, 40, Sky - 70).Go(at + .1f, .4f, shower, 40, Sky - 70);
-        clip.Mark(at + .4f, () => shower.Length = 110).Sound(at + .5f, AudioType.GAMEPLAY_ZimodokuShapePlaced);
+        clip.MoveTo(at + .1f, .45f, umbrella, 36, -288, 60).MoveTo(at + .1f, .4f, zimo, 30, Ground, 80);
+        clip.MoveTo(at + .1f, .4f, cloud, 40, Sky - 70).MoveTo(at + .1f, .4f, shower, 40, Sky - 70);
+        clip.Call(at + .4f, () => shower.Length = 110).Sound(at + .5f, AudioType.GAMEPLAY_ZimodokuShapePlaced);
         clip.Pose(at + .4f, zimo, Pose.Cheer with { Hop = 0, LeftArm = .6f, RightArm = 1.5f }, .2f);
-        clip.Sound(at + .5f, AudioType.GAMEPLAY_Zimo, Says.Joy).Shake(at + .75f, .45f, cloud, .12f, 5);
+        clip.Sound(at + .5f, AudioType.GAMEPLAY_Zimo, ZimoVoice.Joy).Shake(at + .75f, .45f, cloud, .12f, 5);
     }
 
     /// <summary>The cloud makes itself small, and joins Zimo under the umbrella.</summary>
     private void Intrude(Clip clip, float at)
     {
-        clip.Mark(at, () => shower.Falls = false).Grow(at, .4f, cloud, .5f, Ease.InOut);
-        clip.Go(at, .4f, cloud, 330, -440).Go(at + .4f, .4f, cloud, 26, -282);
+        clip.Call(at, () => shower.IsRaining = false).ScaleTo(at, .4f, cloud, .5f, Ease.InOut);
+        clip.MoveTo(at, .4f, cloud, 330, -440).MoveTo(at + .4f, .4f, cloud, 26, -282);
         clip.Sound(at + .1f, AudioType.GAMEPLAY_Slime).Pose(at + .5f, zimo,
             Pose.Up with { Hop = 0, LeftArm = 0, Mouth = .1f });
-        clip.Mark(at + .95f, () => (shower.Shift, shower.Length, shower.Wide, shower.Falls) = (V(26, -262), 140, 60,
+        clip.Call(at + .95f, () =>
+            (shower.Translation, shower.Length, shower.Wide, shower.IsRaining) = (V(26, -262), 140, 60,
             true));
         clip.Sound(at + .95f, AudioType.GAMEPLAY_ShellWaterTile).Sound(at + 1.2f, AudioType.HotStreak_NoMultiplier);
         clip.Pose(at + 1.25f, zimo, Pose.Stand with { Eyes = .42f, Smile = -.25f, Feelers = -.6f, RightArm = 1.5f },
@@ -155,8 +158,8 @@ public sealed class RainFilm : Film
 
     private void Crowd(Clip clip, float at)
     {
-        clip.Go(at, .7f, frog, -128, 196, 90, 3).Go(at + .25f, .7f, duck, 196, 180, 26, 4);
-        clip.Go(at + .45f, .8f, hedgehog, 84, 226, 14, 6);
+        clip.MoveTo(at, .7f, frog, -128, 196, 90, 3).MoveTo(at + .25f, .7f, duck, 196, 180, 26, 4);
+        clip.MoveTo(at + .45f, .8f, hedgehog, 84, 226, 14, 6);
         clip.Sound(at + .1f, AudioType.GAMEPLAY_Hamster_Happy).Sound(at + .7f, AudioType.Ravudade_Pet_NoseMan, 0);
         clip.Pose(at + 1.1f, zimo, Pose.Crouch with { RightArm = 1.5f, Nod = 4 }).Shake(at + 1.1f, .5f, umbrella, .04f);
     }

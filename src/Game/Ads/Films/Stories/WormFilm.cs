@@ -17,20 +17,21 @@ public sealed class WormFilm : Film
 
     public WormFilm()
     {
-        Cast(new Diorama(Hours.Morning, lawn, wall, 24, Scenery, Beside), 0, 0);
-        Moving(-250, -438, Moves.Spin(14), c => c.Sails(190, cream), 2);
+        Cast(new Diorama(TimesOfDay.Morning, lawn, wall, 24, Scenery, Beside), 0, 0);
+        AddMovingProp(-250, -438, Moves.Spin(14), c => c.Sails(190, cream), 2);
         worm = Cast(new LongWorm(), 0, 0, 30);
-        foreach (float x in (float[])[Left, Right]) Prop(x, Ground, Rim, 40);
-        zimo = Hero(0, 196, order: 60);
-        flower = Prop(Left, -160, c => c.Icon("tulip", 0, 0, 130, 0), 45);
-        surprise = Prop(-60, -330, c => c.Icon("red-exclamation-mark", 0, 0, 130, 0), 80);
-        hearts = [.. Enumerable.Range(0, 6).Select(i => Prop(0, 0, c => c.Icon("red-heart", 0, 0, 74 + i % 3 * 14, 0),
+        foreach (float x in (float[])[Left, Right]) AddProp(x, Ground, Rim, 40);
+        zimo = AddZimo(0, 196, order: 60);
+        flower = AddProp(Left, -160, c => c.Icon("tulip", 0, 0, 130, 0), 45);
+        surprise = AddProp(-60, -330, c => c.Icon("red-exclamation-mark", 0, 0, 130, 0), 80);
+        hearts = [.. Enumerable.Range(0, 6)
+            .Select(i => AddProp(0, 0, c => c.Icon("red-heart", 0, 0, 74 + i % 3 * 14, 0),
             80))];
         (flower.Scale, surprise.Scale) = (0, 0);
         foreach (var heart in hearts) heart.Opacity = 0;
     }
 
-    private static void Scenery(Clay c)
+    private static void Scenery(ClayPen c)
     {
         c.RoundTree(-396, -40, 320, new(0xFFFFB3CB));
         c.Windmill(-250, -84, 620, rose);
@@ -43,11 +44,11 @@ public sealed class WormFilm : Film
         foreach (float x in (float[])[Left, Right])
         {
             c.Ball(x, Ground, 96, 38, earth, 10);
-            c.Flat(Oval(x, Ground - 4, 66, 22), earth.Deep().Deep());
+            c.Flat(Oval(x, Ground - 4, 66, 22), earth.Darker().Darker());
         }
     }
 
-    private static void Beside(Clay c)
+    private static void Beside(ClayPen c)
     {
         c.RoundTree(-780, -70, 420, leaf, yellow);
         c.RoundTree(-590, -60, 300, new(0xFFFFB3CB));
@@ -58,8 +59,8 @@ public sealed class WormFilm : Film
     }
 
     /// <summary>Draws the front edge of a hole. The worm comes out behind it.</summary>
-    private static void Rim(Clay c) =>
-        c.Form(Blob("-96,0 -66,-2 -40,12 0,18 40,12 66,-2 96,0 74,34 0,46 -74,34"), earth, 10);
+    private static void Rim(ClayPen c) =>
+        c.Shape(Blob("-96,0 -66,-2 -40,12 0,18 40,12 66,-2 96,0 74,34 0,46 -74,34"), earth, 10);
 
     protected override void Direct(Clip clip)
     {
@@ -71,33 +72,33 @@ public sealed class WormFilm : Film
         clip.Sound(1.9f, AudioType.LevelFailed_ExtraLife);
 
         Reach(clip, 2.6f, .3f, 20);
-        Reach(clip, 3.1f, .4f, 220).Grow(3.15f, .3f, flower, 1).Sound(3.1f, AudioType.GAMEPLAY_Bubble_Tile_Land);
-        clip.Track(3.1f, 4.9f, _ => flower.Shift = worm.Mouth, Ease.Linear);
+        Reach(clip, 3.1f, .4f, 220).ScaleTo(3.15f, .3f, flower, 1).Sound(3.1f, AudioType.GAMEPLAY_Bubble_Tile_Land);
+        clip.Track(3.1f, 4.9f, _ => flower.Translation = worm.Mouth, Ease.Linear);
         Lean(clip, 3.8f, .9f, 1).Pose(3.7f, zimo, Pose.Crouch with { Hop = 0, Nod = 10 });
         clip.Sound(4.65f, AudioType.GAMEPLAY_Bubble_Tile);
         Love(clip, 4.65f, 2, 1, Right - 30, -200);
 
-        Lean(clip, 4.95f, .2f, 0).Grow(4.9f, .15f, flower, 0, Ease.In);
-        clip.Mark(4.95f, () => surprise.Shift = V(Left + 110, -250)).Grow(4.95f, .25f, surprise, 1)
-            .Grow(5.7f, .15f, surprise, 0, Ease.In);
-        clip.Sound(4.95f, AudioType.GAMEPLAY_Hamster_Blink).Mark(4.95f, () => worm.Wonders = true);
+        Lean(clip, 4.95f, .2f, 0).ScaleTo(4.9f, .15f, flower, 0, Ease.In);
+        clip.Call(4.95f, () => surprise.Translation = V(Left + 110, -250)).ScaleTo(4.95f, .25f, surprise, 1)
+            .ScaleTo(5.7f, .15f, surprise, 0, Ease.In);
+        clip.Sound(4.95f, AudioType.GAMEPLAY_Hamster_Blink).Call(4.95f, () => worm.Wonders = true);
         Prove(clip, 5.7f);
-        clip.Go(8, .3f, zimo, 0, 196, 40).Pose(8.3f, zimo, Pose.Crouch with { Hop = 0 })
-            .Mark(8.3f, () => worm.Wonders = false);
+        clip.MoveTo(8, .3f, zimo, 0, 196, 40).Pose(8.3f, zimo, Pose.Crouch with { Hop = 0 })
+            .Call(8.3f, () => worm.Wonders = false);
         clip.Sound(8.3f, AudioType.GAMEPLAY_Hamster_Happy);
         Lean(clip, 8.5f, .7f, 1).Sound(9.1f, AudioType.LevelFailed_ExtraLife);
         Love(clip, 9.05f, 3, 3, Right - 60, -220);
     }
 
     private Clip Reach(Clip clip, float at, float seconds, float height) =>
-        clip.Change(at, seconds, () => worm.Head, up => worm.Head = up, height, Ease.Settle);
+        clip.AnimateValue(at, seconds, () => worm.Head, up => worm.Head = up, height, Ease.OutBack);
 
     private Clip Raise(Clip clip, float at, float seconds, float height) =>
-        clip.Change(at, seconds, () => worm.Tail, up => worm.Tail = up, height, Ease.Settle);
+        clip.AnimateValue(at, seconds, () => worm.Tail, up => worm.Tail = up, height, Ease.OutBack);
 
     /// <summary>Bends the head towards the tail. At 1 it has reached the tail.</summary>
     private Clip Lean(Clip clip, float at, float seconds, float far) =>
-        clip.Change(at, seconds, () => worm.Lean, lean => worm.Lean = lean, far, Ease.InOut);
+        clip.AnimateValue(at, seconds, () => worm.Lean, lean => worm.Lean = lean, far, Ease.InOut);
 
     private void Love(Clip clip, float at, int first, int count, float x, float y)
     {
@@ -105,8 +106,8 @@ public sealed class WormFilm : Film
         {
             var heart = hearts[i];
             float begin = at + (i - first) * .22f, aside = (i - first) * 54;
-            clip.Mark(begin, () => heart.Shift = V(x + aside, y)).Fade(begin, .1f, heart, 1);
-            clip.Go(begin + .02f, .9f, heart, x + aside * 1.4f, y - 170, curve: Ease.Out)
+            clip.Call(begin, () => heart.Translation = V(x + aside, y)).Fade(begin, .1f, heart, 1);
+            clip.MoveTo(begin + .02f, .9f, heart, x + aside * 1.4f, y - 170, curve: Ease.Out)
                 .Fade(begin + .6f, .3f, heart, 0);
         }
     }
@@ -114,7 +115,7 @@ public sealed class WormFilm : Film
     /// <summary>Zimo pulls at one end of the worm, and the other end goes down.</summary>
     private void Prove(Clip clip, float at)
     {
-        clip.Go(at, .35f, zimo, 64, 150, 60).Pose(at + .2f, zimo, Pose.Point with { Wings = .2f }, .2f);
+        clip.MoveTo(at, .35f, zimo, 64, 150, 60).Pose(at + .2f, zimo, Pose.Point with { Wings = .2f }, .2f);
         for (int i = 0; i < 2; i++)
         {
             float pull = at + .6f + i * .85f;

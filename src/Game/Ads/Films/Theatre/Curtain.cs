@@ -28,8 +28,8 @@ internal sealed class Curtain : Node
     }
 
     /// <summary>Lowers the closed curtain over the current screen.</summary>
-    public Tween Fall() => Tween(.6f, t => Shift = V(0, -1.06f * Extent.Y * (1 - t)), Ease.Back(.5f));
-    public Tween Rise() => Tween(.45f, t => Shift = V(0, -1.06f * Extent.Y * t), Ease.In);
+    public Tween Fall() => Tween(.6f, t => Translation = V(0, -1.06f * ActualSize.Y * (1 - t)), Ease.Back(.5f));
+    public Tween Rise() => Tween(.45f, t => Translation = V(0, -1.06f * ActualSize.Y * t), Ease.In);
     public Tween Open() => Draw(1, .75f);
     public Tween Close() => Draw(0, .55f);
 
@@ -45,8 +45,8 @@ internal sealed class Curtain : Node
 
     protected override void OnArranged()
     {
-        float way = open * (MathF.Min(left.Extent.X, stage / 2) - Gathered);
-        (left.Shift, right.Shift) = (V(-way, 0), V(way, 0));
+        float way = open * (MathF.Min(left.ActualSize.X, stage / 2) - Gathered);
+        (left.Translation, right.Translation) = (V(-way, 0), V(way, 0));
         left.Heart.Opacity = right.Heart.Opacity = MathF.Max(0, 1 - 1.25f * open);
     }
 
@@ -67,11 +67,11 @@ internal sealed class Curtain : Node
 
         protected override object? PaintKey => mirrored;
 
-        protected override void Paint(Clay c)
+        protected override void Paint(ClayPen c)
         {
-            float wide = Extent.X, fold = (wide + Over) / Folds, high = Extent.Y + 10;
+            float wide = ActualSize.X, fold = (wide + Over) / Folds, high = ActualSize.Y + 10;
             Mirror(c, mirrored, wide);
-            var cloth = Union([Slab(0, -Above, wide + Over, Above + high),
+            var cloth = Union([RoundRect(0, -Above, wide + Over, Above + high),
                 .. Enumerable.Range(0, Folds).Select(i => Oval((i + .5f) * fold, high, fold / 2 + 2, 34))]);
             c.Blur(cloth.Moved(0, 14), 16, Light.Noon.Shade.Fade(.35f));
             c.Flat(cloth, violet);
@@ -79,23 +79,23 @@ internal sealed class Curtain : Node
             {
                 Shade(c, fold, high);
                 for (int i = 0; i < Folds; i++)
-                    c.Line(Bow(V(i * fold, high - 36), V((i + .5f) * fold, high + 34), V((i + 1) * fold, high - 36)),
+                    c.Line(Arc(V(i * fold, high - 36), V((i + .5f) * fold, high + 34), V((i + 1) * fold, high - 36)),
                         26, honey);
             });
         }
 
         /// <summary>Shades the cloth: light on each fold, dark between the folds.</summary>
-        private static void Shade(Clay c, float fold, float high)
+        private static void Shade(ClayPen c, float fold, float high)
         {
-            Color dark = violet.Deep().Deep(), clear = violet.Fade(0);
+            Color dark = violet.Darker().Darker(), clear = violet.Fade(0);
             using var shader = SKShader.CreateLinearGradient(new(0, 0), new(fold, 0),
-                [dark.Fade(.75f), clear, violet.Bright().Fade(.8f), clear, dark.Fade(.75f)], [0, .24f, .42f, .66f, 1],
+                [dark.Fade(.75f), clear, violet.Lighter().Fade(.8f), clear, dark.Fade(.75f)], [0, .24f, .42f, .66f, 1],
                 SKShaderTileMode.Repeat);
             using var paint = new SKPaint { Shader = shader };
             c.Canvas.DrawRect(Rect.Create(-10, -Above, fold * Folds + 20, Above + high + 60), paint);
         }
 
-        public static void Mirror(Clay c, bool mirrored, float wide)
+        public static void Mirror(ClayPen c, bool mirrored, float wide)
         {
             if (!mirrored) return;
             c.Canvas.Translate(wide, 0);
@@ -110,18 +110,19 @@ internal sealed class Curtain : Node
 
         protected override object? PaintKey => mirrored;
 
-        protected override void Paint(Clay c)
+        protected override void Paint(ClayPen c)
         {
-            float right = Extent.X, top = Extent.Y * .4f;
-            float size = MathF.Min(MathF.Min(right, Extent.Y * .6f) / 5.4f, 104);
+            float right = ActualSize.X, top = ActualSize.Y * .4f;
+            float size = MathF.Min(MathF.Min(right, ActualSize.Y * .6f) / 5.4f, 104);
             Half.Mirror(c, mirrored, right);
             for (int row = 0; row < heart.Length; row++)
                 for (int column = 0; column < 4; column++)
                 {
                     if (heart[row][column] != '#') continue;
                     float x = right - (4 - column) * size, y = top + (row - 3.5f) * size;
-                    c.Blur(Slab(x + 4, y + 10, size - 8, size - 8, size * .24f), 7, violet.Deep().Deep().Fade(.6f));
-                    c.Form(Slab(x + 4, y + 4, size - 8, size - 8, size * .24f), cream, size * .14f);
+                    c.Blur(RoundRect(x + 4, y + 10, size - 8, size - 8, size * .24f), 7,
+                        violet.Darker().Darker().Fade(.6f));
+                    c.Shape(RoundRect(x + 4, y + 4, size - 8, size - 8, size * .24f), cream, size * .14f);
                 }
         }
     }
@@ -146,24 +147,24 @@ internal sealed class Pelmet : ClayPicture
     /// </summary>
     protected override void OnArranged()
     {
-        bool isWide = App.Current.Root.Extent.IsWide(), isTablet = Film.IsBroad && !isWide;
+        bool isWide = App.Current.Root.ActualSize.IsWide(), isTablet = Film.IsWideStage && !isWide;
         logo.Anchor = isWide ? Place.TopLeft : Place.Top;
         logo.Offset = isWide ? V(8, 190) : isTablet ? V(0, -6) : V(0, 26);
         (logo.Origin, logo.Scale) = (Place.Top, isTablet ? .6f : 1);
     }
 
-    protected override void Paint(Clay c)
+    protected override void Paint(ClayPen c)
     {
-        float swag = Extent.X / Swags, high = Extent.Y;
-        SKPath Bend(int i, float down) => Bow(V(i * swag, high - 20), V((i + .5f) * swag, high + down),
+        float swag = ActualSize.X / Swags, high = ActualSize.Y;
+        SKPath Bend(int i, float down) => Arc(V(i * swag, high - 20), V((i + .5f) * swag, high + down),
             V((i + 1) * swag, high - 20));
-        var cloth = Union([Slab(-20, -260, Extent.X + 40, high + 244),
+        var cloth = Union([RoundRect(-20, -260, ActualSize.X + 40, high + 244),
             .. Enumerable.Range(0, Swags).Select(i => Oval((i + .5f) * swag, high - 22, swag / 2, 50))]);
         c.Blur(cloth.Moved(0, 16), 14, Light.Noon.Shade.Fade(.4f));
-        c.Form(cloth, violet, 18, .5f, .3f);
+        c.Shape(cloth, violet, 18, .5f, .3f);
         for (int i = 0; i < Swags; i++)
         {
-            c.Line(Bend(i, 62), 16, honey.Deep());
+            c.Line(Bend(i, 62), 16, honey.Darker());
             c.Line(Bend(i, 56), 13, honey);
         }
         for (int i = 0; i <= Swags; i++) c.Ball(i * swag, high - 12, 15, 19, honey, 7);

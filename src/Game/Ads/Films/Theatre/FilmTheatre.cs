@@ -10,22 +10,23 @@ public sealed class FilmTheatre : Node
 {
     /// <summary>The width of the stage, to which the curtain opens.</summary>
     internal static Length Stage =>
-        App.Current.Root.Extent.IsWide() ? Length.FillUpTo(App.Current.Root.Extent.X - 2 * Beside) : Length.Stage;
+        App.Current.Root.ActualSize.IsWide() ? Length.FillUpTo(App.Current.Root.ActualSize.X - 2 * CurtainMargin)
+        : Length.FillCapped;
     /// <summary>
     /// How much of the curtain stays visible at each side in a wide window, with the name of the game on it.
     /// </summary>
-    private const float Beside = 412;
+    private const float CurtainMargin = 412;
     /// <summary>The factor by which the scenery is longer in a very wide window; otherwise 1.</summary>
-    internal static float Wider => App.Current.Root.Extent.IsWide() ? MathF.Max(1, Stage.Value / 2600) : 1;
+    internal static float SceneryStretch => App.Current.Root.ActualSize.IsWide() ? MathF.Max(1, Stage.Value / 2600) : 1;
 
     private readonly Film film;
     private readonly string prize, amount;
     private readonly Action<bool> over;
-    private readonly Curtain curtain = new(Stage.Value) { Order = 10, ComesWhole = true };
-    private readonly Pelmet pelmet = new() { Order = 20, ComesWhole = true };
+    private readonly Curtain curtain = new(Stage.Value) { Order = 10, AppearsWhenPainted = true };
+    private readonly Pelmet pelmet = new() { Order = 20, AppearsWhenPainted = true };
     private readonly StageEdge edge;
     private readonly Node house;
-    private readonly RoundButton wayOut;
+    private readonly RoundButton leaveButton;
     private bool leaves, isOver;
 
     /// <summary>The picture of the prize, from where the reward flies to its counter.</summary>
@@ -35,18 +36,18 @@ public sealed class FilmTheatre : Node
     public FilmTheatre(Film film, string prize, string amount, Action<bool> over)
     {
         (this.film, this.prize, this.amount, this.over) = (film, prize, amount, over);
-        (Width, Height, Solid, Lift) = (Length.Fill, Length.Fill, true, Layers.Transition - 1);
+        (Width, Height, BlocksTouches, OverlayOrder) = (Length.Fill, Length.Fill, true, Layers.Transition - 1);
         Children =
         [
             house = new Node
             {
                 Name = "stage",
                 Width = Stage, Height = Length.Fill, Layout = Layout.Column(), Touchable = false,
-                Children = [film, new Node { Height = Length.Share(.185f) }], Opacity = 0, ComesWhole = true,
+                Children = [film, new Node { Height = Length.Share(.185f) }], Opacity = 0, AppearsWhenPainted = true,
             },
             curtain, pelmet,
-            edge = new StageEdge(prize, amount) { Order = 30, ComesWhole = true },
-            wayOut = new RoundButton("cross-mark", Ask, 100)
+            edge = new StageEdge(prize, amount) { Order = 30, AppearsWhenPainted = true },
+            leaveButton = new RoundButton("cross-mark", AskToLeave, 100)
             {
                 Name = "leave", Anchor = Place.TopRight, Offset = V(-26, 26), Order = 40,
             },
@@ -62,42 +63,42 @@ public sealed class FilmTheatre : Node
 
     private Steps Playing()
     {
-        pelmet.Opacity = edge.Opacity = wayOut.Opacity = 0;
-        curtain.Shift = V(0, -4000);
+        pelmet.Opacity = edge.Opacity = leaveButton.Opacity = 0;
+        curtain.Translation = V(0, -4000);
         yield return null;
-        while (curtain.IsComing) yield return null;
+        while (curtain.IsPreparing) yield return null;
         AudioManager.Instance.PlaySound(AudioType.UI_SceneChange);
-        wayOut.FadeIn();                                                    // in front of the falling curtain
+        leaveButton.FadeIn();                                                    // in front of the falling curtain
         yield return curtain.Fall();
         house.Opacity = edge.Opacity = 1;
-        pelmet.Tween(.4f, t => (pelmet.Opacity, pelmet.Shift) = (1, V(0, -420 * (1 - t))), Ease.Settle);
-        yield return edge.Come();
-        while (house.IsComing) yield return null;
+        pelmet.Tween(.4f, t => (pelmet.Opacity, pelmet.Translation) = (1, V(0, -420 * (1 - t))), Ease.OutBack);
+        yield return edge.SlideIn();
+        while (house.IsPreparing) yield return null;
         if (!leaves) yield return Start(Show());
         yield return curtain.Close();
         house.Remove();
-        pelmet.Tween(.35f, t => pelmet.Shift = V(0, -420 * t), Ease.In);
-        wayOut.FadeOut();
+        pelmet.Tween(.35f, t => pelmet.Translation = V(0, -420 * t), Ease.In);
+        leaveButton.FadeOut();
         yield return curtain.Rise();
-        Lift = Layers.Flight - 1;                                           // the prize flies in front of the theatre
+        OverlayOrder = Layers.Flight - 1;  // the prize flies in front of the theatre
         over(isOver);
-        yield return edge.Go();
+        yield return edge.SlideOut();
         Remove();
     }
 
     private Steps Show()
     {
         Listen(film.Over, () => isOver = true);
-        film.Roll();
+        film.PlayStory();
         curtain.Open();
         while (!isOver && !leaves && !film.HasFailed)
         {
-            edge.Done = film.Seen;
+            edge.Progress = film.Progress;
             yield return null;
         }
         if (leaves) yield break;
         isOver = true;                                                      // an error must not cost the prize
-        edge.Done = 1;
+        edge.Progress = 1;
         edge.Cheer();
         AudioManager.Instance.PlaySound(AudioType.PurchaseCompletedFinish);
         yield return Wait.Seconds(.7f);
@@ -106,23 +107,23 @@ public sealed class FilmTheatre : Node
     /// <summary>
     /// Handles the back key: asks whether to leave. If the question is already open, the player stays.
     /// </summary>
-    internal void StepBack()
+    internal void HandleBackKey()
     {
         if (Find<LeaveCard>() is { } asked) asked.Answered!(true);
-        else Ask();
+        else AskToLeave();
     }
 
     /// <summary>Pauses the film and asks whether to leave. The question shows the prize that would be lost.</summary>
-    private void Ask()
+    private void AskToLeave()
     {
         if (leaves || isOver) return;
-        film.IsHeld = true;
-        wayOut.Active = false;
+        film.IsStoryPaused = true;
+        leaveButton.Active = false;
         var card = Add(new LeaveCard(prize, amount) { Order = 50 });
         card.Answered = stays =>
         {
             card.Remove();
-            (leaves, film.IsHeld, wayOut.Active) = (!stays, false, stays);
+            (leaves, film.IsStoryPaused, leaveButton.Active) = (!stays, false, stays);
         };
     }
 }

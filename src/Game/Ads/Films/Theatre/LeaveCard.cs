@@ -7,7 +7,7 @@ internal sealed class LeaveCard : Node
 
     public LeaveCard(string prize, string amount)
     {
-        (Width, Height, Solid) = (Length.Fill, Length.Fill, true);
+        (Width, Height, BlocksTouches) = (Length.Fill, Length.Fill, true);
         Children =
         [
             new Box { Width = Length.Fill, Height = Length.Fill, Fill = Palette.Veil },
@@ -15,7 +15,7 @@ internal sealed class LeaveCard : Node
             {
                 Children =
                 [
-                    new PlaceWindow(300, Pose.Look), new Words(Text.Misc("if_you_quit_you_lose")),
+                    new PlaceWindow(300, Pose.Look), new PopupText(Text.Misc("if_you_quit_you_lose")),
                     new RewardTile(prize, amount),
                     new BigButton(Text.Misc("keep_watching"), () => Answered?.Invoke(true)) { Name = "stay" },
                     new QuietButton(Text.Misc("leave"), () => Answered?.Invoke(false)) { Name = "go" },
@@ -26,7 +26,7 @@ internal sealed class LeaveCard : Node
 
     protected override void OnShow()
     {
-        Find<Card>()!.ComeIn();
+        Find<Card>()!.PopIn();
         Children[0].FadeIn();
     }
 }

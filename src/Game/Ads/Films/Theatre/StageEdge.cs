@@ -19,7 +19,7 @@ internal sealed class StageEdge : Node
     /// <summary>The prize in the corner, from where the reward flies to its counter.</summary>
     public Node Prize { get; }
     /// <summary>How much of the film has been seen, from 0 to 1.</summary>
-    public float Done { get; set; }
+    public float Progress { get; set; }
 
     public StageEdge(string prize, string amount)
     {
@@ -42,7 +42,8 @@ internal sealed class StageEdge : Node
                     new Icon(prize, 178),
                     new Label(amount)
                     {
-                        FontSize = 64, Weight = 800, Color = Palette.Paper, Outline = Palette.Ink, OutlineWidth = 8,
+                        FontSize = 64, Weight = 800, Color = Palette.Paper, OutlineColor = Palette.Ink, OutlineWidth =
+                            8,
                         Anchor = Place.Bottom, Offset = V(0, 34),
                     },
                 ],
@@ -50,26 +51,27 @@ internal sealed class StageEdge : Node
         ];
     }
 
-    public Tween Come() => Tween(.35f, t => Shift = V(0, (Extent.Y + 120) * (1 - t)), Ease.Settle);
-    public Tween Go() => Tween(.3f, t => Shift = V(0, (Extent.Y + 120) * t), Ease.In);
+    public Tween SlideIn() => Tween(.35f, t => Translation = V(0, (ActualSize.Y + 120) * (1 - t)), Ease.OutBack);
+    public Tween SlideOut() => Tween(.3f, t => Translation = V(0, (ActualSize.Y + 120) * t), Ease.In);
 
     /// <summary>Makes the prize swing and the audience jump for joy, when the film is over.</summary>
     public void Cheer()
     {
         Prize.Tween(.6f, t => Prize.Scale = 1 + .25f * t, Ease.Punch(3));
         foreach (var (i, one) in audience.Index())
-            one.Tween(.5f, t => one.Shift = V(0, -46 * MathF.Abs(MathF.Sin(t * MathF.Tau))), Ease.Linear, .05f * i);
+            one.Tween(.5f, t =>
+                one.Translation = V(0, -46 * MathF.Abs(MathF.Sin(t * MathF.Tau))), Ease.Linear, .05f * i);
     }
 
-    private float Goal => Extent.X - 250;
+    private float Goal => ActualSize.X - 250;
 
     protected override void Update(float delta)
     {
         time += delta;
-        float creep = Done is > 0 and < 1 ? MathF.Sin(time * 5) : 0;
-        snail.Shift = V(From + 70 + (Goal - From - 70) * Done + 5 * creep, Line + 4);
-        thread.To = snail.Shift.X - 52;
-        snail.Turn = .03f * creep;
+        float creep = Progress is > 0 and < 1 ? MathF.Sin(time * 5) : 0;
+        snail.Translation = V(From + 70 + (Goal - From - 70) * Progress + 5 * creep, Line + 4);
+        thread.To = snail.Translation.X - 52;
+        snail.Rotation = .03f * creep;
     }
 
     /// <summary>The progress bar of the film: a woollen thread in a groove.</summary>
@@ -83,7 +85,7 @@ internal sealed class StageEdge : Node
 
         protected override void Draw(Pen pen)
         {
-            pen.Line(V(From, Line), V(Extent.X - 150, Line), 8, groove);
+            pen.Line(V(From, Line), V(ActualSize.X - 150, Line), 8, groove);
             pen.Line(V(From, Line), V(To, Line), 18, wool);
             pen.Line(V(From, Line - 4), V(To, Line - 4), 5, shine);
         }
@@ -93,13 +95,13 @@ internal sealed class StageEdge : Node
     {
         private static readonly Color wood = new(0xFFF3C08E), lip = new(0xFFCB8A62), dark = new(0xFF3D3088);
 
-        protected override void Paint(Clay c)
+        protected override void Paint(ClayPen c)
         {
-            c.Fall(Slab(-20, 60, Extent.X + 40, Extent.Y + 100), dark, dark.Deep().Deep());
-            c.Blur(Slab(-20, 96, Extent.X + 40, 26), 12, dark.Deep().Deep());
-            c.Form(Slab(-40, 62, Extent.X + 80, 46, 16), lip, 12);
-            c.Form(Slab(-40, 10, Extent.X + 80, 72, 20), wood, 14, .7f, .2f);
-            for (float x = 90; x < Extent.X; x += 214) c.Line(V(x, 16), V(x - 12, 78), 4, lip.Fade(.7f));
+            c.Gradient(RoundRect(-20, 60, ActualSize.X + 40, ActualSize.Y + 100), dark, dark.Darker().Darker());
+            c.Blur(RoundRect(-20, 96, ActualSize.X + 40, 26), 12, dark.Darker().Darker());
+            c.Shape(RoundRect(-40, 62, ActualSize.X + 80, 46, 16), lip, 12);
+            c.Shape(RoundRect(-40, 10, ActualSize.X + 80, 72, 20), wood, 14, .7f, .2f);
+            for (float x = 90; x < ActualSize.X; x += 214) c.Line(V(x, 16), V(x - 12, 78), 4, lip.Fade(.7f));
         }
     }
 
@@ -140,7 +142,7 @@ internal sealed class StageEdge : Node
         protected override void Update(float delta)
         {
             time += delta;
-            Turn = .05f * MathF.Sin(time * (.9f + seat % 3 * .2f));
+            Rotation = .05f * MathF.Sin(time * (.9f + seat % 3 * .2f));
         }
     }
 }

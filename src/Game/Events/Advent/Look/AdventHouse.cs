@@ -32,7 +32,7 @@ public sealed class AdventHouse : Node
         (Width, Height, Clips) = (Length.Fill, Length.Fill, true);
         Windows = [.. AdventPlan.Windows.Select(w => new DayWindow(look, w.Day, w.Kind, w.At, w.Turn))];
         garlands = [.. Enumerable.Range(0, 6).Select(i => Garland(look, i))];
-        star = Thing(Middle, Ridge - 52, 420, look, Star);
+        star = MakePart(Middle, Ridge - 52, 420, look, Star);
         zimo.Play(ZimoAct.Idle);
         garden = new WinterGarden(look);
         var world = new Node
@@ -40,30 +40,30 @@ public sealed class AdventHouse : Node
             Width = Frame.Right, Height = Frame.Bottom, Anchor = Place.TopLeft,
             Children =
             [
-                garden, Thing(Middle, Ground, 480, look, c => HouseWalls.Doorstep(c, look)),
+                garden, MakePart(Middle, Ground, 480, look, c => HouseWalls.Doorstep(c, look)),
                 .. Enumerable.Range(0, 5).Reverse().Select(i => Storey(look, i)),
-                .. Smoke(look), Thing(Middle, Eaves, 560, look, c => HouseWalls.Gable(c, look)), .. garlands, star,
+                .. Smoke(look), MakePart(Middle, Eaves, 560, look, c => HouseWalls.Gable(c, look)), .. garlands, star,
                     .. Windows,
                 zimo,
             ],
         };
-        camera = new Camera { Width = Length.Fill, Height = Length.Fill, Fit = Frame, Children = [world] };
+        camera = new Camera { Width = Length.Fill, Height = Length.Fill, FitArea = Frame, Children = [world] };
         Children =
         [
             new EveningSky(look) { Loose = true }, camera, edge = new NightEdge(look),
             new Drift(new("snow", Way.Fall, 34, 27, 130, 30)), sparks,
         ];
-        Festive = 0;
+        LitLamps = 0;
     }
 
     protected override void OnArranged()
     {
-        var room = Extent - V(Padding.Left + Padding.Right, Padding.Top + Padding.Bottom);
+        var room = ActualSize - V(Padding.Left + Padding.Right, Padding.Top + Padding.Bottom);
         float zoom = MathF.Min(room.X / Frame.Width, room.Y / Frame.Height);
-        float wide = (Extent.X + MathF.Abs(Padding.Right - Padding.Left)) / zoom;       // the house is in its middle
+        float wide = (ActualSize.X + MathF.Abs(Padding.Right - Padding.Left)) / zoom;  // the house is in its middle
         garden.Show(Rect.Create(Middle - wide / 2, Frame.MidY - (Padding.Top + room.Y / 2) / zoom, wide,
-            Extent.Y / zoom));
-        if (flight is not { Ended: false } && camera.Fit != View) camera.Fit = View;
+            ActualSize.Y / zoom));
+        if (flight is not { Ended: false } && camera.FitArea != View) camera.FitArea = View;
     }
 
     /// <summary>Hides the windows, and Zimo in front of the door.</summary>
@@ -79,7 +79,7 @@ public sealed class AdventHouse : Node
     /// <summary>
     /// How many of the lamps along the house are lit, from the lowest ones to the star: from 0, none, to 1, all.
     /// </summary>
-    public float Festive
+    public float LitLamps
     {
         get;
         set
@@ -97,7 +97,7 @@ public sealed class AdventHouse : Node
         {
             if (visited == null) return Frame;
             var (wide, high) = (Frame.Width / Near, Frame.Height / Near);
-            float zoom = (Extent.Y - Padding.Top - Padding.Bottom) / high;
+            float zoom = (ActualSize.Y - Padding.Top - Padding.Bottom) / high;
             var at = visited.Offset - V((Padding.Right - Padding.Left) / 2 / zoom, 0);
             return Rect.Create(at.X - wide / 2, at.Y - high / 2, wide, high);
         }
@@ -120,7 +120,7 @@ public sealed class AdventHouse : Node
 
     private Tween Fly(float seconds)
     {
-        var from = camera.Fit;
+        var from = camera.FitArea;
         return flight = Tween(seconds, t =>
         {
             var to = View;  // changes with the size of the app's window
@@ -128,27 +128,27 @@ public sealed class AdventHouse : Node
             float left = from.Width == to.Width ? 1 - t : (wide - to.Width) / (from.Width - to.Width);
             var at = V(float.Lerp(to.MidX, from.MidX, left), float.Lerp(to.MidY, from.MidY, left)
                 + wide * .12f * MathF.Sin(t * MathF.PI));
-            camera.Fit = Rect.Create(at.X - wide / 2, at.Y - high / 2, wide, high);
+            camera.FitArea = Rect.Create(at.X - wide / 2, at.Y - high / 2, wide, high);
         }, Ease.InOut);
     }
 
     /// <summary>Lights all lamps on the last evening, from the door up to the star.</summary>
     public Tween LightUp() => Tween(2.4f, t =>
     {
-        if (Festive < 1 && t >= 1) sparks.Burst(ToLocal(star.Center), 110, 1100, 26, 3, Palette.Confetti);
-        Festive = t;
+        if (LitLamps < 1 && t >= 1) sparks.Burst(ToLocal(star.Center), 110, 1100, 26, 3, Palette.Confetti);
+        LitLamps = t;
     }, Ease.Linear);
 
-    private static Part Thing(float x, float y, float reach, AdventLook look, Action<Clay> draw,
+    private static Part MakePart(float x, float y, float reach, AdventLook look, Action<ClayPen> draw,
         Motion? move = null) =>
-        new(x, y, look.Light, draw, move) { Reach = reach };
+        new(x, y, look.Light, draw, move) { OuterRadius = reach };
 
-    private static Part Storey(AdventLook look, int i) => Thing(Middle + Storeys[i].Aside,
+    private static Part Storey(AdventLook look, int i) => MakePart(Middle + Storeys[i].Aside,
         Eaves + (i + .5f) * AdventPlan.Storey,
         500, look, c => HouseWalls.Storey(c, look, i));
 
     private static IEnumerable<Node> Smoke(AdventLook look) => Enumerable.Range(0, 3).Select(i =>
-        Thing(Middle + 256, Eaves - 478, 60, look, c => c.Ball(0, 0, 27 + i * 5, 24 + i * 4,
+        MakePart(Middle + 256, Eaves - 478, 60, look, c => c.Ball(0, 0, 27 + i * 5, 24 + i * 4,
             new Color(0xFFC9C6F0).Fade(.8f), 12),
             Moves.Rise(210, 7, i / 3f)));
 
@@ -157,29 +157,29 @@ public sealed class AdventHouse : Node
     {
         float half = i == 0 ? 250 : Storeys[i - 1].Half - 8, y = i == 0 ? Eaves - 192 : Eaves
             + (i - 1) * AdventPlan.Storey + 14;
-        return Thing(Middle, y, 480, look, c =>
+        return MakePart(Middle, y, 480, look, c =>
         {
             for (int bow = 0; bow < 4; bow++)
             {
                 float from = -half + bow * half / 2;
-                Lamps(Bow(V(from, 0), V(from + half / 4, 34), V(from + half / 2, 0)), 4, bow + i);
+                Lamps(Arc(V(from, 0), V(from + half / 4, 34), V(from + half / 2, 0)), 4, bow + i);
             }
             if (i > 0) return;
-            foreach (int s in new[] { -1, 1 }) Lamps(Zigzag(V(s * 462, 206), V(s * 26, -272)), 8, 0);   // on the roof
+            foreach (int s in new[] { -1, 1 }) Lamps(Polyline(V(s * 462, 206), V(s * 26, -272)), 8, 0);   // on the roof
 
             void Lamps(SKPath cord, int count, int first)
             {
-                var colours = look.Accents.Select(colour => colour.Bright()).ToArray();
+                var colours = look.Accents.Select(colour => colour.Lighter()).ToArray();
                 first %= colours.Length;
                 c.Bulbs(cord, LengthOf(cord) / (count + .01f), 11, [.. colours[first..], .. colours[..first]]);
             }
         });
     }
 
-    private static void Star(Clay c)
+    private static void Star(ClayPen c)
     {
         c.Blur(Disc(default, 150), 60, new Color(0xFFFFE08A).Fade(.7f));
         c.Beams(default, 400, 13, new Color(0xFFFFF0B0).Fade(.6f));
-        c.Form(Outlines.Star(62), Stuff.Lamp, 12, 1);
+        c.Shape(Outlines.Star(62), Materials.Lamp, 12, 1);
     }
 }

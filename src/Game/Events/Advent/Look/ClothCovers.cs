@@ -7,35 +7,37 @@ internal sealed class Blind : Cover
 {
     private readonly Part cloth, roll;
 
-    public override float Seconds => .85f;
+    public override float Duration => .85f;
 
     public Blind(AdventLook look, Color colour) : base(look)
     {
         var shaft = Add(new Node { Width = 2 * Half + 4, Height = 2 * Tall + 22, Clips = true, Anchor = Place.TopLeft,
             Offset = V(Reach - Half - 2, Reach - Tall) });
-        cloth = shaft.Add(new Part(Half + 2, Tall, look.Light, c => Cloth(c, colour)) { Reach = 110 });
-        roll = Add(Thing(0, -Tall + 2, c => c.Form(Slab(-64, -10, 128, 20, 10), colour.Mix(colour.Deep(), .3f), 7)));
+        cloth = shaft.Add(new Part(Half + 2, Tall, look.Light, c => Cloth(c, colour)) { OuterRadius = 110 });
+        roll = Add(
+            MakePart(0, -Tall + 2, c =>
+            c.Shape(RoundRect(-64, -10, 128, 20, 10), colour.Mix(colour.Darker(), .3f), 7)));
     }
 
-    private static void Cloth(Clay c, Color colour)
+    private static void Cloth(ClayPen c, Color colour)
     {
-        var cloth = Slab(-Half - 1, -Tall - 20, 2 * Half + 2, 2 * Tall + 14);
-        c.Form(cloth, colour, 9, .3f, .25f);
+        var cloth = RoundRect(-Half - 1, -Tall - 20, 2 * Half + 2, 2 * Tall + 14);
+        c.Shape(cloth, colour, 9, .3f, .25f);
         c.Inside(cloth, () =>
         {
-            for (int i = 0; i < 4; i++) c.Flat(Slab(-Half + 8 + i * 31, -110, 14, 220), SKColors.White.Fade(.3f));
+            for (int i = 0; i < 4; i++) c.Flat(RoundRect(-Half + 8 + i * 31, -110, 14, 220), SKColors.White.Fade(.3f));
         });
-        c.Form(Slab(-Half - 3, Tall - 13, 2 * Half + 6, 11, 5), SKColors.White.Mix(colour, .15f), 4);
+        c.Shape(RoundRect(-Half - 3, Tall - 13, 2 * Half + 6, 11, 5), SKColors.White.Mix(colour, .15f), 4);
         c.Line(V(0, Tall - 4), V(0, Tall + 6), 3, SKColors.White);
-        c.Line(Disc(V(0, Tall + 11), 6), 3.4f, Stuff.Lamp);
+        c.Line(Disc(V(0, Tall + 11), 6), 3.4f, Materials.Lamp);
     }
 
     public override void Show(float t)
     {
         float up = Ease.Keys((0, 0, 0), (.2f, -.06f, 0), (.75f, 1.02f, 1.4f), (1, 1, 0))(t);
-        cloth.Shift = V(0, -(2 * Tall - 14) * up);
+        cloth.Translation = V(0, -(2 * Tall - 14) * up);
         roll.Scale = 1 + .14f * MathF.Max(0, up);
-        roll.Turn = .05f * MathF.Sin(t * 40) * t * (1 - t);
+        roll.Rotation = .05f * MathF.Sin(t * 40) * t * (1 - t);
     }
 }
 
@@ -48,22 +50,22 @@ internal sealed class Curtains : Cover
     {
         left = Add(new Leaf(Reach - Half - 3, Reach, look.Light, c => Cloth(c, 1, colour)));
         right = Add(new Leaf(Reach + Half + 3, Reach, look.Light, c => Cloth(c, -1, colour)));
-        Add(Thing(0, -Tall + 3, c =>
+        Add(MakePart(0, -Tall + 3, c =>
         {
-            c.Form(Slab(-66, -5, 132, 10, 5), Stuff.Lamp, 4);
-            foreach (int s in new[] { -1, 1 }) c.Form(Disc(V(s * 67, 0), 9), Stuff.Lamp, 4);
+            c.Shape(RoundRect(-66, -5, 132, 10, 5), Materials.Lamp, 4);
+            foreach (int s in new[] { -1, 1 }) c.Shape(Disc(V(s * 67, 0), 9), Materials.Lamp, 4);
         }));
     }
 
-    private static void Cloth(Clay c, int side, Color colour)
+    private static void Cloth(ClayPen c, int side, Color colour)
     {
         c.Canvas.Scale(side, 1);
         var cloth = Blob("0,-66 32,-64 62,-66 63,0 64,62 53,68 43,62 32,69 21,62 10,68 0,62 -2,0");
-        c.Form(cloth, colour, 8, .5f, .3f);
+        c.Shape(cloth, colour, 8, .5f, .3f);
         c.Inside(cloth, () =>
         {
             foreach (int fold in new[] { 11, 27, 43, 58 })
-                c.Line(Bow(V(fold, -70), V(fold + 5, 0), V(fold - 2, 74)), 6, colour.Deep().Fade(.5f));
+                c.Line(Arc(V(fold, -70), V(fold + 5, 0), V(fold - 2, 74)), 6, colour.Darker().Fade(.5f));
             foreach (var dot in Points("18,-40 36,-14 19,12 38,38 52,-38 52,14 6,40"))
                 c.Dot(dot, 4.2f, SKColors.White.Fade(.75f));
         });
@@ -72,7 +74,8 @@ internal sealed class Curtains : Cover
     public override void Show(float t)
     {
         float aside = Ease.Keys((0, 0, 0), (.6f, .9f, .8f), (.78f, 1.05f, 0), (1, 1, 0))(t);
-        left.Seen = 1 - .73f * aside;
-        right.Seen = 1 - .73f * Ease.Keys((0, 0, 0), (.12f, 0, 0), (.7f, .92f, .8f), (.86f, 1.05f, 0), (1, 1, 0))(t);
+        left.VisibleWidth = 1 - .73f * aside;
+        right.VisibleWidth =
+            1 - .73f * Ease.Keys((0, 0, 0), (.12f, 0, 0), (.7f, .92f, .8f), (.86f, 1.05f, 0), (1, 1, 0))(t);
     }
 }

@@ -6,13 +6,13 @@ namespace Zimoweave;
 /// What covers a window of the house until it is opened. Coordinates start from the middle of the window. The opening
 /// is 116 wide and 132 high.
 /// </summary>
-internal abstract class Cover : Node, IDrawing
+internal abstract class Cover : Node, IDrawable
 {
     protected const float Half = 58, Tall = 66, Reach = 190;
     protected readonly AdventLook look;
 
     /// <summary>How many seconds it takes to open.</summary>
-    public virtual float Seconds => 1;
+    public virtual float Duration => 1;
 
     protected Cover(AdventLook look)
     {
@@ -20,21 +20,21 @@ internal abstract class Cover : Node, IDrawing
     }
 
     /// <summary>Draws the cover with its middle at (0, 0).</summary>
-    public void DrawInto(Clay clay)
+    public void DrawInto(ClayPen clay)
     {
         clay.Canvas.Translate(-Reach, -Reach);
-        IDrawing.DrawAll(this, clay);
+        IDrawable.DrawChildren(this, clay);
         clay.Canvas.Translate(Reach, Reach);
     }
 
     /// <summary>Shows the cover at a moment of its opening: from 0, shut, to 1, open.</summary>
     public abstract void Show(float t);
 
-    protected Part Thing(float x, float y, Action<Clay> draw, Motion? move = null) =>
-        new(Reach + x, Reach + y, look.Light, draw, move) { Reach = 110 };
+    protected Part MakePart(float x, float y, Action<ClayPen> draw, Motion? move = null) =>
+        new(Reach + x, Reach + y, look.Light, draw, move) { OuterRadius = 110 };
 
     /// <summary>Returns how much of the time between two moments has passed, from 0 to 1.</summary>
-    protected static float Between(float t, float from, float to) => Math.Clamp((t - from) / (to - from), 0, 1);
+    protected static float InverseLerp(float t, float from, float to) => Math.Clamp((t - from) / (to - from), 0, 1);
 
     public static Cover Of(WindowKind kind, AdventLook look, int day)
     {
@@ -55,28 +55,28 @@ internal abstract class Cover : Node, IDrawing
 /// A panel that turns on a hinge, which is at (0, 0) of the drawing. The more it turns away from the viewer, the
 /// narrower it looks.
 /// </summary>
-internal sealed class Leaf : Node, IDrawing
+internal sealed class Leaf : Node, IDrawable
 {
     private const float Reach = 80;
-    private readonly Action<Clay> draw;
+    private readonly Action<ClayPen> draw;
     private readonly Light light;
 
     /// <summary>How wide the panel looks: 1 from the front, 0 from its edge, and below 0 from behind.</summary>
-    public float Seen { get; set { if (field == value) return; field = value; Repaint(); } } = 1;
+    public float VisibleWidth { get; set { if (field == value) return; field = value; Repaint(); } } = 1;
 
-    public Leaf(float x, float y, Light light, Action<Clay> draw)
+    public Leaf(float x, float y, Light light, Action<ClayPen> draw)
     {
         (this.light, this.draw, Anchor, Offset) = (light, draw, Place.TopLeft, V(x - Reach, y - Reach));
         (Width, Height) = (2 * Reach, 2 * Reach);
     }
 
-    protected override void Paint(Pen pen) => DrawInto(new Clay(pen, light));
+    protected override void Paint(Pen pen) => DrawInto(new ClayPen(pen, light));
 
-    public void DrawInto(Clay clay)
+    public void DrawInto(ClayPen clay)
     {
-        if (MathF.Abs(Seen) < .03f) return;
+        if (MathF.Abs(VisibleWidth) < .03f) return;
         clay.Canvas.Translate(Reach, Reach);
-        clay.Canvas.Scale(Seen, 1 + .05f * (1 - MathF.Abs(Seen)));
+        clay.Canvas.Scale(VisibleWidth, 1 + .05f * (1 - MathF.Abs(VisibleWidth)));
         draw(clay);
     }
 }

@@ -26,7 +26,7 @@ public sealed class DayWindow : Node
     public float Open { get; set { if (field == value) return; field = value; Show(); } }
 
     /// <summary>True if the player can open the window now. It glows then.</summary>
-    public bool Calls { get; set { if (field == value) return; field = value; Show(); } }
+    public bool CanOpen { get; set { if (field == value) return; field = value; Show(); } }
 
     public DayWindow(AdventLook look, int day, WindowKind kind, Vector2 at, float turn)
     {
@@ -35,11 +35,12 @@ public sealed class DayWindow : Node
         frame = look.Accents[(day + 2) % look.Accents.Length].Mix(look.Snow, .72f);
         gift = new Icon(look.Gifts[day - 1], 100) { Anchor = Place.Bottom, Offset = V(0, 3) };
         cover = Cover.Of(kind, look, day);
-        number = new Label($"{day}") { FontSize = 68, Weight = 800, Color = Palette.Paper, Outline = new(0xFF3B2A66),
+        number = new Label($"{day}") { FontSize = 68, Weight = 800, Color = Palette.Paper, OutlineColor =
+            new(0xFF3B2A66),
             OutlineWidth = 9, Offset = V(0, kind == WindowKind.Cat ? 38 : 2) };
         parts = new Node
         {
-            Width = Wide, Height = High, Turn = turn,
+            Width = Wide, Height = High, Rotation = turn,
             Children =
             [
                 glow = Round(Halo), Round(Frame), light = Round(Light),
@@ -54,23 +55,23 @@ public sealed class DayWindow : Node
     }
 
     /// <summary>Plays the opening animation: the cover goes, light pours out, and the gift drops into view.</summary>
-    public Tween OpenUp() => Tween(cover.Seconds + 1, t => Open = t, Ease.Linear);
+    public Tween OpenUp() => Tween(cover.Duration + 1, t => Open = t, Ease.Linear);
 
     private void Show()
     {
-        float time = Open * (cover.Seconds + 1), seconds = cover.Seconds;
+        float time = Open * (cover.Duration + 1), seconds = cover.Duration;
         float drop = Math.Clamp((time - seconds * .7f) / .9f, 0, 1),
             bounce = MathF.Abs(MathF.Cos(drop * MathF.PI * 2.5f));
         cover.Show(Math.Clamp(time / seconds, 0, 1));
         glow.Opacity = Math.Clamp((time - seconds * .32f) / .35f, 0, 1);
-        light.Opacity = Calls ? 1 : glow.Opacity;
+        light.Opacity = CanOpen ? 1 : glow.Opacity;
         flare.Opacity = MathF.Sin(MathF.PI * Math.Clamp((time - seconds * .4f) / 1.2f, 0, 1));
-        flare.Turn = Open * .5f;
-        (gift.Active, gift.Shift) = (drop > 0, V(0, -150 * bounce * MathF.Pow(1 - drop, 1.3f)));
+        flare.Rotation = Open * .5f;
+        (gift.Active, gift.Translation) = (drop > 0, V(0, -150 * bounce * MathF.Pow(1 - drop, 1.3f)));
         number.Opacity = Math.Clamp(1 - time / seconds * 5, 0, 1);
-        call.Active = Calls && Open == 0;
-        Order = Calls ? 1 : 0;
-        parts.Active = Calls || Open is > 0 and < 1;
+        call.Active = CanOpen && Open == 0;
+        Order = CanOpen ? 1 : 0;
+        parts.Active = CanOpen || Open is > 0 and < 1;
         still.Active = !parts.Active;
     }
 
@@ -84,7 +85,7 @@ public sealed class DayWindow : Node
         protected override void OnShow() => Repaint();
         protected override void Paint(Pen pen)
         {
-            var c = new Clay(pen, of.look.Light);
+            var c = new ClayPen(pen, of.look.Light);
             c.Canvas.Translate(Wide / 2, High / 2);
             c.Canvas.RotateRadians(of.turn);
             if (of.Open == 1) Halo(c);
@@ -92,16 +93,16 @@ public sealed class DayWindow : Node
             if (of.Open == 1)
             {
                 Light(c);
-                c.Icon(of.gift.Picture, 0, 65, 100, shadow: 0);
+                c.Icon(of.gift.IconName, 0, 65, 100, shadow: 0);
             }
             of.cover.DrawInto(c);
-            if (of.Open == 0) c.Flat(Slab(-75, -84, 150, 166, 20), of.look.Light.Shade.Fade(.34f));
+            if (of.Open == 0) c.Flat(RoundRect(-75, -84, 150, 166, 20), of.look.Light.Shade.Fade(.34f));
             of.Sill(c);
         }
     }
 
-    private Part Round(Action<Clay> draw, Motion? move = null) =>
-        new(Wide / 2, High / 2, look.Light, draw, move) { Reach = Reach };
+    private Part Round(Action<ClayPen> draw, Motion? move = null) =>
+        new(Wide / 2, High / 2, look.Light, draw, move) { OuterRadius = Reach };
 
     /// <summary>
     /// Darkens the light now and then, as if somebody walked past the lamp. Each window does so at times of its own.
@@ -112,46 +113,46 @@ public sealed class DayWindow : Node
         return new(default, turn, at > .9f || Open < 1 ? 0 : MathF.Abs(MathF.Sin(at * MathF.PI / .9f * 3)) * (1 - at));
     };
 
-    private static void Gloom(Clay c) => c.Flat(Slab(-58, -66, 116, 126, 7), new Color(0xFF8A3A3A).Fade(.4f));
+    private static void Gloom(ClayPen c) => c.Flat(RoundRect(-58, -66, 116, 126, 7), new Color(0xFF8A3A3A).Fade(.4f));
 
     /// <summary>
     /// Draws a ring of light around a window that can be opened. It lies on top, but covers nothing of the window.
     /// </summary>
-    private static void Beckon(Clay c)
+    private static void Beckon(ClayPen c)
     {
-        SKPath frame = Slab(-79, -98, 158, 188, 22), near = Slab(-108, -126, 216, 244, 50),
-            far = Slab(-140, -156, 280, 304, 90);
+        SKPath frame = RoundRect(-79, -98, 158, 188, 22), near = RoundRect(-108, -126, 216, 244, 50),
+            far = RoundRect(-140, -156, 280, 304, 90);
         c.Blur(far.Without(frame), 24, new Color(0xFFFF9A2E).Fade(.95f));
         c.Blur(near.Without(frame), 11, new Color(0xFFFFC44D).Fade(.95f));
         c.Line(frame, 10, new(0xFFFFCB45));
         c.Line(frame, 4, new(0xFFFFF6C0));
     }
 
-    private static void Halo(Clay c)
+    private static void Halo(ClayPen c)
     {
-        c.Blur(Slab(-106, -116, 212, 232, 60), 26, new Color(0xFFFF9E3D).Fade(.56f));
-        c.Blur(Slab(-88, -96, 176, 194, 44), 9, new Color(0xFFFFDC7A).Fade(.62f));
+        c.Blur(RoundRect(-106, -116, 212, 232, 60), 26, new Color(0xFFFF9E3D).Fade(.56f));
+        c.Blur(RoundRect(-88, -96, 176, 194, 44), 9, new Color(0xFFFFDC7A).Fade(.62f));
     }
 
-    private void Frame(Clay c)
+    private void Frame(ClayPen c)
     {
-        c.Blur(Slab(-74, -78, 154, 172, 20), 8, look.Light.Shade.Fade(.5f));
-        c.Form(Slab(-75, -84, 150, 166, 20), frame, 9);
-        var pane = Slab(-58, -66, 116, 132, 7);
-        c.Fall(pane, new(0xFF3A3A86), new(0xFF25235E));
+        c.Blur(RoundRect(-74, -78, 154, 172, 20), 8, look.Light.Shade.Fade(.5f));
+        c.Shape(RoundRect(-75, -84, 150, 166, 20), frame, 9);
+        var pane = RoundRect(-58, -66, 116, 132, 7);
+        c.Gradient(pane, new(0xFF3A3A86), new(0xFF25235E));
         c.Inside(pane, () =>
         {
             c.Line(V(-60, 40), V(40, -70), 18, SKColors.White.Fade(.10f));
-            c.Line(V(0, -66), V(0, 66), 7, frame.Deep());
-            c.Line(V(-58, -16), V(58, -16), 7, frame.Deep());
+            c.Line(V(0, -66), V(0, 66), 7, frame.Darker());
+            c.Line(V(-58, -16), V(58, -16), 7, frame.Darker());
         });
     }
 
     /// <summary>Draws what is seen behind an open window: a small room with a lamp somewhere above.</summary>
-    private static void Light(Clay c)
+    private static void Light(ClayPen c)
     {
-        var pane = Slab(-58, -66, 116, 132, 7);
-        c.Fall(pane, new(0xFFFFE08C), new(0xFFFFC25A), new(0xFFF38B3C));
+        var pane = RoundRect(-58, -66, 116, 132, 7);
+        c.Gradient(pane, new(0xFFFFE08C), new(0xFFFFC25A), new(0xFFF38B3C));
         c.Inside(pane, () =>
         {
             c.Blur(Oval(0, 10, 46, 46), 17, new Color(0xFFFFF9D8).Fade(.8f));
@@ -159,13 +160,14 @@ public sealed class DayWindow : Node
         });
     }
 
-    private void Sill(Clay c)
+    private void Sill(ClayPen c)
     {
-        c.Form(Slab(-84, 68, 168, 19, 7), frame.Mix(frame.Deep(), .4f), 6);
-        var snow = Union([Slab(-80, 60, 160, 13, 6), Oval(-44, 62, 30, 9), Oval(34, 61, 38, 10),
-            Slab(-58, 62, 20, 24, 9)]);
-        c.Form(snow, look.Snow, 5, .9f, .3f);
-        c.Form(Union([Slab(-76, -92, 152, 13, 6), Oval(-20, -92, 44, 9), Oval(44, -91, 28, 7)]), look.Snow, 5, .9f,
+        c.Shape(RoundRect(-84, 68, 168, 19, 7), frame.Mix(frame.Darker(), .4f), 6);
+        var snow = Union([RoundRect(-80, 60, 160, 13, 6), Oval(-44, 62, 30, 9), Oval(34, 61, 38, 10),
+            RoundRect(-58, 62, 20, 24, 9)]);
+        c.Shape(snow, look.Snow, 5, .9f, .3f);
+        c.Shape(Union([RoundRect(-76, -92, 152, 13, 6), Oval(-20, -92, 44, 9), Oval(44, -91, 28, 7)]), look.Snow, 5,
+            .9f,
             .3f);
     }
 }

@@ -12,36 +12,36 @@ internal sealed class IcePane : Cover
     private readonly Part[] pieces;
     private readonly Part cracks;
 
-    public override float Seconds => 1.2f;
+    public override float Duration => 1.2f;
 
     public IcePane(AdventLook look) : base(look)
     {
-        pieces = [.. rim.Select((_, i) => Add(Thing(0, 0, c => Piece(c, i))))];
-        cracks = Add(Thing(0, 0, c =>
+        pieces = [.. rim.Select((_, i) => Add(MakePart(0, 0, c => Piece(c, i))))];
+        cracks = Add(MakePart(0, 0, c =>
         {
             foreach (var end in rim)
             {
                 Vector2 way = end - hit, side = V(-way.Y, way.X) * .09f;
-                c.Line(Zigzag(hit, hit + way * .35f + side, hit + way * .62f - side, end), 3.4f, SKColors.White);
+                c.Line(Polyline(hit, hit + way * .35f + side, hit + way * .62f - side, end), 3.4f, SKColors.White);
             }
-            c.Flat(Cut(1, hit + V(-13, 3), hit + V(2, -15), hit + V(15, 4), hit + V(0, 13)), SKColors.White);
+            c.Flat(Polygon(1, hit + V(-13, 3), hit + V(2, -15), hit + V(15, 4), hit + V(0, 13)), SKColors.White);
         }));
         cracks.Opacity = 0;
     }
 
-    private static void Piece(Clay c, int i)
+    private static void Piece(ClayPen c, int i)
     {
-        var piece = Cut(0, hit, rim[i], rim[(i + 1) % rim.Length]);
+        var piece = Polygon(0, hit, rim[i], rim[(i + 1) % rim.Length]);
         c.Inside(piece, () =>
         {
-            c.Fall(Slab(-Half, -Tall, 2 * Half, 2 * Tall), new(0xFFEFF9FF), ice, new(0xFF8FBDF2));
+            c.Gradient(RoundRect(-Half, -Tall, 2 * Half, 2 * Tall), new(0xFFEFF9FF), ice, new(0xFF8FBDF2));
             foreach (var corner in new[] { V(-58, 66), V(58, 66), V(58, -66), V(-58, -66) }) Fern(c, corner);
             c.Line(V(-34, 30), V(20, -44), 9, SKColors.White.Fade(.35f));
         });
     }
 
     /// <summary>Draws frost that grows in from a corner.</summary>
-    private static void Fern(Clay c, Vector2 from)
+    private static void Fern(ClayPen c, Vector2 from)
     {
         var way = -Vector2.Normalize(from);
         for (int branch = -1; branch <= 1; branch++)
@@ -58,14 +58,15 @@ internal sealed class IcePane : Cover
 
     public override void Show(float t)
     {
-        cracks.Opacity = Between(t, .03f, .1f) * (.5f + .5f * Between(t, .2f, .3f)) * Between(1 - t, .5f, .62f);
+        cracks.Opacity =
+            InverseLerp(t, .03f, .1f) * (.5f + .5f * InverseLerp(t, .2f, .3f)) * InverseLerp(1 - t, .5f, .62f);
         for (int i = 0; i < pieces.Length; i++)
         {
-            float fall = Between(t, .36f + i * 3 % 8 * .03f, .78f + i * 3 % 8 * .03f);
+            float fall = InverseLerp(t, .36f + i * 3 % 8 * .03f, .78f + i * 3 % 8 * .03f);
             var out_ = (rim[i] + rim[(i + 1) % rim.Length]) / 2;
-            pieces[i].Shift = out_ * .22f * fall + V(0, 340 * fall * fall);
-            pieces[i].Turn = fall * (i % 2 == 0 ? 1.1f : -.9f);
-            pieces[i].Opacity = Between(1 - fall, 0, .35f);
+            pieces[i].Translation = out_ * .22f * fall + V(0, 340 * fall * fall);
+            pieces[i].Rotation = fall * (i % 2 == 0 ? 1.1f : -.9f);
+            pieces[i].Opacity = InverseLerp(1 - fall, 0, .35f);
         }
     }
 }

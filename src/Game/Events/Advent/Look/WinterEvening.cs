@@ -9,13 +9,13 @@ internal sealed class EveningSky(AdventLook look) : Node
 
     protected override void Paint(Pen pen)
     {
-        var c = new Clay(pen, look.Light);
-        float w = Extent.X, h = Extent.Y;
-        c.Fall(Slab(0, 0, w, h), look.Sky);
+        var c = new ClayPen(pen, look.Light);
+        float w = ActualSize.X, h = ActualSize.Y;
+        c.Gradient(RoundRect(0, 0, w, h), look.Sky);
         for (int i = 0; i < 60; i++)
             c.Dot(V(i * 277.3f % w, i * 173.7f % (h * .55f)), 1.8f + i % 4, SKColors.White.Fade(.3f + .18f * (i % 4)));
         c.Blur(Disc(V(w * .16f, 270), 120), 50, new Color(0xFFFFF0CE).Fade(.5f));
-        c.Form(Disc(V(w * .16f, 270), 62), new(0xFFFFF4D8), 16);
+        c.Shape(Disc(V(w * .16f, 270), 62), new(0xFFFFF4D8), 16);
     }
 }
 
@@ -30,17 +30,17 @@ internal sealed class NightEdge : Node
         (Loose, Width, Height, Touchable, Opacity) = (true, Length.Fill, Length.Fill, false, 0);
     }
 
-    protected override bool CanComeLate => true;
+    protected override bool CanAppearLate => true;
     protected override void Paint(Pen pen)
     {
         var room = Parent!.Padding;
-        var (w, h) = (Extent.X, Extent.Y);
+        var (w, h) = (ActualSize.X, ActualSize.Y);
         SKPoint middle = new(w / 2, (room.Top + h - room.Bottom) / 2);
         var dark = look.Sky[0].Mix(SKColors.Black, .55f);
         using var shader = SKShader.CreateRadialGradient(middle, MathF.Max(w, h) * .6f,
             [dark.Fade(0), dark.Fade(.4f), dark.Fade(.85f)], [.25f, .62f, 1], SKShaderTileMode.Clamp);
         using var night = new SKPaint { Shader = shader, IsDither = true };
-        pen.Use(new Rect(0, 0, w, h));
+        pen.ReportArea(new Rect(0, 0, w, h));
         pen.Canvas.DrawRect(0, 0, w, h, night);
     }
 }
@@ -60,16 +60,16 @@ internal sealed class WinterGarden(AdventLook look) : Node
 
     protected override void OnEnter() => Anchor = Place.TopLeft;
 
-    protected override bool PaintsAnywhere => true;
+    protected override bool IsPaintThreadSafe => true;
     protected override void Paint(Pen pen)
     {
-        pen.Canvas.ClipRect(new(0, 0, pen.Room.X, pen.Room.Y));
-        pen.Canvas.Translate(pen.Room.X / 2 - AdventPlan.Middle, -Top);
-        var c = new Clay(pen, look.Light);
+        pen.Canvas.ClipRect(new(0, 0, pen.Size.X, pen.Size.Y));
+        pen.Canvas.Translate(pen.Size.X / 2 - AdventPlan.Middle, -Top);
+        var c = new ClayPen(pen, look.Light);
         Color far = look.Snow.Mix(look.Sky[2], .55f), pine = new(0xFF3C6E86);
         var hills = Blob("-2300,1500 -1700,1440 -1000,1500 -500,1420 -100,1500 260,1440 700,1480 1100,1410 1500,1470 "
             + "2100,1500 2700,1430 3400,1500 3400,2800 -2300,2800");
-        c.Form(hills, far, 24, .4f, .2f);
+        c.Shape(hills, far, 24, .4f, .2f);
         foreach (var (x, y, size) in new[] { (-520, 1560, 150), (-300, 1580, 180), (1400, 1550, 170),
             (1620, 1580, 150), (-60, 1590, 120), (1170, 1570, 130), (-980, 1570, 190), (-1200, 1590, 150),
             (-1500, 1570, 170), (1960, 1570, 180), (2190, 1590, 140), (2560, 1570, 190) })
@@ -79,27 +79,27 @@ internal sealed class WinterGarden(AdventLook look) : Node
             (1250, 1660, 300), (1480, 1700, 420), (1720, 1680, 340), (-860, 1690, 440), (-1330, 1680, 360),
             (-1620, 1700, 450), (2060, 1690, 430), (2360, 1670, 330), (2690, 1700, 450) })
             SnowyPine(c, x, y, size, pine);
-        c.Form(Blob("-2300,1720 -1000,1760 -300,1690 200,1720 540,1700 880,1722 1400,1690 2100,1760 3400,1700 "
+        c.Shape(Blob("-2300,1720 -1000,1760 -300,1690 200,1720 540,1700 880,1722 1400,1690 2100,1760 3400,1700 "
             + "3400,2800 -2300,2800"),
             look.Snow, 40, .8f, .28f);
         c.Blur(Oval(560, 1770, 470, 46), 20, look.Light.Shade.Fade(.4f));
-        c.Form(Blob("-2300,1950 -1000,1990 -500,1930 -60,1960 420,2010 980,1940 1500,1920 2100,1990 3400,1930 "
+        c.Shape(Blob("-2300,1950 -1000,1990 -500,1930 -60,1960 420,2010 980,1940 1500,1920 2100,1990 3400,1930 "
             + "3400,2800 -2300,2800"),
             look.Snow, 34, .9f, .2f);
-        c.Form(Blob("-2300,2100 -1000,2160 -400,2190 200,2120 700,2090 1250,2170 2100,2120 3400,2180 3400,2800 "
+        c.Shape(Blob("-2300,2100 -1000,2160 -400,2190 200,2120 700,2090 1250,2170 2100,2120 3400,2180 3400,2800 "
             + "-2300,2800"), look.Snow, 34,
             .9f, .2f);
     }
 
-    private void SnowyPine(Clay c, float x, float y, float size, Color pine)
+    private void SnowyPine(ClayPen c, float x, float y, float size, Color pine)
     {
         c.Pine(x, y, size, pine);
-        c.Stand(x, y, size, () =>
+        c.DrawAt(x, y, size, () =>
         {
             for (int tier = 0; tier < 3; tier++)
             {
                 float half = 23 - 5 * tier, foot = -30 - 24 * tier;
-                c.Form(Blob(V(0, foot - 27), V(half * .8f, foot - 4), V(half * .3f, foot - 9), V(0, foot - 2),
+                c.Shape(Blob(V(0, foot - 27), V(half * .8f, foot - 4), V(half * .3f, foot - 9), V(0, foot - 2),
                     V(-half * .4f, foot - 8), V(-half * .8f, foot - 3)), look.Snow, 4);
             }
         });

@@ -8,41 +8,41 @@ internal sealed class Planks : Cover
     private static readonly (float Y, float Lean)[] places = [(-42, .10f), (2, -.13f), (45, .07f)];
     private readonly Part[] planks;
 
-    public override float Seconds => 1.25f;
+    public override float Duration => 1.25f;
 
     public Planks(AdventLook look) : base(look)
     {
         planks = [.. places.Select((place, i) =>
         {
             int s = i % 2 * 2 - 1;
-            return Add(Thing(s * 62, place.Y, c => Plank(c, -s, place.Lean)));
+            return Add(MakePart(s * 62, place.Y, c => Plank(c, -s, place.Lean)));
         })];
     }
 
     /// <summary>Draws a plank. (0, 0) is the nail that holds longest, on which the plank swings.</summary>
-    private void Plank(Clay c, int side, float lean)
+    private void Plank(ClayPen c, int side, float lean)
     {
-        Color wood = Stuff.Plank.Mix(look.Beam, .12f);
+        Color wood = Materials.Plank.Mix(look.Beam, .12f);
         c.Canvas.RotateRadians(lean * side);
         c.Canvas.Scale(side, 1);
-        c.Blur(Slab(-12, -8, 148, 40, 8), 5, look.Light.Shade.Fade(.5f));
-        c.Form(Slab(-14, -19, 152, 38, 7), wood, 9);
+        c.Blur(RoundRect(-12, -8, 148, 40, 8), 5, look.Light.Shade.Fade(.5f));
+        c.Shape(RoundRect(-14, -19, 152, 38, 7), wood, 9);
         foreach (int grain in new[] { -8, 5 })
-            c.Line(Bow(V(4, grain), V(66, grain + 7), V(124, grain - 1)), 2.4f, wood.Deep().Fade(.6f));
-        foreach (int nail in new[] { 0, 124 }) c.Form(Disc(V(nail, 0), 5.5f), new(0xFFC9D2F0), 3);
+            c.Line(Arc(V(4, grain), V(66, grain + 7), V(124, grain - 1)), 2.4f, wood.Darker().Fade(.6f));
+        foreach (int nail in new[] { 0, 124 }) c.Shape(Disc(V(nail, 0), 5.5f), new(0xFFC9D2F0), 3);
     }
 
     public override void Show(float t)
     {
         for (int i = 0; i < planks.Length; i++)
         {
-            float own = Between(t, .16f * i, .66f + .17f * i), swing = Between(own, 0, .45f),
-                fall = Between(own, .45f, 1);
+            float own = InverseLerp(t, .16f * i, .66f + .17f * i), swing = InverseLerp(own, 0, .45f),
+                fall = InverseLerp(own, .45f, 1);
             int s = i % 2 * 2 - 1;
-            planks[i].Turn = -s * (1.25f * MathF.Sin(swing * MathF.PI * .5f)
+            planks[i].Rotation = -s * (1.25f * MathF.Sin(swing * MathF.PI * .5f)
                 + .16f * MathF.Sin(swing * 12) * (1 - swing) + fall * 1.6f);
-            planks[i].Shift = V(-s * 26 * fall, 430 * fall * fall);
-            planks[i].Opacity = Between(1 - fall, 0, .3f);
+            planks[i].Translation = V(-s * 26 * fall, 430 * fall * fall);
+            planks[i].Opacity = InverseLerp(1 - fall, 0, .3f);
         }
     }
 }
@@ -58,17 +58,17 @@ internal sealed class Shutters : Cover
         right = Add(new Leaf(Reach + 64, Reach, look.Light, c => Panel(c, -1, colour)));
     }
 
-    private void Panel(Clay c, int side, Color colour)
+    private void Panel(ClayPen c, int side, Color colour)
     {
         c.Canvas.Scale(side, 1);
-        c.Form(Slab(0, -75, 63, 150, 8), colour, 9);
+        c.Shape(RoundRect(0, -75, 63, 150, 8), colour, 9);
         for (int slat = 0; slat < 4; slat++)
-            c.Form(Slab(10, 2 + slat * 16, 43, 11, 4), colour.Mix(colour.Bright(), .45f), 4);
-        c.Form(Slab(10, -64, 43, 56, 7), colour.Mix(colour.Deep(), .5f), 5);
-        c.Dot(V(25, -42), 7.5f, Stuff.Lamp);
-        c.Dot(V(38, -42), 7.5f, Stuff.Lamp);
-        c.Flat(Cut(1, V(18.5f, -38), V(44.5f, -38), V(31.5f, -22)), Stuff.Lamp);
-        foreach (int hinge in new[] { -54, 50 }) c.Form(Slab(-4, hinge, 20, 7, 3), look.Beam.Deep(), 2);
+            c.Shape(RoundRect(10, 2 + slat * 16, 43, 11, 4), colour.Mix(colour.Lighter(), .45f), 4);
+        c.Shape(RoundRect(10, -64, 43, 56, 7), colour.Mix(colour.Darker(), .5f), 5);
+        c.Dot(V(25, -42), 7.5f, Materials.Lamp);
+        c.Dot(V(38, -42), 7.5f, Materials.Lamp);
+        c.Flat(Polygon(1, V(18.5f, -38), V(44.5f, -38), V(31.5f, -22)), Materials.Lamp);
+        foreach (int hinge in new[] { -54, 50 }) c.Shape(RoundRect(-4, hinge, 20, 7, 3), look.Beam.Darker(), 2);
     }
 
     public override void Show(float t)
@@ -76,7 +76,7 @@ internal sealed class Shutters : Cover
         // They hesitate, fly open, and knock against the wall.
         float open = Ease.Keys((0, 0, 0), (.18f, .06f, 0), (.62f, 1, 1.2f), (.74f, .9f, 0), (.87f, 1, .3f),
             (1, 1, 0))(t);
-        left.Seen = MathF.Cos(open * 1.18f * MathF.PI * .58f);
-        right.Seen = MathF.Cos(Between(open, .06f, 1) * 1.18f * MathF.PI * .58f);
+        left.VisibleWidth = MathF.Cos(open * 1.18f * MathF.PI * .58f);
+        right.VisibleWidth = MathF.Cos(InverseLerp(open, .06f, 1) * 1.18f * MathF.PI * .58f);
     }
 }

@@ -69,7 +69,7 @@ public sealed class AdventCalendar : ZimoEventConfig
     public bool IsUsable(int day) => AdventCalendarItem.IsPrize(GetDoorReward(day));
 
     /// <summary>Lists the mistakes in the configuration. The calendar runs in spite of them.</summary>
-    public IEnumerable<string> Faults()
+    public IEnumerable<string> FindErrors()
     {
         if (ExpectedDayCount < DoorCount)
             yield return $"has {DoorCount} doors but the window spans only {ExpectedDayCount} days ({Start} -> {End})";
@@ -98,7 +98,7 @@ public sealed class AdventCalendarPlayerData : EventBaseDataWithActivation
     public bool IsDoorOpened(int day) => OpenedDoors.Contains(day);
 
     /// <summary>Doors that were opened on either device stay open.</summary>
-    internal override void Unite(SaveData other)
+    internal override void AddGainsFrom(SaveData other)
     {
         var theirs = (AdventCalendarPlayerData)other;
         OpenedDoors = [.. OpenedDoors.Union(theirs.OpenedDoors)];

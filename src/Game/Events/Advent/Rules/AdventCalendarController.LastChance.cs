@@ -24,7 +24,7 @@ public sealed partial class AdventCalendarController
 
     public List<Reward> GetMissedDoorRewards() => [.. GetMissedDays().SelectMany(GetDoorRewards)];
 
-    public override bool Delivers(string product) => LastChanceOffers.Any(offer => offer.ProductId == product);
+    public override bool HandlesProduct(string product) => LastChanceOffers.Any(offer => offer.ProductId == product);
 
     /// <summary>
     /// False as long as it isn't known which doors were bought. If the player has paid on another device, this one may
@@ -32,8 +32,8 @@ public sealed partial class AdventCalendarController
     /// </summary>
     public override bool CanDeliver(string product)
     {
-        bool isShown = SaveSystem.GetData<PurchasesSave>().ShownOf(product) is { rewards.Count: > 0 };
-        return EventData is not { } config ? isShown && EventsManager.Instance.HasNews
+        bool isShown = SaveSystem.GetData<PurchasesSave>().FindShown(product) is { rewards.Count: > 0 };
+        return EventData is not { } config ? isShown && EventsManager.Instance.HasEventList
             : isShown || config.Version == PlayerData.version && GetMissedDays().Count > 0;
     }
 

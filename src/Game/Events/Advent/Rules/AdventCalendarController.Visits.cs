@@ -14,13 +14,13 @@ public sealed partial class AdventCalendarController
 
     public override void Open() => PopupManager.Instance.ShowPopupNow(
         PlayerData.IsStartPopupShown ? PopupType.AdventCalendar : PopupType.AdventCalendarStart,
-        popupInfo: WhyOpen);
+        popupInfo: OpenReason);
 
     protected override void ShowPopups()
     {
         if (CompleteIfFinished() || !ShouldAutoShowToday) return;
         if (PlayerData.IsStartPopupShown) Show(Popup, () => ShouldAutoShowToday);
-        else Show(FirstPopup, () => ShouldAutoShowToday);
+        else Show(IntroPopup, () => ShouldAutoShowToday);
     }
 
     /// <summary>

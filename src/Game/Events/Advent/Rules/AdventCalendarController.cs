@@ -9,22 +9,22 @@ namespace Zimoweave;
 public sealed partial class AdventCalendarController() : LiveEvent<AdventCalendar, AdventCalendarPlayerData>(
     EventName.AdventCalendar, "advent_calendar", "christmas-tree")
 {
-    public override IEnumerable<Reward> ToBeWon =>
+    public override IEnumerable<Reward> PossibleRewards =>
         EventData is { } config && !PlayerData.FinalRewardGranted ? [config.FinalDoorReward] : [];
 
     private int validatedVersion = int.MinValue;
 
-    public override Livery Livery => Livery.Night;
-    public override bool IsLong => true;
+    public override CardColours CardColours => CardColours.Night;
+    public override bool IsLongRunning => true;
     public string ThemeName => EventData?.ThemeName ?? "Christmas";
     protected override string AnalyticsName =>
-        EventData == null ? Called : $"{ThemeName.ToLowerInvariant()}_advent_calendar";
-    protected override string PaysAs => AnalyticsName;
+        EventData == null ? EventId : $"{ThemeName.ToLowerInvariant()}_advent_calendar";
+    protected override string PayerName => AnalyticsName;
     internal string NameForReports => AnalyticsName;
-    internal override PopupInfo WhyOpen => new(PopupGroup.None, PopupPlacement.None, PopupPlacementType.Event, "");
+    internal override PopupInfo OpenReason => new(PopupGroup.None, PopupPlacement.None, PopupPlacementType.Event, "");
 
     /// <summary>Returns a text of the calendar. A theme may have its own version of it.</summary>
-    public string Says(string suffix, params (string, object?)[] with)
+    public string GetText(string suffix, params (string, object?)[] with)
     {
         string own = $"advent_calendar_{ThemeName.ToLowerInvariant()}_{suffix}";
         var known = LanguageController.Instance.Table(Language.English, LocalizationTable.LiveOps).Texts;
@@ -44,7 +44,7 @@ public sealed partial class AdventCalendarController() : LiveEvent<AdventCalenda
     {
         if (validatedVersion == EventData!.Version) return;
         validatedVersion = EventData.Version;
-        foreach (string fault in EventData.Faults()) LogConfigError(fault);
+        foreach (string fault in EventData.FindErrors()) LogConfigError(fault);
     }
 
     private static void LogConfigError(string fault)
@@ -87,7 +87,7 @@ public sealed partial class AdventCalendarController() : LiveEvent<AdventCalenda
     private bool HasOpenedAllOf(AdventCalendar config) =>
         config.ReachableDoorCount is > 0 and var all && PlayerData.OpenedDoors.Count >= all;
     /// <summary>True if the game was closed between the last door and the final prize.</summary>
-    protected override bool Owes(AdventCalendar run) => !PlayerData.FinalRewardGranted && HasOpenedAllOf(run);
+    protected override bool CanStillPay(AdventCalendar run) => !PlayerData.FinalRewardGranted && HasOpenedAllOf(run);
 
     /// <summary>
     /// True if the clocks of device and server differ by more than five minutes. No door opens then, because it might
@@ -134,7 +134,7 @@ public sealed partial class AdventCalendarController() : LiveEvent<AdventCalenda
     {
         int cost = days.Count * MissedDoorCost;
         if (!CanInteract || !CanAffordCoins(cost) || !days.All(GetMissedDays().Contains)) return null;
-        using var together = SaveSystem.Hold(this, "missed doors");
+        using var together = SaveSystem.DelaySaving(this, "missed doors");
         AnalyticsController.Instance.CreateNewGroup();
         Player.Currencies.Decrease(Consumable.Coin, cost, AnalyticsName + reason, Place,
             AnalyticGroupUsageType.UseCurrentGroup, false, AnalyticsName, PlayerData.version);
@@ -155,7 +155,7 @@ public sealed partial class AdventCalendarController() : LiveEvent<AdventCalenda
     private List<Reward> Open(
         IEnumerable<int> days, AnalyticGroupUsageType group = AnalyticGroupUsageType.CreateNewGroup)
     {
-        using var together = SaveSystem.Hold(this, "doors");
+        using var together = SaveSystem.DelaySaving(this, "doors");
         List<Reward> all = [];
         foreach (int day in days)
             all.AddRange(Pay(GetDoorRewards(day), $"reward_{AnalyticsName}_door_{day}", Place, PlayerData.version,

@@ -16,13 +16,13 @@ public sealed class AdventCalendarBuyoutPopup : PopupBase
     protected override void AfterOnSnow(object? param) =>
         (door, missed) = ((MissedDoor)param!, [.. Advent.GetMissedDays()]);
 
-    protected override Node Build() => new PopupCard(Advent.Says("title"))
+    protected override Node Build() => new PopupCard(Advent.GetText("title"))
     {
-        Livery = Advent.Livery,
+        CardColours = Advent.CardColours,
         Children =
         [
             new PrizeTile(Advent.GetDoorRewards(door.Day), 260) { State = PrizeState.Ahead },
-            new Words(Text.LiveOps("advent_calendar_missed", ("DAY", door.Day))),
+            new PopupText(Text.LiveOps("advent_calendar_missed", ("DAY", door.Day))),
             Offer("buy one", "advent_calendar_open_one", [door.Day], Tone.Warm, () => Advent.BuyMissedDoor(door.Day)),
             .. When(missed.Length > 1, () => Offer("buy all", "advent_calendar_open_all", missed, Tone.Green,
                 () => Advent.BuyMissedDoors(missed))),

@@ -15,12 +15,12 @@ public sealed class AdventCalendarLastChancePurchasePopup : PopupBase
 
     protected override Node Build() => new PopupCard(Text.LiveOps("advent_calendar_last_chance_title"))
     {
-        Livery = Advent.Livery,
+        CardColours = Advent.CardColours,
         Children =
         [
-            new Words(Advent.Says("last_chance", ("NUMBER1", missed.Length))),
-            new TileRows(ZimoRewardsHolder.Together(offered).AsList().Select(reward => new RewardTile(
-                GameConstants.GetIconFor(reward.type, reward.amount), Numbers.Written(reward.amount)))),
+            new PopupText(Advent.GetText("last_chance", ("NUMBER1", missed.Length))),
+            new TileRows(ZimoRewardsHolder.Combine(offered).AsList().Select(reward => new RewardTile(
+                GameConstants.GetIconFor(reward.type, reward.amount), Numbers.Format(reward.amount)))),
             new TimePill(Advent),
             new BuyButton(productId == null ? Text.Misc("close")
                 : PurchaseController.Instance.GetDisplayPrice(productId), Purchase) { Name = "buy", Width = 700 },

@@ -22,13 +22,13 @@ public sealed partial class AdventCalendarPopup
     /// <summary>
     /// Keeps the player from leaving before the reward was shown. Popups over the calendar can still be closed.
     /// </summary>
-    private InputBlock Quiet() => BlockInput("advent_calendar_unlock", this);
+    private InputBlock BlockLeaving() => BlockInput("advent_calendar_unlock", this);
 
     private Steps OpenWindow(int number, List<Reward> found)
     {
-        using (Quiet())
+        using (BlockLeaving())
         {
-            using (new Haste(this))
+            using (new FastForward(this))
             {
                 ShowRest(false, .2f);
                 yield return house.FlyTo(number);
@@ -38,7 +38,7 @@ public sealed partial class AdventCalendarPopup
             }
             yield return Start(Admire(found, house[number]));
             Refresh();
-            using (new Haste(this))
+            using (new FastForward(this))
             {
                 ShowRest(true, .3f);
                 yield return house.FlyBack();
@@ -78,7 +78,7 @@ public sealed partial class AdventCalendarPopup
     private Steps ShowFound(List<Reward> found, Node from)
     {
         Refresh();
-        using (Quiet()) yield return Start(Admire(found, from));
+        using (BlockLeaving()) yield return Start(Admire(found, from));
         yield return Start(GiveFinalPrize());
     }
 
@@ -94,8 +94,8 @@ public sealed partial class AdventCalendarPopup
 
     private Steps OpenMany(IReadOnlyList<int> doors)
     {
-        using (Quiet())
-        using (new Haste(this))
+        using (BlockLeaving())
+        using (new FastForward(this))
         {
             ShowRest(false, .2f);
             AudioManager.Instance.PlaySound(AudioType.Advent_WindowOpens);
@@ -131,8 +131,8 @@ public sealed partial class AdventCalendarPopup
     private Steps GiveFinalPrize()
     {
         if (Advent.CollectPendingFinalReward() is not { } prize) yield break;
-        using (Quiet())
-        using (new Haste(this))
+        using (BlockLeaving())
+        using (new FastForward(this))
         {
             AudioManager.Instance.PlaySound(AudioType.Advent_HouseLightsUp);
             yield return house.LightUp();

@@ -23,10 +23,10 @@ public sealed partial class AdventCalendarPopup
 
     protected override void OnArranged()
     {
-        if (Extent.IsBroad()) PlaceBeside();
+        if (ActualSize.IsBroad()) PlaceBeside();
         else PlaceAround();
-        title.EnlargeIn(Extent, Card.Larger);
-        foot.EnlargeIn(Extent, Card.Larger);
+        title.EnlargeIfWide(ActualSize, Card.ScaleLimit);
+        foot.EnlargeIfWide(ActualSize, Card.ScaleLimit);
     }
 
     private void PlaceAround()
@@ -42,8 +42,8 @@ public sealed partial class AdventCalendarPopup
     /// </summary>
     private void PlaceBeside()
     {
-        float aside = Math.Clamp(MostGarden - Extent.X, 0, Extent.X * MostAside);
-        float wall = HalfHouse - aside / 2, column = (wall + Extent.X / 2) / 2;
+        float aside = Math.Clamp(MostGarden - ActualSize.X, 0, ActualSize.X * MostAside);
+        float wall = HalfHouse - aside / 2, column = (wall + ActualSize.X / 2) / 2;
         house.Padding = new(0, Sky, aside, Snow);
         (title.Offset, offline.Offset) = (new(column, 330), new(column, 150));
         (foot.Anchor, foot.Offset) = (Place.Center, new(column, 120));

@@ -51,16 +51,16 @@ public sealed partial class AdventCalendarPopup : PopupBase
         }
         for (int number = house.Windows.Count + 1; number <= Advent.DoorCount; number++)
             slots[number] = new(this, number);
-        Listen(MyPlayer.ServerTimeHeard, _ => { if (isTimeInDoubt) FollowDay(); });
+        Listen(MyPlayer.ServerTimeReceived, _ => { if (isTimeInDoubt) FollowDay(); });
         Listen(Advent.eventDisabled, () => { if (show is not { Ended: false }) Close(); });
         return new Node
         {
-            Width = Length.Fill, Height = Length.Fill, Solid = true,
+            Width = Length.Fill, Height = Length.Fill, BlocksTouches = true,
             Children =
             [
                 house, offline = new NoConnectionCard(OnFocus),
-                title = new Ribbon(Advent.Says("title"), 620) { Tone = Tone.Violet },
-                info = new InfoButton(() => Ask(PopupType.AdventCalendarInfo))
+                title = new Ribbon(Advent.GetText("title"), 620) { Tone = Tone.Violet },
+                info = new InfoButton(() => OpenOver(PopupType.AdventCalendarInfo))
                     { Name = "info", Anchor = Place.TopLeft, Offset = new(30, 60) },
                 new RoundButton("cross-mark", Close)
                     { Name = "close", Anchor = Place.TopRight, Offset = new(-30, 60) },
@@ -77,8 +77,8 @@ public sealed partial class AdventCalendarPopup : PopupBase
         };
     }
 
-    private static void Ask(PopupType popup, object? param = null) =>
-        PopupManager.Instance.ShowPopupNow(popup, param, showOverCurrentPopup: true, popupInfo: Advent.WhyOpen,
+    private static void OpenOver(PopupType popup, object? param = null) =>
+        PopupManager.Instance.ShowPopupNow(popup, param, showOverCurrentPopup: true, popupInfo: Advent.OpenReason,
             popup_spec: Advent.NameForReports);
 
     private Node LastChance() => chance = new BigButton(Text.LiveOps("advent_calendar_missed_doors"),
@@ -137,7 +137,7 @@ public sealed partial class AdventCalendarPopup : PopupBase
     /// </summary>
     private void OpenLastChance()
     {
-        if (Util.IsInternetEnabled && Advent.IsLastChanceActive) Ask(PopupType.AdventCalendarLastChancePurchase);
+        if (Util.IsInternetEnabled && Advent.IsLastChanceActive) OpenOver(PopupType.AdventCalendarLastChancePurchase);
         else Refresh();
     }
 
@@ -149,12 +149,12 @@ public sealed partial class AdventCalendarPopup : PopupBase
         foreach (var window in house.Windows)
         {
             var state = window.Day <= Advent.DoorCount ? Advent.GetDoorState(window.Day) : Locked;
-            (window.Calls, window.Open) = (state == AvailableToday, state == Opened ? 1 : 0);
+            (window.CanOpen, window.Open) = (state == AvailableToday, state == Opened ? 1 : 0);
             bool isForSale = state == Missed && Advent.EventData.IsUsable(window.Day);
             var button = window.Find<ZimoButton>()!;
-            (button.LeadsOn, button.IsIdle) = (window.Calls, !window.Calls && !isForSale);
+            (button.IsDefault, button.HasNoEffect) = (window.CanOpen, !window.CanOpen && !isForSale);
             var sign = signs[window.Day];
-            (sign.Picture, sign.Active) = (state == Locked ? "locked" : "coin", state == Locked || isForSale);
+            (sign.IconName, sign.Active) = (state == Locked ? "locked" : "coin", state == Locked || isForSale);
         }
         foreach (var (number, slot) in slots)
             slot.Setup(Advent.GetDoorState(number), Advent.MissedDoorCost);
@@ -162,12 +162,12 @@ public sealed partial class AdventCalendarPopup : PopupBase
         progress.Text = $"{opened}/{all}";
         bar.SetProgres(Math.Min(1, (float)opened / Math.Max(1, all)));
         final.State = Data.FinalRewardGranted ? PrizeState.Taken : PrizeState.Ahead;
-        if (Data.FinalRewardGranted) house.Festive = 1;
+        if (Data.FinalRewardGranted) house.LitLamps = 1;
         chance.Active = Advent.IsLastChanceActive;
         isTimeInDoubt = Advent.IsTimeManipulated;
         day?.End();
         var midnight = Util.DateUtcNow.Date.AddDays(1);
-        day = Until(midnight, FollowDay, clock: () => Util.DateUtcNow);
+        day = CountDownTo(midnight, FollowDay, clock: () => Util.DateUtcNow);
     }
 
     private void FollowDay()
@@ -193,7 +193,7 @@ public sealed partial class AdventCalendarPopup : PopupBase
                 Shake(number);
                 break;
             case Missed when Advent.GetMissedDays().Contains(number):
-                Ask(PopupType.AdventCalendarBuyout, new MissedDoor(number, Show));
+                OpenOver(PopupType.AdventCalendarBuyout, new MissedDoor(number, Show));
                 break;
         }
     }
@@ -202,7 +202,7 @@ public sealed partial class AdventCalendarPopup : PopupBase
     private void Shake(int number)
     {
         var window = house[number];
-        window.Tween(.4f, t => window.Turn = .08f * MathF.Sin(t * 24) * (1 - t), Ease.Linear);
+        window.Tween(.4f, t => window.Rotation = .08f * MathF.Sin(t * 24) * (1 - t), Ease.Linear);
     }
 
     protected override void OnLeave()

@@ -23,7 +23,7 @@ public sealed class AdventCalendarRewardSlot : ZimoButton
             picture, collectedMark,
             new Label($"{day}")
             {
-                FontSize = 46, Weight = 800, Color = Palette.Paper, Outline = Tone.Violet.Rim, OutlineWidth = 6,
+                FontSize = 46, Weight = 800, Color = Palette.Paper, OutlineColor = Tone.Violet.Rim, OutlineWidth = 6,
                 Offset = new(0, -26),
             },
             buyButton = new BigButton("", () => calendar.OnBuyTapped(day))
@@ -36,16 +36,16 @@ public sealed class AdventCalendarRewardSlot : ZimoButton
 
     public void Setup(AdventCalendarRewardSlotState state, int cost)
     {
-        (LeadsOn, picture.Opacity) = (state == AvailableToday, state == Opened ? .45f : 1);
+        (IsDefault, picture.Opacity) = (state == AvailableToday, state == Opened ? .45f : 1);
         (collectedMark.Active, buyButton.Active) = (state == Opened, state == Missed && cost > 0);
         buyButton.buttonText.Text = $"<icon=coin> {cost}";
-        SetOnClickEvent(LeadsOn ? calendar.OnDoorTapped : null);
+        SetOnClickEvent(IsDefault ? calendar.OnDoorTapped : null);
     }
 
-    protected override bool IsCalm => true;
+    protected override bool IsAmbient => true;
     protected override void Update(float delta)
     {
-        float time = LeadsOn ? App.Current.Time % Rhythm : Hop;
-        picture.Shift = new(0, time < Hop ? -16 * MathF.Abs(MathF.Sin(time / Hop * MathF.Tau)) : 0);
+        float time = IsDefault ? App.Current.Time % Rhythm : Hop;
+        picture.Translation = new(0, time < Hop ? -16 * MathF.Abs(MathF.Sin(time / Hop * MathF.Tau)) : 0);
     }
 }

@@ -8,17 +8,17 @@ public sealed class AdventCalendarStartPopup() : EventStartPopup(EventName.Adven
     public override string Spec => Advent.NameForReports;
     protected override Node Picture => new PictureWindow(700, AdventPicture.Make(Advent.ThemeName));
     protected override TimeLeft Time => TimeLeft.InDays(Advent);
-    protected override bool AlwaysLeads => true;
-    protected override (string Text, Action Lead) WayOn =>
+    protected override bool ContinuesOnClose => true;
+    protected override (string Text, Action Lead) MainButton =>
         ("continue", () => { if (Advent.IsInProgress) Advent.Open(); });
     protected override void AfterOnSnow(object? param) => Advent.MarkStartPopupShown();
 }
 
 /// <summary>Explains how the calendar works.</summary>
 public sealed class AdventCalendarInfoPopup() : EventInfoPopup(EventName.AdventCalendar,
-    EventsManager.Get<AdventCalendarController>().Says("title"))
+    EventsManager.Get<AdventCalendarController>().GetText("title"))
 {
-    protected override Node[] Explain() =>
+    protected override Node[] MakeExplanation() =>
     [
         Line("window", "advent_calendar_info_1"), Line("coin", "advent_calendar_info_2"),
         Line("wrapped-gift", "advent_calendar_info_3"),
@@ -30,7 +30,7 @@ internal static class AdventPicture
     /// <summary>Creates a picture of the house in which some windows are already open.</summary>
     public static Node Make(string theme)
     {
-        var house = new AdventHouse(AdventLook.Of(theme)) { Festive = 1, Padding = new(0, 14, 0, 30) };
+        var house = new AdventHouse(AdventLook.Of(theme)) { LitLamps = 1, Padding = new(0, 14, 0, 30) };
         foreach (int day in (int[])[7, 2, 15, 22]) house[day].Open = 1;
         return house;
     }

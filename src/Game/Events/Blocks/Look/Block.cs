@@ -14,19 +14,19 @@ public sealed class Block : ClayPicture
     public BlockDye Dye => dye;
 
     protected override object? PaintKey => dye;
-    protected override void Paint(Clay c)
+    protected override void Paint(ClayPen c)
     {
         var colour = dye.Colour();
         // transparent margin: a turned block keeps smooth edges
-        c.Flat(Slab(-3, -3, Cell + 6, Cell + 6), SKColors.Transparent);
-        c.Flat(Slab(3, 12, 102, 93, 22), colour.Deep().Mix(Light.Noon.Shade, .34f));
-        c.Form(Slab(3, 2, 102, 94, 22), colour, 13, .9f, .3f);
-        c.Form(Slab(15, 12, 78, 72, 15), colour.Bright().Mix(colour, .55f), 5, .7f, .2f);
-        c.Stand(54, 48, 50, () =>
+        c.Flat(RoundRect(-3, -3, Cell + 6, Cell + 6), SKColors.Transparent);
+        c.Flat(RoundRect(3, 12, 102, 93, 22), colour.Darker().Mix(Light.Noon.Shade, .34f));
+        c.Shape(RoundRect(3, 2, 102, 94, 22), colour, 13, .9f, .3f);
+        c.Shape(RoundRect(15, 12, 78, 72, 15), colour.Lighter().Mix(colour, .55f), 5, .7f, .2f);
+        c.DrawAt(54, 48, 50, () =>
         {
             var sign = dye.Sign();
             c.Flat(sign.Moved(0, 6), SKColors.White.Fade(.55f));
-            c.Fall(sign, colour.Deep(), colour.Deep().Mix(colour, .55f));
+            c.Gradient(sign, colour.Darker(), colour.Darker().Mix(colour, .55f));
         });
     }
 }
@@ -41,15 +41,15 @@ public sealed class Candy : ClayPicture
         (this.dye, Width, Height, Anchor, Touchable) = (dye, Wide, Wide, Place.TopLeft, false);
 
     protected override object? PaintKey => dye;
-    protected override void Paint(Clay c) => c.Stand(Wide / 2, Wide / 2, 84, () =>
+    protected override void Paint(ClayPen c) => c.DrawAt(Wide / 2, Wide / 2, 84, () =>
     {
         Color colour = dye.Colour();
-        SKPath sign = dye.Sign(), body = sign.Grown(1.1f);
-        c.Flat(Slab(-66, -66, 132, 132), SKColors.Transparent);
-        c.Form(body, colour, 20, 1, .6f);
+        SKPath sign = dye.Sign(), body = sign.Scaled(1.1f);
+        c.Flat(RoundRect(-66, -66, 132, 132), SKColors.Transparent);
+        c.Shape(body, colour, 20, 1, .6f);
         c.Inside(body, () =>
         {
-            c.Blur(Oval(10, 30, 34, 16), 9, colour.Bright().Fade(.9f));                 // light that shines through it
+            c.Blur(Oval(10, 30, 34, 16), 9, colour.Lighter().Fade(.9f));                 // light that shines through it
             c.Flat(Oval(-19, -28, 14, 8).Turned(-.5f), SKColors.White.Fade(.9f));
             c.Flat(Disc(V(-33, -10), 4.5f), SKColors.White.Fade(.8f));
         });

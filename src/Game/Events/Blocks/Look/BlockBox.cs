@@ -10,7 +10,7 @@ public sealed class BlockBox : Node
 {
     public const int Count = 9;
     /// <summary>Seconds between two blocks that turn into sweets.</summary>
-    public const float Beat = .05f;
+    public const float MeltInterval = .05f;
     public const float Frame = 34, Lip = 30, Wide = Count * Block.Cell + 2 * Frame, Tall = Wide + Lip;
 
     private readonly Block?[,] blocks = new Block?[Count, Count];
@@ -81,6 +81,6 @@ public sealed class BlockBox : Node
     {
         int i = 0;
         foreach (var (row, column) in cells)
-            if (Take(row, column) is { } block) CandyFlight.Start(this, block, to, i, eaten, i++ * Beat);
+            if (Take(row, column) is { } block) CandyFlight.Start(this, block, to, i, eaten, i++ * MeltInterval);
     }
 }

@@ -8,23 +8,23 @@ internal sealed class BlockBoxWood : ClayPicture
     private static readonly Color paint = new(0xFF49B9B2), floor = new(0xFFEBD0A8);
     private static readonly Color pale = new(0xFFFFF8EA), warm = new(0xFFFBE9CD);
 
-    protected override void Paint(Clay c)
+    protected override void Paint(ClayPen c)
     {
         const float wide = BlockBox.Wide, frame = BlockBox.Frame, cell = Block.Cell, inner = wide - 2 * frame;
-        c.Blur(Slab(14, 40, wide - 10, wide + 10, 60), 26, new Color(0xFF9A5B3C).Fade(.5f));
-        c.Form(Slab(0, 20, wide, wide + 10, 56), paint.Deep(), 20);
-        c.Form(Slab(0, 0, wide, wide, 56), paint, 14, .8f, .25f);
+        c.Blur(RoundRect(14, 40, wide - 10, wide + 10, 60), 26, new Color(0xFF9A5B3C).Fade(.5f));
+        c.Shape(RoundRect(0, 20, wide, wide + 10, 56), paint.Darker(), 20);
+        c.Shape(RoundRect(0, 0, wide, wide, 56), paint, 14, .8f, .25f);
         foreach (var nail in (Vector2[])[V(19, 19), V(wide - 19, 19), V(19, wide - 19), V(wide - 19, wide - 19)])
-            c.Form(Disc(nail, 8), new(0xFFFFDF9A), 4);
-        c.Flat(Slab(frame - 5, frame - 5, inner + 10, inner + 10, 26), new(0xFF2C8A93));
-        c.Flat(Slab(frame, frame, inner, inner, 22), floor);
+            c.Shape(Disc(nail, 8), new(0xFFFFDF9A), 4);
+        c.Flat(RoundRect(frame - 5, frame - 5, inner + 10, inner + 10, 26), new(0xFF2C8A93));
+        c.Flat(RoundRect(frame, frame, inner, inner, 22), floor);
         for (int i = 0; i < BlockBox.Count * BlockBox.Count; i++)
         {
             int row = i / BlockBox.Count, column = i % BlockBox.Count;
             Pit(c, frame + column * cell, frame + row * cell, (row / 3 + column / 3) % 2 == 0 ? pale : warm);
         }
-        c.Inside(Slab(frame, frame, inner, inner, 22), () =>                            // the frame's shadow
-            c.Line(Zigzag(V(frame - 8, wide), V(frame - 8, frame - 6), V(wide, frame - 6)), 22, new(0x30A06A3A)));
+        c.Inside(RoundRect(frame, frame, inner, inner, 22), () =>                            // the frame's shadow
+            c.Line(Polyline(V(frame - 8, wide), V(frame - 8, frame - 6), V(wide, frame - 6)), 22, new(0x30A06A3A)));
         for (int third = 1; third < 3; third++)
         {
             float at = frame + third * 3 * cell;
@@ -33,9 +33,9 @@ internal sealed class BlockBoxWood : ClayPicture
         }
     }
 
-    private static void Pit(Clay c, float x, float y, Color ground)
+    private static void Pit(ClayPen c, float x, float y, Color ground)
     {
-        var pit = Slab(x + 4, y + 4, Block.Cell - 8, Block.Cell - 8, 17);
+        var pit = RoundRect(x + 4, y + 4, Block.Cell - 8, Block.Cell - 8, 17);
         c.Flat(pit, ground);
         c.Inside(pit, () => c.Line(pit.Moved(1.5f, 3), 7, new Color(0xFFD9AE7C).Fade(.35f)));
     }

@@ -28,11 +28,11 @@ internal sealed class BlockLight : Node
         (full, time) = (next, 0);
         rim?.Dispose();
         rim = full.Length == 0 ? null
-            : Union(full.Select(at => Slab(at.X - 2, at.Y - 2, Block.Cell + 4, Block.Cell + 4)));
+            : Union(full.Select(at => RoundRect(at.X - 2, at.Y - 2, Block.Cell + 4, Block.Cell + 4)));
         Redraw();
     }
 
-    protected override bool IsCalm => true;
+    protected override bool IsAmbient => true;
     protected override void Update(float delta)
     {
         if (full.Length == 0) return;
@@ -43,13 +43,13 @@ internal sealed class BlockLight : Node
     protected override void Draw(Pen pen)
     {
         if (cells.Length == 0 && full.Length == 0) return;
-        pen.Use(new Rect(0, 0, BlockBox.Wide, BlockBox.Wide));
+        pen.ReportArea(new Rect(0, 0, BlockBox.Wide, BlockBox.Wide));
         pen.Canvas.Translate(BlockBox.Frame, BlockBox.Frame);
         foreach (var at in cells)
         {
             var room = Rect.Create(at.X + 5, at.Y + 5, Block.Cell - 10, Block.Cell - 10);
             pen.Box(room, 18, colour.Fade(.42f));
-            pen.Edge(room, 18, 6, colour.Bright());
+            pen.Edge(room, 18, 6, colour.Lighter());
         }
         if (rim == null) return;
         foreach (var at in full)
@@ -58,7 +58,7 @@ internal sealed class BlockLight : Node
             pen.Box(Rect.Create(at.X + 4, at.Y + 4, Block.Cell - 8, Block.Cell - 8), 18,
                 SKColors.White.Fade(.36f + .2f * wave));
         }
-        var c = new Clay(pen, Light.Noon);
+        var c = new ClayPen(pen, Light.Noon);
         float grown = MathF.Min(1, time * 8), beat = .8f + .2f * MathF.Sin(time * 7);
         c.Line(rim, 30 * grown, gold.Fade(.22f * beat));
         c.Line(rim, 18 * grown, gold.Fade(.45f * beat));

@@ -14,54 +14,54 @@ internal sealed class BlockRoom(float? table = null) : ClayPicture
     private static readonly Color wall = new(0xFFC3B4F3), paper = new(0xFFDCCFFB), dusk = new(0xFF7F6BC9);
     private static readonly Color[] flags = [new(0xFFFF8A80), new(0xFFFFC95C), new(0xFF7AD3A0), new(0xFF6FB4FA)];
 
-    protected override bool CanComeLate => true;
+    protected override bool CanAppearLate => true;
     protected override object? PaintKey => table;
-    protected override void Paint(Clay c)
+    protected override void Paint(ClayPen c)
     {
-        float w = Extent.X, h = Extent.Y, edge = h - table ?? BlockTable.TopOf(h) - 36;
-        c.Fall(Slab(-20, -20, w + 40, edge + 40), wall, paper, new(0xFFF3E2F2));
+        float w = ActualSize.X, h = ActualSize.Y, edge = h - table ?? BlockTable.TopOf(h) - 36;
+        c.Gradient(RoundRect(-20, -20, w + 40, edge + 40), wall, paper, new(0xFFF3E2F2));
         for (int i = 0; i < 200; i++)                                               // a wallpaper of little crosses
-            c.Stand(w / 2 + (i % 20 - 9.5f) * 92, 40 + i / 20 * 92 + i % 2 * 46, 100, () =>
-                c.Flat(Union([Slab(-12, -4, 24, 8, 3), Slab(-4, -12, 8, 24, 3)]), SKColors.White.Fade(.26f)));
+            c.DrawAt(w / 2 + (i % 20 - 9.5f) * 92, 40 + i / 20 * 92 + i % 2 * 46, 100, () =>
+                c.Flat(Union([RoundRect(-12, -4, 24, 8, 3), RoundRect(-4, -12, 8, 24, 3)]), SKColors.White.Fade(.26f)));
         Window(c, w / 2, edge);
         float sag = MathF.Min(180, edge * .3f) / 2;
         for (int half = 0; half < 2; half++)
             c.Bunting(V(half * w / 2, 12), V((half + 1) * w / 2, 12), sag, 68, flags);
-        c.Form(Disc(V(w / 2, 12), 15), flags[1], 6);
+        c.Shape(Disc(V(w / 2, 12), 15), flags[1], 6);
         Table(c, w, h, edge);
         if (w > WindowShape.Tablet) Toys(c, w, edge);
     }
 
-    private static void Window(Clay c, float middle, float sill)
+    private static void Window(ClayPen c, float middle, float sill)
     {
         float half = 330, top = MathF.Max(24, sill - 590), round = MathF.Min(half, sill - top);
         SKPath Hole(float more) => Build(b =>
         {
             b.AddRoundRect(new Rect(middle - half - more, top - more, middle + half + more, sill + 400), round + more,
                 round + more);
-        }).Within(Slab(0, -60, middle * 2, sill + 60));
+        }).Within(RoundRect(0, -60, middle * 2, sill + 60));
         c.Blur(Hole(34).Moved(10, 18), 18, dusk.Fade(.35f));
-        c.Form(Hole(32), frame, 14, fall: .2f);
+        c.Shape(Hole(32), frame, 14, fall: .2f);
         var view = Hole(0);
-        c.Fall(view, new(0xFF5DB8F3), new(0xFFA6E0FB), new(0xFFF2F8DC));
+        c.Gradient(view, new(0xFF5DB8F3), new(0xFFA6E0FB), new(0xFFF2F8DC));
         c.Inside(view, () =>
         {
             c.Blur(Disc(V(middle - 190, top + 150), 70), 30, new Color(0xFFFFF3B0).Fade(.9f));
             c.Dot(V(middle - 190, top + 150), 46, new(0xFFFFF0A0));
             c.Cloud(180, SKColors.White, V(middle + 210, top + 200));
             if (sill - top > 420) c.Cloud(126, SKColors.White, V(middle - 250, sill - 190));
-            c.Form(Oval(middle - 240, sill + 30, 300, 130), new(0xFFA5DD9A), 16, fall: .2f);
-            c.Form(Oval(middle + 250, sill + 40, 320, 110), new(0xFF7CCB8B), 16, fall: .2f);
+            c.Shape(Oval(middle - 240, sill + 30, 300, 130), new(0xFFA5DD9A), 16, fall: .2f);
+            c.Shape(Oval(middle + 250, sill + 40, 320, 110), new(0xFF7CCB8B), 16, fall: .2f);
             c.Line(view.Moved(4, 8), 18, new Color(0xFF3F7FB8).Fade(.22f));
         });
-        c.Form(Slab(middle - half - 74, sill - 26, 2 * half + 148, 40, 14), frame, 8);
+        c.Shape(RoundRect(middle - half - 74, sill - 26, 2 * half + 148, 40, 14), frame, 8);
     }
 
     /// <summary>
     /// Draws toys beside the toy box, if the window is wider than a phone. In a wide window the tray lies on the right,
     /// so all toys stand on the left.
     /// </summary>
-    private static void Toys(Clay c, float w, float edge)
+    private static void Toys(ClayPen c, float w, float edge)
     {
         bool isWide = w > 2000;
         foreach (var (toy, x, down, size) in new[] { ("teddy-bear", 100f, 110f, 190f), ("soccer-ball", 86f, 560f, 120f),
@@ -69,11 +69,11 @@ internal sealed class BlockRoom(float? table = null) : ClayPicture
             if (x > 0 || !isWide) c.Icon(toy, (x + w) % w, edge + down, size);
     }
 
-    private static void Table(Clay c, float w, float h, float edge)
+    private static void Table(ClayPen c, float w, float h, float edge)
     {
-        c.Blur(Slab(-40, edge - 14, w + 80, 30), 12, dusk.Fade(.4f));
-        c.Fall(Slab(-20, edge, w + 40, h - edge + 40), new(0xFFFFE7C2), wood, wood.Mix(grain, .45f));
-        c.Flat(Slab(-20, edge, w + 40, 9), SKColors.White.Fade(.6f));
+        c.Blur(RoundRect(-40, edge - 14, w + 80, 30), 12, dusk.Fade(.4f));
+        c.Gradient(RoundRect(-20, edge, w + 40, h - edge + 40), new(0xFFFFE7C2), wood, wood.Mix(grain, .45f));
+        c.Flat(RoundRect(-20, edge, w + 40, 9), SKColors.White.Fade(.6f));
         var random = new Random(5);
         for (float y = edge; y < h; y += 236)
         {
@@ -83,7 +83,7 @@ internal sealed class BlockRoom(float? table = null) : ClayPicture
             {
                 float x = random.NextSingle() * w, at = y + 30 + random.NextSingle() * 180;
                 float half = 60 + 130 * random.NextSingle();
-                c.Line(Bow(V(x - half, at), V(x, at + 14), V(x + half, at)), 4, grain.Fade(.28f));
+                c.Line(Arc(V(x - half, at), V(x, at + 14), V(x + half, at)), 4, grain.Fade(.28f));
             }
         }
     }

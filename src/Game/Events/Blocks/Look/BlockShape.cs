@@ -5,7 +5,7 @@ namespace Zimoweave;
 /// <summary>
 /// A shape of several blocks that the player drags into the toy box. It is small in the tray and grows in the hand.
 /// </summary>
-public sealed class BlockShape : Dragged
+public sealed class BlockShape : Draggable
 {
     /// <summary>The scale of a shape in the tray, and the greatest length that it may have there.</summary>
     private const float Small = .58f, Longest = 276;
@@ -18,14 +18,14 @@ public sealed class BlockShape : Dragged
     public BlockShape(BlockDye dye, params (int Row, int Column)[] cells)
     {
         (Dye, Cells, Width, Height) = (dye, cells, 320, 320);
-        Taken = AudioType.GAMEPLAY_ZimodokuShapePickup;
+        PickUpSound = AudioType.GAMEPLAY_ZimodokuShapePickup;
         int rows = cells.Max(c => c.Row) + 1, columns = cells.Max(c => c.Column) + 1;
         room = new Rect(0, 0, columns * Block.Cell, rows * Block.Cell);
         shade = new Node { Anchor = Place.TopLeft, Width = room.Width, Height = room.Height };
         foreach (var cell in cells) shade.Add(new BlockShade { Offset = At(cell, rows) });
         view = Add(new Camera
         {
-            Width = Length.Fill, Height = Length.Fill, Touchable = false, Look = V(room.MidX, room.MidY),
+            Width = Length.Fill, Height = Length.Fill, Touchable = false, Target = V(room.MidX, room.MidY),
             Children = [shade, .. cells.Select(cell => new Block(dye) { Offset = At(cell, rows) })],
         });
         Show(0, 0);
@@ -43,7 +43,7 @@ public sealed class BlockShape : Dragged
     /// The way on the screen from the middle of the shape to the middle of its lowest left cell, which tells the board
     /// where the shape lies.
     /// </summary>
-    public Vector2 Corner => V(Block.Cell - room.Width, room.Height - Block.Cell) / 2 * Larger;
+    public Vector2 CornerOffset => V(Block.Cell - room.Width, room.Height - Block.Cell) / 2 * Larger;
 
     /// <summary>
     /// How far the middle of the shape is above the finger. Its lower edge is one cell above the finger, so that the
@@ -76,7 +76,7 @@ public sealed class BlockShape : Dragged
     {
         float small = MathF.Min(Small, Longest / MathF.Max(room.Width, room.Height));
         view.Zoom = small + (1 - small) * away;
-        (shade.Shift, shade.Opacity) = (V(10 + 16 * height, 10 + 54 * height), .75f - .35f * height);
+        (shade.Translation, shade.Opacity) = (V(10 + 16 * height, 10 + 54 * height), .75f - .35f * height);
     }
 }
 
@@ -85,6 +85,6 @@ public sealed class BlockShade : ClayPicture
 {
     public BlockShade() => (Width, Height, Anchor, Touchable) = (Block.Cell, Block.Cell, Place.TopLeft, false);
 
-    protected override void Paint(Clay c) =>
-        c.Blur(Slab(6, 6, Block.Cell - 12, Block.Cell - 12, 20), 9, new Color(0xFF8A5A50).Fade(.42f));
+    protected override void Paint(ClayPen c) =>
+        c.Blur(RoundRect(6, 6, Block.Cell - 12, Block.Cell - 12, 20), 9, new Color(0xFF8A5A50).Fade(.42f));
 }

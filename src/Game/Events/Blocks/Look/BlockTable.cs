@@ -33,14 +33,14 @@ public sealed class BlockTable : Node
 
     protected override void OnArranged()
     {
-        bool isWide = Extent.IsWide(), isHalf = Extent.IsHalf();
+        bool isWide = ActualSize.IsWide(), isHalf = ActualSize.IsHalfScreen();
         Tray.IsUpright = isWide || isHalf;
         Box.Anchor = Tray.Anchor = Hamster.Anchor = Place.Top;
         Box.Scale = Tray.Scale = isWide ? InMiddle : isHalf ? WithTrayAside : 1;
-        Box.StandsScaled = Tray.StandsScaled = true;
-        if (isWide) LieBeside(Box.Scale);
-        else if (isHalf) LieAside(Box.Scale);
-        else LieAbove();
+        Box.PaintsAtScale = Tray.PaintsAtScale = true;
+        if (isWide) LayOutWide(Box.Scale);
+        else if (isHalf) LayOutHalf(Box.Scale);
+        else LayOutNarrow();
     }
 
     /// <summary>
@@ -48,30 +48,31 @@ public sealed class BlockTable : Node
     /// largest one with only the tray beside it.
     /// </summary>
     private float InMiddle =>
-        MathF.Min((Extent.Y - 2 * Edge) / BlockBox.Tall, Extent.X / (BlockBox.Wide + 2 * Beside));
-    private float WithTrayAside => MathF.Min((Extent.Y - TopOf(Extent.Y) - Aside) / BlockBox.Tall,
-        (Extent.X - 3 * Aside) / (BlockBox.Wide + BlockTray.Broad));
+        MathF.Min((ActualSize.Y - 2 * Edge) / BlockBox.Tall, ActualSize.X / (BlockBox.Wide + 2 * Beside));
+    private float WithTrayAside => MathF.Min((ActualSize.Y - TopOf(ActualSize.Y) - Aside) / BlockBox.Tall,
+        (ActualSize.X - 3 * Aside) / (BlockBox.Wide + BlockTray.Broad));
 
-    private void LieAside(float scale)
+    private void LayOutHalf(float scale)
     {
-        float box = BlockBox.Wide * scale, tray = BlockTray.Broad * scale, least = TopOf(Extent.Y);
-        float top = least + (Extent.Y - Aside - BlockBox.Tall * scale - least) * .7f;
+        float box = BlockBox.Wide * scale, tray = BlockTray.Broad * scale, least = TopOf(ActualSize.Y);
+        float top = least + (ActualSize.Y - Aside - BlockBox.Tall * scale - least) * .7f;
         (Box.Offset, Tray.Offset) = (V((tray + Aside) / -2, top), V((box + Aside) / 2, top));
         SeatHamster(top);
     }
 
-    private void LieBeside(float scale)
+    private void LayOutWide(float scale)
     {
-        float far = (Extent.X / 2 + BlockBox.Wide * scale / 2) / 2, top = (Extent.Y - BlockBox.Tall * scale) / 2;
+        float far = (ActualSize.X / 2 + BlockBox.Wide * scale / 2) / 2, top =
+            (ActualSize.Y - BlockBox.Tall * scale) / 2;
         (Box.Offset, Tray.Offset) = (V(0, top), V(far, Gear));
-        Hamster.Offset = V(-far, Extent.Y * .8f);
-        Hamster.Width = Hamster.Height = MathF.Min(760, Extent.X - 2 * far);
+        Hamster.Offset = V(-far, ActualSize.Y * .8f);
+        Hamster.Width = Hamster.Height = MathF.Min(760, ActualSize.X - 2 * far);
     }
 
-    private void LieAbove()
+    private void LayOutNarrow()
     {
-        float top = TopOf(Extent.Y);
-        (Box.Offset, Tray.Offset) = (V(0, top), V(0, top + BlockBox.Tall + 42 + (Extent.Y - 1920) * .08f));
+        float top = TopOf(ActualSize.Y);
+        (Box.Offset, Tray.Offset) = (V(0, top), V(0, top + BlockBox.Tall + 42 + (ActualSize.Y - 1920) * .08f));
         SeatHamster(top);
     }
 
@@ -100,16 +101,16 @@ public sealed class BlockTable : Node
                 cell is var (up, aside) ? shape.Cells.Select(c => (up + c.Row, aside + c.Column)) : []);
             Box.Glow(cell is var (row, column) && fills != null ? fills(row, column) : []);
         }
-        shape.Fits = at =>
+        shape.FindDropPlace = at =>
         {
-            var cell = Box.CellAt(at + shape.Corner);
+            var cell = Box.CellAt(at + shape.CornerOffset);
             Show(fits(cell.Row, cell.Column) ? cell : null);
-            return meant is var (row, column) ? Box.Middle(row, column) - shape.Corner : null;
+            return meant is var (row, column) ? Box.Middle(row, column) - shape.CornerOffset : null;
         };
         shape.Returned = () => Show(null);
         shape.Dropped = at =>
         {
-            var (row, column) = Box.CellAt(at + shape.Corner);
+            var (row, column) = Box.CellAt(at + shape.CornerOffset);
             Show(null);
             if (!fits(row, column))                                     // another shape was laid there first
             {

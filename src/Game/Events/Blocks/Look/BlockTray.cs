@@ -54,19 +54,19 @@ public sealed class BlockTray : Node
         public bool IsUpright { get; set { if (field == value) return; field = value; Repaint(); } }
 
         protected override object? PaintKey => IsUpright;
-        protected override void Paint(Clay c)
+        protected override void Paint(ClayPen c)
         {
-            float w = Extent.X, h = Extent.Y;
-            c.Blur(Slab(10, 36, w - 14, h - 8, 60), 22, new Color(0xFF9A5B3C).Fade(.5f));
-            c.Form(Slab(0, 16, w, h - 2, 64), new(0xFFCF8346), 16);
-            c.Form(Slab(0, 0, w, h - 8, 64), wood, 14, .8f, .25f);
+            float w = ActualSize.X, h = ActualSize.Y;
+            c.Blur(RoundRect(10, 36, w - 14, h - 8, 60), 22, new Color(0xFF9A5B3C).Fade(.5f));
+            c.Shape(RoundRect(0, 16, w, h - 2, 64), new(0xFFCF8346), 16);
+            c.Shape(RoundRect(0, 0, w, h - 8, 64), wood, 14, .8f, .25f);
             for (int i = 0; i < Slots; i++)
             {
                 var place = Hollow(i, IsUpright);
-                var hollow = Slab(place.Left, place.Top, place.Width, place.Height, 46);
-                c.Flat(hollow.Moved(0, 4), wood.Bright());
+                var hollow = RoundRect(place.Left, place.Top, place.Width, place.Height, 46);
+                c.Flat(hollow.Moved(0, 4), wood.Lighter());
                 c.Flat(hollow, felt);
-                c.Inside(hollow, () => c.Blur(Slab(0, -40, w, h + 80).Without(hollow.Moved(4, 12)), 9,
+                c.Inside(hollow, () => c.Blur(RoundRect(0, -40, w, h + 80).Without(hollow.Moved(4, 12)), 9,
                     new Color(0xFFC98B4F).Fade(.6f)));
             }
         }

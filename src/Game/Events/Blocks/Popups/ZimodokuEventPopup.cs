@@ -13,11 +13,11 @@ public sealed class ZimodokuEventPopup : PopupBase
     private readonly Counter jello = new(ZimodokuEventController.JelloIcon, ZimodokuEventController.Jello);
     private readonly Node pills = new() { Layout = Layout.Row(20) };
     private readonly Node slot = new() { Width = Length.Fill, Layout = Layout.Column(28) };
-    private readonly AdFreeZimodokuJello? film = AdsController.Instance.GetAdPlacement<AdFreeZimodokuJello>();
+    private readonly AdFreeZimodokuJello? videoAd = AdsController.Instance.GetAdPlacement<AdFreeZimodokuJello>();
     private ZimodokuPrizes prizes = null!;
     private List<List<Reward>> paid = [];
     private int firstPaid, shown, score;
-    private bool hasSeenFilm;
+    private bool hasSeenVideoAd;
 
     private static ZimodokuEventController Event => EventsManager.Get<ZimodokuEventController>();
 
@@ -28,20 +28,20 @@ public sealed class ZimodokuEventPopup : PopupBase
         paid = Event.TryCollectRewards(Place);
         if (!Event.IsInProgress) Event.EndEvent();
         foreach (var pill in (Node[])[jello, new TimePill(Event)]) pills.Add(pill);
-        nook.Hamster.Cheeks = .8f * Event.Reached / Math.Max(1, Event.Prizes.Count);
+        nook.Hamster.Cheeks = .8f * Event.ReachedPrizes / Math.Max(1, Event.Prizes.Count);
         return new PopupCard(Text.LiveOps("zimodoku_title"))
         {
-            Width = 960, Livery = Event.Livery,
+            Width = 960, CardColours = Event.CardColours,
             Children = [new PictureWindow(High, nook) { Out = BlockNook.Teddy() }, prizes, pills, slot],
         };
     }
 
     protected override void OnEnter()
     {
-        Listen(popuper.OnEntryTransition, () => Perform(ShowProgress));
+        Listen(popuper.OnEntryTransition, () => PlayAnimation(ShowProgress));
         Listen(Event.stateChanged, () =>
         {
-            if (Event is { State: EventState.Ending, Number: 0 }) Event.EndEvent();     // this popup shows the end
+            if (Event is { State: EventState.Ending, BadgeNumber: 0 }) Event.EndEvent();     // this popup shows the end
             Refresh();
         });
         Refresh();
@@ -50,7 +50,7 @@ public sealed class ZimodokuEventPopup : PopupBase
     private void Refresh()
     {
         if (!Event.IsInProgress) jello.Set(ZimodokuEventController.Jello);  // the event's end takes the jello
-        slot.Refill(Event.IsInProgress ? WayOn() : Farewell());
+        slot.Refill(Event.IsInProgress ? MakeGameButtons() : MakeEndButtons());
     }
 
     // ---- the prizes
@@ -65,18 +65,18 @@ public sealed class ZimodokuEventPopup : PopupBase
             (paid, firstPaid, shown, canBeClosed) = ([], firstPaid + shown, 0, true);
         }
         if (!Event.PlayerData.justActivated || !Event.IsInProgress) yield break;
-        Event.SetSeen();
+        Event.MarkIntroSeen();
         Explain();
     }
 
-    public override IEnumerable<Reward> StillToShow => paid.Skip(shown).SelectMany(prize => prize);
+    public override IEnumerable<Reward> UnshownRewards => paid.Skip(shown).SelectMany(prize => prize);
 
-    protected override void OnLeave() => ShowFirst(ZimoRewardsHolder.Together(StillToShow));
+    protected override void OnLeave() => ShowMissedGifts(ZimoRewardsHolder.Combine(UnshownRewards));
 
     private Steps RunToPrizes()
     {
         using var quiet = BlockInput("the prizes are shown", this);
-        using var haste = new Haste(this);
+        using var haste = new FastForward(this);
         for (int i = 0; i < paid.Count; i++)
         {
             yield return prizes.Run(prizes.PointsOf(firstPaid + i));
@@ -92,24 +92,25 @@ public sealed class ZimodokuEventPopup : PopupBase
     }
 
     // ---- the end
-    private Node[] Farewell() =>
+    private Node[] MakeEndButtons() =>
     [
-        new Words(Text.LiveOps(Event.Reached == Event.Prizes.Count ? "zimodoku_all" : "zimodoku_over")),
+        new PopupText(Text.LiveOps(Event.ReachedPrizes == Event.Prizes.Count ? "zimodoku_all" : "zimodoku_over")),
         new BigButton(Text.Misc("finish"), Close) { Name = "finish" },
     ];
 
     // ---- the next game
-    private Node[] WayOn()
+    private Node[] MakeGameButtons()
     {
         var play = new BigButton(Text.Misc("play"), Play) { Name = "play", Width = 780 };
         play.Add(new ButtonCornerWidget()).SetWidgetManually(Consumable.ZimodokuJello,
             Event.HaveZimodokuFreeAttempt ? 0 : -Event.EventData!.JelloCostToPlay);
         return
         [
-            new Words(Text.LiveOps("zimodoku_desc")),
-            .. When(Event.ShouldOfferJelloAd || hasSeenFilm, Film),
+            new PopupText(Text.LiveOps("zimodoku_desc")),
+            .. When(Event.ShouldOfferJelloAd || hasSeenVideoAd, MakeAdButton),
             play,
-            new Label(Text.LiveOps("zimodoku_melts")) { FontSize = 42, Lines = 0, Width = 780, Color = Palette.Soft },
+            new Label(Text.LiveOps("zimodoku_melts")) { FontSize = 42, MaxLines = 0, Width = 780, Color =
+                Palette.Soft },
         ];
     }
 
@@ -123,21 +124,22 @@ public sealed class ZimodokuEventPopup : PopupBase
         CloseAnd(() => Event.StartRun(Place));
     }
 
-    private void Explain() => Add(new JelloLesson(jello, nook));
+    private void Explain() => Add(new JelloTutorial(jello, nook));
 
     // ---- jello for a video
     /// <summary>
     /// Creates the button that gives jello for a video: once in each visit to this popup, or again after a pause.
     /// </summary>
-    private Node Film()
+    private Node MakeAdButton()
     {
-        film?.Prize = new AdPrize(Consumable.ZimodokuJello, Event.EventData!.AdWatchJelloReward);
-        bool isSpent = hasSeenFilm && film?.Pause is not { Ticks: > 0 };
-        var button = new AdButton(isSpent ? null : film, Place, TakeJello)
+        videoAd?.Prize = new AdPrize(Consumable.ZimodokuJello, Event.EventData!.AdWatchJelloReward);
+        bool isSpent = hasSeenVideoAd && videoAd?.Pause is not { Ticks: > 0 };
+        var button = new AdButton(isSpent ? null : videoAd, Place, TakeJello)
         {
-            Name = "film", Width = 700, CountsPause = true, Stays = true,
+            Name = "film", Width = 700, ShowsCountdown = true, StaysVisible = true,
         };
-        if (film != null) button.Add(new AdsLeftText(film) { FontSize = 44, Weight = 800, Color = Palette.Paper });
+        if (videoAd != null)
+            button.Add(new AdsLeftText(videoAd) { FontSize = 44, Weight = 800, Color = Palette.Paper });
         button.Add(new ButtonCornerWidget()).SetWidgetManually(
             Consumable.ZimodokuJello, Event.EventData!.AdWatchJelloReward);
         return button;
@@ -146,12 +148,13 @@ public sealed class ZimodokuEventPopup : PopupBase
     private void TakeJello()
     {
         int before = ZimodokuEventController.Jello;
-        hasSeenFilm = true;
+        hasSeenVideoAd = true;
         Event.GrantAdJello();
         int gained = ZimodokuEventController.Jello - before;
         if (Ended) return;  // the popup has closed, but the player has the jello
         new IconFlyAnimation(jello.Icon, ZimodokuEventController.JelloIcon).Fly(
-            AdsController.Instance.TakePrize(slot), gained, (landed, all) => jello.Set(before + landed * gained / all));
+            AdsController.Instance.GetRewardSource(slot), gained, (landed, all) =>
+            jello.Set(before + landed * gained / all));
         Refresh();
     }
 }

@@ -7,7 +7,7 @@ public sealed class ZimodokuGamePausePopup : PopupBase
 
     protected override Node Build() => new PopupCard(Text.Misc("paused"))
     {
-        Width = 960, Livery = EventsManager.Get<ZimodokuEventController>().Livery,
+        Width = 960, CardColours = EventsManager.Get<ZimodokuEventController>().CardColours,
         Children =
         [
             new PictureWindow(High, new BlockNook(HamsterMood.Asleep,

@@ -28,7 +28,7 @@ public sealed class ZimodokuLevelFailedPopup : PopupBase<Action>
     protected override Node Build()
     {
         int missing = Event.PointsForNextReward;
-        string more = Palette.Strong(Numbers.Written(missing));
+        string more = Palette.Highlight(Numbers.Format(missing));
         var ad = AdsController.Instance.GetAdPlacement<AdZimodokuRewind>();
         return new PopupCard(Text.LiveOps("zimodoku_no_room"), closes: false)
         {
@@ -38,10 +38,11 @@ public sealed class ZimodokuLevelFailedPopup : PopupBase<Action>
                 new PictureWindow(High, new BlockNook(HamsterMood.Sad,
                     (BlockDye.Star, -260), (BlockDye.Ring, 0), (BlockDye.Heart, 260))) { StaysSmall = true },
                 new ZimodokuGameScore(),
-                new Words(missing > 0 ? Text.LiveOps("zimodoku_level_complete_desc", ("NUMBER", more))
+                new PopupText(missing > 0 ? Text.LiveOps("zimodoku_level_complete_desc", ("NUMBER", more))
                     : Text.LiveOps("zimodoku_level_no_more_moves")),
-                offer.Button(),
-                .. When(ad != null && Event.CanWatchToGoOn, () => new AdButton(ad, Place, () => offer.GoOn("ad", 0),
+                offer.MakeButton(),
+                .. When(ad != null && Event.CanContinueForVideoAd, () =>
+                    new AdButton(ad, Place, () => offer.ContinueLevel("ad", 0),
                     () => DebugLogger.Log(LoggingTopic.Ads, "Ad free life failed to show"))
                 {
                     IsOffered = !AdsController.UsesCountryLimits,
@@ -69,6 +70,6 @@ public sealed class ZimodokuLevelFailedPopup : PopupBase<Action>
 /// <summary>The points of the running game.</summary>
 public sealed class ZimodokuGameScore : Label
 {
-    public ZimodokuGameScore() : base($"<icon=candy> {Palette.Strong(Numbers.Written(Game.levelStats.score))}") =>
+    public ZimodokuGameScore() : base($"<icon=candy> {Palette.Highlight(Numbers.Format(Game.levelStats.score))}") =>
         FontSize = 90;
 }

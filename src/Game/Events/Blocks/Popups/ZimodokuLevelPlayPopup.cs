@@ -16,12 +16,12 @@ public sealed class ZimodokuLevelPlayPopup : PopupBase
         play.Add(new ButtonCornerWidget()).SetWidgetManually(Consumable.ZimodokuJello, 0);
         return new PopupCard(Text.LiveOps("zimodoku_title"), closes: false)
         {
-            Width = 960, Livery = Event.Livery,
+            Width = 960, CardColours = Event.CardColours,
             Children =
             [
                 new PictureWindow(High, new BlockNook(HamsterMood.Eating,
                     (BlockDye.Heart, -290), (BlockDye.Ring, 180), (BlockDye.Star, 300))),
-                new Words(Text.LiveOps("zimodoku_free_game")),
+                new PopupText(Text.LiveOps("zimodoku_free_game")),
                 play,
                 new QuietButton(Text.Misc("no_thanks"), Skip) { Name = "skip" },
             ],
@@ -50,12 +50,12 @@ public sealed class ZimodokuLevelSkipPopup : PopupBase
     {
         var card = new PopupCard(Text.Misc("are_you_sure"))
         {
-            Width = 960, Livery = EventsManager.Get<ZimodokuEventController>().Livery,
+            Width = 960, CardColours = EventsManager.Get<ZimodokuEventController>().CardColours,
             Children =
             [
                 new PictureWindow(High, new BlockNook(HamsterMood.Worried,
                     (BlockDye.Heart, -250), (BlockDye.Ring, 240))),
-                new Words(Text.LiveOps("zimodoku_skip")),
+                new PopupText(Text.LiveOps("zimodoku_skip")),
                 new BigButton(Text.LiveOps("zimodoku_keep"), Close) { Name = "keep" },
                 new QuietButton(Text.LiveOps("zimodoku_play_level"), Skip) { Name = "skip" },
             ],

@@ -29,7 +29,7 @@ public sealed class ZimodokuPrizes : Node
             bool isNext = left >= 0 && left < prize.RequiredRank;
             if (isNext) reached = i + left / prize.RequiredRank;
             track.Say(i, left >= prize.RequiredRank ? ""
-                : "+" + Numbers.Written(prize.RequiredRank - (isNext ? (int)left : 0)));
+                : "+" + Numbers.Format(prize.RequiredRank - (isNext ? (int)left : 0)));
             left -= prize.RequiredRank;
         }
         track.Reached = reached;

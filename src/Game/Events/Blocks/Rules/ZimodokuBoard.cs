@@ -101,7 +101,7 @@ public sealed class ZimodokuBoard
     /// Prepares one step of the tutorial: a board with some filled cells, and a single block in the tray.
     /// </summary>
     /// <param name="only">The cell on which the block has to be laid. Null if the player may choose.</param>
-    public void Teach(IEnumerable<Cell> cells, Cell? only)
+    public void SetUpTutorial(IEnumerable<Cell> cells, Cell? only)
     {
         (IsTutorial, this.only) = (true, only);
         Shapes.Deal(0);

@@ -9,8 +9,8 @@ public sealed class BlockKeys(BlockTable table, ShapeShifterUi shapes) : Node
     private Vector2Int at = new(ZimodokuBoard.GridSize / 2, ZimodokuBoard.GridSize / 2);
     private BlockShape? carried;
 
-    private static Input Finger => App.Current.Input;
-    private static KeyFinger Buttons => PopupManager.Instance.Keys;
+    private static Input Input => App.Current.Input;
+    private static KeyboardFocus Buttons => PopupManager.Instance.Keys;
 
     protected override void OnEnter()
     {
@@ -18,35 +18,35 @@ public sealed class BlockKeys(BlockTable table, ShapeShifterUi shapes) : Node
         table.Tray.Add(new KeyCap(Key.X)
         {
             Anchor = Place.Bottom, Pivot = Place.Center,
-            Works = () => shapes.Held is not { } held || shapes.After(held) != held,
+            Works = () => shapes.Held is not { } held || shapes.NextFitting(held) != held,
         });
-        Listen(Finger.KeyPressed, Press);
+        Listen(Input.KeyPressed, Press);
         Listen(Buttons.WentBesideBoard, isAway =>
         {
             // the held shape flies back to the tray
-            if (isAway && shapes.Held != null) Finger.Send(Phase.Release, default);
+            if (isAway && shapes.Held != null) Input.Send(Phase.Release, default);
         });
     }
 
     private void Press(Key key)
     {
         if (Buttons.IsBesideBoard) return;
-        bool moves = BoardKeys.Ways.TryGetValue(key, out var way);
+        bool moves = BoardKeys.Directions.TryGetValue(key, out var way);
         if (shapes.Held is not { } held)
         {
-            if (moves || key is Key.Space or Key.Enter or Key.X) Take(shapes.After(null));
+            if (moves || key is Key.Space or Key.Enter or Key.X) Take(shapes.NextFitting(null));
         }
         else if (held != carried) return;                                   // the mouse holds the shape
         else if (key is Key.Space or Key.Enter) Lay(held);
-        else if (key == Key.X) Take(shapes.After(held));
+        else if (key == Key.X) Take(shapes.NextFitting(held));
         else if (moves) Carry(held, way);
     }
 
     private void Take(BlockShape? shape)
     {
-        if (shape == null || !Finger.Reaches(shape, shape.Center)) return;
+        if (shape == null || !Input.Reaches(shape, shape.Center)) return;
         carried = shape;
-        Finger.Send(Phase.Press, shape.Center, isKey: true);
+        Input.Send(Phase.Press, shape.Center, isKey: true);
         Carry(shape, default);
     }
 
@@ -55,18 +55,18 @@ public sealed class BlockKeys(BlockTable table, ShapeShifterUi shapes) : Node
         at += way;
         at = new(Math.Clamp(at.x, 0, ZimodokuBoard.GridSize - 1 - shape.Cells.Max(cell => cell.Row)),
             Math.Clamp(at.y, 0, ZimodokuBoard.GridSize - 1 - shape.Cells.Max(cell => cell.Column)));
-        Finger.Send(Phase.Drag, Over(shape));
+        Input.Send(Phase.Drag, Over(shape));
     }
 
     /// <summary>Lays the shape down. If it doesn't fit there, it stays in the hand.</summary>
     private void Lay(BlockShape shape)
     {
         var finger = Over(shape);
-        if (shape.Fits(finger - new Vector2(0, shape.High)) == null) shape.Refuse();
-        else Finger.Send(Phase.Release, finger);
+        if (shape.FindDropPlace(finger - new Vector2(0, shape.High)) == null) shape.Refuse();
+        else Input.Send(Phase.Release, finger);
     }
 
     /// <summary>The point at which a finger would hold the shape over the current cell.</summary>
     private Vector2 Over(BlockShape shape) =>
-        table.Box.Middle(at.x, at.y) - shape.Corner + new Vector2(0, shape.High);
+        table.Box.Middle(at.x, at.y) - shape.CornerOffset + new Vector2(0, shape.High);
 }

@@ -14,7 +14,7 @@ public sealed partial class SceneGameZimodoku
         : activeFlyingCandies > 0 ? HamsterMood.Eating
         : shapeShifterUi.IsStuck ? HamsterMood.Sad
         : idle > Nap ? HamsterMood.Asleep
-        : shapeShifterUi.IsTight ? HamsterMood.Worried : HamsterMood.Calm;
+        : shapeShifterUi.HasUselessShape ? HamsterMood.Worried : HamsterMood.Calm;
 
     private void Watch(float delta)
     {

@@ -8,37 +8,37 @@ public sealed partial class SceneGameZimodoku
 {
     private static readonly Cell middle = (4, 4);
 
-    private static readonly (string Says, Func<Cell, bool>? Filled)[] lessons =
+    private static readonly (string Says, Func<Cell, bool>? Filled)[] tutorialSteps =
     [
         ("zimodoku_column", cell => cell.Column == middle.Column), ("zimodoku_row", cell => cell.Row == middle.Row),
         ("zimodoku_square", cell => cell is { Row: > 2 and < 6, Column: > 2 and < 6 }), ("zimodoku_anywhere", null),
     ];
 
-    private Steps Teach()
+    private Steps RunTutorial()
     {
         bool isSkipped = false;
         int step = 0;
-        lesson.Begin(table, skipped: () =>
+        tutorial.Begin(table, skipped: () =>
         {
             isSkipped = true;
-            PopupManager.Instance.Keys.ComeBack();
+            PopupManager.Instance.Keys.ReturnToBoard();
         });
         new TutorialStartEvent(TutorialType.Zimodoku, Game.currentLevel + 1).Send();
-        for (; step < lessons.Length && !isSkipped; step++)
+        for (; step < tutorialSteps.Length && !isSkipped; step++)
         {
-            try { Prepare(lessons[step].Filled); }
+            try { Prepare(tutorialSteps[step].Filled); }
             catch (Exception e) { AnalyticsController.ReportError("Zimodoku tutorial", e, "Zimodoku"); }
             yield return Wait.Seconds(.5f);
             if (shapeShifterUi.Single is { } block)  // null if the player has laid it already
-                lesson.Ask(Text.Tutorials(lessons[step].Says), block, middle);
+                tutorial.Ask(Text.Tutorials(tutorialSteps[step].Says), block, middle);
             yield return Wait.Until(() => isSkipped || shapeShifterUi.Single == null);
-            lesson.Hush();
+            tutorial.HideMessage();
             yield return Wait.Until(() => activeFlyingCandies == 0);
         }
         new TutorialFinishEvent(TutorialType.Zimodoku, isSkipped, step, Game.currentLevel + 1).Send();
         AttributionManager.LogTutorialPassed(TutorialType.Zimodoku);
         Player.Tutorials.Complete(TutorialType.Zimodoku);
-        lesson.Active = false;
+        tutorial.Active = false;
         pointsUi.Active = true;
         table.Box.Clear();
     }
@@ -46,7 +46,7 @@ public sealed partial class SceneGameZimodoku
     private void Prepare(Func<Cell, bool>? isFilled)
     {
         Cell[] cells = [.. ZimodokuBoard.Cells.Where(cell => cell != middle && isFilled?.Invoke(cell) == true)];
-        zimodokuBoard.Teach(cells, isFilled == null ? null : middle);
+        zimodokuBoard.SetUpTutorial(cells, isFilled == null ? null : middle);
         table.Box.Clear();
         foreach (var (i, (row, column)) in cells.Index())
             table.Box.Put(row, column, (BlockDye)(i % BlockDyes.Count), knocks: true);

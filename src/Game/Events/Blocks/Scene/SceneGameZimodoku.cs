@@ -15,8 +15,8 @@ public sealed partial class SceneGameZimodoku : GameScene<SceneGameZimodoku>
     private readonly ShapeShifterUi shapeShifterUi;
     private readonly ZimodokuPointsUi pointsUi = new() { Origin = Place.TopLeft };
     private readonly ZimodokuDopamineMessage zimodokuDopamineMessage = new();
-    private readonly ZimodokuLesson lesson = new();
-    private readonly InGameOptionsUi options = new() { Across = Length.Fill };
+    private readonly ZimodokuTutorial tutorial = new();
+    private readonly InGameOptionsUi options = new() { BarWidth = Length.Fill };
     private readonly Node bar;
     private int activeFlyingCandies;
     private float currentTime;
@@ -37,10 +37,10 @@ public sealed partial class SceneGameZimodoku : GameScene<SceneGameZimodoku>
                 Children =
                 [
                     pointsUi, new Node { Width = Length.Fill }, new CoinsUiIndicator(),
-                    options.Gear(),
+                    options.MakeGearButton(),
                 ],
             },
-            lesson, options, new BlockKeys(table, shapeShifterUi),
+            tutorial, options, new BlockKeys(table, shapeShifterUi),
         ];
     }
 
@@ -50,16 +50,16 @@ public sealed partial class SceneGameZimodoku : GameScene<SceneGameZimodoku>
     /// </summary>
     protected override void OnArranged()
     {
-        pointsUi.EnlargeIn(Extent, 1.5f);
-        bar.Offset = new(0, Extent.IsWide() ? 26 : 70);
+        pointsUi.EnlargeIfWide(ActualSize, 1.5f);
+        bar.Offset = new(0, ActualSize.IsWide() ? 26 : 70);
     }
 
     // ---- start and pause
     protected override void AfterAwake()
     {
-        Listen(GameManager.OnPause, Hold);
+        Listen(GameManager.OnPause, SetWaiting);
         Listen(GameManager.OnEndGame, _ => shapeShifterUi.HideMe());
-        Listen(PopupManager.OnPopupFocusChanged, (type, isIn, _) => { if (isIn) Hold(type != PopupType.None); });
+        Listen(PopupManager.OnPopupFocusChanged, (type, isIn, _) => { if (isIn) SetWaiting(type != PopupType.None); });
         pointsUi.Active = Player.IsTutorialCompleted(TutorialType.Zimodoku);  // the tutorial has no points
         base.AfterAwake();
     }
@@ -81,7 +81,7 @@ public sealed partial class SceneGameZimodoku : GameScene<SceneGameZimodoku>
         }
         Game.OnStartGame();
         GameManager.OnEnterLevelAnimationFinished.Raise();
-        if (!Player.IsTutorialCompleted(TutorialType.Zimodoku)) yield return Start(Teach());
+        if (!Player.IsTutorialCompleted(TutorialType.Zimodoku)) yield return Start(RunTutorial());
         zimodokuBoard.Begin();
         shapeShifterUi.IntroduceShapes();
     }
@@ -90,7 +90,7 @@ public sealed partial class SceneGameZimodoku : GameScene<SceneGameZimodoku>
     /// Called when the game is paused or a popup opens or closes. While the player can't play, a held shape flies back
     /// to the tray.
     /// </summary>
-    private void Hold(bool isWaiting)
+    private void SetWaiting(bool isWaiting)
     {
         table.Touchable = !isWaiting;
         if (isWaiting) BlockInput("the blocks wait", table).End();
@@ -139,13 +139,14 @@ public sealed partial class SceneGameZimodoku : GameScene<SceneGameZimodoku>
         Start(Praise(middle, move));
         for (int i = 0; i < move.solvedTiles.Length; i++)
             AudioManager.Instance.PlaySoundWithIndex(AudioType.GAMEPLAY_ZimodokuTileSolved, Note(i),
-                delay: i * BlockBox.Beat);
+                delay: i * BlockBox.MeltInterval);
         table.Feed(move.solvedTiles, _ => Eaten(isFeast: move.combo > 1));
     }
 
     private Steps Praise(Vector2 at, ZimodokuBoard.Move move)
     {
-        yield return Wait.Seconds(move.solvedTiles.Length * BlockBox.Beat);  // until the last block has become a sweet
+        // until the last block has become a sweet
+        yield return Wait.Seconds(move.solvedTiles.Length * BlockBox.MeltInterval);
         zimodokuDopamineMessage.ShowMessage(at, move.combo);
     }
 
@@ -173,11 +174,11 @@ public sealed partial class SceneGameZimodoku : GameScene<SceneGameZimodoku>
         yield return Wait.Seconds(.5f);
         yield return Wait.Until(() => activeFlyingCandies == 0);
         if (ZimoSceneManager.Instance.SceneChangeInProgress) yield break;           // the player has left meanwhile
-        PopupManager.Instance.ShowPopupNow(PopupType.ZimodokuLevelFailed, (Action)GoOn);
+        PopupManager.Instance.ShowPopupNow(PopupType.ZimodokuLevelFailed, (Action)ContinueGame);
     }
 
     /// <summary>Continues a lost game with three single blocks, which always fit.</summary>
-    internal void GoOn() => SetAllShapes(0);
+    internal void ContinueGame() => SetAllShapes(0);
 
     /// <summary>
     /// Fills the tray with three shapes of the same kind, or with random ones if the index is negative.

@@ -10,7 +10,7 @@ public sealed class ShapeShifterUi(
     private readonly List<(ZimodokuShape Shape, BlockShape Seen)> shown = [];
 
     /// <summary>The node that shows this shape in the tray.</summary>
-    public BlockShape? Seen(ZimodokuShape shape) => shown.Find(one => one.Shape == shape).Seen;
+    public BlockShape? ViewOf(ZimodokuShape shape) => shown.Find(one => one.Shape == shape).Seen;
 
     /// <summary>The only shape in the tray. Null if there are more, or none.</summary>
     public BlockShape? Single => shown is [var (_, seen)] ? seen : null;
@@ -21,7 +21,7 @@ public sealed class ShapeShifterUi(
     /// <summary>
     /// The next shape in the tray that fits on the board. After the last one comes the first. Null if none fits.
     /// </summary>
-    public BlockShape? After(BlockShape? seen)
+    public BlockShape? NextFitting(BlockShape? seen)
     {
         int next = shown.FindIndex(one => one.Seen == seen) + 1;
         return shown.Skip(next).Concat(shown).Select(one => one.Seen).FirstOrDefault(one => !one.IsUseless);
@@ -53,7 +53,7 @@ public sealed class ShapeShifterUi(
     /// <summary>
     /// True if at least one shape in the tray fits nowhere. <see cref="IsStuck"/> is true if none fits.
     /// </summary>
-    public bool IsTight => shown.Exists(one => one.Seen.IsUseless);
+    public bool HasUselessShape => shown.Exists(one => one.Seen.IsUseless);
     public bool IsStuck => shown.Count > 0 && shown.TrueForAll(one => one.Seen.IsUseless);
 
     /// <summary>Makes the shapes pale that fit nowhere on the board.</summary>

@@ -25,16 +25,16 @@ public sealed class ZimodokuDopamineMessage : Node
         var label = Add(new Label(Text.LiveOps(keys[random.Next(keys.Length - 1)]))
         {
             FontSize = combo > 1 ? 150 : 112, Weight = 800, Color = Palette.Paper,
-            Outline = tones[random.Next(tones.Length)].Edge, OutlineWidth = 26,
+            OutlineColor = tones[random.Next(tones.Length)].Edge, OutlineWidth = 26,
         });
-        (last, label.Center) = (label, new(Extent.X / 2, at.Y));
-        label.Start(Float(label, label.Shift, (random.NextSingle() - .5f) * .16f));
+        (last, label.Center) = (label, new(ActualSize.X / 2, at.Y));
+        label.Start(Float(label, label.Translation, (random.NextSingle() - .5f) * .16f));
     }
 
     private static Steps Float(Label label, Vector2 from, float lean)
     {
-        label.Tween(1.5f, t => label.Shift = from - new Vector2(0, 110 * t), Ease.Linear);
-        label.Tween(.34f, t => (label.Scale, label.Turn) = (t, lean * t), Ease.Back(2.6f));
+        label.Tween(1.5f, t => label.Translation = from - new Vector2(0, 110 * t), Ease.Linear);
+        label.Tween(.34f, t => (label.Scale, label.Rotation) = (t, lean * t), Ease.Back(2.6f));
         yield return Wait.Seconds(1.05f);
         yield return label.FadeOut(.35f);
         label.Remove();

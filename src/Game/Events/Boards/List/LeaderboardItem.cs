@@ -36,7 +36,7 @@ public sealed class LeaderboardItem : Box
                 Width = Length.Fill, FontSize = Math.Clamp(630f / letters, 39, 50),
                 Align = TextAlignment.Left, Color = ink,
             },
-            new Label(Numbers.Written(one.Score)) { FontSize = 54, Weight = 800, Color = ink, Active = !one.IsFree },
+            new Label(Numbers.Format(one.Score)) { FontSize = 54, Weight = 800, Color = ink, Active = !one.IsFree },
             new Icon(icon, 66) { Active = !one.IsFree },
         ];
         if (one.IsMe) (Order, Shadow, ShadowColor) = (1, 22, new(0x60183C80));
@@ -45,5 +45,5 @@ public sealed class LeaderboardItem : Box
     public void ShowRank(int rank) => badge.Rank = rank;
 
     /// <summary>Lets the portrait jump, because somebody has just passed this player.</summary>
-    public void Startle() => face.Tween(.45f, t => face.Shift = new(0, -26 * t), Ease.Punch(2));
+    public void Startle() => face.Tween(.45f, t => face.Translation = new(0, -26 * t), Ease.Punch(2));
 }

@@ -20,7 +20,7 @@ public sealed class LeaderboardUi : Tray
     {
         Padding = new(Edge - Side, Edge, Edge - Side, 0);
         this.first = first;
-        var dress = RankBox.Dresses(ranked.Count, prize);
+        var dress = RankBox.GetStyles(ranked.Count, prize);
         int letters = ranked.Select(one => one.Name.Length).Append(1).Max();
         rows = [.. ranked.Select((one, i) => (one, rank: i + 1)).Skip(first - 1)
             .Select(row => new LeaderboardItem(row.rank, row.one, icon, dress, prize, letters))];
@@ -37,21 +37,21 @@ public sealed class LeaderboardUi : Tray
                 },
             ],
         });
-        Most = most;
-        if (me >= 0) scroll.Float = rows[me];
+        VisibleRows = most;
+        if (me >= 0) scroll.StickyRow = rows[me];
     }
 
     public Node Rows => scroll;
     /// <summary>The player's row, if it isn't on the podium.</summary>
-    public Node? Mine => me < 0 ? null : rows[me];
-    public float Most { set => scroll.Height = HeightOf(rows.Length, value) - Edge; }
+    public Node? OwnRow => me < 0 ? null : rows[me];
+    public float VisibleRows { set => scroll.Height = HeightOf(rows.Length, value) - Edge; }
 
     public static float HeightOf(int rows, float most) => MathF.Min(most, rows) * Pitch - Gap + 2 * Edge;
 
-    private float Middle(int row) => Math.Clamp(row * Pitch + Pitch / 2 - scroll.Extent.Y / 2, 0, scroll.Max);
+    private float Middle(int row) => Math.Clamp(row * Pitch + Pitch / 2 - scroll.ActualSize.Y / 2, 0, scroll.Max);
 
     /// <summary>Scrolls to the rank that the player saw last.</summary>
-    public void LookAt(int previous) => scroll.At = Middle(Math.Max(0, PlaceOf(previous)));
+    public void ScrollToRank(int previous) => scroll.ScrollOffset = Middle(Math.Max(0, PlaceOf(previous)));
 
     /// <summary>
     /// Shows the rows one after another, with the player's own row at the rank that the player saw last. Hidden rows
@@ -60,20 +60,21 @@ public sealed class LeaderboardUi : Tray
     public Steps Reveal(int previous)
     {
         int from = PlaceOf(previous);
-        LookAt(previous);
+        ScrollToRank(previous);
         if (from != me) Travel(from, 0);
-        int top = (int)(scroll.At / Pitch);
+        int top = (int)(scroll.ScrollOffset / Pitch);
         foreach (var (row, i) in rows.Select((row, i) => (row, i)).Where(one => one.row.Opacity > 0))
-            row.Tween(.3f, t => (row.Opacity, row.Scale) = (MathF.Min(1, t), .86f + .14f * t), Ease.Settle,
+            row.Tween(.3f, t => (row.Opacity, row.Scale) = (MathF.Min(1, t), .86f + .14f * t), Ease.OutBack,
                 .035f * Math.Max(0, i - top));
         yield return Wait.Seconds(.5f);
     }
 
     /// <summary>Lets all visible rows slide out, from the top down. Returns the animation of the first row.</summary>
-    public Tween Leave()
+    public Tween SlideOut()
     {
-        int top = (int)(scroll.At / Pitch);
-        var leaving = rows.Select((row, i) => row.Tween(.35f, t => row.Shift = new(-1100 * t, row.Shift.Y), Ease.In,
+        int top = (int)(scroll.ScrollOffset / Pitch);
+        var leaving =
+            rows.Select((row, i) => row.Tween(.35f, t => row.Translation = new(-1100 * t, row.Translation.Y), Ease.In,
             .04f * Math.Clamp(i - top, 0, 12))).ToArray();
         return leaving[0];
     }
@@ -91,22 +92,22 @@ public sealed class LeaderboardUi : Tray
         Travel(from, 0);
         AudioManager.Instance.PlaySound(way > 0 ? AudioType.HotStreak_ProgressBarFill
             : AudioType.HotStreak_ProgressBarDeflating);
-        yield return mine.Tween(.25f, t => mine.Scale = 1 + .03f * t, Ease.Settle, .2f);
+        yield return mine.Tween(.25f, t => mine.Scale = 1 + .03f * t, Ease.OutBack, .2f);
         yield return mine.Tween(.35f + .16f * MathF.Min(8, Math.Abs(way)), t =>
         {
             Travel(from, t);
             for (int done = (int)(Math.Abs(way) * t); passed < done; passed++)
                 rows[from - passed * Math.Sign(way)].Startle();
         }, Ease.InOut);
-        scroll.Float = mine;
-        yield return mine.Tween(.25f, t => mine.Scale = 1.03f - .03f * t, Ease.Settle);
+        scroll.StickyRow = mine;
+        yield return mine.Tween(.25f, t => mine.Scale = 1.03f - .03f * t, Ease.OutBack);
     }
 
     /// <summary>
     /// Returns the row of a rank. If that row lies too deep to be visible at the start of the list, it returns the last
     /// visible one.
     /// </summary>
-    public Node RowOf(int rank) => rows[Math.Min(rank - first, (int)(scroll.Extent.Y / Pitch) - 1)];
+    public Node RowOf(int rank) => rows[Math.Min(rank - first, (int)(scroll.ActualSize.Y / Pitch) - 1)];
 
     /// <summary>
     /// Returns the index of the row at which the player stood, or the nearest one if the list doesn't have it.
@@ -121,9 +122,9 @@ public sealed class LeaderboardUi : Tray
     {
         int way = from - me;
         float at = from - way * t;
-        scroll.Float = null;
-        scroll.At = Middle(from) + (Middle(me) - Middle(from)) * t;
-        rows[me].Shift = new(0, (at - me) * Pitch);
+        scroll.StickyRow = null;
+        scroll.ScrollOffset = Middle(from) + (Middle(me) - Middle(from)) * t;
+        rows[me].Translation = new(0, (at - me) * Pitch);
         rows[me].ShowRank((int)MathF.Round(at) + first);
         for (int i = 1; i <= Math.Abs(way); i++) MakeRoom(me + i * Math.Sign(way), at);
 
@@ -132,7 +133,7 @@ public sealed class LeaderboardUi : Tray
         {
             var row = rows[place];
             float gone = Math.Clamp(Math.Sign(way) * (place - at), 0, 1);
-            row.Shift = new(0, -Math.Sign(way) * Pitch * (1 - gone));
+            row.Translation = new(0, -Math.Sign(way) * Pitch * (1 - gone));
             row.ShowRank(place + first - (gone < .5f ? Math.Sign(way) : 0));
         }
     }

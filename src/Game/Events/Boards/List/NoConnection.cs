@@ -11,7 +11,7 @@ public sealed class NoConnection : Node
         (Layout, Padding) = (Layout.Column(26), new(0, 10, 0, 10));
         Children =
         [
-            new OfflineZimo(), new Words(Text.Misc("no_internet")) { Width = 640 },
+            new OfflineZimo(), new PopupText(Text.Misc("no_internet")) { Width = 640 },
             .. When(retry != null, () => new BigButton(Text.Misc("retry"), retry!) { Name = "retry" }),
         ];
     }

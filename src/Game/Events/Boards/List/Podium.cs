@@ -34,14 +34,14 @@ public sealed class Podium : Node
     public PictureWindow In(Node place, float covered = 0)
     {
         (Anchor, Offset) = (Place.Bottom, new(0, -34));
-        return new PictureWindow(PlaceTall, place, this) { Covered = covered };
+        return new PictureWindow(PlaceTall, place, this) { CoveredHeight = covered };
     }
 
     /// <summary>Creates a podium with the first three players of a leaderboard and their prizes.</summary>
     public Podium(IReadOnlyList<Standing> all, Func<int, List<Reward>?> prize)
         : this(rank => rank <= all.Count ? Winner(all[rank - 1], rank, Letters(all)) : new Node(), 210)
     {
-        var dress = RankBox.Dresses(all.Count, prize);
+        var dress = RankBox.GetStyles(all.Count, prize);
         foreach (var (rank, spot) in spots)
             if (rank <= all.Count && dress(rank) != null)
                 spot.Find<Step>()!.Refill(new RankBadge(rank, dress, prize, Palette.Paper, all[rank - 1].IsMe)
@@ -60,7 +60,7 @@ public sealed class Podium : Node
         [
             new Portrait(one, 132, crowned: rank == 1 && one.Score > 0)
             {
-                Children = [.. When(one.Score > 0, () => new Badge(Numbers.Written(one.Score), Palette.Grape)
+                Children = [.. When(one.Score > 0, () => new Badge(Numbers.Format(one.Score), Palette.Grape)
                 {
                     Anchor = Place.Bottom, Offset = new(0, -16), Scale = .76f,
                 })],
@@ -68,7 +68,7 @@ public sealed class Podium : Node
             new NameLabel(one.Name)
             {
                 FontSize = Math.Clamp(420f / letters, 28, 39), Width = 226, Weight = 800,
-                Outline = Palette.Paper, OutlineWidth = 7,
+                OutlineColor = Palette.Paper, OutlineWidth = 7,
             },
         ],
     };
@@ -83,9 +83,9 @@ public sealed class Podium : Node
             var spot = spots[rank];
             yield return spot.Tween(.34f, t =>
             {
-                spot.Shift = new(0, 420 * (1 - t));
+                spot.Translation = new(0, 420 * (1 - t));
                 spot.Opacity = MathF.Min(1, 4 * t);
-            }, Ease.Settle);
+            }, Ease.OutBack);
         }
     }
 
@@ -100,7 +100,7 @@ public sealed class Podium : Node
             Add(new Label($"{rank}")
             {
                 FontSize = MathF.Min(110, height * .72f), Weight = 800, Offset = new(0, 8),
-                Color = Palette.Paper, Outline = tone.Rim, OutlineWidth = 7,
+                Color = Palette.Paper, OutlineColor = tone.Rim, OutlineWidth = 7,
             });
         }
 
@@ -108,7 +108,7 @@ public sealed class Podium : Node
 
         protected override void Paint(Pen pen)
         {
-            float w = Extent.X, h = Extent.Y;
+            float w = ActualSize.X, h = ActualSize.Y;
             pen.Box(new Rect(0, 0, w, h), 28, tone.Face);
             pen.Box(new Rect(0, 0, w, 46), 22, tone.Face.First);
             pen.Box(new Rect(16, 7, w - 16, 24), 10, new Color(0x60FFFFFF));

@@ -3,21 +3,21 @@ namespace Zimoweave;
 /// <summary>The gift box of a rank. Pressing it shows what is inside.</summary>
 public sealed class RankBox : ZimoButton
 {
-    public readonly BoxesRank Dress;
+    public readonly BoxesRank Style;
     /// <summary>True if the player gets this box.</summary>
     public bool IsMine { get; init; }
 
     public RankBox(BoxesRank dress, Func<List<Reward>?> prize, float size)
     {
-        (Dress, Width, Height) = (dress, size, size);
+        (Style, Width, Height) = (dress, size, size);
         Add(new RewardBoxSkin(size, dress));
-        OnPointerDownAction = () => RewardPeek.Show(this, prize() ?? []);
+        OnPointerDownAction = () => RewardPreview.Show(this, prize() ?? []);
     }
 
     /// <summary>
     /// Returns how the gift box of each rank looks. Equal prizes look the same, and ranks without a prize have no box.
     /// </summary>
-    public static Func<int, BoxesRank?> Dresses(int ranks, Func<int, List<Reward>?> prize)
+    public static Func<int, BoxesRank?> GetStyles(int ranks, Func<int, List<Reward>?> prize)
     {
         List<List<Reward>> kinds = [];
         return Enumerable.Range(1, ranks).ToDictionary(rank => rank, rank => DressOf(prize(rank))).GetValueOrDefault;
@@ -61,11 +61,11 @@ public sealed class RankBadge : Node
             box?.Remove();
             box = dress(value) is { } skin
                 ? Add(new RankBox(skin, () => prize(value), 112) { IsMine = isMine }, at: 0) : null;
-            (number.Offset, number.Color, number.Outline, number.OutlineWidth) = box == null
+            (number.Offset, number.Color, number.OutlineColor, number.OutlineWidth) = box == null
                 ? (default(Vector2), color, default(Color), 0) : (new(0, 22), Palette.Paper, Tone.Warm.Rim, 7);
         }
     }
 
     /// <summary>Marks the gift box as taken.</summary>
-    public void Tick() => Add(new Icon("check-mark-button", 72) { Offset = new(0, -22) });
+    public void ShowTaken() => Add(new Icon("check-mark-button", 72) { Offset = new(0, -22) });
 }

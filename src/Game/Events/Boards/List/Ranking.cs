@@ -34,14 +34,14 @@ public sealed class Ranking : Node
         if (begins?.Invoke() == false)
         {
             Appear(0);
-            list.LookAt(previous);
+            list.ScrollToRank(previous);
             yield return Wait.Until(begins);
             Appear(1);
         }
-        using var haste = new Haste(this);
+        using var haste = new FastForward(this);
         bool falls = previous > 0 && rank > previous;
         var spot = rank < previous || falls ? podium?.WinnerAt(rank) : null;
-        if (falls && podium?.WinnerAt(previous) != null) spot ??= list.Mine;
+        if (falls && podium?.WinnerAt(previous) != null) spot ??= list.OwnRow;
         spot?.Opacity = 0;                                      // the player's portrait is still on its way there
         var rising = podium?.Start(podium.Rise());
         yield return list.Start(list.Reveal(previous));
@@ -69,22 +69,22 @@ public sealed class Ranking : Node
         int next = Math.Min(rank, Podium.Places + 1);
         var (from, to) = (podium!.WinnerAt(previous) ?? list.RowOf(previous), spot.Find<Portrait>()!);
         var number = new Badge($"#{previous}", Palette.Sun) { Anchor = Place.Bottom, Offset = new(0, 20) };
-        var face = Add(new Portrait(all[rank - 1], to.Extent.X) { Loose = true, Children = [number] });
+        var face = Add(new Portrait(all[rank - 1], to.ActualSize.X) { Loose = true, Children = [number] });
         Vector2 start = Way(from.Find<Portrait>()!), way = Way(to) - start;
         float size = to.Bounds.Width / face.Bounds.Width;
-        face.Shift = start;
+        face.Translation = start;
         AudioManager.Instance.PlaySound(next < previous ? AudioType.HotStreak_ProgressBarFill
             : AudioType.HotStreak_ProgressBarDeflating);
-        yield return face.Tween(.25f, t => face.Scale = 1.2f * size * t, Ease.Settle);
+        yield return face.Tween(.25f, t => face.Scale = 1.2f * size * t, Ease.OutBack);
         yield return face.Tween(.7f, t =>
         {
-            face.Shift = start + way * t - new Vector2(0, 300 * t * (1 - t));
+            face.Translation = start + way * t - new Vector2(0, 300 * t * (1 - t));
             number.Text = $"#{MathF.Round(previous + (next - previous) * t)}";
         }, Ease.InOut, .2f);
-        yield return face.Tween(.2f, t => face.Scale = (1.2f - .2f * t) * size, Ease.Settle);
+        yield return face.Tween(.2f, t => face.Scale = (1.2f - .2f * t) * size, Ease.OutBack);
         spot.Opacity = 1;
         face.Remove();
 
-        Vector2 Way(Node there) => face.ToLocal(there.Center) - face.Extent / 2;
+        Vector2 Way(Node there) => face.ToLocal(there.Center) - face.ActualSize / 2;
     }
 }

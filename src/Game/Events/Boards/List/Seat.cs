@@ -14,7 +14,7 @@ public sealed class Seat : Node
             new NameLabel(who.Name)
             {
                 FontSize = 34, Width = Length.Fill, Weight = 800, Color = Palette.Paper,
-                Outline = new(0xA0803050), OutlineWidth = 6,
+                OutlineColor = new(0xA0803050), OutlineWidth = 6,
             },
         ];
     }

@@ -11,7 +11,7 @@ public sealed class EventProgressData : PlayerEventData
     /// <summary>The last scores in each event, the oldest first.</summary>
     public Dictionary<EventName, List<int>> lastScoresByEvent = [];
     /// <summary>When the player first asked for a leaderboard, and in which run.</summary>
-    [JsonProperty(ItemConverterType = typeof(NotAhead))]
+    [JsonProperty(ItemConverterType = typeof(PastTimeConverter))]
     public Dictionary<EventName, DateTime> matchmakingEntryByEvent = [];
     public Dictionary<EventName, int> matchmakingEntryVersionByEvent = [];
     /// <summary>The score by which matchmaking went when the last run ended.</summary>
@@ -43,7 +43,7 @@ public sealed class EventProgressData : PlayerEventData
         run.scoreRecordedToHistory = true;
     }
 
-    internal int ScoreToTell(EventName of, bool atEnd) =>
+    internal int ScoreToReport(EventName of, bool atEnd) =>
         atEnd && bucketingScoreAtFinishByEvent.TryGetValue(of, out int score) ? score : GetBucketingScore(of);
 
     /// <summary>
@@ -62,9 +62,9 @@ public sealed class EventProgressData : PlayerEventData
     }
 
     // ---- the server stores only the scores
-    internal override string ForServer() => JsonConvert.SerializeObject(lastScoresByEvent);
+    internal override string WriteForServer() => JsonConvert.SerializeObject(lastScoresByEvent);
 
-    internal override void TakeOver(string text)
+    internal override void MergeServerCopy(string text)
     {
         if (JsonConvert.DeserializeObject<Dictionary<EventName, List<int>>>(text) is not { } scores) return;
         lastScoresByEvent = scores;

@@ -21,24 +21,24 @@ public sealed class ChestBeach : Node
     /// The width that the player sees. In a wide window the picture is wider than that, and its things must lie in the
     /// visible part.
     /// </summary>
-    private float Seen => Up<PictureWindow>()?.Sight ?? Extent.X;
+    private float Seen => Up<PictureWindow>()?.VisibleWidth ?? ActualSize.X;
 
     protected override object? PaintKey => (typeof(ChestBeach), Seen);
     protected override void Paint(Pen pen)
     {
-        float w = Extent.X, h = Extent.Y, shore = h * .56f, left = (w - Seen) / 2, right = w - left;
-        var clay = new Clay(pen, Light.Noon);
+        float w = ActualSize.X, h = ActualSize.Y, shore = h * .56f, left = (w - Seen) / 2, right = w - left;
+        var clay = new ClayPen(pen, Light.Noon);
         pen.Box(new Rect(0, 0, w, h), 0, sky);
         clay.Blur(Disc(V(left + Seen * .24f, shore - 60), 80), 34, new Color(0xC0FFF6C0));
         clay.Dot(V(left + Seen * .24f, shore - 60), 50, new(0xFFFFF0A8));
-        clay.Form(Slab(-40, shore - 70, w + 80, 300), sea, 16, fall: .3f);
+        clay.Shape(RoundRect(-40, shore - 70, w + 80, 300), sea, 16, fall: .3f);
         foreach (var at in Points("60,40 200,24 340,38 480,22 600,44"))
             clay.Line(V(left + at.X, shore - at.Y), V(left + at.X + 50, shore - at.Y), 5, foam.Fade(.5f));
-        if (PictureWindow.LiesAside(w)) HighSky(clay, left, h);
+        if (PictureWindow.IsEnlarged(w)) HighSky(clay, left, h);
         var beach = Curve(V(-60, h + 60), V(-60, shore + 10), V(w * .3f, shore - 16), V(w * .7f, shore + 14),
             V(w + 60, shore - 12), V(w + 60, h + 60));
         clay.Flat(beach.Moved(0, -12), foam);
-        clay.Form(beach, sand, 16, fall: .25f);
+        clay.Shape(beach, sand, 16, fall: .25f);
         clay.Blur(Oval(right - 85, shore + 58, 74, 12), 10, clay.Light.Shade.Fade(.35f));
         pen.Icon("palm-tree", Rect.Create(right - 230, shore - 230, 290, 290));
         pen.Icon("crab", Rect.Create(left + 10, h - 62, 54, 54));
@@ -46,7 +46,7 @@ public sealed class ChestBeach : Node
     }
 
     /// <summary>Adds clouds, because a wide window shows a lot of sky.</summary>
-    private void HighSky(Clay clay, float left, float high)
+    private void HighSky(ClayPen clay, float left, float high)
     {
         var white = SKColors.White.Fade(.85f);
         foreach (var (x, y, size) in new[] { (.2f, .13f, 150f), (.74f, .24f, 110f), (1.5f, .09f, 130f) })

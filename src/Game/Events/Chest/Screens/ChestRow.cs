@@ -28,7 +28,7 @@ public sealed class ChestRow : Node
         if (day > Chests.Day) view.Add(new Icon("locked", 84) { Offset = new(0, 50) });
         var says = new Label
         {
-            FontSize = isToday ? 54 : 36, Weight = 800, Lines = isToday ? 1 : 2, Color = Palette.Paper,
+            FontSize = isToday ? 54 : 36, Weight = 800, MaxLines = isToday ? 1 : 2, Color = Palette.Paper,
         };
         var pill = new Node
         {
@@ -49,12 +49,12 @@ public sealed class ChestRow : Node
             ? ChestMood.Hungry
         : ChestMood.Sorry;
 
-    private void Peek(int day) => RewardPeek.Show(this[day], Chests.Chests[day].Rewards, lower: 20);
+    private void Peek(int day) => RewardPreview.Show(this[day], Chests.Chests[day].Rewards, lower: 20);
 
-    protected override void OnShow() => Start(Tell());
+    protected override void OnShow() => Start(UpdateTexts());
 
     /// <summary>Keeps the texts below the chests up to date: their points, and when the next chest wakes up.</summary>
-    private Steps Tell()
+    private Steps UpdateTexts()
     {
         yield return Wait.Layout;                               // by then the chests have their earlier points
         while (true)

@@ -32,7 +32,7 @@ public sealed class ChestView : Node
         bool grows = points.Count > eaten.Count;
         eaten = points;
         Redraw();
-        if (!grows || !Shown) return;
+        if (!grows || !IsVisible) return;
         AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_Hamster_Chew);
         Tween(.35f, t => Scale = 1 + .09f * t, Ease.Punch(2));
     }
@@ -40,7 +40,7 @@ public sealed class ChestView : Node
     /// <summary>Opens the chest: the lid springs up.</summary>
     public Steps Open()
     {
-        yield return Tween(.5f, t => Turn = .07f * t, Ease.Punch(6));
+        yield return Tween(.5f, t => Rotation = .07f * t, Ease.Punch(6));
         Mood = ChestMood.Open;
         AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_ShellOpen);
         yield return Tween(.5f, t => Scale = 1 + .22f * t, Ease.Punch(3));
@@ -50,8 +50,8 @@ public sealed class ChestView : Node
     protected override void Paint(Pen pen)
     {
         pen.Canvas.Save();
-        pen.Canvas.Scale(Extent.X / Units);
-        ChestPainting.Draw(new Clay(pen, Light.Noon), day, Mood);
+        pen.Canvas.Scale(ActualSize.X / Units);
+        ChestPainting.Draw(new ClayPen(pen, Light.Noon), day, Mood);
         pen.Canvas.Restore();
     }
 
@@ -59,7 +59,7 @@ public sealed class ChestView : Node
     {
         if (Mood == ChestMood.Open) return;
         int columns = Columns(cells), rows = (cells + columns - 1) / columns;
-        float scale = Extent.X / Units, side = MathF.Min(belly.Width / columns, belly.Height / rows);
+        float scale = ActualSize.X / Units, side = MathF.Min(belly.Width / columns, belly.Height / rows);
         var from = V(belly.MidX - side * columns / 2, belly.MidY - side * rows / 2);
         for (int i = 0; i < cells; i++)
         {

@@ -23,10 +23,10 @@ public sealed partial class TreasureChestPopup
         var bar = new GenericProgressBar { Width = 620, Height = 72 };
         bar.Add(new BarLabel($"{wins}/{ScoreToOpenGameplayScreen}"));
         bool isTooLate = wins < ScoreToOpenGameplayScreen && !Chests.IsInProgress;
-        slot.Refill(Timer, new Words(Text.LiveOps("treasure_chest_" + (isTooLate ? "time_up" : "qualify"))), bar);
+        slot.Refill(Timer, new PopupText(Text.LiveOps("treasure_chest_" + (isTooLate ? "time_up" : "qualify"))), bar);
         if (wins < ScoreToOpenGameplayScreen)
         {
-            slot.Add(WayOn());
+            slot.Add(MakeMainButton());
             yield break;
         }
         Data.qualifyingPassed = true;  // saved before the animation, in case the player leaves
@@ -34,10 +34,10 @@ public sealed partial class TreasureChestPopup
         yield return Wait.Seconds(.5f);
         bar.ShiftProgress(1, duration: .7f);
         yield return Wait.Seconds(.8f);
-        (padlock.Picture, chest.Mood) = ("unlocked", ChestMood.Hungry);
+        (padlock.IconName, chest.Mood) = ("unlocked", ChestMood.Hungry);
         AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_ShellOpen);
         chest.Tween(.5f, t => chest.Scale = 1 + .12f * t, Ease.Punch(3));
-        yield return padlock.Tween(.6f, t => (padlock.Shift, padlock.Turn, padlock.Opacity) =
+        yield return padlock.Tween(.6f, t => (padlock.Translation, padlock.Rotation, padlock.Opacity) =
             (new(140 * t, 260 * t * t - 200 * t), 2 * t, Math.Clamp(3 - 3 * t, 0, 1)), Ease.Linear);
         yield return Wait.Seconds(.4f);
     }
@@ -55,7 +55,7 @@ public sealed partial class TreasureChestPopup
         var (row, members) = (new ChestRow(), Chests.Team.Entries());
         stage.Refill(row);
         for (int day = 0; day < Chests.Day; day++) row[day].Eat(Shares(members.Select(one => one.GetChestScore(day))));
-        slot.Refill(Seats(members), Timer, WayOn());
+        slot.Refill(Seats(members), Timer, MakeMainButton());
         yield return Start(FlyPoints(row.Today, [.. members.Select(one => one.GetChestScore(Chests.Day))]));
         yield return Start(OpenChests(row));
     }
@@ -89,9 +89,9 @@ public sealed partial class TreasureChestPopup
         int[] shown = [.. scores.Zip(gained, (now, more) => now - Math.Max(0, more))];
         chest.Eat(Shares(shown));
         if (gained.TrueForAll(more => more < 1)) yield break;
-        using var haste = new Haste(this);
+        using var haste = new FastForward(this);
         // the player must see how the chest gets full
-        using var block = Chests.Full != null ? BlockInput("addingChestPoints") : null;
+        using var block = Chests.NextFullChest != null ? BlockInput("addingChestPoints") : null;
         yield return Wait.Seconds(.5f);
         var seats = slot.All<AvatarTreasureScoreUI>().ToArray();
         for (int seat = 0; seat < scores.Count; seat++)
@@ -110,7 +110,7 @@ public sealed partial class TreasureChestPopup
             Width = 104, Height = 104, Radius = 28, Fill = from.Colour, Shadow = 16,
             Children = [new Label($"+{points}") { FontSize = 52, Weight = 800, Color = Palette.Paper }],
         };
-        Flights.TakeOff(flyer, from.Center, to);
+        Flights.PutOnTop(flyer, from.Center, to);
         using var flies = Lease("points for the chest", flyer.Remove);
         var flight = new ItemLerper3(flyer)
         {

@@ -8,17 +8,18 @@ public sealed partial class TreasureChestPopup : PopupBase
 {
     private readonly Node stage = new() { Width = Length.Fill, Height = Length.Fill };
     private readonly Node slot = new() { Width = Length.Fill, Layout = Layout.Column(28) };
-    private bool isToldEnd;
+    private bool isEndShown;
 
     private static TreasureChestController Chests => EventsManager.Get<TreasureChestController>();
     private static TreasureChestPlayerData Data => Chests.PlayerData;
 
     protected override Node Build() => new PopupCard(Text.LiveOps("treasure_chest_title"))
     {
-        Width = 960, Livery = Chests.Livery,
+        Width = 960, CardColours = Chests.CardColours,
         Children =
         [
-            new PictureWindow(660, new ChestBeach(), stage) { Out = ChestBeach.Parrot(), Perch = ChestBeach.Perch }, slot,
+            new PictureWindow(660, new ChestBeach(), stage) { Out = ChestBeach.Parrot(), OutAtCard = ChestBeach.Perch },
+            slot,
         ],
     };
 
@@ -37,7 +38,7 @@ public sealed partial class TreasureChestPopup : PopupBase
     public override void Open()
     {
         base.Open();
-        Perform(Refresh);
+        PlayAnimation(Refresh);
     }
 
     private Steps Refresh()
@@ -45,7 +46,7 @@ public sealed partial class TreasureChestPopup : PopupBase
         if (!Util.IsInternetEnabled)
         {
             stage.Refill(new OfflineZimo { Anchor = Place.Bottom, Offset = new(0, -40) });
-            slot.Refill(new Words(Text.Misc("no_internet")),
+            slot.Refill(new PopupText(Text.Misc("no_internet")),
                 new BigButton(Text.Misc("retry"), () => Start(Retry())) { Name = "retry" });
             yield break;
         }
@@ -61,16 +62,16 @@ public sealed partial class TreasureChestPopup : PopupBase
 
     private Steps Retry()
     {
-        yield return Start(ServerTalk.TryAgain());
+        yield return Start(BlockingRequest.TryAgain());
         yield return Start(Refresh());
     }
 
     private static TimePill Timer => new(Chests);
 
-    private BigButton WayOn()
+    private BigButton MakeMainButton()
     {
         if (Chests.State == EventState.InProgress) return new(Text.Misc("play"), Play) { Name = "play" };
-        isToldEnd = true;
+        isEndShown = true;
         return new(Text.Misc("finish"), Close) { Name = "finish" };
     }
 
@@ -85,7 +86,7 @@ public sealed partial class TreasureChestPopup : PopupBase
             PlayOrBuild();
             return;
         }
-        if (!IsAwaited) whenGone = Game.RunMapInteractionQueue;
+        if (!IsAwaited) whenClosed = Game.RunMapInteractionQueue;
         Close();
     }
 
@@ -94,15 +95,16 @@ public sealed partial class TreasureChestPopup : PopupBase
     /// </summary>
     private void SayGoodbye()
     {
-        isToldEnd = true;
+        isEndShown = true;
         string how = Chests.HasClaimedLastRewards ? "completed" : "time_up";
         slot.Refill([.. When(!Data.isSoloPlayer, () => Seats(Chests.Team.Entries())),
-            .. When(how == "time_up", () => Timer), new Words(Text.LiveOps("treasure_chest_" + how)), WayOn()]);
+            .. When(how == "time_up", () => Timer), new PopupText(Text.LiveOps("treasure_chest_" + how)),
+                MakeMainButton()]);
     }
 
     protected override void OnLeave()
     {
-        if (isToldEnd && Chests.Full == null && Chests.State == EventState.Ending) Chests.EndEvent();
+        if (isEndShown && Chests.NextFullChest == null && Chests.State == EventState.Ending) Chests.EndEvent();
     }
 
     // ---- for players without a team
@@ -112,7 +114,7 @@ public sealed partial class TreasureChestPopup : PopupBase
         var row = new ChestRow();
         stage.Refill(row);
         for (int day = 0; day < Chests.Day; day++) Eat(row[day], Data.chestScores[day]);
-        slot.Refill(Timer, new Words(Text.LiveOps("treasure_chest_desc")), WayOn());
+        slot.Refill(Timer, new PopupText(Text.LiveOps("treasure_chest_desc")), MakeMainButton());
         return OpenChests(row);
     }
 
@@ -130,7 +132,7 @@ public sealed partial class TreasureChestPopup : PopupBase
     }
 
     // ---- the chests that are full
-    public override IEnumerable<Reward> StillToShow =>
+    public override IEnumerable<Reward> UnshownRewards =>
         Data.chestsClaimed.Where(claim => claim.WaitsToOpen).SelectMany(claim => claim.Rewards);
 
     /// <summary>
@@ -139,22 +141,23 @@ public sealed partial class TreasureChestPopup : PopupBase
     private Steps OpenChests(ChestRow row)
     {
         if (!Chests.IsInProgress) SayGoodbye();
-        using (Chests.Full != null ? BlockInput("showingRewards") : null)  // the player must see how a full chest opens
-        using (new Haste(this))
+        // the player must see how a full chest opens
+        using (Chests.NextFullChest != null ? BlockInput("showingRewards") : null)
+        using (new FastForward(this))
         {
             yield return Wait.Seconds(.6f);
             if (Data.isSoloPlayer) yield return Start(Feed(row.Today, Data.chestScores[Chests.Day]));
         }
-        while (Chests.Full is { } claim)
+        while (Chests.NextFullChest is { } claim)
         {
             var way = slot.Find<BigButton>()!;
             (way.Touchable, way.Opacity) = (false, 0);
             using (BlockInput("showingRewards"))
-            using (new Haste(this)) yield return Start(row[claim.ChestDay].Open());
+            using (new FastForward(this)) yield return Start(row[claim.ChestDay].Open());
             Chests.OpenNext();
             yield return Start(ShowOver(PopupType.Reward, new RewardParam(claim.Rewards)));
             way.Remove();
-            slot.Add(WayOn());
+            slot.Add(MakeMainButton());
             if (!Chests.IsInProgress) SayGoodbye();
         }
     }

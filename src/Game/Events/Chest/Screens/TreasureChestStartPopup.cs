@@ -12,16 +12,17 @@ public sealed class TreasureChestStartPopup : PopupBase
     protected override Node Build()
     {
         var option = Config.ChoiceOption;
-        if (option == TreasureChestChoiceOption.ForceSolo) Chests.Choose(isSolo: true);
+        if (option == TreasureChestChoiceOption.ForceSolo) Chests.ChooseMode(isSolo: true);
         string says = option == TreasureChestChoiceOption.ForceTeam ? "force_team_desc" : "desc";
         return new PopupCard(Text.LiveOps("treasure_chest_title"))
         {
-            Width = 960, Livery = Chests.Livery,
+            Width = 960, CardColours = Chests.CardColours,
             Children =
             [
-                new PictureWindow(560, new ChestBeach(), Three()) { Out = ChestBeach.Parrot(), Perch = ChestBeach.Perch },
-                new Words(Text.LiveOps("treasure_chest_" + says)),
-                .. When(option == TreasureChestChoiceOption.PlayerChoose, () => new Words(
+                new PictureWindow(560, new ChestBeach(), Three()) { Out = ChestBeach.Parrot(), OutAtCard =
+                ChestBeach.Perch },
+                new PopupText(Text.LiveOps("treasure_chest_" + says)),
+                .. When(option == TreasureChestChoiceOption.PlayerChoose, () => new PopupText(
                     Text.LiveOps("treasure_chest_choice", ("NUMBER", Config.MaxPlayersInLeaderboard)))
                     { FontSize = 44, Color = Palette.Soft }),
                 new TimePill(Chests),
@@ -57,7 +58,7 @@ public sealed class TreasureChestStartPopup : PopupBase
         var door = new BigButton(Text.LiveOps("treasure_chest_" + name), () => Go(isSolo))
         {
             Name = name, Width = 400, Tone = isSolo ? Tone.Blue : Tone.Warm,
-            Costs = true,                                                       // the choice holds for the whole run
+            IsCostly = true,                                                       // the choice holds for the whole run
         };
         if (!isSolo && Worth(Config.teamChests) > Worth(Config.soloChests))
             door.Add(new Badge(Text.LiveOps("treasure_chest_more_prizes")));
@@ -69,8 +70,8 @@ public sealed class TreasureChestStartPopup : PopupBase
 
     private void Go(bool isSolo)
     {
-        Chests.Choose(isSolo);
-        PopupManager.Instance.ShowPopupLaterImmediately(PopupType.TreasureChest, popupInfo: Chests.WhyOpen);
+        Chests.ChooseMode(isSolo);
+        PopupManager.Instance.ShowPopupLaterImmediately(PopupType.TreasureChest, popupInfo: Chests.OpenReason);
         Close();
     }
 }

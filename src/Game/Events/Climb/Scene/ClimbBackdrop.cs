@@ -22,11 +22,12 @@ public abstract class ClimbBackdrop : Node
     }
 
     /// <summary>Which part of the picture is visible: from 0, its lower end, to 1, its upper end.</summary>
-    public float Climb { get; set { field = value; Stand(); } }
+    public float ScrollPosition { get; set { field = value; PlacePicture(); } }
 
-    protected override void OnArranged() => Stand();
-    private void Stand() =>
-        (picture.Height, picture.Shift) = (tall * Extent.Y, V(0, (Climb - 1) * (tall - 1) * Extent.Y));
+    protected override void OnArranged() => PlacePicture();
+    private void PlacePicture() =>
+        (picture.Height, picture.Translation) =
+        (tall * ActualSize.Y, V(0, (ScrollPosition - 1) * (tall - 1) * ActualSize.Y));
 
-    protected override void Draw(Pen pen) => pen.Box(new Rect(0, 0, Extent.X, Extent.Y), 0, meanwhile);
+    protected override void Draw(Pen pen) => pen.Box(new Rect(0, 0, ActualSize.X, ActualSize.Y), 0, meanwhile);
 }

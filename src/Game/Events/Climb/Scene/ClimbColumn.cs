@@ -6,15 +6,15 @@ namespace Zimoweave;
 public sealed class ClimbColumn(IReadOnlyList<int> milestones, float pole)
 {
     /// <summary>The height above the ground at which every climb begins.</summary>
-    public const float Floor = 278.7402f;
+    public const float StartHeight = 278.7402f;
     /// <summary>How much of the ground can be seen below height 0.</summary>
-    public const float Deep = 700;
+    public const float GroundDepth = 700;
 
     public int Poles => milestones.Count;
     /// <summary>The height of the last milestone.</summary>
     public float Top => FootOf(Poles);
 
-    public float FootOf(int index) => Floor + index * pole;
+    public float FootOf(int index) => StartHeight + index * pole;
     /// <summary>
     /// The height of the milestone on this pole. Beyond the last pole it is the height of the last milestone.
     /// </summary>

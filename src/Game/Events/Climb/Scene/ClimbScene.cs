@@ -10,7 +10,7 @@ public abstract class ClimbScene<TPole, TVessel> : Node where TPole : ClimbPole 
     /// In a small picture: where the vessel is, as a part of the height from below. Beside a card it is lower, so that
     /// the next milestone is seen, too.
     /// </summary>
-    private float Middle => PictureWindow.LiesAside(Extent.X) ? .33f : .44f;
+    private float Middle => PictureWindow.IsEnlarged(ActualSize.X) ? .33f : .44f;
     /// <summary>
     /// The height that title and time cover, and with <see cref="Below"/> the height that the buttons cover. Both are
     /// divided by the scale, because those don't grow with the scene.
@@ -24,7 +24,7 @@ public abstract class ClimbScene<TPole, TVessel> : Node where TPole : ClimbPole 
     /// <summary>Moves the vessel up and down. The vessel itself only sways.</summary>
     private readonly Node carrier = new() { Anchor = Place.TopLeft, Order = 1 };
     private readonly Node way = new() { Width = Length.Fill };
-    private readonly ClimbReel reel = new() { Width = Length.Fill, Height = Length.Fill };
+    private readonly ClimbScroller reel = new() { Width = Length.Fill, Height = Length.Fill };
     /// <summary>
     /// The scroll position that the scene has chosen, and how far from there the player has left the view.
     /// </summary>
@@ -57,7 +57,7 @@ public abstract class ClimbScene<TPole, TVessel> : Node where TPole : ClimbPole 
     {
         (Column, Altitude, Goal, sky) = (column, altitude, column.MilestoneOf(goal), column.Top + overTop);
         (Width, Height, Clips) = (Length.Fill, Length.Fill, true);
-        World.Height = sky + ClimbColumn.Deep;
+        World.Height = sky + ClimbColumn.GroundDepth;
         World.Add(ground).Offset = V(0, sky);
         Poles = [.. Enumerable.Range(0, column.Poles).Select(i => World.Add(pole(i)))];
         for (int i = 0; i < Poles.Count; i++) Poles[i].Order = -i;
@@ -68,33 +68,33 @@ public abstract class ClimbScene<TPole, TVessel> : Node where TPole : ClimbPole 
     protected override void OnArranged()
     {
         isPlaced = false;
-        Stand();
+        PlaceWorld();
     }
 
     protected override void Update(float delta)
     {
-        Stand();
+        PlaceWorld();
         if (!isPlaced) foreach (var pole in Poles) pole.EndFade();
         isPlaced = true;
     }
 
-    private void Stand()
+    private void PlaceWorld()
     {
-        float foot = IsSmall ? 110 : UnderGround, half = IsSmall ? Extent.Y * Middle : Below + Free / 2;
+        float foot = IsSmall ? 110 : UnderGround, half = IsSmall ? ActualSize.Y * Middle : Below + FreeHeight / 2;
         float rise = Column.Top - half + foot, view = IsSmall ? Altitude : View;
-        float highest = MathF.Max(Column.Top + Free / 5 - half, -foot);
-        way.Height = Extent.Y + highest + foot;
-        World.Shift = V(0, Extent.Y + highest - sky);
+        float highest = MathF.Max(Column.Top + FreeHeight / 5 - half, -foot);
+        way.Height = ActualSize.Y + highest + foot;
+        World.Translation = V(0, ActualSize.Y + highest - sky);
         Follow(highest - MathF.Max(view + (Column.Top - view) * Preview - half, -foot) + aside);
-        float camera = highest - reel.At;
-        carrier.Shift = V(Across(VesselAt(Altitude)), sky - Altitude);
+        float camera = highest - reel.ScrollOffset;
+        carrier.Translation = V(XAt(VesselAt(Altitude)), sky - Altitude);
         for (int i = 0; i < Poles.Count; i++)
         {
-            Poles[i].Offset = V(Across(PoleAt(i)), sky - Column.FootOf(i + 1));
+            Poles[i].Offset = V(XAt(PoleAt(i)), sky - Column.FootOf(i + 1));
             Poles[i].Progress = Column.PartOf(i, Lit);
-            Poles[i].IsClear = IsSmall || IsClearAt(i, Extent.Y + camera - Column.FootOf(i + 1));
+            Poles[i].IsClear = IsSmall || IsClearAt(i, ActualSize.Y + camera - Column.FootOf(i + 1));
         }
-        PassBy(camera, rise > 0 ? Math.Clamp((camera + foot) / rise, 0, 1) : 0);
+        MoveBackground(camera, rise > 0 ? Math.Clamp((camera + foot) / rise, 0, 1) : 0);
     }
 
     /// <summary>
@@ -104,18 +104,18 @@ public abstract class ClimbScene<TPole, TVessel> : Node where TPole : ClimbPole 
     {
         if (reel.IsFree && to == stood) return;
         stood = to;
-        if (reel.At != to) reel.At = to;
+        if (reel.ScrollOffset != to) reel.ScrollOffset = to;
     }
 
     /// <summary>
     /// Returns the horizontal position for a part of the width. A small picture may be wider than its content, which
     /// then stays in the middle.
     /// </summary>
-    private float Across(float part) =>
-        IsSmall ? Extent.X / 2 + PictureWindow.Wide * (part - .5f) : Extent.X * part;
+    private float XAt(float part) =>
+        IsSmall ? ActualSize.X / 2 + PictureWindow.StandardWidth * (part - .5f) : ActualSize.X * part;
 
     /// <summary>The height that is free between the time and the button.</summary>
-    private float Free => Extent.Y - Above - Below;
+    private float FreeHeight => ActualSize.Y - Above - Below;
     private float PoleTall => Column.FootOf(1) - Column.FootOf(0);
 
     /// <summary>
@@ -129,9 +129,9 @@ public abstract class ClimbScene<TPole, TVessel> : Node where TPole : ClimbPole 
         {
             float pole = Goal - PoleTall / 2, climbed = Column.PartOf(Column.Poles - 1, Altitude);
             float last = Math.Clamp(1 - (Column.Top - Goal) / PoleTall, 0, 1);
-            float high = (Altitude + Goal) / 2 + Free / 5 * climbed;
-            float view = MathF.Min(pole + (high - pole) * last, Altitude - VesselDown + Free / 2);
-            return MathF.Max(view, Altitude + VesselUp - Free / 2);                     // the vessel is always visible
+            float high = (Altitude + Goal) / 2 + FreeHeight / 5 * climbed;
+            float view = MathF.Min(pole + (high - pole) * last, Altitude - VesselDown + FreeHeight / 2);
+            return MathF.Max(view, Altitude + VesselUp - FreeHeight / 2);  // the vessel is always visible
         }
     }
 
@@ -145,7 +145,7 @@ public abstract class ClimbScene<TPole, TVessel> : Node where TPole : ClimbPole 
         const float Near = 40;
         var (from, to) = Poles[index].Reach;
         return MathF.Abs(Column.FootOf(index + 1) - Goal) < PoleTall / 2
-            || top + from > Above - Near && top + to < Extent.Y - Below + Near;
+            || top + from > Above - Near && top + to < ActualSize.Y - Below + Near;
     }
 
     /// <summary>The horizontal position of a pole, as a part of the width.</summary>
@@ -159,7 +159,7 @@ public abstract class ClimbScene<TPole, TVessel> : Node where TPole : ClimbPole 
     /// <summary>Moves the background. What is far away moves less.</summary>
     /// <param name="camera">The height of the lower edge of the view above the ground.</param>
     /// <param name="climb">The position of the view: 0 at the ground, 1 at the last milestone.</param>
-    protected abstract void PassBy(float camera, float climb);
+    protected abstract void MoveBackground(float camera, float climb);
 
     /// <summary>Adds to an animation that the vessel moves up or down, and the view with it.</summary>
     /// <param name="goal">The index of the milestone at which the view looks afterwards.</param>
@@ -173,7 +173,7 @@ public abstract class ClimbScene<TPole, TVessel> : Node where TPole : ClimbPole 
     /// <summary>Creates an animation that moves the view to another milestone.</summary>
     public Clip LookAt(int goal)
     {
-        var (seen, next, from) = (Goal, Column.MilestoneOf(goal), aside + reel.At - stood);
+        var (seen, next, from) = (Goal, Column.MilestoneOf(goal), aside + reel.ScrollOffset - stood);
         return new Clip("the view goes on").Track(0, .8f,
             t => (Goal, aside) = (seen + (next - seen) * t, from * (1 - t)), Ease.InOut);
     }

@@ -32,19 +32,20 @@ public sealed class BoxOffice : Node
 
     private sealed class Booth : ClayPicture
     {
-        protected override void Paint(Clay c)
+        protected override void Paint(ClayPen c)
         {
             c.Blur(Oval(Wide / 2 + 20, Tall - 6, 400, 40), 18, new Color(0xFF0E3F55).Fade(.5f));
-            c.Form(Slab(90, 150, Wide - 180, Tall - 160, 30), red, 26, fall: .3f);
-            var window = Slab(180, 250, Wide - 360, Desk - 250, 40);
-            c.Form(window.Thick(30), gold, 10);
-            c.Fall(window, new(0xFF7C3A86), new(0xFFB9558A), new(0xFFFFB27A));
+            c.Shape(RoundRect(90, 150, Wide - 180, Tall - 160, 30), red, 26, fall: .3f);
+            var window = RoundRect(180, 250, Wide - 360, Desk - 250, 40);
+            c.Shape(window.Thickened(30), gold, 10);
+            c.Gradient(window, new(0xFF7C3A86), new(0xFFB9558A), new(0xFFFFB27A));
             c.Inside(window, () =>
             {
                 c.Blur(Disc(V(Wide / 2, 430), 120), 50, new Color(0xFFFFE9A8).Fade(.75f));
                 foreach (int s in new[] { -1, 1 })
                     for (int fold = 0; fold < 3; fold++)
-                        c.Form(Blob(V(0, 200), V(44, 220), V(36, 380), V(54 - fold * 12, 600), V(-20, 600), V(-20, 300))
+                        c.Shape(Blob(V(0, 200), V(44, 220), V(36, 380), V(54 - fold * 12, 600), V(-20, 600),
+                            V(-20, 300))
                             .Moved(Wide / 2 + s * (250 - fold * 36) - 18, 0), cloth[fold], 10);
             });
         }
@@ -52,17 +53,18 @@ public sealed class BoxOffice : Node
 
     private sealed class Counter : ClayPicture
     {
-        protected override void Paint(Clay c)
+        protected override void Paint(ClayPen c)
         {
-            c.Form(Slab(90, Desk + 20, Wide - 180, Tall - Desk - 30, 26), red, 20, fall: .35f);
+            c.Shape(RoundRect(90, Desk + 20, Wide - 180, Tall - Desk - 30, 26), red, 20, fall: .35f);
             for (int i = 0; i < 5; i++)
             {
                 bool even = i % 2 == 0;
-                c.Form(Slab(134 + i * 122, Desk + 66, 104, Tall - Desk - 110, 22), even ? cream : new(0xFFFFCF87), 8);
-                c.Stand(186 + i * 122, Desk + 112, 52, () => c.Flat(Star(56), red.Fade(even ? .85f : .4f)));
+                c.Shape(RoundRect(134 + i * 122, Desk + 66, 104, Tall - Desk - 110, 22), even ? cream
+                    : new(0xFFFFCF87), 8);
+                c.DrawAt(186 + i * 122, Desk + 112, 52, () => c.Flat(Star(56), red.Fade(even ? .85f : .4f)));
             }
-            c.Blur(Slab(70, Desk + 30, Wide - 140, 34, 16), 9, new Color(0xFF7A1F45).Fade(.4f));
-            c.Form(Slab(56, Desk - 12, Wide - 112, 56, 26), cream, 14);
+            c.Blur(RoundRect(70, Desk + 30, Wide - 140, 34, 16), 9, new Color(0xFF7A1F45).Fade(.4f));
+            c.Shape(RoundRect(56, Desk - 12, Wide - 112, 56, 26), cream, 14);
             c.Icon("bellhop-bell", 640, Desk + 2, 96, 30);
             c.Icon("popcorn", 232, Desk + 4, 118, 30);
         }
@@ -70,35 +72,36 @@ public sealed class BoxOffice : Node
 
     private sealed class Awning : ClayPicture
     {
-        protected override void Paint(Clay c)
+        protected override void Paint(ClayPen c)
         {
-            c.Blur(Slab(70, 250, Wide - 140, 40, 20), 14, new Color(0xFF5A1440).Fade(.45f));
+            c.Blur(RoundRect(70, 250, Wide - 140, 40, 20), 14, new Color(0xFF5A1440).Fade(.45f));
             const int stripes = 9;
             for (int i = 0; i < stripes; i++)
             {
                 float top = 100 + i * (Wide - 200f) / stripes, foot = 50 + i * (Wide - 100f) / stripes;
                 float wide = (Wide - 200f) / stripes, low = (Wide - 100f) / stripes;
-                var cloth = Union([Cut(2, V(top, 170), V(top + wide, 170), V(foot + low, 256), V(foot, 256)),
-                    Slab(foot, 236, low, 52, low * .4f)]);
-                c.Form(cloth, i % 2 == 0 ? cream : red, 10);
+                var cloth = Union([Polygon(2, V(top, 170), V(top + wide, 170), V(foot + low, 256), V(foot, 256)),
+                    RoundRect(foot, 236, low, 52, low * .4f)]);
+                c.Shape(cloth, i % 2 == 0 ? cream : red, 10);
             }
-            c.Form(Sign.Thick(26), gold, 12);
-            c.Form(Sign, new(0xFF3D4FB8), 14, fall: .3f);
+            c.Shape(Sign.Thickened(26), gold, 12);
+            c.Shape(Sign, new(0xFF3D4FB8), 14, fall: .3f);
             c.Icon("ticket", Wide / 2, 164, 128, 0);
             foreach (int s in new[] { -1, 1 })
-                c.Stand(Wide / 2 + s * 140, 124, 58, () => c.Form(Star(56), gold, 14, .9f));
+                c.DrawAt(Wide / 2 + s * 140, 124, 58, () => c.Shape(Star(56), gold, 14, .9f));
         }
     }
 
     /// <summary>Light runs round the sign, bulb after bulb.</summary>
-    private sealed class Bulbs : Lively
+    private sealed class Bulbs : AmbientNode
     {
         private static readonly Color off = new(0xFFFFE2A0), on = new(0xFFFFFFF0), halo = new(0xFFFFF3A8);
-        private readonly List<Vector2> places = [.. Sign.Thick(13).Walk(46).Select(bulb => bulb.At).SkipLast(1)];
+        private readonly List<Vector2> places =
+            [.. Sign.Thickened(13).PointsEvery(46).Select(bulb => bulb.At).SkipLast(1)];
 
         public Bulbs() => (Width, Height, Touchable) = (Length.Fill, Length.Fill, false);
 
-        protected override void Stir() => Redraw();
+        protected override void Animate() => Redraw();
         protected override void Draw(Pen pen)
         {
             for (int i = 0; i < places.Count; i++)

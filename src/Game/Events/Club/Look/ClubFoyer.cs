@@ -9,35 +9,35 @@ public sealed class ClubFoyer : ClayPicture
 
     private const float Lamps = 1400;
 
-    protected override bool CanComeLate => true;
-    protected override bool ComesAgain => true;
-    protected override void Paint(Clay c)
+    protected override bool CanAppearLate => true;
+    protected override bool KeepsImage => true;
+    protected override void Paint(ClayPen c)
     {
-        float w = Extent.X, h = Extent.Y;
+        float w = ActualSize.X, h = ActualSize.Y;
         c.Canvas.ClipRect(new(0, 0, w, h));
-        c.Fall(Slab(0, 0, w, h), high, low, high);
+        c.Gradient(RoundRect(0, 0, w, h), high, low, high);
         for (int row = 0; row < h / 66 + 2; row++)
             for (int i = -1; i < w / 132 + 1; i++)
                 for (int ring = 1; ring <= 3; ring++)
                 {
                     var at = V(w / 2 % 132 + i * 132 + row % 2 * 66, row * 66);
-                    c.Line(Bow(at + V(-20 * ring, 0), at + V(0, -38 * ring), at + V(20 * ring, 0)), 4, line.Fade(.13f));
+                    c.Line(Arc(at + V(-20 * ring, 0), at + V(0, -38 * ring), at + V(20 * ring, 0)), 4, line.Fade(.13f));
                 }
-        bool hasFloor = Extent.IsBroad();
+        bool hasFloor = ActualSize.IsBroad();
         for (float x = hasFloor ? w / 2 % Lamps : w / 2; x < w; x += hasFloor ? Lamps : w)
             c.Blur(Oval(x, 300, 520, 420), 130, new Color(0xFFE9FFD8).Fade(.4f));
         if (hasFloor) Floor(c, w, h);
     }
 
     /// <summary>Draws the floor, which is only seen in broad windows.</summary>
-    private static void Floor(Clay c, float w, float h)
+    private static void Floor(ClayPen c, float w, float h)
     {
         float edge = h * .86f;
-        c.Fall(Slab(0, edge, w, h - edge), new(0xFF8E4A6B), new(0xFFB25C74));
+        c.Gradient(RoundRect(0, edge, w, h - edge), new(0xFF8E4A6B), new(0xFFB25C74));
         for (float x = w / 2 % 160 - 160; x < w + 160; x += 160)
             c.Line(V(x, edge), V(w / 2 + (x - w / 2) * 1.3f, h), 4, new Color(0x30FFFFFF));
-        c.Form(Slab(-20, edge - 34, w + 40, 40, 6), new(0xFFFFF0D2), 8, fall: .3f);
-        c.Form(Slab(-20, edge - 300, w + 40, 16, 6), new(0xFFFFE2A0), 6, fall: .3f);
-        c.Flat(Slab(0, edge - 284, w, 250), new Color(0xFF1D5F78).Fade(.28f));
+        c.Shape(RoundRect(-20, edge - 34, w + 40, 40, 6), new(0xFFFFF0D2), 8, fall: .3f);
+        c.Shape(RoundRect(-20, edge - 300, w + 40, 16, 6), new(0xFFFFE2A0), 6, fall: .3f);
+        c.Flat(RoundRect(0, edge - 284, w, 250), new Color(0xFF1D5F78).Fade(.28f));
     }
 }

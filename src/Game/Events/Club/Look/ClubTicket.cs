@@ -44,18 +44,18 @@ public sealed class ClubTicket : Node
         if (stubs.Count == 0) yield break;
         var stub = stubs[^1];
         stubs.RemoveAt(stubs.Count - 1);
-        stub.Lift = lift;
-        float wide = stub.Extent.X;
+        stub.OverlayOrder = lift;
+        float wide = stub.ActualSize.X;
         for (int i = 1; i <= 4; i++)
         {
-            float part = i / 4f, before = stub.Turn;
-            yield return stub.Tween(.075f, t => stub.Turn = before + .075f * t, Ease.Out);
+            float part = i / 4f, before = stub.Rotation;
+            yield return stub.Tween(.075f, t => stub.Rotation = before + .075f * t, Ease.Out);
             crumbs.Burst(V(stub.Offset.X + wide * (1 - part), tall), 4, 160, 9, .6f, new(0xFFFFF7E6), new(0xFFEBD3A8));
         }
         stub.Tween(1.1f, t =>
         {
-            stub.Shift = V(46 * MathF.Sin(t * 9) + 70 * t, 70 * t + 640 * t * t);
-            (stub.Turn, stub.Opacity) = (.3f + .5f * MathF.Sin(t * 9 + 1) * t, MathF.Min(1, 3.4f * (1 - t)));
+            stub.Translation = V(46 * MathF.Sin(t * 9) + 70 * t, 70 * t + 640 * t * t);
+            (stub.Rotation, stub.Opacity) = (.3f + .5f * MathF.Sin(t * 9 + 1) * t, MathF.Min(1, 3.4f * (1 - t)));
             if (t >= 1) stub.Remove();
         }, Ease.Linear);
     }
@@ -63,15 +63,15 @@ public sealed class ClubTicket : Node
     private sealed class Paper(TicketDesign design, float tall, float picture) : ClayPicture
     {
         protected override object? PaintKey => (design, tall);
-        protected override bool PaintsAnywhere => true;
-        protected override bool ComesAgain => true;
-        protected override void Paint(Clay c)
+        protected override bool IsPaintThreadSafe => true;
+        protected override bool KeepsImage => true;
+        protected override void Paint(ClayPen c)
         {
             var notches = Union([Disc(V(0, tall), 17), Disc(V(Wide, tall), 17)]);
-            var shape = Union([Slab(0, 0, Wide, 120, 30), Slab(0, 60, Wide, tall - 60)])
+            var shape = Union([RoundRect(0, 0, Wide, 120, 30), RoundRect(0, 60, Wide, tall - 60)])
                 .Without(Union([notches, TicketPaper.Holes(V(0, tall), V(Wide, tall))]));
             TicketPaper.Draw(c, shape, (int)design);
-            c.Line(Slab(14, 14, Wide - 28, tall - 36, 20), 4, design.Colour().Fade(.55f));
+            c.Line(RoundRect(14, 14, Wide - 28, tall - 36, 20), 4, design.Colour().Fade(.55f));
             design.Picture(c, Rect.Create(26, 26, picture, tall - 60));
         }
     }
@@ -88,9 +88,9 @@ public sealed class ClubTicket : Node
         }
 
         protected override object? PaintKey => (design, number, of);
-        protected override bool PaintsAnywhere => true;
-        protected override bool ComesAgain => true;
-        protected override void Paint(Clay c)
+        protected override bool IsPaintThreadSafe => true;
+        protected override bool KeepsImage => true;
+        protected override void Paint(ClayPen c)
         {
             float w = Wide / of, h = StubTall;
             bool first = number == 0, last = number == of - 1;
@@ -99,12 +99,12 @@ public sealed class ClubTicket : Node
             if (!last) holes.Add(TicketPaper.Holes(V(w, 0), V(w, h)));
             if (first) holes.Add(Disc(default, 17));
             if (last) holes.Add(Disc(V(w, 0), 17));
-            var shape = Slab(0, 0, w, h).Without(Union(holes));
+            var shape = RoundRect(0, 0, w, h).Without(Union(holes));
             TicketPaper.Draw(c, shape, number + 9);
-            c.Form(Slab(w / 2 - MathF.Min(w * .36f, 60), 18, MathF.Min(w * .72f, 120), h - 36, 14),
-                design.Colour().Bright().Mix(SKColors.White, .25f), 4);
-            var ink = design.Colour().Deep().Mix(design.Colour(), .4f);
-            c.Stand(w / 2, h / 2 + 1, 34, () => c.Flat(Star(56), ink));
+            c.Shape(RoundRect(w / 2 - MathF.Min(w * .36f, 60), 18, MathF.Min(w * .72f, 120), h - 36, 14),
+                design.Colour().Lighter().Mix(SKColors.White, .25f), 4);
+            var ink = design.Colour().Darker().Mix(design.Colour(), .4f);
+            c.DrawAt(w / 2, h / 2 + 1, 34, () => c.Flat(Star(56), ink));
         }
     }
 }

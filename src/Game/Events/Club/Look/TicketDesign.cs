@@ -14,20 +14,20 @@ internal static class TicketPrint
         TicketDesign.Toolbox => new(0xFF4E97F2), _ => new(0xFF9B78F0),
     };
 
-    public static void Picture(this TicketDesign design, Clay c, Rect room)
+    public static void Picture(this TicketDesign design, ClayPen c, Rect room)
     {
         var colour = design.Colour();
-        var frame = Slab(room.Left, room.Top, room.Width, room.Height, 26);
+        var frame = RoundRect(room.Left, room.Top, room.Width, room.Height, 26);
         // The things in the picture grow with the width of its frame. In a high frame they stand in the middle.
         float large = room.Width / 232, ground = (room.Height - 208 * large) / 2;
         var middle = V(room.MidX, room.MidY + 24);
-        c.Fall(frame, colour.Bright(), colour);
+        c.Gradient(frame, colour.Lighter(), colour);
         c.Inside(frame, () =>
         {
             c.Beams(middle, 300, 12, SKColors.White.Fade(.35f));
             c.Blur(Disc(middle, 66), 26, SKColors.White.Fade(.6f));
-            c.Form(Oval(room.MidX, room.Bottom + 12, room.Width * .62f, 50 + ground),
-                colour.Deep().Mix(colour, .35f), 10);
+            c.Shape(Oval(room.MidX, room.Bottom + 12, room.Width * .62f, 50 + ground),
+                colour.Darker().Mix(colour, .35f), 10);
         });
         foreach (var (icon, x, up, size) in Things(design))
             c.Icon(icon, room.MidX + x * large, room.Bottom - 18 - ground - up * large, size * large, 34);

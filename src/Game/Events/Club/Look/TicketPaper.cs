@@ -16,12 +16,12 @@ internal static class TicketPaper
         return Union(Enumerable.Range(0, count).Select(i => Disc(Vector2.Lerp(from, to, (i + .5f) / count), Hole)));
     }
 
-    public static void Draw(Clay c, SKPath shape, int seed)
+    public static void Draw(ClayPen c, SKPath shape, int seed)
     {
         c.Blur(shape.Moved(5, 17), 9, new Color(0xFF6B3A2A).Fade(.36f));
         c.Flat(shape.Moved(0, 8), edge);
         c.Flat(shape.Moved(0, 4), edge.Mix(paper, .35f));
-        c.Fall(shape, SKColors.White.Mix(paper, .3f), paper, paper.Mix(edge, .14f));
+        c.Gradient(shape, SKColors.White.Mix(paper, .3f), paper, paper.Mix(edge, .14f));
         var random = new Random(seed);
         var room = shape.Bounds;
         c.Inside(shape, () =>
@@ -29,7 +29,7 @@ internal static class TicketPaper
             for (int i = 0; i < room.Width * room.Height / 2600; i++)
             {
                 var at = V(room.Left + random.NextSingle() * room.Width, room.Top + random.NextSingle() * room.Height);
-                c.Line(at, at + Round(random.NextSingle(), 9, 9), 2, fibre.Fade(.3f));
+                c.Line(at, at + OvalPoint(random.NextSingle(), 9, 9), 2, fibre.Fade(.3f));
             }
         });
     }

@@ -4,9 +4,9 @@ namespace Zimoweave;
 public sealed class ZimoClubInfoPopup()
     : EventInfoPopup(EventName.ZimoClubEarlyBirdBundle, Text.LiveOps("zimo_club_title"), width: 960)
 {
-    protected override Node[] Explain() =>
+    protected override Node[] MakeExplanation() =>
     [
-        new PictureWindow(380, new ClubFoyer(), new Days()) { Keeps = Place.Center },
+        new PictureWindow(380, new ClubFoyer(), new Days()) { ContentAnchor = Place.Center },
         Line("admission-tickets", "zimo_club_info_ticket"), Line("shovel", "zimo_club_info_free"),
         Line("stopwatch", "zimo_club_info_refill"),
     ];

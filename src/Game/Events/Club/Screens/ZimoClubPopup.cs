@@ -6,7 +6,7 @@ namespace Zimoweave;
 public sealed class ZimoClubPopup : PopupBase
 {
     /// <summary>The popup's parameter that starts the tutorial.</summary>
-    public const string Explained = "explained";
+    public const string TutorialParam = "explained";
 
     /// <summary>
     /// If the tickets lie beside the box office: the largest scale of the box office, and of both together.
@@ -23,7 +23,7 @@ public sealed class ZimoClubPopup : PopupBase
     private readonly BoxOffice office = new() { Anchor = Place.Top, Origin = Place.Top };
     private readonly Node booth;
     private string purchasePlacement = "popup";
-    private bool isLesson;
+    private bool isTutorial;
 
     public ZimoClubPopup() => booth = new Node { Anchor = Place.Bottom, Children = [office] };
 
@@ -32,9 +32,9 @@ public sealed class ZimoClubPopup : PopupBase
 
     protected override void AfterOnSnow(object? param)
     {
-        isLesson = param is Explained;
+        isTutorial = param is TutorialParam;
         if (param is "shop") purchasePlacement = "shop";
-        Club.TellOpening();
+        Club.ReportOpening();
     }
 
     protected override Node Build()
@@ -46,7 +46,7 @@ public sealed class ZimoClubPopup : PopupBase
         Listen(Club.Changed, RefreshAllZimoClubTickets);
         return new Node
         {
-            Width = Length.Fill, Height = Length.Fill, Solid = true,
+            Width = Length.Fill, Height = Length.Fill, BlocksTouches = true,
             Children =
             [
                 new ClubFoyer(),
@@ -60,31 +60,32 @@ public sealed class ZimoClubPopup : PopupBase
     /// <summary>Puts the tickets below the box office. In a broad window they lie beside it.</summary>
     protected override void OnArranged()
     {
-        bool isBeside = Extent.IsBroad();
-        float size = isBeside ? MathF.Min(Booth, (Extent.X - Gap - ClubTicket.Wide - 2 * Corner) / BoxOffice.Wide) : 1;
+        bool isBeside = ActualSize.IsBroad();
+        float size = isBeside ? MathF.Min(Booth, (ActualSize.X - Gap - ClubTicket.Wide - 2 * Corner) / BoxOffice.Wide)
+            : 1;
         (counter.Layout, tickets.Layout) = isBeside ? (beside, apart) : (below, below);
-        (office.Scale, office.StandsScaled) = (size, true);
+        (office.Scale, office.PaintsAtScale) = (size, true);
         (booth.Width, booth.Height) = (BoxOffice.Wide * size, isBeside ? BoxOffice.Tall * size : BoxOffice.Front);
         // Don't use the extent of the tickets here: it is rounded to whole pixels, and so depends on the scale.
         float tall = tickets.Children.Sum(ticket => ticket.Height.Value + Apart) - Apart;
         var room = new Vector2(booth.Width.Value + Gap + ClubTicket.Wide + 2 * Corner, tall + 2 * Air);
-        counter.Scale = isBeside ? MathF.Min(Larger, MathF.Min(Extent.X / room.X, Extent.Y / room.Y)) : 1;
-        counter.StandsScaled = true;
-        counter.Height = isBeside ? Extent.Y / counter.Scale : Length.Fit;
+        counter.Scale = isBeside ? MathF.Min(Larger, MathF.Min(ActualSize.X / room.X, ActualSize.Y / room.Y)) : 1;
+        counter.PaintsAtScale = true;
+        counter.Height = isBeside ? ActualSize.Y / counter.Scale : Length.Fit;
         counter.Padding = isBeside ? new(0, 0, 0, Air) : new(0, 50, 0, 60);
     }
 
     public override void Open()
     {
         base.Open();
-        if (isLesson) whenIn = BeginLesson;
+        if (isTutorial) whenOpened = BeginTutorial;
     }
 
-    private void BeginLesson()
+    private void BeginTutorial()
     {
-        if (isLesson && All<ZimoClubTicket>().ToArray() is [var first, var second, ..])
-            Add(new TicketsLesson(office, first, second, LeaveOffline));
-        isLesson = false;
+        if (isTutorial && All<ZimoClubTicket>().ToArray() is [var first, var second, ..])
+            Add(new TicketsTutorial(office, first, second, LeaveOffline));
+        isTutorial = false;
     }
 
     private void LeaveOffline() => CloseAnd(InfoPopup.ShowOffline);
@@ -100,9 +101,10 @@ public sealed class ZimoClubPopup : PopupBase
     {
         var offered = Club.GetEnabledZimoClubControllers();
         foreach (var ticket in tickets.Children.OfType<ZimoClubTicket>().ToArray())
-            if (offered.Contains(ticket.Of)) ticket.SetupTicket();
+            if (offered.Contains(ticket.Controller)) ticket.SetupTicket();
             else ticket.Remove();
-        foreach (var one in offered.Except(tickets.Children.OfType<ZimoClubTicket>().Select(ticket => ticket.Of)))
+        foreach (
+            var one in offered.Except(tickets.Children.OfType<ZimoClubTicket>().Select(ticket => ticket.Controller)))
         {
             bool isNew = Club.IsNew(one);
             Club.SetSeen(one);
@@ -113,7 +115,7 @@ public sealed class ZimoClubPopup : PopupBase
     private void Buy(ZimoClubTicket ticket)
     {
         Seen.SetTutorialSeen();
-        if (Util.IsInternetEnabled) Start(Take(ticket, App.Current.Input.AnswerLater()));
+        if (Util.IsInternetEnabled) Start(Take(ticket, App.Current.Input.ContinueUserAction()));
         else LeaveOffline();
     }
 
@@ -125,7 +127,7 @@ public sealed class ZimoClubPopup : PopupBase
 
     private void Sell(ZimoClubTicket ticket)
     {
-        var bundle = ticket.Of.Bundle!;
+        var bundle = ticket.Controller.Bundle!;
         var shown = new ZimoClubPreviousPurchaseData(bundle);
         if (!bundle.IsFree)
             PurchaseManager.PurchaseProduct(bundle.Name, purchasePlacement, "zimo_club_popup", "",
@@ -134,11 +136,12 @@ public sealed class ZimoClubPopup : PopupBase
                 lastDay: $"{Util.DateUtcNow.AddDays(bundle.BundleDurationInDays):yyyy-MM-dd}");
         else
         {
-            Club.Activate(ticket.Of, shown);
+            Club.Activate(ticket.Controller, shown);
             PopupManager.Instance.ShowPopupLaterImmediately(PopupType.Reward,
                 new RewardParam(bundle.PermanentRewards)
                 {
-                    purchased = true, heading = Club.Thanks(bundle.Name), says = Club.Tell(bundle.Name),
+                    purchased = true, titleText = Club.GetThanksTitle(bundle.Name), message =
+                        Club.DescribeProduct(bundle.Name),
                 });
             Close();
         }

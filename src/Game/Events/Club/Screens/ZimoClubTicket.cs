@@ -19,14 +19,14 @@ public sealed class ZimoClubTicket : Node
     /// <param name="isLarge">True for the ticket that is recommended.</param>
     public ZimoClubTicket(ZimoClubBundleController of, Action<ZimoClubTicket> buy, bool isNew, bool isLarge)
     {
-        (Of, this.buy, this.isNew, this.isLarge) = (of, buy, isNew, isLarge);
+        (Controller, this.buy, this.isNew, this.isLarge) = (of, buy, isNew, isLarge);
         (Width, Height) = (ClubTicket.Wide, (isLarge ? ClubTicket.LargeTall : ClubTicket.Tall) + ClubTicket.StubTall);
     }
 
-    public ZimoClubBundleController Of { get; }
+    public ZimoClubBundleController Controller { get; }
 
-    private ZimoClubBundle Bundle => Of.Bundle!;
-    private ZimoClubPlayerData Data => Of.PlayerData;
+    private ZimoClubBundle Bundle => Controller.Bundle!;
+    private ZimoClubPlayerData Data => Controller.PlayerData;
     /// <summary>What the ticket gives: what the player has bought, or what is sold now.</summary>
     private ZimoClubPreviousPurchaseData Given => Data.IsBundleActive ? Data.PreviousPurchaseData : new(Bundle);
 
@@ -42,7 +42,7 @@ public sealed class ZimoClubTicket : Node
         int stubs = isOpen ? Data.PerkResetDatesList.Count - 1 : Bundle.Refills;
         int torn = isOpen ? Math.Min(stubs, Data.Torn) : 0;
         int seen = Math.Min(torn, Seen.TornStubs.GetValueOrDefault(Bundle.Name));
-        paper = new ClubTicket(Of.Design, Math.Max(1, stubs), seen, isLarge);
+        paper = new ClubTicket(Controller.Design, Math.Max(1, stubs), seen, isLarge);
         paper.Words.Refill(Gifts(), isOpen ? Times() : Price());
         Refill(paper);
         if (isNew) Add(new Badge(Text.Misc("new")) { Anchor = Place.TopLeft, Offset = V(60, 14) });
@@ -53,11 +53,11 @@ public sealed class ZimoClubTicket : Node
     /// <summary>Lets the ticket that the player takes stand out over all others for a moment.</summary>
     public Tween ComeForward()
     {
-        Lift = Layers.Flight;
+        OverlayOrder = Layers.Flight;
         return Tween(.45f, t =>
         {
             Scale = 1 + .07f * MathF.Sin(t * MathF.PI);
-            if (t >= 1) Lift = 0;
+            if (t >= 1) OverlayOrder = 0;
         }, Ease.InOut);
     }
 
@@ -107,7 +107,7 @@ public sealed class ZimoClubTicket : Node
 
     /// <summary>The rewards that the player gets, or got, as soon as the ticket is activated.</summary>
     private string AtOnce => string.Join(" ", Given.PrevPermanentRewards.Select(gift =>
-        $"<icon={GameConstants.GetIconFor(gift.type, gift.amount)}>{Numbers.Written(gift.amount)}"));
+        $"<icon={GameConstants.GetIconFor(gift.type, gift.amount)}>{Numbers.Format(gift.amount)}"));
 
     private const TextAlignment Left = TextAlignment.Left;
     private float Large(float size) => isLarge ? size * 1.24f : size;
@@ -120,11 +120,12 @@ public sealed class ZimoClubTicket : Node
         Anchor = Corner, Width = Aside, Layout = Line,
         Children =
         [
-            new Label(AtOnce) { Width = Length.Fill, FontSize = 40, Weight = 800, Lines = isLarge ? 2 : 1 },
+            new Label(AtOnce) { Width = Length.Fill, FontSize = 40, Weight = 800, MaxLines = isLarge ? 2 : 1 },
             new BuyButton(Bundle.IsFree ? Text.Misc("free") : PurchaseController.Instance.GetDisplayPrice(Bundle.Name),
                 () => buy(this))
             {
-                Name = "buy " + Of.Design, Width = ButtonWide, Height = 116, Radius = 48, Padding = new(12, 0, 12, 14),
+                Name = "buy " + Controller.Design, Width = ButtonWide, Height = 116, Radius = 48, Padding =
+                    new(12, 0, 12, 14),
                 Tone = Tone.Green, buttonText = { FontSize = 52 }, soundOnClick = AudioType.Club_Stamp,
             },
             .. When(Bundle.IsSingleUse, () => Clock("hourglass-not-done", Data.BundleAvailabilityResetDate)),
@@ -139,7 +140,7 @@ public sealed class ZimoClubTicket : Node
         [
             new Label(Text.LiveOps("zimo_club_refill"))
             {
-                Width = isLarge ? Length.Fit : Length.Fill, FontSize = 34, Color = ink, Lines = 2,
+                Width = isLarge ? Length.Fit : Length.Fill, FontSize = 34, Color = ink, MaxLines = 2,
             },
             Clock("stopwatch", Data.GetNextPerkResetDate!.Value),
         ];
@@ -162,7 +163,7 @@ public sealed class ZimoClubTicket : Node
         public TimeTo(DateTime end) => (this.end, FontSize, Weight, Color) = (end, 40, 800, ink);
 
         protected override void OnShow() =>
-            Until(end, show: left => Text = Util.TimeSpanToString(left), clock: () => Util.DateUtcNow);
+            CountDownTo(end, show: left => Text = Util.TimeSpanToString(left), clock: () => Util.DateUtcNow);
     }
 
     /// <summary>The number of free uses of a thing. If the player has the ticket, it shows how many are left.</summary>

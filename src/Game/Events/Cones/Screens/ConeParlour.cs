@@ -10,7 +10,7 @@ public sealed class ConeParlour : Node
 {
     public const float Tall = 830;
     /// <summary>The largest number of cones that fit on the counter.</summary>
-    public const int Seats = 6;
+    public const int MaxCones = 6;
     private const float Counter = 176;
 
     public IReadOnlyList<ConeTower> Towers { get; }
@@ -19,7 +19,7 @@ public sealed class ConeParlour : Node
     public ConeParlour(IReadOnlyList<(Standing Who, RankBox? Box)> players)
     {
         (Width, Height) = (Length.Fill, Length.Fill);
-        float wide = PictureWindow.Wide / players.Count;
+        float wide = PictureWindow.StandardWidth / players.Count;
         int best = players.Max(player => player.Who.Score);
         Towers = [.. players.Select((player, i) => new ConeTower(player.Who,
             best == 0 ? 0 : (float)player.Who.Score / best, flavour: i * 2, player.Box)
@@ -42,10 +42,10 @@ public sealed class ConeParlour : Node
     {
         public Desk() => (Width, Height, Touchable) = (Length.Fill, Counter, false);
 
-        protected override void Paint(Clay clay)
+        protected override void Paint(ClayPen clay)
         {
-            clay.Block(-30, 14, Extent.X + 60, Extent.Y + 40, 10, new(0xFFF58FB0), 14);
-            clay.Block(-30, 0, Extent.X + 60, 30, 15, new(0xFFFFF3E2), 10);
+            clay.Block(-30, 14, ActualSize.X + 60, ActualSize.Y + 40, 10, new(0xFFF58FB0), 14);
+            clay.Block(-30, 0, ActualSize.X + 60, 30, 15, new(0xFFFFF3E2), 10);
         }
     }
 
@@ -55,11 +55,12 @@ public sealed class ConeParlour : Node
 
         public Awning() => (Width, Height, Anchor, Touchable) = (Length.Fill, 96, Place.Top, false);
 
-        protected override void Paint(Clay clay)
+        protected override void Paint(ClayPen clay)
         {
-            clay.Blur(Slab(0, 50, Extent.X, 40), 14, Light.Noon.Shade.Fade(.25f));
-            for (int i = 0; i * Stripe < Extent.X; i++)
-                clay.Form(Slab(i * Stripe, -60, Stripe, 146, 40), i % 2 == 0 ? new(0xFFFF7FA3) : Palette.Paper, 10);
+            clay.Blur(RoundRect(0, 50, ActualSize.X, 40), 14, Light.Noon.Shade.Fade(.25f));
+            for (int i = 0; i * Stripe < ActualSize.X; i++)
+                clay.Shape(RoundRect(i * Stripe, -60, Stripe, 146, 40), i % 2 == 0 ? new(0xFFFF7FA3)
+                    : Palette.Paper, 10);
         }
     }
 }

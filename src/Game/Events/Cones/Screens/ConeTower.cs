@@ -33,9 +33,10 @@ public sealed class ConeTower : Node
             Children =
             [
                 .. When(box != null, () => box!),
-                new Label(who.IsFree ? "" : Numbers.Written(who.Score))
+                new Label(who.IsFree ? "" : Numbers.Format(who.Score))
                 {
-                    FontSize = 50, Weight = 800, Color = Palette.Paper, Outline = new(0xB0406080), OutlineWidth = 8,
+                    FontSize = 50, Weight = 800, Color = Palette.Paper, OutlineColor = new(0xB0406080), OutlineWidth =
+                        8,
                 },
             ],
         });
@@ -48,13 +49,13 @@ public sealed class ConeTower : Node
         if (scoops.Count == 0) yield break;
         float pace = .5f / scoops.Count, high = scoops.Count * Step;
         foreach (var scoop in scoops) scoop.Scale = 0;
-        top.Shift = new(0, high);
+        top.Translation = new(0, high);
         foreach (var (i, scoop) in scoops.Index())
         {
             if (isHeard) AudioManager.Instance.PlaySoundWithIndex(AudioType.Ice_Scoop, i);
             scoop.Tween(.25f, t => scoop.Scale = t, Ease.Back(2));
             float from = high - i * Step;
-            yield return top.Tween(pace, t => top.Shift = new(0, from - Step * t), Ease.InOut);
+            yield return top.Tween(pace, t => top.Translation = new(0, from - Step * t), Ease.InOut);
         }
     }
 
@@ -66,10 +67,10 @@ public sealed class ConeTower : Node
     {
         public Waffle() => (Width, Height, Touchable) = (120, Foot + 8, false);
 
-        protected override void Paint(Clay clay)
+        protected override void Paint(ClayPen clay)
         {
-            using var cone = Cut(10, V(10, 6), V(110, 6), V(60, Foot + 4));
-            clay.Form(cone, new(0xFFF0B25E), 12);
+            using var cone = Polygon(10, V(10, 6), V(110, 6), V(60, Foot + 4));
+            clay.Shape(cone, new(0xFFF0B25E), 12);
             clay.Inside(cone, () =>
             {
                 for (int x = -120; x < 240; x += 26)
@@ -91,14 +92,14 @@ public sealed class ConeTower : Node
             (this.flavour, this.isTop, Width, Height, Touchable) = (flavour % flavours.Length, isTop, 130, 92, false);
 
         protected override object? PaintKey => (flavour, isTop);
-        protected override void Paint(Clay clay)
+        protected override void Paint(ClayPen clay)
         {
-            clay.Form(Union([Oval(65, 50, 54, 42), Disc(V(20, 76), 14), Disc(V(45, 80), 13), Disc(V(72, 79), 14),
+            clay.Shape(Union([Oval(65, 50, 54, 42), Disc(V(20, 76), 14), Disc(V(45, 80), 13), Disc(V(72, 79), 14),
                 Disc(V(100, 77), 15)]), Flavour(flavour), 16);
             if (!isTop) return;
             Color ink = new(0xFF5B3A52);
             foreach (float x in (float[])[48, 82]) clay.Dot(V(x, 46), 6, ink);
-            clay.Line(Bow(V(57, 56), V(65, 66), V(73, 56)), 4, ink);
+            clay.Line(Arc(V(57, 56), V(65, 66), V(73, 56)), 4, ink);
         }
     }
 
@@ -111,14 +112,15 @@ public sealed class ConeTower : Node
         public Drip(int flavour) =>
             (this.flavour, Width, Height, Touchable) = (flavour % flavours.Length, 14, 22, false);
 
-        protected override bool IsCalm => true;
+        protected override bool IsAmbient => true;
         protected override void Update(float delta)
         {
             float part = (time += delta) % 3 / 1.4f;
-            (Shift, Opacity) = (new(-14 * part, 96 * part * part), Math.Clamp(4 - 4 * part, 0, 1));
+            (Translation, Opacity) = (new(-14 * part, 96 * part * part), Math.Clamp(4 - 4 * part, 0, 1));
         }
 
         protected override object? PaintKey => flavour;
-        protected override void Paint(Pen pen) => new Clay(pen, Light.Noon).Block(1, 0, 12, 22, 6, Flavour(flavour), 3);
+        protected override void Paint(Pen pen) =>
+            new ClayPen(pen, Light.Noon).Block(1, 0, 12, 22, 6, Flavour(flavour), 3);
     }
 }

@@ -7,22 +7,22 @@ namespace Zimoweave;
 public sealed class ZodedeDariduriReworkPopup()
     : BoardPopup(EventName.ZodedeDariduriRework, "zodede_dariduri_rework_title")
 {
-    private readonly Words says = new(Says) { FontSize = 48 };
+    private readonly PopupText says = new(Says) { FontSize = 48 };
 
     private static ZodedeDariduriReworkController Cones => EventsManager.Get<ZodedeDariduriReworkController>();
     private static string Says => Text.LiveOps(Cones.State == EventState.Ending
         ? "zodede_dariduri_rework_desc_end_popup" : "zodede_dariduri_rework_event_desc");
-    private bool FitsParlour => Cones.MaxPlayers <= ConeParlour.Seats;
+    private bool FitsParlour => Cones.MaxPlayers <= ConeParlour.MaxCones;
 
-    protected override bool ShowsOthersFirst => true;
-    protected override float Tall => FitsParlour ? ConeParlour.Tall : base.Tall;
+    protected override bool ShowsRankingFirst => true;
+    protected override float ReservedHeight => FitsParlour ? ConeParlour.Tall : base.ReservedHeight;
 
     protected override Node[] Above() =>
     [
         RoundButton.Info(() => PopupManager.Instance.ShowPopupNow(PopupType.ZodedeDariduriReworkInfo,
             showOverCurrentPopup: true, popupInfo: new("zodede_dariduri_v2_info"))),
         says,
-        .. When(Cones.EventData != null, () => Cones.Tiers("X{0}")),
+        .. When(Cones.EventData != null, () => Cones.MakeTiers("X{0}")),
     ];
 
     protected override void Play() => PlayOrBuild();
@@ -58,5 +58,5 @@ public sealed class ZodedeDariduriReworkPopup()
     protected override RankBox? MyBox =>
         FitsParlour ? All<ConeTower>().FirstOrDefault()?.Find<RankBox>() : base.MyBox;
 
-    protected override void AfterShown() => FinishIfWon();
+    protected override void OnRankingShown() => CollectPrizeIfWon();
 }

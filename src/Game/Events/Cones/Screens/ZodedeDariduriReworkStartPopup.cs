@@ -5,9 +5,9 @@ public sealed class ZodedeDariduriReworkStartPopup()
     : EventStartPopup(EventName.ZodedeDariduriRework, "zodede_dariduri_rework")
 {
     protected override string Description => "zodede_dariduri_rework_desc_start_popup";
-    protected override string Farewell => "zodede_dariduri_rework_desc_end_popup";
-    protected override Node Picture => EventsManager.Get<ZodedeDariduriReworkController>().Explained();
-    protected override (string Text, Action Lead) WayOn => ("play", () =>
+    protected override string EndedDescription => "zodede_dariduri_rework_desc_end_popup";
+    protected override Node Picture => EventsManager.Get<ZodedeDariduriReworkController>().MakeExplanation();
+    protected override (string Text, Action Lead) MainButton => ("play", () =>
         PopupManager.Instance.ShowPopupLaterImmediately(PopupType.ZodedeDariduriRework,
             popupInfo: new("zodede_dariduri_v2_leaderboard")));
 }
@@ -18,11 +18,11 @@ public sealed class ZodedeDariduriReworkInfoPopup()
 {
     private static ZodedeDariduriReworkController Cones => EventsManager.Get<ZodedeDariduriReworkController>();
 
-    protected override Node[] Explain() =>
+    protected override Node[] MakeExplanation() =>
     [
-        Cones.Explained(),
-        new Words(Text.LiveOps("zodede_dariduri_rework_info_melt")),
-        Cones.Tiers(),
-        new Words(Text.LiveOps("zodede_dariduri_rework_info_streak")),
+        Cones.MakeExplanation(),
+        new PopupText(Text.LiveOps("zodede_dariduri_rework_info_melt")),
+        Cones.MakeTiers(),
+        new PopupText(Text.LiveOps("zodede_dariduri_rework_info_streak")),
     ];
 }

@@ -23,13 +23,13 @@ public sealed class Cuboid(Vector3 half, float round)
         (-Vector3.UnitX, Vector3.UnitY), (-Vector3.UnitY, -Vector3.UnitX), (-Vector3.UnitZ, Vector3.UnitX),
     ];
 
-    public delegate void Paint(Clay clay, int side);
+    public delegate void Paint(ClayPen clay, int side);
 
     /// <summary>
     /// Projects a point above the table onto the screen. Scale tells how much larger things look there than on the
     /// table.
     /// </summary>
-    public static (Vector2 At, float Scale) See(Vector3 point)
+    public static (Vector2 At, float Scale) Project(Vector3 point)
     {
         var seen = Vector3.Transform(point, view);
         float scale = Eye / (Eye - seen.Z);
@@ -51,10 +51,10 @@ public sealed class Cuboid(Vector3 half, float round)
     /// <param name="at">The middle of the box.</param>
     /// <param name="shade">The colour of the sides that turn away from the light.</param>
     /// <param name="paint">Draws what lies on a side, centred on (0, 0), as if seen straight from the front.</param>
-    public void Draw(Clay c, Vector3 at, Quaternion turn, Color colour, Color shade, Paint paint)
+    public void Draw(ClayPen c, Vector3 at, Quaternion turn, Color colour, Color shade, Paint paint)
     {
         using var outline = Outline(at, turn);
-        c.Flat(outline, colour.Bright());
+        c.Flat(outline, colour.Lighter());
         for (int i = 0; i < sides.Length; i++)
         {
             var (outward, right) = sides[i];
@@ -65,11 +65,11 @@ public sealed class Cuboid(Vector3 half, float round)
             if (Vector3.Dot(Vector3.Transform(normal, view),
                 new Vector3(0, 0, Eye) - Vector3.Transform(middle, view)) <= 0) continue;
             float light = Math.Clamp(Vector3.Dot(normal, sun), 0, 1);
-            var face = light > .6f ? colour.Mix(colour.Bright(), (light - .6f) * 1.6f)
+            var face = light > .6f ? colour.Mix(colour.Lighter(), (light - .6f) * 1.6f)
                 : shade.Mix(colour, light / .6f);
             c.Canvas.Save();
             c.Canvas.Concat(Onto(middle, along, down));
-            c.Flat(Slab(-wide + round * .35f, -tall + round * .35f, 2 * wide - round * .7f, 2 * tall - round * .7f,
+            c.Flat(RoundRect(-wide + round * .35f, -tall + round * .35f, 2 * wide - round * .7f, 2 * tall - round * .7f,
                 round), face);
             paint(c, i);
             c.Canvas.Restore();
@@ -82,10 +82,10 @@ public sealed class Cuboid(Vector3 half, float round)
     private SKPath Outline(Vector3 at, Quaternion turn)
     {
         var inner = half - new Vector3(round * .8f);
-        var balls = Enumerable.Range(0, 8).Select(i => See(at + Vector3.Transform(
+        var balls = Enumerable.Range(0, 8).Select(i => Project(at + Vector3.Transform(
             inner * new Vector3((i & 1) * 2 - 1, (i & 2) - 1, (i & 4) / 2 - 1), turn)));
         return Hull([.. balls.SelectMany(ball => Enumerable.Range(0, 20)
-            .Select(i => ball.At + Round(i / 20f, 1, 1) * round * .8f * ball.Scale))]);
+            .Select(i => ball.At + OvalPoint(i / 20f, 1, 1) * round * .8f * ball.Scale))]);
     }
 
     private static SKPath Hull(List<Vector2> points)

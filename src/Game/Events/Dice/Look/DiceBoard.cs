@@ -24,11 +24,11 @@ public sealed class DiceBoard : Node
         (Width, Height) = (Wide, Tall);
         Tiles = [.. tiles.Select((tile, i) => new DiceTile(tile.Kind, tile.Number, Way(i)) { Offset = Corner(i) })];
         Children = [new DiceWood(), .. Tiles, Pouch, Die];
-        Die.Shift = Middle;
+        Die.Translation = Middle;
         Die.Order = 200;
     }
 
-    protected override void OnEnter() => Listen(Die.Knocked, force => Tremble(force, Die.Shift));
+    protected override void OnEnter() => Listen(Die.Knocked, force => Tremble(force, Die.Translation));
 
     public IReadOnlyList<DiceTile> Tiles { get; }
     public Die Die { get; } = new();
@@ -97,7 +97,7 @@ public sealed class DiceBoard : Node
                 : i == steps ? token.Hop(foot, 130, .34f) : token.Hop(foot);
             if (i == 1) Gather(left, .2f);
             Tiles[next].Sink(stays: i == steps);
-            if (isLeap) Tremble(1, token.Shift);
+            if (isLeap) Tremble(1, token.Translation);
             landed?.Invoke(i);
             yield return Wait.Seconds(.05f);
         }
@@ -125,7 +125,7 @@ public sealed class DiceBoard : Node
         return Lease("a token walks", () => walking.Remove(token));
     }
 
-    public int PlaceOf(DiceToken token) => places[token];
+    public int TileOf(DiceToken token) => places[token];
 
     /// <summary>Turns all tiles over to their new numbers, in a wave that runs round the board.</summary>
     public void Flip(IReadOnlyList<int> numbers)
@@ -133,7 +133,7 @@ public sealed class DiceBoard : Node
         for (int i = 0; i < Count; i++)
         {
             Tiles[i].Flip(numbers[i], i * .055f);
-            foreach (var token in Standing(i)) token.Hop(token.Shift, 130, .46f, i * .055f);
+            foreach (var token in Standing(i)) token.Hop(token.Translation, 130, .46f, i * .055f);
         }
     }
 
@@ -147,12 +147,12 @@ public sealed class DiceBoard : Node
         DiceToken[] here = [.. Standing(tile).OrderBy(token => token.IsMe)];
         for (int i = 0; i < here.Length; i++)
         {
-            var (token, from, size) = (here[i], here[i].Shift, here[i].Scale);
+            var (token, from, size) = (here[i], here[i].Translation, here[i].Scale);
             var (to, scale) = Spot(tile, i, here.Length);
             token.Order = Depth(tile) + i;
-            if (seconds <= 0) (token.Shift, token.Scale) = (to, scale);
+            if (seconds <= 0) (token.Translation, token.Scale) = (to, scale);
             else token.Tween(seconds, t =>
-                (token.Shift, token.Scale) = (Vector2.Lerp(from, to, t), size + (scale - size) * t));
+                (token.Translation, token.Scale) = (Vector2.Lerp(from, to, t), size + (scale - size) * t));
         }
     }
 

@@ -11,26 +11,26 @@ public sealed class DiceTable : Node
     public DiceTable()
     {
         (Width, Height, Touchable) = (Length.Fill, Length.Fill, false);
-        Children = [new Cloth(), new Lamps()];
+        Children = [new Tablecloth(), new Lamps()];
     }
 
     /// <summary>Returns the two cords on which the lamps hang. Together they reach from corner to corner.</summary>
     private static SKPath[] Cords(float w) =>
-        [Bow(V(-20, 16), V(w * .27f, 190), V(w * .55f, -10)), Bow(V(w * .45f, -10), V(w * .76f, 210), V(w + 20, 24))];
+        [Arc(V(-20, 16), V(w * .27f, 190), V(w * .55f, -10)), Arc(V(w * .45f, -10), V(w * .76f, 210), V(w + 20, 24))];
 
-    private sealed class Cloth : ClayPicture
+    private sealed class Tablecloth : ClayPicture
     {
-        protected override bool CanComeLate => true;
-        protected override void Paint(Clay c)
+        protected override bool CanAppearLate => true;
+        protected override void Paint(ClayPen c)
         {
-            float w = Extent.X, h = Extent.Y;
-            c.Fall(Slab(-20, -20, w + 40, h + 40), velvet.Bright().Mix(velvet, .6f), velvet, deep);
+            float w = ActualSize.X, h = ActualSize.Y;
+            c.Gradient(RoundRect(-20, -20, w + 40, h + 40), velvet.Lighter().Mix(velvet, .6f), velvet, deep);
             c.Blur(Oval(w * .5f, h * .08f, w * .6f, h * .16f), 110, new Color(0xFFFFC4E6).Fade(.5f));
             for (int row = 0; row < h / 90; row++)
                 for (int i = 0; i < w / 90 + 1; i++)
-                    c.Stand(w / 2 + (i - (int)(w / 180)) * 90 + row % 2 * 45, 30 + row * 90, 34, () =>
-                        c.Flat(Cut(6, V(0, -30), V(22, 0), V(0, 30), V(-22, 0)), SKColors.White.Fade(.07f)));
-            var hem = Slab(-60, -60, w + 120, h + 34, 90);
+                    c.DrawAt(w / 2 + (i - (int)(w / 180)) * 90 + row % 2 * 45, 30 + row * 90, 34, () =>
+                        c.Flat(Polygon(6, V(0, -30), V(22, 0), V(0, 30), V(-22, 0)), SKColors.White.Fade(.07f)));
+            var hem = RoundRect(-60, -60, w + 120, h + 34, 90);
             c.Line(hem.Moved(0, 5), 12, deep.Fade(.6f));
             c.Line(hem, 10, gold);
             c.Dashes(hem.Moved(0, -24), 5, gold.Fade(.7f), 2, 20);
@@ -39,16 +39,17 @@ public sealed class DiceTable : Node
     }
 
     /// <summary>The lamps on the cords. Each glows and dims at its own pace.</summary>
-    private sealed class Lamps : Lively
+    private sealed class Lamps : AmbientNode
     {
         private List<Vector2> places = [];
 
         public Lamps() => (Width, Height) = (Length.Fill, Length.Fill);
 
         protected override void OnArranged() =>
-            places = [.. Cords(Extent.X).SelectMany(cord => cord.Walk(104).Skip(1)).Select(lamp => lamp.At + V(0, 16))];
+            places = [.. Cords(ActualSize.X).SelectMany(cord => cord.PointsEvery(104).Skip(1))
+            .Select(lamp => lamp.At + V(0, 16))];
 
-        protected override void Stir() => Redraw();
+        protected override void Animate() => Redraw();
         protected override void Draw(Pen pen)
         {
             for (int i = 0; i < places.Count; i++)

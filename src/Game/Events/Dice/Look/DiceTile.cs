@@ -56,14 +56,14 @@ public sealed class DiceTile : Node
     /// <param name="stays">True if the token stays here: then the light fades slowly.</param>
     public void Sink(bool stays = false)
     {
-        Tween(.26f, t => Shift = V(0, 9 * MathF.Sin(t * MathF.PI)), Ease.Linear);
+        Tween(.26f, t => Translation = V(0, 9 * MathF.Sin(t * MathF.PI)), Ease.Linear);
         glowing?.End();
         glowing = Tween(stays ? 1.4f : .5f, t => { glow = 1 - t; Redraw(); }, Ease.In);
     }
 
     /// <summary>Shakes the tile after a knock on the wood near by.</summary>
     public void Tremble(float force) =>
-        Tween(.3f, t => (Shift, Turn) = (V(0, -9 * force * MathF.Abs(t)), .018f * force * t), Ease.Punch(4));
+        Tween(.3f, t => (Translation, Rotation) = (V(0, -9 * force * MathF.Abs(t)), .018f * force * t), Ease.Punch(4));
 
     protected override void Draw(Pen pen)
     {
@@ -72,7 +72,7 @@ public sealed class DiceTile : Node
             if (glow > 0) pen.Box(Rect.Create(-9, -9, Wide + 18, Tall + 20), 38, new Color(0xFFFFF1A0).Fade(glow));
             return;
         }
-        var c = new Clay(pen, Light.Noon);
+        var c = new ClayPen(pen, Light.Noon);
         float up = MathF.Sin(turned * MathF.PI), angle = turned * MathF.PI;
         c.Flat(Oval(Wide / 2 + 16 * up, Tall / 2 + 40 * up, Wide * .46f, Tall * (.46f - .2f * up)),
             new Color(0xFF5A2A30).Fade(.28f));

@@ -33,12 +33,13 @@ internal static class DiceTilePrint
     };
 
     /// <summary>Draws the tile's icon and the plate with the number. (0, 0) is the tile's middle.</summary>
-    public static void Draw(Clay c, DiceTileKind kind, int number)
+    public static void Draw(ClayPen c, DiceTileKind kind, int number)
     {
         if (IconOf(kind) is { } icon) c.Icon(icon, 0, number > 0 ? 12 : 50, number > 0 ? 88 : 116, 0);
         if (number <= 0) return;
         const float foot = DiceTile.Tall / 2 - 10, middle = foot - Plate / 2;
-        c.Flat(Slab(12 - DiceTile.Wide / 2, foot - Plate, DiceTile.Wide - 24, Plate, 20), SKColors.White.Fade(.92f));
+        c.Flat(RoundRect(12 - DiceTile.Wide / 2, foot - Plate, DiceTile.Wide - 24, Plate, 20),
+            SKColors.White.Fade(.92f));
         Gem(c, -34, middle, 42);
         using var font = new SKFont(App.Current.Assets.Font("Baloo2-800"), 62);
         var digits = font.GetTextPath(number.ToString(), new SKPoint());
@@ -46,11 +47,11 @@ internal static class DiceTilePrint
     }
 
     /// <summary>Draws a gem. Gems are the points of this game.</summary>
-    public static void Gem(Clay c, float x, float y, float size) => c.Stand(x, y, size, () =>
+    public static void Gem(ClayPen c, float x, float y, float size) => c.DrawAt(x, y, size, () =>
     {
-        c.Flat(Cut(8, V(-30, -42), V(30, -42), V(54, -12), V(0, 50), V(-54, -12)), new(0xFF2E9BE8));
-        c.Flat(Cut(3, V(-30, -40), V(30, -40), V(50, -12), V(-50, -12)), new(0xFF8BDCFF));
-        c.Flat(Cut(2, V(-20, -12), V(20, -12), V(0, 42)), new(0xFF5BBEFA));
-        c.Flat(Cut(2, V(-26, -38), V(-2, -38), V(-18, -14), V(-44, -14)), SKColors.White.Fade(.8f));
+        c.Flat(Polygon(8, V(-30, -42), V(30, -42), V(54, -12), V(0, 50), V(-54, -12)), new(0xFF2E9BE8));
+        c.Flat(Polygon(3, V(-30, -40), V(30, -40), V(50, -12), V(-50, -12)), new(0xFF8BDCFF));
+        c.Flat(Polygon(2, V(-20, -12), V(20, -12), V(0, 42)), new(0xFF5BBEFA));
+        c.Flat(Polygon(2, V(-26, -38), V(-2, -38), V(-18, -14), V(-44, -14)), SKColors.White.Fade(.8f));
     });
 }

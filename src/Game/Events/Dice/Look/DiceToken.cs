@@ -16,7 +16,7 @@ public sealed class DiceToken : Node
     {
         (Width, Height, Anchor, Pivot, Origin) = (Wide, Tall, Place.TopLeft, Place.Bottom, Place.Bottom);
         (IsMe, Touchable) = (isMe, false);
-        shadow = Add(new Part(Wide / 2, Tall - 6, Light.Noon, c => c.Ground(0, 40, .5f)));
+        shadow = Add(new Part(Wide / 2, Tall - 6, Light.Noon, c => c.Shadow(0, 40, .5f)));
         body = Add(new Node
         {
             Width = Length.Fill, Height = Length.Fill, Origin = Place.Bottom,
@@ -31,12 +31,12 @@ public sealed class DiceToken : Node
     /// player.</param>
     public Tween Hop(Vector2 to, float high = 86, float seconds = .25f, float delay = 0, float grows = 0)
     {
-        var from = Shift;
+        var from = Translation;
         return Tween(seconds, t =>
         {
             float up = 4 * t * (1 - t);
-            (Shift, body.Shift) = (Vector2.Lerp(from, to, t), V(0, -high * up));
-            body.Turn = .16f * MathF.Sin(t * MathF.Tau);
+            (Translation, body.Translation) = (Vector2.Lerp(from, to, t), V(0, -high * up));
+            body.Rotation = .16f * MathF.Sin(t * MathF.Tau);
             if (grows > 0) body.Scale = 1 + grows * up;
             (shadow.Scale, shadow.Opacity) = (1 - .35f * up, 1 - .5f * up);
             if (t >= 1) body.Tween(.16f, s => body.Scale = 1 - .1f * s, Ease.Punch(2));
@@ -46,13 +46,13 @@ public sealed class DiceToken : Node
     private sealed class Counter(bool isMe) : ClayPicture
     {
         protected override object? PaintKey => isMe;
-        protected override void Paint(Clay c)
+        protected override void Paint(ClayPen c)
         {
             Color rim = isMe ? new(0xFFFFBE2E) : new(0xFFF4F0FF), inside = isMe ? new(0xFFFFF3C4) : new(0xFFD9E6FF);
             Color edge = isMe ? new(0xFFD98A28) : new(0xFFA9A6D6);
-            c.Form(Slab(22, Tall - 24, Wide - 44, 22, 11), edge, 7);
-            c.Form(Disc(V(Wide / 2 + 5, 56), 51), edge, 8);
-            c.Form(Disc(V(Wide / 2, 53), 51), rim, 8, .9f);
+            c.Shape(RoundRect(22, Tall - 24, Wide - 44, 22, 11), edge, 7);
+            c.Shape(Disc(V(Wide / 2 + 5, 56), 51), edge, 8);
+            c.Shape(Disc(V(Wide / 2, 53), 51), rim, 8, .9f);
             c.Flat(Disc(V(Wide / 2, 53), 42), inside);
         }
     }

@@ -40,16 +40,16 @@ public sealed class Die : Node
     public int Number => Cuboid.Top(turn) + 1;
 
     /// <summary>Lays the die on the wood at once, with this number up.</summary>
-    public void Rest(int number, float aslant = .35f) => Hold(DieThrow.Showing(number, aslant), 0);
+    public void Rest(int number, float aslant = .35f) => Hold(DieThrow.RotationFor(number, aslant), 0);
 
     /// <summary>Moves the die in the player's hand: it hangs above the wood and rolls as it is pulled.</summary>
     public void Carry(Vector2 to)
     {
-        var way = to - Shift;
+        var way = to - Translation;
         if (way.Length() > 1)
             turn = Quaternion.Normalize(Quaternion.CreateFromAxisAngle(
                 new Vector3(-way.Y, way.X, 0) / way.Length(), MathF.Min(.5f, way.Length() / 220)) * turn);
-        Shift = to;
+        Translation = to;
         Hold(turn, hop + (HandHigh - hop) * .3f);
     }
 
@@ -62,12 +62,12 @@ public sealed class Die : Node
         var (held, lifted) = (turn, hop);
         float time = 0;
         int knocks = 0;
-        while (time < DieThrow.Seconds)
+        while (time < DieThrow.Duration)
         {
             time += App.Current.Delta;
             var (at, up, now) = way.At(time);
             float stuck = MathF.Max(0, 1 - time / Letting);
-            Shift = at;
+            Translation = at;
             Hold(Quaternion.Slerp(now, held, stuck), up + (lifted - up) * stuck);
             for (; knocks < DieThrow.Knocks.Length && time >= DieThrow.Knocks[knocks].At; knocks++)
                 Knocked.Raise(DieThrow.Knocks[knocks].Force);
@@ -79,7 +79,7 @@ public sealed class Die : Node
     {
         (turn, hop, high) = (now, above, above + cube.Reach(now));
         float up = above / 420;
-        (shadow.Shift, shadow.Scale, shadow.Opacity) = (V(12 + 130 * up, 10 + 150 * up), 1 + .9f * up,
+        (shadow.Translation, shadow.Scale, shadow.Opacity) = (V(12 + 130 * up, 10 + 150 * up), 1 + .9f * up,
             1 / (1 + 3.2f * up));
         Redraw();
         foreach (var child in Children) if (child is Body body) body.Show();
@@ -92,7 +92,7 @@ public sealed class Die : Node
 
         protected override void Draw(Pen pen)
         {
-            var c = new Clay(pen, Light.Noon);
+            var c = new ClayPen(pen, Light.Noon);
             cube.Draw(c, new Vector3(0, 0, die.high), die.turn, ivory, peach, (_, side) =>
             {
                 foreach (char pip in pips[side])

@@ -9,7 +9,7 @@ namespace Zimoweave;
 internal sealed class DieThrow
 {
     public static readonly (float At, float Force)[] Knocks = [(First, 1), (Second, .55f), (Tipped, .3f)];
-    public const float Seconds = 1.62f;
+    public const float Duration = 1.62f;
     private const float First = .40f, Second = .66f, Tipped = 1.32f;
 
     private readonly Quaternion end;
@@ -23,12 +23,12 @@ internal sealed class DieThrow
         along = to == from ? V(0, -1) : Vector2.Normalize(to - from);
         axis = new Vector3(-along.Y, along.X, 0);                       // the die rolls about this axis
         wobble = Vector3.Normalize(new Vector3(along.X, along.Y, .7f));
-        end = Showing(number, MathF.Atan2(along.X, -along.Y));
+        end = RotationFor(number, MathF.Atan2(along.X, -along.Y));
     }
 
     /// <summary>Returns the rotation of a die that lies flat with this number up.</summary>
     /// <param name="aslant">How far the die is turned about its vertical axis, in radians.</param>
-    public static Quaternion Showing(int number, float aslant)
+    public static Quaternion RotationFor(int number, float aslant)
     {
         const float quarter = MathF.PI / 2;
         var up = number switch
@@ -45,7 +45,7 @@ internal sealed class DieThrow
 
     public (Vector2 At, float Hop, Quaternion Turn) At(float time)
     {
-        time = MathF.Min(time, Seconds);
+        time = MathF.Min(time, Duration);
         float back = Rolled(time);
         var turn = Quaternion.CreateFromAxisAngle(axis, -back) * end;
         float loose = MathF.Max(0, 1 - time / Second);
@@ -63,7 +63,7 @@ internal sealed class DieThrow
         if (time < First) return quarter + 1.9f + 5.6f * (1 - time / First);
         if (time < Second) return quarter + 1.9f * (1 - (time - First) / (Second - First));
         if (time >= Tipped)                                                     // one last small rock
-            return .07f * MathF.Sin((time - Tipped) / (Seconds - Tipped) * MathF.PI) * (Seconds - time) * 3.4f;
+            return .07f * MathF.Sin((time - Tipped) / (Duration - Tipped) * MathF.PI) * (Duration - time) * 3.4f;
         return quarter * (1 - balance((time - Second) / (Tipped - Second)));
     }
 

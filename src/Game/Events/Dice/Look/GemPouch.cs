@@ -10,16 +10,16 @@ public sealed class GemPouch : ClayPicture
 
     public GemPouch() => (Width, Height, Origin) = (Wide, Tall, Place.Bottom);
 
-    protected override void Paint(Clay c)
+    protected override void Paint(ClayPen c)
     {
         c.Blur(Oval(Wide / 2 + 14, Tall - 12, 108, 24), 11, new Color(0xFF6B2A1C).Fade(.55f));
         foreach (var (x, y, size) in new[] { (88, 44, 58f), (164, 42, 62f), (126, 30, 74f) })
             DiceTilePrint.Gem(c, x, y, size);
-        c.Form(Blob("58,62 90,54 126,60 162,54 194,62 178,92 74,92"), velvet, 9);
-        c.Form(Blob("76,88 176,88 222,140 226,196 180,226 72,226 26,196 30,140"), velvet, 24, .7f, .4f);
+        c.Shape(Blob("58,62 90,54 126,60 162,54 194,62 178,92 74,92"), velvet, 9);
+        c.Shape(Blob("76,88 176,88 222,140 226,196 180,226 72,226 26,196 30,140"), velvet, 24, .7f, .4f);
         foreach (int s in new[] { -1, 0, 1 })
-            c.Line(Bow(V(126 + s * 26, 100), V(126 + s * 34, 112), V(126 + s * 46, 134)), 5, velvet.Deep().Fade(.5f));
-        c.Form(Slab(66, 80, 120, 20, 10), cord, 6);
-        c.Form(Disc(V(126, 92), 14), cord, 6);
+            c.Line(Arc(V(126 + s * 26, 100), V(126 + s * 34, 112), V(126 + s * 46, 134)), 5, velvet.Darker().Fade(.5f));
+        c.Shape(RoundRect(66, 80, 120, 20, 10), cord, 6);
+        c.Shape(Disc(V(126, 92), 14), cord, 6);
     }
 }

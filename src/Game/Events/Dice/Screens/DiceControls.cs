@@ -11,9 +11,9 @@ public sealed class DiceControls : Node
 
     private readonly Label advice = new()
     {
-        FontSize = 42, Weight = 800, Color = Palette.Paper, Outline = new(0xC02A1F66), OutlineWidth = 6,
+        FontSize = 42, Weight = 800, Color = Palette.Paper, OutlineColor = new(0xC02A1F66), OutlineWidth = 6,
     };
-    private readonly BigButton wayOn, bank;
+    private readonly BigButton mainButton, bank;
     private readonly Badge dice = new("", Palette.Coral);
 
     private static VedarudoController Dice => EventsManager.VedarudoController;
@@ -22,7 +22,7 @@ public sealed class DiceControls : Node
     public DiceControls(Action throws, Action banks, bool isUpright)
     {
         Layout = Layout.Column(34);
-        (advice.Width, advice.Height, advice.Lines) = isUpright ? (Column, 150, 2) : (1000, 56, 1);
+        (advice.Width, advice.Height, advice.MaxLines) = isUpright ? (Column, 150, 2) : (1000, 56, 1);
         if (isUpright) advice.FontSize = 58;
         bank = new BigButton(Text.LiveOps("vedarudo_bank"), banks, "bank")
         {
@@ -37,18 +37,19 @@ public sealed class DiceControls : Node
             Refresh();
         })
         {
-            Name = "film", Stays = true, IsOnlyOne = true, Width = 180, Height = 168, buttonText = { Active = false },
+            Name = "film", StaysVisible = true, IsOnlyOne = true, Width = 180, Height = 168, buttonText =
+                { Active = false },
         };
-        film.Add(new DiceForFilm()).SetPositiveAddValue(more);
-        wayOn = new BigButton(Text.LiveOps("vedarudo_throw"), throws) { Name = "throw", Width = 400 };
-        wayOn.Add(dice);
+        film.Add(new DiceForVideoAd()).SetPositiveAddValue(more);
+        mainButton = new BigButton(Text.LiveOps("vedarudo_throw"), throws) { Name = "throw", Width = 400 };
+        mainButton.Add(dice);
         Children =
         [
             advice, new Node
             {
-                Scale = isUpright ? Larger : 1, StandsScaled = true, Origin = Place.Top,
+                Scale = isUpright ? Larger : 1, PaintsAtScale = true, Origin = Place.Top,
                 Layout = isUpright ? Layout.Column(34) : Layout.Row(16),
-                Children = isUpright ? [wayOn, bank, film] : [film, wayOn, bank],
+                Children = isUpright ? [mainButton, bank, film] : [film, mainButton, bank],
             },
         ];
         Refresh();
@@ -57,20 +58,20 @@ public sealed class DiceControls : Node
     /// <summary>
     /// Updates the number of dice left. While a throw is still being shown, nothing else here is updated.
     /// </summary>
-    public void CountDice() => dice.Text = $"{Data.DiceRolls}";
+    public void UpdateDiceLeft() => dice.Text = $"{Data.DiceRolls}";
 
     public void Refresh()
     {
-        CountDice();
-        wayOn.Tone = Data.DiceRolls > 0 ? Tone.Warm : Tone.Blue;  // stands out only while there are dice
-        bank.Interactable = Data.HasMoreThanBanked;
+        UpdateDiceLeft();
+        mainButton.Tone = Data.DiceRolls > 0 ? Tone.Warm : Tone.Blue;  // stands out only while there are dice
+        bank.IsEnabled = Data.HasMoreThanBanked;
         Say(Data.HasMoreThanBanked && Dice.Left < lastDay ? "vedarudo_only_banked" : null);
     }
 
     public void Say(string? words) => advice.Text = words == null ? "" : Text.LiveOps(words);
 
-    private sealed class DiceForFilm() : ButtonCornerWidget(Consumable.None)
+    private sealed class DiceForVideoAd() : ButtonCornerWidget(Consumable.None)
     {
-        protected override string Picture => Dice.Icon;
+        protected override string IconName => Dice.Icon;
     }
 }

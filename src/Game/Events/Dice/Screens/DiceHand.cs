@@ -17,7 +17,7 @@ public sealed class DiceHand : Node
     private bool isHeld;
 
     /// <summary>Returns true if the player may take the die now. Otherwise it tells the player why not.</summary>
-    public Func<bool> Asks = () => true;
+    public Func<bool> CanTakeDie = () => true;
     /// <summary>Called when the die is let go, with its place and its speed.</summary>
     public Action<Vector2, Vector2>? Thrown;
 
@@ -32,21 +32,21 @@ public sealed class DiceHand : Node
     protected override bool OnTouch(Touch touch)
     {
         if (touch.Secondary) return false;
-        var at = touch.At + Offset;
-        if (touch.Phase == Phase.Press && Asks()) (isHeld, finger, speed) = (true, at, default);
+        var at = touch.Position + Offset;
+        if (touch.Phase == Phase.Press && CanTakeDie()) (isHeld, finger, speed) = (true, at, default);
         else if (isHeld && touch.Phase == Phase.Drag) finger = at;
         else if (isHeld && touch.Phase is Phase.Release or Phase.Cancel) LetGo();
         return true;
     }
 
-    protected override bool AnswersClicks => true;
+    protected override bool IsClickable => true;
 
     protected override void Update(float delta)
     {
         if (!isHeld) return;
-        var before = die.Shift;
+        var before = die.Translation;
         die.Carry(Vector2.Lerp(before, finger, MathF.Min(1, delta * 26)));
-        if (delta > 0) speed = Vector2.Lerp(speed, (die.Shift - before) / delta, MathF.Min(1, delta * 22));
+        if (delta > 0) speed = Vector2.Lerp(speed, (die.Translation - before) / delta, MathF.Min(1, delta * 22));
     }
 
     private void LetGo()
@@ -54,7 +54,7 @@ public sealed class DiceHand : Node
         isHeld = false;
         float fast = speed.Length();
         if (fast < Slowest) Throw();
-        else Thrown?.Invoke(die.Shift, speed * (MathF.Min(fast, Fastest) / fast));
+        else Thrown?.Invoke(die.Translation, speed * (MathF.Min(fast, Fastest) / fast));
     }
 
     /// <summary>Throws the die for a player who only taps: it is picked up and thrown from below the board.</summary>
@@ -63,7 +63,7 @@ public sealed class DiceHand : Node
     private Steps PickUp()
     {
         using var block = BlockInput("the die is picked up");
-        var from = die.Shift;
+        var from = die.Translation;
         yield return Tween(.2f, t => die.Carry(Vector2.Lerp(from, below, t)), Ease.InOut);
         Thrown?.Invoke(below, up);
     }

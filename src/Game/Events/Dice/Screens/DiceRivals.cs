@@ -22,7 +22,7 @@ public sealed class DiceRivals : Node
         (Width, Height) = (one.X + more * pitch.X, one.Y + more * pitch.Y);
         (row.Width, row.Height) = (one.X + (places - 1) * pitch.X, one.Y + (places - 1) * pitch.Y);
         Add(places <= MostSeen ? row
-            : new Scroll { Width = Length.Fill, Height = Length.Fill, Across = !isUpright, Children = [row] });
+            : new Scroll { Width = Length.Fill, Height = Length.Fill, IsHorizontal = !isUpright, Children = [row] });
         boxes = [.. Enumerable.Range(1, places).Select(rank => prize(rank) is { Count: > 0 }
             ? row.Add(new RankBox((BoxesRank)Math.Min(rank, 6), () => prize(rank), 84)
             {
@@ -82,7 +82,7 @@ public sealed class DiceRivals : Node
             bool isFree = one.fake;
             face.Refill(new Portrait(new Standing(one.name, one.avatar, one.score, isMe, isFree), 100,
                 crowned: rank == 1 && one.score > 0));
-            (name.Text, score.Text) = (one.name, $"<icon={VedarudoController.Points}> {Numbers.Written(one.score)}");
+            (name.Text, score.Text) = (one.name, $"<icon={VedarudoController.Points}> {Numbers.Format(one.score)}");
             Opacity = isFree ? .7f : 1;
         }
     }

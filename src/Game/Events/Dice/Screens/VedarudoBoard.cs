@@ -30,13 +30,13 @@ public sealed class VedarudoBoard : Camera
     {
         Tiles = tiles;
         (Width, Height) = (Length.Fill, Length.Fill);
-        Fit = Rect.Create(-8, -8, DiceBoard.Wide + 16, DiceBoard.Tall + 24);
+        FitArea = Rect.Create(-8, -8, DiceBoard.Wide + 16, DiceBoard.Tall + 24);
         // the old numbers stay until the token is back at the start
         if (lost is { Tile: > 0 }) tiles.UpdateTilesForNewLap(lost.Lap);
         var looks = tiles.Tiles.Select((tile, i) => (VedarudoTileManager.KindOf(i), tile.BaseScore));
         board = Add(new DiceBoard([.. looks]) { Anchor = Place.TopLeft });
         Hand = board.Add(new DiceHand(board.Die));
-        board.Add(new DieArrow(() => Invites() && Vector2.Distance(board.Die.Shift, DiceBoard.Middle) < 1));
+        board.Add(new DieArrow(() => CanThrow() && Vector2.Distance(board.Die.Translation, DiceBoard.Middle) < 1));
         points.Anchor = Place.Top;
         points.Offset = V(0, DiceBoard.Frame + DiceBoard.StepY + 30 + GemPouch.Tall + 6);
         board.Add(points);
@@ -46,7 +46,7 @@ public sealed class VedarudoBoard : Camera
 
     public DiceHand Hand { get; }
     /// <summary>True if the player may throw now: then an arrow points at the die.</summary>
-    public Func<bool> Invites = () => false;
+    public Func<bool> CanThrow = () => false;
     public VedarudoTileManager Tiles { get; }
 
     /// <summary>
@@ -56,7 +56,7 @@ public sealed class VedarudoBoard : Camera
     public void SeatBeside(DiceRivals rivals)
     {
         float side = rivals.Width.Value + 24;
-        Fit = new Rect(Fit.Left - side, Fit.Top, Fit.Right + side, Fit.Bottom);
+        FitArea = new Rect(FitArea.Left - side, FitArea.Top, FitArea.Right + side, FitArea.Bottom);
         (rivals.Anchor, rivals.Offset) = (Place.TopLeft, V(-side, (DiceBoard.Tall - rivals.Height.Value) / 2));
         Add(rivals);
     }
@@ -65,7 +65,7 @@ public sealed class VedarudoBoard : Camera
         force => Audio.PlaySoundWithIndex(AudioType.Dice_Knock, force > .9f ? 0 : force > .5f ? 1 : 2));
 
     private void UpdateScoreText(int score) =>
-        points.Text = Text.LiveOps("vedarudo_total_score", ("NUMBER", Numbers.Written(shown = score)));
+        points.Text = Text.LiveOps("vedarudo_total_score", ("NUMBER", Numbers.Format(shown = score)));
 
     /// <summary>
     /// Shows the other players where the server says they stand. Tokens that were already seen on another tile walk to
@@ -88,7 +88,7 @@ public sealed class VedarudoBoard : Camera
             yield return board.Start(board.Move(next.Value, StepsOf(next)));
 
         int StepsOf(KeyValuePair<string, DiceToken> one) =>
-            (places[one.Key] - board.PlaceOf(one.Value) + DiceBoard.Count) % DiceBoard.Count;
+            (places[one.Key] - board.TileOf(one.Value) + DiceBoard.Count) % DiceBoard.Count;
     }
 
     /// <summary>Shows a throw: the die, the hops, and the points of the last tile.</summary>
@@ -103,7 +103,7 @@ public sealed class VedarudoBoard : Camera
             yield return Start(Flip());
             if (first < move.roll) yield return board.Start(board.Move(me, move.roll - first, i => Count(first + i)));
         }
-        int to = board.PlaceOf(me);
+        int to = board.TileOf(me);
         taken = VedarudoTileManager.KindOf(to) == DiceTileKind.Plain ? board.Tiles[to] : null;
         taken?.IsTaken = true;
         yield return Start(SpamDiamonds(move.points));
@@ -128,7 +128,7 @@ public sealed class VedarudoBoard : Camera
         new IconFlyAnimation(board.Pouch, VedarudoController.Points, 70)
         {
             maxFlyers = MostGems, stagger = MathF.Min(.08f, .9f / flying), landPunch = .08f,
-        }.Fly(board.Tiles[board.PlaceOf(me)], amount, (count, of) =>
+        }.Fly(board.Tiles[board.TileOf(me)], amount, (count, of) =>
         {
             landed = count;
             Audio.PlaySoundWithIndex(AudioType.Dice_Gem, count % 5);
@@ -145,7 +145,7 @@ public sealed class VedarudoBoard : Camera
     {
         int before = shown;
         Tween(.6f, t => UpdateScoreText((int)MathF.Round(before * (1 - t))));
-        if (board.PlaceOf(me) == 0) yield break;
+        if (board.TileOf(me) == 0) yield break;
         Tiles.UpdateTilesForNewLap(1);
         Audio.PlaySound(AudioType.Dice_Home);
         yield return board.Start(board.Leap(me, 0));
@@ -165,11 +165,11 @@ public sealed class VedarudoBoard : Camera
             (Offset, Order) = (DiceBoard.Middle - V(206, 0), 100);
         }
 
-        protected override bool IsCalm => true;
+        protected override bool IsAmbient => true;
         protected override void Update(float delta)
         {
             Opacity = points() ? 1 : 0;
-            if (Opacity > 0) Shift = V(16 * MathF.Sin(App.Current.Time * 5), 0);
+            if (Opacity > 0) Translation = V(16 * MathF.Sin(App.Current.Time * 5), 0);
         }
     }
 }

@@ -22,10 +22,10 @@ public sealed class VedarudoPopup() : BoardPopup(EventName.Vedarudo, "vedarudo_t
     private static VedarudoController Dice => EventsManager.VedarudoController;
     private static VedarudoPlayerData Data => Dice.PlayerData;
 
-    protected override bool LeadsOn => IsOver;
+    protected override bool OffersNextLevel => IsOver;
     protected override bool IsBusy => walk is { Ended: false };
-    protected override bool MakesWay => !isMoving;
-    protected override float Tall => 0;
+    protected override bool ClosesForSync => !isMoving;
+    protected override float ReservedHeight => 0;
 
     protected override void AfterOnSnow(object? param)
     {
@@ -38,9 +38,9 @@ public sealed class VedarudoPopup() : BoardPopup(EventName.Vedarudo, "vedarudo_t
     }
 
     protected override bool CanBeRebuilt => !IsBusy && !IsFinishing && Children.Count == 1;
-    protected override Vector2 Shape => V(IsWide ? 1 : 0, IsHalf ? 1 : 0);
+    protected override Vector2 LayoutKey => V(IsWide ? 1 : 0, IsHalfScreen ? 1 : 0);
 
-    protected override Node Frame(string title, Node standings, Node button)
+    protected override Node MakeFrame(string title, Node standings, Node button)
     {
         (popuper.fillsScreen, standings.Height) = (true, Length.Fill);
         Node[] heading =
@@ -50,13 +50,14 @@ public sealed class VedarudoPopup() : BoardPopup(EventName.Vedarudo, "vedarudo_t
         ];
         return new Node
         {
-            Width = Length.Fill, Height = Length.Fill, Solid = true,
+            Width = Length.Fill, Height = Length.Fill, BlocksTouches = true,
             Children =
             [
                 new DiceTable(),
                 IsWide ? Beside(heading, standings, button) : new Node
                 {
-                    Width = IsHalf ? Length.Fill : Length.Stage, Height = Length.Fill, Padding = new(0, 36, 0, 44),
+                    Width = IsHalfScreen ? Length.Fill
+                        : Length.FillCapped, Height = Length.Fill, Padding = new(0, 36, 0, 44),
                     Layout = Layout.Column(16), Children = [.. heading, standings, button],
                 },
                 new InfoButton(Explain) { Name = "info", Anchor = Place.TopLeft, Offset = V(30, 50) },
@@ -90,13 +91,14 @@ public sealed class VedarudoPopup() : BoardPopup(EventName.Vedarudo, "vedarudo_t
         Children =
         [
             new VedarudoBoard(new VedarudoTileManager(Dice.EventData!, Data), null) { Opacity = .45f },
-            new Node { Width = Length.Fill, Height = Length.Fill, Solid = true },
+            new Node { Width = Length.Fill, Height = Length.Fill, BlocksTouches = true },
             new NoConnectionCard(Retry),
         ],
     };
 
-    private static void Explain() => Over(PopupType.VedarudoInfo);
-    private static void Over(PopupType popup) => PopupManager.Instance.ShowPopupNow(popup, showOverCurrentPopup: true);
+    private static void Explain() => OpenOver(PopupType.VedarudoInfo);
+    private static void OpenOver(PopupType popup) =>
+        PopupManager.Instance.ShowPopupNow(popup, showOverCurrentPopup: true);
 
     // ---- the board, the rivals and the controls
     protected override Steps Show(Node into)
@@ -104,14 +106,15 @@ public sealed class VedarudoPopup() : BoardPopup(EventName.Vedarudo, "vedarudo_t
         var lost = IsOver ? null : Dice.Lost;
         into.Height = Length.Fill;
         board = new VedarudoBoard(new VedarudoTileManager(Dice.EventData!, Data), lost);
-        (board.Hand.Asks, board.Hand.Thrown, board.Hand.Touchable) = (MayThrow, Throw, !IsOver);
-        board.Invites = () => !IsOver && !isMoving && Data.DiceRolls > 0;
-        rivals = new DiceRivals(Dice.Leaderboard.GetMaxPlayers, Dice.PrizeAt, isUpright: IsWide || IsHalf);
+        (board.Hand.CanTakeDie, board.Hand.Thrown, board.Hand.Touchable) = (MayThrow, Throw, !IsOver);
+        board.CanThrow = () => !IsOver && !isMoving && Data.DiceRolls > 0;
+        rivals = new DiceRivals(Dice.Leaderboard.GetMaxPlayers, Dice.PrizeAt, isUpright: IsWide || IsHalfScreen);
         controls = IsOver ? null : new DiceControls(TapToThrow, TrySubmitScore, isUpright: IsWide);
         LayOut(into);
-        ShowEverybody(Ranked.PreviousRank);
-        yield return into.Tween(.35f, t => (into.Shift, into.Opacity) = (V(0, 260 * (1 - t)), MathF.Min(1, 2 * t)),
-            Ease.Settle);
+        ShowEverybody(RankedEvent.PreviousRank);
+        yield return into.Tween(.35f, t =>
+            (into.Translation, into.Opacity) = (V(0, 260 * (1 - t)), MathF.Min(1, 2 * t)),
+            Ease.OutBack);
         ShowEverybody();
         if (lost != null) yield return Start(ShowLoss());
         else if (!IsOver && !Player.Tutorials.IsTutorialFinished(TutorialType.Vedarudo)) Explain();
@@ -124,9 +127,9 @@ public sealed class VedarudoPopup() : BoardPopup(EventName.Vedarudo, "vedarudo_t
         into.Refill(IsWide
             ? [new Node { Width = Players, Children = [rivals] }, board,
                 new Node { Width = DiceControls.Column, Children = ways }]
-            : IsHalf ? [board, .. ways] : [rivals, board, .. ways]);
-        if (IsHalf) board.SeatBeside(rivals);
-        rivals.EnlargeIn(App.Current.Extent, Larger);
+            : IsHalfScreen ? [board, .. ways] : [rivals, board, .. ways]);
+        if (IsHalfScreen) board.SeatBeside(rivals);
+        rivals.EnlargeIfWide(App.Current.ScreenSize, Larger);
     }
 
     /// <summary>Shows the other tokens and the ranking as they are now.</summary>
@@ -142,11 +145,11 @@ public sealed class VedarudoPopup() : BoardPopup(EventName.Vedarudo, "vedarudo_t
             all.Remove(me);
             all.Insert(Math.Min(seenAt - 1, all.Count), me);
         }
-        else Ranked.PreviousRank = Ranked.Board.GetPlayerRank();
+        else RankedEvent.PreviousRank = RankedEvent.Board.GetPlayerRank();
         rivals.Show(all, seenAt > 0 ? 0 : .6f);
     }
 
-    protected override Steps ShowNews()
+    protected override Steps ShowNewRanking()
     {
         while (isMoving) yield return null;
         ShowEverybody();
@@ -179,9 +182,9 @@ public sealed class VedarudoPopup() : BoardPopup(EventName.Vedarudo, "vedarudo_t
         using var moving = Lease("the token moves", () => (isMoving, canBeClosed) = (false, true));
         (isMoving, canBeClosed) = (true, false);
         using (BlockInput("vedarudoMoving"))
-        using (new Haste(this))
+        using (new FastForward(this))
         {
-            controls?.CountDice();
+            controls?.UpdateDiceLeft();
             yield return walk = Start(way);
             ShowEverybody();
             controls?.Refresh();
@@ -204,15 +207,15 @@ public sealed class VedarudoPopup() : BoardPopup(EventName.Vedarudo, "vedarudo_t
     {
         if (!Data.HasMoreThanBanked) return;
         SpeechBubbleManager.ForceHideBubble();
-        Over(PopupType.VedarudoSubmitScore);
+        OpenOver(PopupType.VedarudoSubmitScore);
     }
 
     // ---- the end
-    protected override void AfterShown()
+    protected override void OnRankingShown()
     {
         if (HasWon) board.PutDieAway();
-        FinishIfWon();
+        CollectPrizeIfWon();
     }
 
-    protected override RankBox? MyBox => rivals.BoxOf(Ranked.Board.GetPlayerRank());
+    protected override RankBox? MyBox => rivals.BoxOf(RankedEvent.Board.GetPlayerRank());
 }

@@ -5,17 +5,17 @@ namespace Zimoweave;
 /// </summary>
 public sealed class VedarudoStartPopup() : EventStartPopup(EventName.Vedarudo, "vedarudo", comesAlone: true)
 {
-    protected override Node Picture => new PictureWindow(620, new DiceTable(), new DiceShow());
-    protected override (string Text, Action Lead) WayOn => ("play", base.WayOn.Lead);
-    protected override bool AlwaysLeads => true;
+    protected override Node Picture => new PictureWindow(620, new DiceTable(), new DiceDemo());
+    protected override (string Text, Action Lead) MainButton => ("play", base.MainButton.Lead);
+    protected override bool ContinuesOnClose => true;
 }
 
 /// <summary>Explains the rules. It opens by itself when the player sees the board for the first time.</summary>
 public sealed class VedarudoInfoPopup() : EventInfoPopup(EventName.Vedarudo, Text.LiveOps("vedarudo_title"), width: 960)
 {
-    protected override Node[] Explain() =>
+    protected override Node[] MakeExplanation() =>
     [
-        new PictureWindow(620, new DiceTable(), new DiceShow()),
+        new PictureWindow(620, new DiceTable(), new DiceDemo()),
         Line("red-heart", "vedarudo_info_dice"), Line(VedarudoController.Points, "vedarudo_info_points"),
         Line("bank", "vedarudo_info_bank"),
     ];

@@ -16,7 +16,7 @@ public sealed class VedarudoSubmitScorePopup : PopupBase
         var (board, data) = (Dice.Leaderboard, Dice.PlayerData);
         return new PopupCard(Text.LiveOps("vedarudo_submit_title"))
         {
-            Width = 940, Livery = Dice.Livery,
+            Width = 940, CardColours = Dice.CardColours,
             Children =
             [
                 new PictureWindow(360, new DiceTable(), new WayToBank()) { StaysSmall = true },
@@ -29,7 +29,7 @@ public sealed class VedarudoSubmitScorePopup : PopupBase
                         new Rank(board.CalculateFutureRank(data.CurrentScore), data.CurrentScore),
                     ],
                 },
-                new Words(Text.LiveOps(
+                new PopupText(Text.LiveOps(
                     data.DiceRolls > 0 ? "vedarudo_submit_description" : "vedarudo_submit_without_dice")),
                 new BigButton(Text.LiveOps("vedarudo_submit"), SubmitScore, "bank") { Name = "submit", Width = 620 },
             ],
@@ -57,7 +57,7 @@ public sealed class VedarudoSubmitScorePopup : PopupBase
                     Children =
                     [
                         new Label($"#{rank}") { FontSize = 72, Weight = 800 },
-                        new Label($"<icon={VedarudoController.Points}> {Numbers.Written(points)}") { FontSize = 48 },
+                        new Label($"<icon={VedarudoController.Points}> {Numbers.Format(points)}") { FontSize = 48 },
                     ],
                 },
             ];
@@ -80,14 +80,14 @@ public sealed class VedarudoSubmitScorePopup : PopupBase
             ];
         }
 
-        protected override bool IsCalm => true;
+        protected override bool IsAmbient => true;
         protected override void Update(float delta)
         {
             time += delta * .42f;
             for (int i = 0; i < gems.Length; i++)
             {
                 float t = (time + i / (float)gems.Length) % 1;
-                gems[i].Shift = V(-230 + 450 * t, -10 - 420 * t * (1 - t));
+                gems[i].Translation = V(-230 + 450 * t, -10 - 420 * t * (1 - t));
                 gems[i].Scale = .6f + 1.6f * t * (1 - t);
             }
         }

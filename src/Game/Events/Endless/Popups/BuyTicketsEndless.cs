@@ -12,7 +12,7 @@ public sealed class BuyTicketsEndless : Box, ISmallQuestion
     private BuyTicketsEndless(Action onTicketsBought)
     {
         this.onTicketsBought = onTicketsBought;
-        (Width, Height, Fill, Solid, Order) = (Length.Fill, Length.Fill, Palette.Veil, true, 60);
+        (Width, Height, Fill, BlocksTouches, Order) = (Length.Fill, Length.Fill, Palette.Veil, true, 60);
         var rules = Endless.EventData!;
         Add(new PopupCard(Text.LiveOps("non_stop_get_tickets"), closes: false)
         {
@@ -26,7 +26,7 @@ public sealed class BuyTicketsEndless : Box, ISmallQuestion
                     [
                         .. new[] { -1, 1, 0 }.Select(side => new Icon("ticket", 300)
                         {
-                            Turn = .28f * side, Offset = new(90 * side, 14 * Math.Abs(side)),
+                            Rotation = .28f * side, Offset = new(90 * side, 14 * Math.Abs(side)),
                         }),
                     ],
                 },

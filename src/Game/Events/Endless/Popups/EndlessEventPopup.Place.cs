@@ -20,7 +20,8 @@ public sealed partial class EndlessEventPopup
 
     private static readonly Layout upright = Layout.Column(50), lying = Layout.Row(24);
 
-    private static float Larger => IsWide ? Math.Clamp((App.Current.Extent.X - Beside) / Column, 1, Card.Larger) : 1;
+    private static float Larger =>
+        IsWide ? Math.Clamp((App.Current.ScreenSize.X - Beside) / Column, 1, Card.ScaleLimit) : 1;
     /// <summary>The space above the podium, and the space below the last row.</summary>
     private static float Head => IsWide ? 96 : 296;
     private static float Feet => IsWide ? 150 : 250;
@@ -31,13 +32,14 @@ public sealed partial class EndlessEventPopup
     /// float at the lower end, stays above the dark.
     /// </summary>
     protected override float Rows =>
-        MathF.Max(2, ((App.Current.Root.Extent.Y - Surface - Feet) / Larger - UnderWater) / (LeaderboardItem.Tall + 12)
+        MathF.Max(2,
+        ((App.Current.Root.ActualSize.Y - Surface - Feet) / Larger - UnderWater) / (LeaderboardItem.Tall + 12)
             - .1f);
 
     protected override void OnArranged()
     {
         base.OnArranged();
-        Find<NoConnectionCard>()?.Shift = new(0, MathF.Max(0, Extent.Y - Usual) / 2);
+        Find<NoConnectionCard>()?.Translation = new(0, MathF.Max(0, ActualSize.Y - Usual) / 2);
         PlaceSea();
         PlaceBoard();
         PlaceTitleAndButtons();
@@ -53,13 +55,13 @@ public sealed partial class EndlessEventPopup
     private void PlaceBoard()
     {
         (standings.Offset, bather.Offset) = (new(0, Head), new Vector2(0, Head) + bathing);
-        (beach.Scale, beach.StandsScaled, beach.Offset) = (Larger, true, new(IsWide ? -Beside / 2 : 0, 0));
+        (beach.Scale, beach.PaintsAtScale, beach.Offset) = (Larger, true, new(IsWide ? -Beside / 2 : 0, 0));
     }
 
     private void PlaceTitleAndButtons()
     {
         float right = Column * Larger / 2;                              // the middle of the space beside the board
-        foreach (var part in new[] { heading, ways }) (part.Scale, part.StandsScaled) = (Larger, true);
+        foreach (var part in new[] { heading, ways }) (part.Scale, part.PaintsAtScale) = (Larger, true);
         (heading.Anchor, heading.Offset) = (Place.Top, IsWide ? new(right, 240) : new(0, 44));
         (ways.Anchor, ways.Offset) = IsWide ? (Place.Center, new Vector2(right, 260))
             : (Place.Bottom, new Vector2(0, -50));

@@ -17,7 +17,7 @@ public sealed partial class EndlessEventPopup() : BoardPopup(EventName.NonStop, 
     /// <summary>Shown in place of the video button when the event is over and tickets are left.</summary>
     private readonly Label leftover = new(Text.LiveOps("non_stop_tickets_end"))
     {
-        FontSize = 42, Lines = 0, Width = 440, Color = Palette.Paper,
+        FontSize = 42, MaxLines = 0, Width = 440, Color = Palette.Paper,
     };
     private BigButton button = null!;
     private Node beach = null!, standings = null!, video = null!;
@@ -29,10 +29,10 @@ public sealed partial class EndlessEventPopup() : BoardPopup(EventName.NonStop, 
     /// True if the player can pay for a run. Starting tickets count already, because the player gets them in this
     /// popup.
     /// </summary>
-    private static bool HaveTickets => Endless.HaveTickets || Endless.PlayerData.startingTickets > 0;
+    private static bool HasEnoughTickets => Endless.HasEnoughTickets || Endless.PlayerData.startingTickets > 0;
 
     protected override bool HasPodium => true;
-    protected override bool ComesLater => true;
+    protected override bool WaitsForCard => true;
     protected override bool IsPrizeTitled => false;
     protected override bool IsOnline => EndlessEventController.IsOnline;
 
@@ -46,7 +46,7 @@ public sealed partial class EndlessEventPopup() : BoardPopup(EventName.NonStop, 
         return new NoConnectionCard(Retry);
     }
 
-    protected override Node Frame(string title, Node standings, Node button)
+    protected override Node MakeFrame(string title, Node standings, Node button)
     {
         popuper.fillsScreen = true;
         (this.standings, standings.Anchor) = (standings, Place.Top);
@@ -57,17 +57,17 @@ public sealed partial class EndlessEventPopup() : BoardPopup(EventName.NonStop, 
         ways.Refill(video = Video(), leftover, button);
         return new Node
         {
-            Width = Length.Fill, Height = Length.Fill, Solid = true,
+            Width = Length.Fill, Height = Length.Fill, BlocksTouches = true,
             Children =
             [
                 sea,
                 beach = new Node  // no height, so that touches reach what lies behind
                 {
-                    Width = Length.Stage, Height = 0, Anchor = Place.Top, Origin = Place.Top,
+                    Width = Length.FillCapped, Height = 0, Anchor = Place.Top, Origin = Place.Top,
                     Children = [standings, bather],
                 },
                 haze, waves, abyss, heading, ways,
-                WhileItLasts(new InfoButton(Explain) { Name = "info", Anchor = Place.TopLeft, Offset = new(30, 64) }),
+                HideWhenOver(new InfoButton(Explain) { Name = "info", Anchor = Place.TopLeft, Offset = new(30, 64) }),
                 new RoundButton("cross-mark", Close) { Name = "close", Anchor = Place.TopRight, Offset = new(-30, 64) },
             ],
         };
@@ -81,9 +81,9 @@ public sealed partial class EndlessEventPopup() : BoardPopup(EventName.NonStop, 
     {
         var button = new AdButton(AdsController.Instance.GetAdPlacement<AdFreeTicket>(), "endless_event_popup", () =>
         {
-            given += Endless.TakeAdTickets();
+            given += Endless.GiveAdTickets();
             ShowGiven();
-        }) { Width = 400, CountsPause = true };
+        }) { Width = 400, ShowsCountdown = true };
         button.Active &= !IsOver;
         button.Add(new ButtonCornerWidget(Consumable.Ticket))
             .SetWidgetManually(Consumable.Ticket, Endless.EventData?.AdTicket ?? 1);
@@ -104,18 +104,18 @@ public sealed partial class EndlessEventPopup() : BoardPopup(EventName.NonStop, 
     protected override Steps Show(Node into)
     {
         canBeClosed = false;
-        if (!IsOver) given += Endless.TakeDueTickets();
+        if (!IsOver) given += Endless.GiveDueTickets();
         (bather.Active, beach.Order) = (true, 0);
-        bather.Zimo.Take(Pose.Wave);
+        bather.Zimo.TakePose(Pose.Wave);
         Refresh();
         var showing = Start(base.Show(into));
-        var all = Ranked.Board.Standings;
+        var all = RankedEvent.Board.Standings;
         if (into.All<LeaderboardItem>().FirstOrDefault(row => row.IsMe) is { } mine)
         {
             (mine.Fill, mine.Padding) = (null, new(10, 0, 30, 22));
             mine.Add(new EndlessLine(all.First(one => one.IsMe).Score / MathF.Max(1, all[0].Score)));
         }
-        into.Find<Podium>()!.Shift = new(110, 0);
+        into.Find<Podium>()!.Translation = new(110, 0);
         var board = into.Find<LeaderboardUi>()!;
         (board.Fill, board.Padding, list) = (null, new(2, UnderWater, 2, 0), board.Find<Scroll>());
         using (given > 0 ? BlockInput("tickets come", this) : null) yield return showing;
@@ -125,14 +125,14 @@ public sealed partial class EndlessEventPopup() : BoardPopup(EventName.NonStop, 
 
     protected override void Update(float delta)
     {
-        if (list is { InTree: true }) sea.Dive = list.Position;
+        if (list is { IsInTree: true }) sea.ViewDepth = list.NormalizedPosition;
     }
 
     /// <summary>
     /// The text on the button. After the event a prize isn't opened before the player taps the button.
     /// </summary>
-    protected override string WayOn => IsOver ? Text.Misc(HasWon ? "claim" : "ok")
-        : HaveTickets ? Text.Misc("play") : Text.LiveOps("non_stop_get_tickets");
+    protected override string ButtonText => IsOver ? Text.Misc(HasWon ? "claim" : "ok")
+        : HasEnoughTickets ? Text.Misc("play") : Text.LiveOps("non_stop_get_tickets");
 
     // ---- tickets
     private void Refresh()
@@ -142,17 +142,17 @@ public sealed partial class EndlessEventPopup() : BoardPopup(EventName.NonStop, 
         price.Active = !IsOver;
         video.Active &= !IsOver;
         leftover.Active = IsOver && EndlessEventController.Tickets > 0;
-        button.buttonText.Text = WayOn;
+        button.buttonText.Text = ButtonText;
         if (IsOver || Endless.EventData is not { } rules) return;
         price.SetWidgetManually(Consumable.Ticket,
-            HaveTickets ? -rules.TicketToPlayLevel : rules.TicketBuyAmount);
+            HasEnoughTickets ? -rules.TicketToPlayLevel : rules.TicketBuyAmount);
     }
 
     private void ShowGiven()
     {
         if (given == 0) return;
         PopupManager.Instance.ShowPopupNow(PopupType.Reward,
-            new RewardParam([new(Consumable.Ticket, given)]) { heading = "" }, onHideCallback: Refresh,
+            new RewardParam([new(Consumable.Ticket, given)]) { titleText = "" }, onHideCallback: Refresh,
             showOverCurrentPopup: true);
         given = 0;
     }
@@ -160,16 +160,16 @@ public sealed partial class EndlessEventPopup() : BoardPopup(EventName.NonStop, 
     // ---- playing
     protected override void Play()
     {
-        if (Game.HasMapInteraction()) CloseAnd(ShowWhatWaits);
+        if (Game.HasMapInteraction()) CloseAnd(ShowDueInteractions);
         else if (!Endless.CanPlay) BeginLoading();
-        else if ((given += Endless.TakeDueTickets()) > 0) ShowGiven();          // pressed before the ranking was shown
-        else if (!Endless.HaveTickets)
+        else if ((given += Endless.GiveDueTickets()) > 0) ShowGiven();          // pressed before the ranking was shown
+        else if (!Endless.HasEnoughTickets)
             BuyTicketsEndless.Show(this, () => TicketFlight.Start(this, button, tickets, Refresh));
         else TicketFlight.Start(this, tickets, button, Dive);
     }
 
     /// <summary>Shows what waits on the map, unless that has begun already.</summary>
-    private static void ShowWhatWaits()
+    private static void ShowDueInteractions()
     {
         if (Game.mapState == SelectLevelState.Player && !PopupManager.Instance.IsAnyPopupOpened()) Game.TryRunNext();
     }

@@ -20,7 +20,7 @@ public sealed class EndlessEventStartPopup() : EventStartPopup(EventName.NonStop
             (Width, Height, Touchable) = (Length.Fill, Length.Fill, false);
             sea.Add(new Node
             {
-                Width = PictureWindow.Wide, Height = Tall, Anchor = Place.Top, Children = [tower, zimo],
+                Width = PictureWindow.StandardWidth, Height = Tall, Anchor = Place.Top, Children = [tower, zimo],
             });
             Add(sea);
         }
@@ -28,8 +28,8 @@ public sealed class EndlessEventStartPopup() : EventStartPopup(EventName.NonStop
         protected override void Update(float delta)
         {
             time += delta;
-            tower.Shift = EndlessTower.Climb(time * .45f);
-            (zimo.Shift, zimo.Turn) = (new(0, 12 * MathF.Sin(time * 1.7f)), .05f * MathF.Sin(time * 1.1f));
+            tower.Translation = EndlessTower.Climb(time * .45f);
+            (zimo.Translation, zimo.Rotation) = (new(0, 12 * MathF.Sin(time * 1.7f)), .05f * MathF.Sin(time * 1.1f));
         }
     }
 }

@@ -8,7 +8,7 @@ public sealed class EndlessGameLevelEndScreenPopup : PopupBase
 {
     private readonly TextScrubber scoreText = new()
     {
-        FontSize = 150, Weight = 800, Color = Palette.Paper, Outline = Tone.Blue.Rim, OutlineWidth = 8,
+        FontSize = 150, Weight = 800, Color = Palette.Paper, OutlineColor = Tone.Blue.Rim, OutlineWidth = 8,
     };
     private readonly Counter ticketsLeft = new("ticket", EndlessEventController.Tickets);
     private readonly ButtonCornerWidget ticketCost = new(Consumable.Ticket);
@@ -18,7 +18,7 @@ public sealed class EndlessGameLevelEndScreenPopup : PopupBase
         Width = Length.Fill, Height = Length.Fill, Opacity = 0, Touchable = false,
     };
     private readonly Node heading = new() { Layout = Layout.Column(10) }, ways = new() { Layout = Layout.Column(30) };
-    private EndlessHeight scene = null!;
+    private EndlessResultScene scene = null!;
 
     private static EndlessEventController Endless => EventsManager.Get<EndlessEventController>();
     private static int Best => Game.previousEndlessHighscore;
@@ -39,7 +39,7 @@ public sealed class EndlessGameLevelEndScreenPopup : PopupBase
 
     protected override Node Build()
     {
-        scene = new EndlessHeight(Game.endlessScore, Best, IsBest);
+        scene = new EndlessResultScene(Game.endlessScore, Best, IsBest);
         playButton.SetOnClickEvent(Replay);
         playButton.Add(ticketCost);
         playButton.Active = Endless.IsInProgress;
@@ -50,14 +50,15 @@ public sealed class EndlessGameLevelEndScreenPopup : PopupBase
         ways.Refill(ticketsLeft, playButton, quit);
         controls.Refill(heading, ways);
         Refresh();
-        return new Node { Width = Length.Fill, Height = Length.Fill, Solid = true, Children = [scene, controls] };
+        return new Node { Width = Length.Fill, Height = Length.Fill, BlocksTouches = true, Children =
+            [scene, controls] };
     }
 
     /// <summary>In a wide window, title and buttons stand at the right, and the tower has the full height.</summary>
     protected override void OnArranged()
     {
-        heading.EnlargeIn(Extent, 1.2f);
-        ways.EnlargeIn(Extent, 1.2f);
+        heading.EnlargeIfWide(ActualSize, 1.2f);
+        ways.EnlargeIfWide(ActualSize, 1.2f);
         (heading.Anchor, heading.Offset) = IsWide ? (new(.8f, .24f), default) : (Place.Top, new Vector2(0, 60));
         (ways.Anchor, ways.Offset) = IsWide ? (new(.8f, .7f), default) : (Place.Bottom, new Vector2(0, -60));
         heading.Pivot = ways.Pivot = IsWide ? Place.Center : null;
@@ -67,9 +68,9 @@ public sealed class EndlessGameLevelEndScreenPopup : PopupBase
     {
         ticketsLeft.CountTo(EndlessEventController.Tickets);
         if (Endless.EventData is not { } rules) return;
-        bool has = Endless.HaveTickets;
+        bool has = Endless.HasEnoughTickets;
         // without tickets a key leads to the map, not to a purchase
-        (playButton.Tone, quit.LeadsOn) = has ? (Tone.Warm, false) : (Tone.Green, true);
+        (playButton.Tone, quit.IsDefault) = has ? (Tone.Warm, false) : (Tone.Green, true);
         playButton.buttonText.Text = has ? Text.Misc("replay") : Text.LiveOps("non_stop_get_tickets");
         ticketCost.SetWidgetManually(Consumable.Ticket, has ? -rules.TicketToPlayLevel : rules.TicketBuyAmount);
     }
@@ -80,18 +81,18 @@ public sealed class EndlessGameLevelEndScreenPopup : PopupBase
     public override void Open()
     {
         base.Open();
-        Perform(ShowSea);
+        PlayAnimation(ShowSea);
     }
 
     private Steps ShowSea()
     {
-        using (new Haste(this))
+        using (new FastForward(this))
         {
             yield return Start(scene.CloseOverBoard());
             controls.Touchable = true;
             controls.FadeIn();
-            Start(StandStill());  // no hasty click may start a run, since that costs tickets
-            (scoreText.min, scoreText.max, scoreText.time) = (0, Game.endlessScore, EndlessHeight.Rising);
+            Start(BlockEarlyInput());  // no hasty click may start a run, since that costs tickets
+            (scoreText.min, scoreText.max, scoreText.time) = (0, Game.endlessScore, EndlessResultScene.Rising);
             scoreText.Scrub();
             yield return Start(scene.Rise());
         }
@@ -102,7 +103,7 @@ public sealed class EndlessGameLevelEndScreenPopup : PopupBase
     private void Replay()
     {
         if (!Endless.CanPlay) Quit();
-        else if (!Endless.HaveTickets)
+        else if (!Endless.HasEnoughTickets)
             BuyTicketsEndless.Show(this, () => TicketFlight.Start(this, playButton, ticketsLeft, Refresh));
         else TicketFlight.Start(this, ticketsLeft, playButton, Dive);
     }

@@ -21,25 +21,25 @@ public sealed class Bather : Node
         ];
     }
 
-    protected override bool IsCalm => true;
+    protected override bool IsAmbient => true;
     protected override void Update(float delta)
     {
         float time = App.Current.Time;
-        (Shift, Turn) = (V(0, 7 * MathF.Sin(time * 1.7f)), .05f * MathF.Sin(time * 1.1f));
+        (Translation, Rotation) = (V(0, 7 * MathF.Sin(time * 1.7f)), .05f * MathF.Sin(time * 1.1f));
     }
 
-    private static void Ring(Clay c, bool isFront)
+    private static void Ring(ClayPen c, bool isFront)
     {
         using var whole = Oval(0, 0, Wide, High).Without(Oval(0, -6, Wide * .56f, High * .38f));
-        using var half = whole.Within(Slab(-200, isFront ? -4 : -100, 400, isFront ? 200 : 96));
-        c.Form(half, Palette.Paper, 12, .9f);
+        using var half = whole.Within(RoundRect(-200, isFront ? -4 : -100, 400, isFront ? 200 : 96));
+        c.Shape(half, Palette.Paper, 12, .9f);
         c.Inside(half, () =>
         {
             for (int i = 0; i < 4; i++)
             {
                 float at = i / 4f + .06f;
-                Vector2 End(float more) => Round(at + more, 400, 130);
-                c.Form(Zigzag(default, End(0), End(.06f), End(.13f), default), Palette.Coral, 6, .7f);
+                Vector2 End(float more) => OvalPoint(at + more, 400, 130);
+                c.Shape(Polyline(default, End(0), End(.06f), End(.13f), default), Palette.Coral, 6, .7f);
             }
         });
     }

@@ -21,12 +21,12 @@ public sealed class EndlessDepths : Node
         ];
     }
 
-    protected override bool IsCalm => true;
+    protected override bool IsAmbient => true;
     protected override void Update(float delta)
     {
         time += delta;
         foreach (var child in Children)
-            if (child is Swimmer swimmer) swimmer.Swim(time, Extent);
+            if (child is Swimmer swimmer) swimmer.Swim(time, ActualSize);
     }
 
     private sealed class Ground : Node
@@ -36,11 +36,11 @@ public sealed class EndlessDepths : Node
         protected override object? PaintKey => typeof(Ground);
         protected override void Paint(Pen pen)
         {
-            float w = Extent.X, h = Extent.Y * Tall;
+            float w = ActualSize.X, h = ActualSize.Y * Tall;
             pen.Box(new Rect(0, 0, w, h), 0, water);
             foreach (var (x, wide, far) in new[] { (.12f, 90f, .42f), (.4f, 150f, .55f), (.74f, 110f, .38f) })
             {
-                using var ray = Cut(1, V(w * x, 0), V(w * x + wide, 0), V(w * x + wide * 1.4f - 260, h * far),
+                using var ray = Polygon(1, V(w * x, 0), V(w * x + wide, 0), V(w * x + wide * 1.4f - 260, h * far),
                     V(w * x - 320, h * far));
                 pen.Path(ray, new Fill(new(0x00FFFFFF), new(0x28FFFFFF), new(0x00FFFFFF)));
             }
@@ -53,20 +53,20 @@ public sealed class Swimmer : Node
 {
     private readonly float deep, seconds;
     private readonly Icon there;
-    private readonly Mirrored back;
+    private readonly MirroredIcon back;
 
     /// <param name="deep">How deep the animal swims, in heights of the screen.</param>
     public Swimmer(string icon, float size, float deep, float seconds)
     {
         (this.deep, this.seconds, Width, Height, Anchor) = (deep, seconds, size, size, Place.TopLeft);
-        Children = [there = new Icon(icon, size), back = new Mirrored(icon, size)];
+        Children = [there = new Icon(icon, size), back = new MirroredIcon(icon, size)];
     }
 
     public void Swim(float time, Vector2 room)
     {
         float way = (time / seconds + deep * 3.7f) % 2, x = way < 1 ? 1 - way : way - 1;
         (there.Active, back.Active) = (way < 1, way >= 1);
-        Shift = V(x * (room.X + 2 * Width.Value) - Width.Value * 1.5f,
+        Translation = V(x * (room.X + 2 * Width.Value) - Width.Value * 1.5f,
             deep * room.Y + 18 * MathF.Sin(time * 1.3f + deep * 9));
     }
 }

@@ -20,10 +20,10 @@ public sealed class EndlessLine : Node
     protected override object? PaintKey => full;
     protected override void Paint(Pen pen)
     {
-        pen.Box(new Rect(0, 0, Extent.X, Extent.Y), 30, Tone.Blue.Face);
-        float wide = (Extent.X - Left - Right) / Cells;
+        pen.Box(new Rect(0, 0, ActualSize.X, ActualSize.Y), 30, Tone.Blue.Face);
+        float wide = (ActualSize.X - Left - Right) / Cells;
         for (int i = 0; i < Cells; i++)
-            pen.Box(Rect.Create(Left + i * wide, Extent.Y - High - 9, wide - Gap, High), 6,
+            pen.Box(Rect.Create(Left + i * wide, ActualSize.Y - High - 9, wide - Gap, High), 6,
                 i < full ? Palette.Paper : open);
     }
 }

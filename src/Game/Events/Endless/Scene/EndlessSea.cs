@@ -32,15 +32,16 @@ public sealed class EndlessSea : Node
         get;
         set
         {
-            waves.Shift = new(0, field = value);
-            deep.Shift = new(0, Math.Max(0, value));
+            waves.Translation = new(0, field = value);
+            deep.Translation = new(0, Math.Max(0, value));
         }
     }
 
     /// <summary>How deep the player looks: 0 is just below the surface, 1 is the dark, with other animals.</summary>
-    public float Dive
+    public float ViewDepth
     {
-        set => deep.Children[0].Shift = new(0, -Math.Clamp(value, 0, 1) * (EndlessDepths.Tall - 1) * Extent.Y);
+        set => deep.Children[0].Translation =
+            new(0, -Math.Clamp(value, 0, 1) * (EndlessDepths.Tall - 1) * ActualSize.Y);
     }
 
     private sealed class Sky : Node
@@ -49,18 +50,18 @@ public sealed class EndlessSea : Node
 
         public Sky() => (Width, Height) = (Length.Fill, Length.Fill);
 
-        protected override bool CanComeLate => true;
+        protected override bool CanAppearLate => true;
         protected override object? PaintKey => typeof(Sky);
         protected override void Paint(Pen pen)
         {
-            float w = Extent.X;
-            pen.Box(new Rect(0, 0, w, Extent.Y), 0, new Color(0xFFFFF3D2));
-            pen.Box(new Rect(0, 0, w, MathF.Min(Extent.Y, 1300)), 0, noon);
-            var clay = new Clay(pen, Light.Noon);
+            float w = ActualSize.X;
+            pen.Box(new Rect(0, 0, w, ActualSize.Y), 0, new Color(0xFFFFF3D2));
+            pen.Box(new Rect(0, 0, w, MathF.Min(ActualSize.Y, 1300)), 0, noon);
+            var clay = new ClayPen(pen, Light.Noon);
             clay.Blur(Disc(V(w - 130, 250), 130), 50, new Color(0xA0FFF3B0));
-            clay.Form(Disc(V(w - 130, 250), 62), Palette.Sun, 14);
+            clay.Shape(Disc(V(w - 130, 250), 62), Palette.Sun, 14);
             // The second cloud keeps clear of the title, which stands at the right in a wide window.
-            var second = Extent.IsWide() ? (.57f, 210f, 184f) : (.86f, 470f, 184f);
+            var second = ActualSize.IsWide() ? (.57f, 210f, 184f) : (.86f, 470f, 184f);
             foreach (var (x, y, size) in new[] { (.1f, 330f, 230f), second, (.3f, 620f, 160f) })
                 clay.Cloud(size, Palette.Paper, V(w * x, y));
         }

@@ -13,12 +13,12 @@ public sealed class EndlessTower : Node
     public EndlessTower(int lines) =>
         (this.lines, Width, Height, Touchable) = (lines, Columns * Cell + 24, lines * Cell + 24, false);
 
-    protected override bool CanComeLate => true;
+    protected override bool CanAppearLate => true;
     protected override object? PaintKey => lines;
     protected override void Paint(Pen pen)
     {
-        pen.Shadow(new Rect(4, 14, Extent.X - 4, Extent.Y), 30, 18, Palette.Shade);
-        pen.Box(new Rect(0, 0, Extent.X, Extent.Y), 30, Palette.Paper);
+        pen.Shadow(new Rect(4, 14, ActualSize.X - 4, ActualSize.Y), 30, 18, Palette.Shade);
+        pen.Box(new Rect(0, 0, ActualSize.X, ActualSize.Y), 30, Palette.Paper);
         for (int i = 0; i < lines * Columns; i++) Draw(pen, i / Columns, i % Columns);
     }
 
@@ -26,7 +26,7 @@ public sealed class EndlessTower : Node
     {
         var cell = Rect.Create(12 + column * Cell + 3, 12 + line * Cell + 3, Cell - 6, Cell - 6);
         bool isFilled = Filled[line % Pattern * (Columns + 1) + column] == '1';
-        pen.Box(cell, 16, isFilled ? Palette.Cell : Palette.Whisper);
+        pen.Box(cell, 16, isFilled ? Palette.Cell : Palette.PaleGrey);
         if (!isFilled) return;
         pen.Box(new Rect(cell.Left + 10, cell.Top + 7, cell.Right - 10, cell.Top + 26), 10, new Color(0x40FFFFFF));
     }

@@ -19,7 +19,7 @@ public sealed class Waves : Node
         (Anchor, Offset) = (Place.TopLeft, new(0, -Tall / 2));
     }
 
-    protected override bool IsCalm => true;
+    protected override bool IsAmbient => true;
     protected override void Update(float delta)
     {
         time += delta;
@@ -28,7 +28,7 @@ public sealed class Waves : Node
 
     protected override void Draw(Pen pen)
     {
-        pen.Use(new Rect(0, -12, Extent.X, Tall));
+        pen.ReportArea(new Rect(0, -12, ActualSize.X, Tall));
         Row(pen, -time * 26, 0, behind);
         Row(pen, time * 18, 14, front);
     }
@@ -40,9 +40,9 @@ public sealed class Waves : Node
             float start = drift % Long - 2 * Long;
             path.MoveTo(start, Tall);
             path.LineTo(start, down);
-            for (float x = start; x < Extent.X + Long; x += Long)
+            for (float x = start; x < ActualSize.X + Long; x += Long)
                 path.CubicTo(x + Long / 3, down - 14, x + Long * 2 / 3, down + 26, x + Long, down);
-            path.LineTo(Extent.X + 2 * Long, Tall);
+            path.LineTo(ActualSize.X + 2 * Long, Tall);
         });
         pen.Path(shape, colour);
     }

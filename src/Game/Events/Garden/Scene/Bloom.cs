@@ -29,10 +29,10 @@ public sealed record Bloom(Color Colour, int Petals, float Long, float Wide, flo
 
     /// <summary>Draws the flower round (0, 0), at least a hundred units wide.</summary>
     /// <param name="open">0 is a bud, 1 the open flower.</param>
-    public void Draw(Clay clay, float open)
+    public void Draw(ClayPen clay, float open)
     {
-        Color dark = Colour.Deep(), light = Colour.Bright();
-        if (open < .7f || Spread < Round) clay.Form(Oval(0, 16 - 10 * open, 15, 15), calyx, 5);
+        Color dark = Colour.Darker(), light = Colour.Lighter();
+        if (open < .7f || Spread < Round) clay.Shape(Oval(0, 16 - 10 * open, 15, 15), calyx, 5);
         for (int row = 0; row < Rows; row++)
         {
             float size = (1 - .24f * row) * (.72f + .28f * open), lean = (.16f + .84f * open) * Spread;
@@ -51,7 +51,7 @@ public sealed record Bloom(Color Colour, int Petals, float Long, float Wide, flo
     private static IEnumerable<int> FromTheSides(int count) =>
         Enumerable.Range(0, count).OrderByDescending(i => MathF.Abs(i + .5f - count / 2f));
 
-    private void Petal(Clay clay, float angle, float size, Color dark, Color light, Color colour)
+    private void Petal(ClayPen clay, float angle, float size, Color dark, Color light, Color colour)
     {
         float length = Long * size, half = Wide * (.6f + .4f * size);
         clay.Canvas.Save();
@@ -60,15 +60,15 @@ public sealed record Bloom(Color Colour, int Petals, float Long, float Wide, flo
         using var petal = Blob(V(0, 0), V(-half * .82f, -length * .5f), V(-half * .5f, -length * .9f), V(0, -length),
             V(half * .5f, -length * .9f), V(half * .82f, -length * .5f));
         clay.Line(petal, 3.5f, dark.Fade(.55f));
-        clay.Fall(petal, light, colour, colour, dark);
+        clay.Gradient(petal, light, colour, colour, dark);
         clay.Canvas.Restore();
     }
 
-    private void Face(Clay clay, float radius)
+    private void Face(ClayPen clay, float radius)
     {
-        clay.Form(Disc(default, radius), Middle, radius * .35f);
+        clay.Shape(Disc(default, radius), Middle, radius * .35f);
         for (int i = 0; i < 9 && radius > 14; i++)
-            clay.Dot(Round(i / 9f, radius * .55f, radius * .55f), radius * .1f, Middle.Deep().Fade(.7f));
-        static Vector2 Round(float part, float x, float y) => Outlines.Round(part, x, y);
+            clay.Dot(Round(i / 9f, radius * .55f, radius * .55f), radius * .1f, Middle.Darker().Fade(.7f));
+        static Vector2 Round(float part, float x, float y) => Outlines.OvalPoint(part, x, y);
     }
 }

@@ -13,24 +13,24 @@ public sealed class Butterflies : Node
     private float time;
 
     /// <summary>How many of the butterflies are there: 0 is none, 1 is all.</summary>
-    public float Many { get; set; }
+    public float Amount { get; set; }
 
     public Butterflies() => (Width, Height, Touchable) = (Length.Fill, Length.Fill, false);
 
-    protected override bool IsCalm => true;
+    protected override bool IsAmbient => true;
     protected override void Update(float delta)
     {
         time += delta;
-        if (Many > 0) Redraw();
+        if (Amount > 0) Redraw();
     }
 
     protected override void Draw(Pen pen)
     {
-        for (int i = 0; i < Most * Many; i++)
+        for (int i = 0; i < Most * Amount; i++)
         {
             float t = time * (.22f + .03f * i) + i * 1.7f;
-            var at = V(Extent.X * (.5f + .44f * MathF.Sin(t * .7f + i)),
-                Extent.Y * (.62f + .24f * MathF.Sin(t * 1.3f + i * 2)) + 22 * MathF.Sin(time * 5 + i));
+            var at = V(ActualSize.X * (.5f + .44f * MathF.Sin(t * .7f + i)),
+                ActualSize.Y * (.62f + .24f * MathF.Sin(t * 1.3f + i * 2)) + 22 * MathF.Sin(time * 5 + i));
             float open = MathF.Abs(MathF.Cos(time * 9 + i));
             Fly(pen, at, 1.5f - .1f * i, .4f * MathF.Sin(t * 2), open, colours[i % colours.Length]);
         }

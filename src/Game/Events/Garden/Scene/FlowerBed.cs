@@ -45,17 +45,17 @@ public sealed class FlowerBed : ClayPicture
         foreach (var (flower, _) in flowers) flower.Sway(time);
     }
 
-    protected override bool CanComeLate => true;
+    protected override bool CanAppearLate => true;
     protected override object? PaintKey => (cells, size);
-    protected override void Paint(Clay clay)
+    protected override void Paint(ClayPen clay)
     {
         float side = Cell * size;
-        clay.Blur(Slab(0, 20 * size, cells * side, Extent.Y, 20), 14, new Color(0x50306030));
+        clay.Blur(RoundRect(0, 20 * size, cells * side, ActualSize.Y, 20), 14, new Color(0x50306030));
         for (int i = 0; i < cells; i++)
         {
             float left = i * side + Gap * size / 2, wide = side - Gap * size;
-            clay.Block(left, 0, wide, Extent.Y, 24 * size, edge, 9);
-            clay.Form(Oval(left + wide / 2, 20 * size, wide * .43f, 15 * size), earth, 6);
+            clay.Block(left, 0, wide, ActualSize.Y, 24 * size, edge, 9);
+            clay.Shape(Oval(left + wide / 2, 20 * size, wide * .43f, 15 * size), earth, 6);
         }
     }
 }

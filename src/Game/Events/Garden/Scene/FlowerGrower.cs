@@ -23,7 +23,7 @@ public sealed class FlowerGrower : Node
         (Width, Height, Anchor, Touchable) = (0, 0, Place.TopLeft, false);
         Children =
         [
-            stem = new Drawing((bend, size), clay => clay.Stand(0, 0, 100 * size, () => Stem(clay, bend))),
+            stem = new Drawing((bend, size), clay => clay.DrawAt(0, 0, 100 * size, () => Stem(clay, bend))),
             head = new Node { Width = 0, Height = 0 },
         ];
     }
@@ -37,7 +37,7 @@ public sealed class FlowerGrower : Node
             field = value;
             float tall = Remap(value, stemRange), open = Remap(value, bloomRange);
             stem.Scale = tall;
-            head.Shift = V(8 * bend, -Tall) * size * tall;
+            head.Translation = V(8 * bend, -Tall) * size * tall;
             head.Scale = tall * (.45f + .55f * open);
             Open((int)MathF.Round(open * (Bloom.Steps - 1)));
         }
@@ -54,38 +54,38 @@ public sealed class FlowerGrower : Node
         float open = step / (Bloom.Steps - 1f);
         var old = look;
         look = head.Add(new Drawing((bloom, step, size), clay =>
-            clay.Stand(0, 0, 100 * size, () => bloom.Draw(clay, open)), canComeLate: old == null));
+            clay.DrawAt(0, 0, 100 * size, () => bloom.Draw(clay, open)), canComeLate: old == null));
         old?.Remove();
     }
 
-    public void Sway(float time) => Turn = .035f * MathF.Sin(time * 1.3f + phase * 9) * (1 + Growth);
+    public void Sway(float time) => Rotation = .035f * MathF.Sin(time * 1.3f + phase * 9) * (1 + Growth);
 
-    private static void Stem(Clay clay, float bend)
+    private static void Stem(ClayPen clay, float bend)
     {
-        using var stalk = Bow(default, V(-14 * bend, -Tall * .55f), V(8 * bend, -Tall));
-        clay.Line(stalk, 13, green.Deep());
-        clay.Line(stalk.Moved(-1.5f, 0), 7, green.Bright());
+        using var stalk = Arc(default, V(-14 * bend, -Tall * .55f), V(8 * bend, -Tall));
+        clay.Line(stalk, 13, green.Darker());
+        clay.Line(stalk.Moved(-1.5f, 0), 7, green.Lighter());
         Leaf(clay, V(-4 * bend, -36), V(-62 * bend, -104));
         Leaf(clay, V(-5 * bend, -60), V(54 * bend, -122));
     }
 
-    private static void Leaf(Clay clay, Vector2 from, Vector2 tip)
+    private static void Leaf(ClayPen clay, Vector2 from, Vector2 tip)
     {
         Vector2 way = tip - from, side = V(-way.Y, way.X) * .24f, middle = from + way * .5f;
-        clay.Form(Blob(from, middle + side, tip, middle - side), green, 6);
+        clay.Shape(Blob(from, middle + side, tip, middle - side), green, 6);
     }
 
     /// <summary>A picture that all flowers of the same kind and size share.</summary>
     private sealed class Drawing : Node
     {
         private readonly object key;
-        private readonly Action<Clay> draw;
+        private readonly Action<ClayPen> draw;
 
-        public Drawing(object key, Action<Clay> draw, bool canComeLate = true) =>
-            (this.key, this.draw, CanComeLate, Width, Height, Touchable) = (key, draw, canComeLate, 0, 0, false);
+        public Drawing(object key, Action<ClayPen> draw, bool canComeLate = true) =>
+            (this.key, this.draw, CanAppearLate, Width, Height, Touchable) = (key, draw, canComeLate, 0, 0, false);
 
-        protected override bool CanComeLate { get; }
+        protected override bool CanAppearLate { get; }
         protected override object? PaintKey => key;
-        protected override void Paint(Pen pen) => draw(new Clay(pen, Light.Noon));
+        protected override void Paint(Pen pen) => draw(new ClayPen(pen, Light.Noon));
     }
 }

@@ -18,21 +18,21 @@ public sealed class GardenBackdrop : Node
     /// <summary>The height above the lower edge at which the garden begins.</summary>
     public float Foot { get; set { field = value; Repaint(); } }
 
-    protected override bool CanComeLate => true;
+    protected override bool CanAppearLate => true;
     protected override object? PaintKey => (isOver, Foot);
     protected override void Paint(Pen pen)
     {
-        float w = Extent.X, h = Extent.Y, fence = h - Foot - FenceUp;
-        var clay = new Clay(pen, Light.Noon);
+        float w = ActualSize.X, h = ActualSize.Y, fence = h - Foot - FenceUp;
+        var clay = new ClayPen(pen, Light.Noon);
         pen.Box(new Rect(0, 0, w, fence), 0, isOver ? evening : noon);
         clay.Blur(Disc(V(w - 190, fence - 330), 150), 60, new Color(0x90FFF3B0));
-        clay.Form(Disc(V(w - 190, fence - 330), 66), Palette.Sun, 16);
-        clay.Form(Curve(V(-80, h), V(-60, fence - 120), V(w * .3f, fence - 190), V(w * .62f, fence - 90),
+        clay.Shape(Disc(V(w - 190, fence - 330), 66), Palette.Sun, 16);
+        clay.Shape(Curve(V(-80, h), V(-60, fence - 120), V(w * .3f, fence - 190), V(w * .62f, fence - 90),
             V(w + 80, fence - 170), V(w + 80, h)), hill, 20, fall: .2f);
         foreach (var (x, up, size) in new[] { (.1f, 96f, 190f), (.27f, 150f, 150f), (.84f, 110f, 210f) })
             clay.RoundTree(w * x, fence - up, size, leaf);
-        clay.Pine(w * .68f, fence - 84, 170, leaf.Deep());
-        clay.Form(Curve(V(-80, h + 90), V(-60, fence - 34), V(w / 2, fence - 60), V(w + 60, fence - 34),
+        clay.Pine(w * .68f, fence - 84, 170, leaf.Darker());
+        clay.Shape(Curve(V(-80, h + 90), V(-60, fence - 34), V(w / 2, fence - 60), V(w + 60, fence - 34),
             V(w + 80, h + 90)), grass, 20, fall: .2f);
         Fence(clay, w, fence);
         for (int i = 0; i < 12; i++)                        // grass beside the card that covers the lower edge
@@ -40,12 +40,12 @@ public sealed class GardenBackdrop : Node
                 leaf);
     }
 
-    private static void Fence(Clay clay, float wide, float foot)
+    private static void Fence(ClayPen clay, float wide, float foot)
     {
-        clay.Blur(Slab(0, foot - 6, wide, 22, 10), 10, new Color(0x50306030));
-        foreach (float up in (float[])[104, 48]) clay.Form(Slab(-20, foot - up, wide + 40, 18, 6), wood, 5);
+        clay.Blur(RoundRect(0, foot - 6, wide, 22, 10), 10, new Color(0x50306030));
+        foreach (float up in (float[])[104, 48]) clay.Shape(RoundRect(-20, foot - up, wide + 40, 18, 6), wood, 5);
         for (float x = 12; x < wide; x += 64)
-            clay.Form(Cut(12, V(x, foot + 6), V(x, foot - 120), V(x + 20, foot - 146), V(x + 40, foot - 120),
+            clay.Shape(Polygon(12, V(x, foot + 6), V(x, foot - 120), V(x + 20, foot - 146), V(x + 40, foot - 120),
                 V(x + 40, foot + 6)), wood, 8);
     }
 }

@@ -19,20 +19,20 @@ public sealed class RadiviRozoGarden : Node
     private Vector2 plantedFor;
 
     /// <summary>The place from which flowers fly to the milestone bar.</summary>
-    public readonly Node Heart = new() { Anchor = Place.Bottom, Width = 10, Height = 10 };
+    public readonly Node FlowerSource = new() { Anchor = Place.Bottom, Width = 10, Height = 10 };
 
     public RadiviRozoGarden(float phase, bool isOver = false)
     {
         (Width, Height, Touchable, Clips) = (Length.Fill, Length.Fill, false, true);
         Phase = phase;
-        Children = [backdrop = new GardenBackdrop(isOver), beds, Heart, butterflies, petals];
+        Children = [backdrop = new GardenBackdrop(isOver), beds, FlowerSource, butterflies, petals];
     }
 
     /// <summary>Returns the stage of the garden for a multiplier, which is given by its index.</summary>
     public static int PhaseOf(int tier) => Math.Clamp(tier, 0, LastPhase);
 
     /// <summary>The height of the card that covers the lower part of the garden.</summary>
-    public float Foot { get; set; }
+    public float CoveredHeight { get; set; }
 
     /// <summary>The stage of the garden, from 0, where everything is in bud, to LastPhase.</summary>
     public float Phase { get; set { field = value; Grow(); } }
@@ -40,25 +40,27 @@ public sealed class RadiviRozoGarden : Node
     private void Grow()
     {
         foreach (var bed in beds.Children.OfType<FlowerBed>()) bed.Grow(Phase);
-        butterflies.Many = Phase / LastPhase;
+        butterflies.Amount = Phase / LastPhase;
     }
 
     /// <summary>Makes the beds, which are as wide as the screen and stand above the card at the lower edge.</summary>
     private void Plant(Vector2 room)
     {
         plantedFor = room;
-        (backdrop.Foot, Heart.Offset) = (Foot, V(0, -Foot - 300));
+        (backdrop.Foot, FlowerSource.Offset) = (CoveredHeight, V(0, -CoveredHeight - 300));
         beds.Refill();
         for (int number = Beds - 1; number >= 0; number--)
-            beds.Add(new FlowerBed(number, room.X) { Anchor = Place.Bottom, Offset = V(0, -Foot - 30 - 128 * number) });
+            beds.Add(
+                new FlowerBed(number, room.X) { Anchor = Place.Bottom, Offset =
+                V(0, -CoveredHeight - 30 - 128 * number) });
         Grow();
     }
 
-    protected override bool IsCalm => true;
+    protected override bool IsAmbient => true;
     protected override void Update(float delta)
     {
-        if (V(Extent.X, Foot) is var room && plantedFor != room) Plant(room);
-        butterflies.Height = Extent.Y - Foot;
+        if (V(ActualSize.X, CoveredHeight) is var room && plantedFor != room) Plant(room);
+        butterflies.Height = ActualSize.Y - CoveredHeight;
         time += delta;
         foreach (var bed in beds.Children.OfType<FlowerBed>()) bed.Sway(time);
     }
@@ -67,7 +69,8 @@ public sealed class RadiviRozoGarden : Node
     public void Scatter(bool glad)
     {
         for (float x = .15f; x < 1; x += .14f)
-            petals.Burst(V(Extent.X * x, Extent.Y - Foot - 300), 9, glad ? 620 : 160, 26, glad ? 2.2f : 1.6f,
+            petals.Burst(V(ActualSize.X * x, ActualSize.Y - CoveredHeight - 300), 9, glad ? 620 : 160, 26, glad ? 2.2f
+                : 1.6f,
                 [.. Bloom.All.Select(bloom => bloom.Colour)]);
     }
 }

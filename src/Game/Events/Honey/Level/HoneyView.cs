@@ -15,7 +15,7 @@ public sealed class HoneyView(RadizIvadureTileController rules, BoardView view) 
 
     private void Show()
     {
-        if (light is { } old) old.Start(old.Leave());
+        if (light is { } old) old.Start(old.FadeAway());
         light = rules.Lit is { } strip ? Add(new RadizIvadurePairHolder(strip, view)) : null;
     }
 }

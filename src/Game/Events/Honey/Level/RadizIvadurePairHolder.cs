@@ -13,7 +13,7 @@ public sealed class RadizIvadurePairHolder : Node
     public RadizIvadurePairHolder(PairHolder strip, BoardView view)
     {
         this.view = view;
-        var (numbers, line) = (view.ViewOf(strip), strip.GetMyTileVectors().Select(view.PlaceOf).ToArray());
+        var (numbers, line) = (view.ViewOf(strip), strip.GetMyTileVectors().Select(view.TopLeftOf).ToArray());
         var end = Vector2.Max(line[0], line[^1]) + new Vector2(BoardView.Cell);
         (Anchor, Offset, Touchable) = (Place.TopLeft, numbers.Offset, false);
         (Width, Height) = (end.X - Offset.X, end.Y - Offset.Y);
@@ -27,11 +27,11 @@ public sealed class RadizIvadurePairHolder : Node
     protected override object? PaintKey => typeof(RadizIvadurePairHolder);
     protected override void Paint(Pen pen)
     {
-        var all = new Rect(-1, -1, Extent.X + 1, Extent.Y + 1);
-        pen.Edge(all, Round, Edge, HarvestDress.Now.Filling);
+        var all = new Rect(-1, -1, ActualSize.X + 1, ActualSize.Y + 1);
+        pen.Edge(all, Round, Edge, HarvestTheme.Current.Filling);
     }
 
-    protected override bool PlaysByItself => true;
+    protected override bool HasAmbientAnimation => true;
     protected override void OnShow() => Start(HoneyInit());
 
     private Steps HoneyInit()
@@ -45,7 +45,7 @@ public sealed class RadizIvadurePairHolder : Node
         }
         while (true)
         {
-            yield return Wait.Idle(pulseInterval);
+            yield return Wait.LoopPause(pulseInterval);
             foreach (var tile in myTileObjects.Values.ToArray())
             {
                 if (!tile.Ended) tile.Dance();
@@ -56,7 +56,7 @@ public sealed class RadizIvadurePairHolder : Node
 
     protected override void Update(float delta)
     {
-        foreach (var (cell, tile) in myTileObjects) tile.Opacity = view.ClarityOf(cell);
+        foreach (var (cell, tile) in myTileObjects) tile.Opacity = view.OpacityOf(cell);
     }
 
     public void SolveTile(Vector2Int cell)
@@ -64,7 +64,7 @@ public sealed class RadizIvadurePairHolder : Node
         if (myTileObjects.Remove(cell, out var tile)) tile.Remove();
     }
 
-    public Steps Leave()
+    public Steps FadeAway()
     {
         yield return Tween(.3f, t => Opacity = 1 - t);
         Remove();
@@ -79,13 +79,13 @@ public sealed class RadizIvadureTile : Node
     public RadizIvadureTile()
     {
         (Width, Height, Touchable) = (Comb, Comb, false);
-        Add(new Icon(HarvestDress.Now.Flower, 54) { Touchable = false });
+        Add(new Icon(HarvestTheme.Current.Flower, 54) { Touchable = false });
     }
 
-    protected override object? PaintKey => HarvestDress.Now;
+    protected override object? PaintKey => HarvestTheme.Current;
     protected override void Paint(Pen pen)
     {
-        var gold = HarvestDress.Now.Filling;
+        var gold = HarvestTheme.Current.Filling;
         pen.Box(new Rect(0, 0, Comb, Comb), 12, new Fill(gold.Mix(Palette.Paper, .72f), gold.Mix(Palette.Paper, .45f)));
     }
 

@@ -41,7 +41,7 @@ public sealed class RadizIvadureTaskIndicator : EventCounter
         Add(new TutorialObject(TutorialSceneObjectId.HoneyTasksUI));
         Listen(rules.LitCellSolved, (cell, isCorrect) =>
         {
-            if (isCorrect) Fly(new Icon(HarvestDress.Now.Bee, 92), view.OnScreen(cell), 1);
+            if (isCorrect) Fly(new Icon(HarvestTheme.Current.Bee, 92), view.OnScreen(cell), 1);
         });
         Listen(TileManager.BoosterUsed, UpdateBoosters);
         Listen(BonusElementUi.UpdateStats, LoadJarsFromSnapshot);
@@ -53,7 +53,7 @@ public sealed class RadizIvadureTaskIndicator : EventCounter
     }
 
     /// <summary>Lets the jars fly from the introduction to their places, one after the other.</summary>
-    protected override Steps TakePlace(Node jars)
+    protected override Steps FlyToCounter(Node jars)
     {
         TaskProgressUI[] places = [.. taskUIs.Values];
         foreach (var place in places) place.Opacity = 0;
@@ -79,7 +79,7 @@ public sealed class RadizIvadureTaskIndicator : EventCounter
     private void LoadJarsFromSnapshot()
     {
         ShowScores();
-        if (Jars > 0) BonusElementUi.EventBonus.Raise(null, HarvestDress.Now.Jar, Jars);
+        if (Jars > 0) BonusElementUi.EventBonus.Raise(null, HarvestTheme.Current.Jar, Jars);
     }
 
     private void ShowScores()
@@ -87,7 +87,7 @@ public sealed class RadizIvadureTaskIndicator : EventCounter
         foreach (var task in rules.Tasks)
         {
             shown[task.QuestType] = rules.ScoreOf(task.QuestType);
-            taskUIs[task.QuestType].Setup(task.Quest!.MissingAt(shown[task.QuestType]));
+            taskUIs[task.QuestType].Setup(task.Quest!.MissingForNextJar(shown[task.QuestType]));
         }
     }
 
@@ -106,8 +106,8 @@ public sealed class RadizIvadureTaskIndicator : EventCounter
 
     private void UpdateProgress(TaskType type)
     {
-        if (!InTree || rules.Tasks.Find(task => task.QuestType == type)?.Quest is not { } task) return;
-        int missing = task.MissingAt(++shown[type]);
+        if (!IsInTree || rules.Tasks.Find(task => task.QuestType == type)?.Quest is not { } task) return;
+        int missing = task.MissingForNextJar(++shown[type]);
         if (missing == task.RequiredScore) Start(SwitchJar(type, task));
         else if (!taskUIs[type].IsComplete) taskUIs[type].Setup(missing);
     }
@@ -119,8 +119,8 @@ public sealed class RadizIvadureTaskIndicator : EventCounter
         row.SetTaskText("");
         row.UpdateProgress(1, isComplete: true);
         yield return row.Tween(Full, t => row.Scale = 1 + .25f * t, Ease.Punch(1));
-        BonusElementUi.EventBonus.Raise(row, HarvestDress.Now.Jar, Jars);
-        row.Setup(task.MissingAt(shown[type]));
+        BonusElementUi.EventBonus.Raise(row, HarvestTheme.Current.Jar, Jars);
+        row.Setup(task.MissingForNextJar(shown[type]));
         row.Tween(.3f, t => row.Scale = t, Ease.Back(2));
     }
 }

@@ -7,7 +7,7 @@ namespace Zimoweave;
 public sealed class RadizIvadureTileController : EventOnBoard
 {
     /// <summary>The row that the lesson about honey lights.</summary>
-    private const int LineOfLesson = 4;
+    private const int TutorialRow = 4;
 
     private readonly RadizIvadureController rules;
     private int totalMovesMade;
@@ -72,12 +72,12 @@ public sealed class RadizIvadureTileController : EventOnBoard
             Stats.jarsCollectedInLevel = jarsCollectedInLevel;
         }
         LitCellSolved.Raise(cell, isCorrect);
-        if (IsOpen(Lit!)) return;
+        if (HasUnsolvedCells(Lit!)) return;
         Lit = null;
         LightChanged.Raise();
     }
 
-    private bool IsOpen(PairHolder strip) => strip.MyLineTiles.Any(cell => !Board[cell].IsSolved());
+    private bool HasUnsolvedCells(PairHolder strip) => strip.MyLineTiles.Any(cell => !Board[cell].IsSolved());
 
     /// <summary>Lights the next line, after everything that follows from a move has happened.</summary>
     private void LightNext()
@@ -88,14 +88,14 @@ public sealed class RadizIvadureTileController : EventOnBoard
         {
             yield return Wait.Layout;
             bool isDue = totalMovesMade * 100f / Board.tiles.Length >= Config.BoardCompletionThreshold;
-            if (Game.IsTutorial) CreateLight(Board.GetPairHolder(LineOfLesson, isRow: true));
+            if (Game.IsTutorial) CreateLight(Board.GetPairHolder(TutorialRow, isRow: true));
             else if (isDue && FindBestCandidate() is { } best) CreateLight(best);
         }
     }
 
     private void CreateLight(PairHolder strip)
     {
-        if (Lit != null || !IsOpen(strip) || !LeaderboardOfflinePolicy.LeaderboardActionsAllowed) return;
+        if (Lit != null || !HasUnsolvedCells(strip) || !LeaderboardOfflinePolicy.LeaderboardActionsAllowed) return;
         Lit = strip;
         LightChanged.Raise();
         TileManager.HoneySpawned.Raise();
@@ -107,7 +107,7 @@ public sealed class RadizIvadureTileController : EventOnBoard
     /// </summary>
     private PairHolder? FindBestCandidate()
     {
-        var open = Board.PairHolders.Where(IsOpen).ToArray();
+        var open = Board.PairHolders.Where(HasUnsolvedCells).ToArray();
         var free = open.Where(strip => strip.GetMyTileStacks().All(cell => cell.IsDefaultBasedType())).ToArray();
         return Config.CompletionPriorityThresholds
             .Select(window => free.Where(strip => IsWithin(strip.completedPercentage, window))
@@ -121,7 +121,7 @@ public sealed class RadizIvadureTileController : EventOnBoard
     // ---- the level
     private void UpdateScore(LevelStats stats)
     {
-        if (stats.passed && rules.Collects(stats)) rules.Bank(stats, honeyCollectedInLevel);
+        if (stats.passed && rules.CountsForRanking(stats)) rules.ConvertToJars(stats, honeyCollectedInLevel);
     }
 
     public override void AddToSnapshot(RegularSnapshot snapshot) =>

@@ -21,20 +21,20 @@ public sealed class TaskProgressUI : Node
         (Width, Height) = (size, size * 1.12f);
         Children =
         [
-            progressImage = new HoneyJar(size, size * 1.12f, HarvestDress.Now.Filling),
+            progressImage = new HoneyJar(size, size * 1.12f, HarvestTheme.Current.Filling),
             taskCurrency = new Icon("blossom", size * .46f) { Offset = new(0, -size * .12f) },
             checkmark = new Icon("check-mark-button", size * .54f) { Offset = new(0, size * .04f), Active = false },
             taskText = new Label
             {
                 Loose = true, Anchor = Place.Bottom, Pivot = Place.Center, Offset = new(0, -size * .27f),
-                FontSize = size * .54f, Weight = 800, Outline = Palette.Paper, OutlineWidth = size * .12f,
+                FontSize = size * .54f, Weight = 800, OutlineColor = Palette.Paper, OutlineWidth = size * .12f,
             },
         ];
     }
 
     public void SetStrategy(ITaskSetup strategy) => setupStrategy = strategy;
     public void Setup(float progress) => setupStrategy?.Setup(this, progress);
-    public void SetTaskCurrency(string icon) => taskCurrency.Picture = icon;
+    public void SetTaskCurrency(string icon) => taskCurrency.IconName = icon;
     public void SetTaskText(string text) => taskText.Text = text;
 
     public bool IsComplete => checkmark.Active;
@@ -47,8 +47,8 @@ public sealed class RadizIvadureTaskSetup(RadizIvadureTask task) : ITaskSetup
 {
     public void Setup(TaskProgressUI row, float progress)
     {
-        row.SetTaskCurrency(HarvestDress.Now.IconOf(task.IconType));
-        row.SetTaskText(Numbers.Written((int)progress));
+        row.SetTaskCurrency(HarvestTheme.Current.IconOf(task.IconType));
+        row.SetTaskText(Numbers.Format((int)progress));
         row.UpdateProgress(1 - progress / Math.Max(1, task.RequiredScore), isComplete: false);
     }
 }

@@ -8,7 +8,7 @@ public sealed class AvatarWithHoneyUI : Node
 {
     private const float fillTime = .7f, Tall = 330, Wide = 142, Neck = 40;
 
-    private readonly HoneyJar honey = new(Wide, Tall, HarvestDress.Now.Filling, isOpen: true)
+    private readonly HoneyJar honey = new(Wide, Tall, HarvestTheme.Current.Filling, isOpen: true)
     {
         Anchor = Place.Bottom, Origin = Place.Bottom,
     };
@@ -30,7 +30,7 @@ public sealed class AvatarWithHoneyUI : Node
         Score = who.Score;
     }
 
-    public int Score { set => playerScoreText.Text = Numbers.Written(value); }
+    public int Score { set => playerScoreText.Text = Numbers.Format(value); }
 
     /// <summary>Fills the empty jar up to this level.</summary>
     public Steps FillHoney(float fill)
@@ -41,10 +41,10 @@ public sealed class AvatarWithHoneyUI : Node
     /// <summary>Pours in what the player has won since the last look.</summary>
     public Steps Pour(int before, float fill)
     {
-        float from = honey.Fill, high = Extent.Y - Tall + Neck;
+        float from = honey.Fill, high = ActualSize.Y - Tall + Neck;
         var stream = Add(new Box
         {
-            Width = 26, Anchor = Place.Top, Radius = 13, Fill = HarvestDress.Now.Filling, Touchable = false,
+            Width = 26, Anchor = Place.Top, Radius = 13, Fill = HarvestTheme.Current.Filling, Touchable = false,
         }, at: 0);
         using var gone = Lease("honey is poured", stream.Remove);
         yield return stream.Tween(.25f, t => stream.Height = high * t, Ease.In);

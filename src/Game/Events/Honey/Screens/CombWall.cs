@@ -9,30 +9,30 @@ public sealed class CombWall : Node
 
     public CombWall() => (Width, Height, Touchable) = (Length.Fill, Length.Fill, false);
 
-    protected override object? PaintKey => HarvestDress.Now;
+    protected override object? PaintKey => HarvestTheme.Current;
     protected override void Paint(Pen pen)
     {
-        float w = Extent.X, h = Extent.Y;
-        var gold = HarvestDress.Now.Filling;
+        float w = ActualSize.X, h = ActualSize.Y;
+        var gold = HarvestTheme.Current.Filling;
         Color light = gold.Mix(Palette.Paper, .62f), comb = gold.Mix(Palette.Paper, .46f);
         pen.Box(new Rect(0, 0, w, h), 0, new Fill(comb, light));
-        var clay = new Clay(pen, Light.Noon);
+        var clay = new ClayPen(pen, Light.Noon);
         for (int row = 0; row * Half * 1.5f < h + Half; row++)
             for (float x = row % 2 * Half * .87f; x < w + Half; x += Half * 1.74f)
-                clay.Form(Cell(V(x, row * Half * 1.5f), Half * .86f), light.Mix(comb, (row * 7 + (int)x) % 5 * .2f), 7,
+                clay.Shape(Cell(V(x, row * Half * 1.5f), Half * .86f), light.Mix(comb, (row * 7 + (int)x) % 5 * .2f), 7,
                     fall: .12f);
-        List<SKPath> drops = [Slab(-20, -60, w + 40, 84)];
+        List<SKPath> drops = [RoundRect(-20, -60, w + 40, 84)];
         float[] runs = [70, 128, 52, 96, 150, 60, 110, 46, 84];
         float step = w / runs.Length;
         for (int i = 0; i < runs.Length; i++)
-            drops.Add(Slab(step * (i + .1f), -40, step * .8f, 40 + runs[i], step * .4f));
+            drops.Add(RoundRect(step * (i + .1f), -40, step * .8f, 40 + runs[i], step * .4f));
         using var honey = Union(drops);
         clay.Blur(honey.Moved(0, 8), 10, Light.Noon.Shade.Fade(.2f));
-        clay.Form(honey, gold, 16);
+        clay.Shape(honey, gold, 16);
     }
 
-    private static SKPath Cell(Vector2 middle, float radius) => Cut(10,
-        [.. Enumerable.Range(0, 6).Select(i => middle + Round((i + .5f) / 6, radius, radius))]);
+    private static SKPath Cell(Vector2 middle, float radius) => Polygon(10,
+        [.. Enumerable.Range(0, 6).Select(i => middle + OvalPoint((i + .5f) / 6, radius, radius))]);
 }
 
 /// <summary>Some bees that fly about. In some seasons they are other animals.</summary>
@@ -45,19 +45,20 @@ public sealed class Swarm : Node
     {
         (Width, Height, Touchable) = (Length.Fill, Length.Fill, false);
         Children = bees = [.. Enumerable.Range(0, count).Select(i =>
-            new Icon(HarvestDress.Now.Bee, 84 - 8 * i) { Anchor = Place.TopLeft, Pivot = Place.Center })];
+            new Icon(HarvestTheme.Current.Bee, 84 - 8 * i) { Anchor = Place.TopLeft, Pivot = Place.Center })];
     }
 
-    protected override bool IsCalm => true;
+    protected override bool IsAmbient => true;
     protected override void Update(float delta)
     {
         time += delta;
         foreach (var (i, bee) in bees.Index())
         {
             float t = time * (.34f + .05f * i) + i * 2.1f;
-            bee.Shift = new(Extent.X * (.5f + .42f * MathF.Sin(t)), Extent.Y * (.36f + .2f * MathF.Sin(t * 1.7f + i))
+            bee.Translation =
+                new(ActualSize.X * (.5f + .42f * MathF.Sin(t)), ActualSize.Y * (.36f + .2f * MathF.Sin(t * 1.7f + i))
                 + 8 * MathF.Sin(time * 7 + i));
-            bee.Turn = .25f * MathF.Cos(t);
+            bee.Rotation = .25f * MathF.Cos(t);
         }
     }
 }

@@ -11,16 +11,16 @@ public sealed class HarvestExplained : Node
     private readonly RadizIvadureTile[] flowers;
     private readonly Box[] cells;
     /// <summary>The jar is too large for the window, so it stands in front of the frame.</summary>
-    private readonly HoneyJar jar = new(250, 372, HarvestDress.Now.Filling)
+    private readonly HoneyJar jar = new(250, 372, HarvestTheme.Current.Filling)
     {
         Anchor = Place.BottomRight, Offset = new(44, 34), Origin = Place.Bottom,
     };
-    private readonly Icon bee = new(HarvestDress.Now.Bee, 120) { Touchable = false, Opacity = 0 };
+    private readonly Icon bee = new(HarvestTheme.Current.Bee, 120) { Touchable = false, Opacity = 0 };
 
     public static Node InWindow()
     {
         var scene = new HarvestExplained();
-        return new PictureWindow(Tall, new CombWall(), scene) { Out = scene.jar, Keeps = Place.Center };
+        return new PictureWindow(Tall, new CombWall(), scene) { Out = scene.jar, ContentAnchor = Place.Center };
     }
 
     private HarvestExplained()
@@ -58,21 +58,21 @@ public sealed class HarvestExplained : Node
             foreach (var (i, flower) in flowers.Index())
             {
                 bee.Center = flower.Center;
-                var from = bee.Shift;
+                var from = bee.Translation;
                 bee.Center = jar.Center;
-                var way = bee.Shift - from;
+                var way = bee.Translation - from;
                 flower.Tween(.25f, t => flower.Scale = Big * (1 - t));
                 cells[i].Fill = Palette.Sea;
                 yield return bee.Tween(.7f, t =>
                 {
-                    bee.Shift = from + way * t - new Vector2(0, 150 * MathF.Sin(t * MathF.PI));
+                    bee.Translation = from + way * t - new Vector2(0, 150 * MathF.Sin(t * MathF.PI));
                     bee.Opacity = MathF.Min(1, 8 * MathF.Min(t, 1 - t));
                 }, Ease.InOut);
                 float level = jar.Fill;
                 jar.Tween(.3f, t => jar.Fill = level + t / Count);
                 jar.Tween(.3f, t => jar.Scale = 1 + .05f * t, Ease.Punch(1));
             }
-            yield return Wait.Idle(1.2f);
+            yield return Wait.LoopPause(1.2f);
         }
     }
 }

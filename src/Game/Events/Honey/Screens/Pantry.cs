@@ -7,7 +7,7 @@ public sealed class Pantry : Node
 {
     public const float Tall = 880;
     /// <summary>The highest number of jars that fit.</summary>
-    public const int Seats = 6;
+    public const int MaxJars = 6;
     private const float Desk = 176, PrizeBoard = 286;
 
     public IReadOnlyList<AvatarWithHoneyUI> Lanes { get; }
@@ -17,7 +17,7 @@ public sealed class Pantry : Node
     public Pantry(IReadOnlyList<Standing> players, IReadOnlyList<RankBox> prizes)
     {
         (Width, Height) = (Length.Fill, Length.Fill);
-        float wide = PictureWindow.Wide / players.Count;
+        float wide = PictureWindow.StandardWidth / players.Count;
         Lanes = [.. players.Select((player, i) => new AvatarWithHoneyUI(player)
         {
             Width = wide, Anchor = Place.BottomLeft, Offset = new(i * wide, -Desk + 6), Height = Tall - Desk,
@@ -49,11 +49,11 @@ public sealed class Pantry : Node
     {
         public Plank(Length wide) => (Width, Height, Touchable) = (wide, 30, false);
 
-        protected override void Paint(Clay clay)
+        protected override void Paint(ClayPen clay)
         {
-            clay.Blur(Slab(8, 12, Extent.X - 16, Extent.Y), 12, Light.Noon.Shade.Fade(.3f));
-            if (Extent.Y > 40) clay.Block(0, 10, Extent.X, Extent.Y + 20, 10, new(0xFFC98A52), 14);
-            clay.Block(0, 0, Extent.X, 30, 12, new(0xFFE8B27A), 8);
+            clay.Blur(RoundRect(8, 12, ActualSize.X - 16, ActualSize.Y), 12, Light.Noon.Shade.Fade(.3f));
+            if (ActualSize.Y > 40) clay.Block(0, 10, ActualSize.X, ActualSize.Y + 20, 10, new(0xFFC98A52), 14);
+            clay.Block(0, 0, ActualSize.X, 30, 12, new(0xFFE8B27A), 8);
         }
     }
 }

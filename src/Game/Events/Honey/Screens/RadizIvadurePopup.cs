@@ -3,31 +3,31 @@ namespace Zimoweave;
 /// <summary>
 /// The ranking of the harvest: everybody's jar, the prizes of the best, and the multiplier for wins in a row.
 /// </summary>
-public sealed class RadizIvadurePopup() : BoardPopup(EventName.RadizIvadure, HarvestDress.Now.TitleKey)
+public sealed class RadizIvadurePopup() : BoardPopup(EventName.RadizIvadure, HarvestTheme.Current.TitleKey)
 {
     private const float Left = .4f;
-    private readonly Words titleMessageText = new(HarvestDress.Now.Saying) { FontSize = 48 };
-    private Node[] whileItLasts = [];
+    private readonly PopupText titleMessageText = new(HarvestTheme.Current.DescriptionText) { FontSize = 48 };
+    private Node[] hiddenWhenOver = [];
 
     private static RadizIvadureController Honey => EventsManager.Get<RadizIvadureController>();
     private static RadizIvadurePlayerData Data => Honey.PlayerData;
-    private bool FitsPantry => Honey.MaxPlayers <= Pantry.Seats;
+    private bool FitsPantry => Honey.MaxPlayers <= Pantry.MaxJars;
 
-    protected override bool ShowsOthersFirst => true;
-    protected override bool IsLeftByButtons => true;
-    protected override float Tall => FitsPantry ? Pantry.Tall : base.Tall;
+    protected override bool ShowsRankingFirst => true;
+    protected override bool ClosesOnlyByButtons => true;
+    protected override float ReservedHeight => FitsPantry ? Pantry.Tall : base.ReservedHeight;
 
     protected override Node[] Above()
     {
         Listen(Honey.stateChanged, ShowEnd);
-        whileItLasts =
+        hiddenWhenOver =
         [
             RoundButton.Info(
                 () => PopupManager.Instance.ShowPopupNow(PopupType.RadizIvadureInfo, showOverCurrentPopup: true)),
-            .. When(Honey.EventData != null, Honey.Tiers),
+            .. When(Honey.EventData != null, Honey.MakeTiers),
         ];
         ShowEnd();
-        return [titleMessageText, .. whileItLasts];
+        return [titleMessageText, .. hiddenWhenOver];
     }
 
     /// <summary>When the event is over, changes the text and hides what explains the game.</summary>
@@ -35,7 +35,7 @@ public sealed class RadizIvadurePopup() : BoardPopup(EventName.RadizIvadure, Har
     {
         if (!IsOver) return;
         titleMessageText.Text = Text.LiveOps("radiz_ivadure_desc_end_popup");
-        foreach (var one in whileItLasts) one.Active = false;
+        foreach (var one in hiddenWhenOver) one.Active = false;
     }
 
     protected override void Play() => PlayOrBuild();
@@ -61,9 +61,9 @@ public sealed class RadizIvadurePopup() : BoardPopup(EventName.RadizIvadure, Har
     /// </summary>
     private Steps Fill(Pantry pantry)
     {
-        using var haste = new Haste(this);
+        using var haste = new FastForward(this);
         int best = Math.Max(1, pantry.Lanes.Max(lane => lane.Who.Score)), before = Data.collectedJarsBeforePopup;
-        float Level(int score) => (float)score / best * (1 - Left * PartLeft);
+        float Level(int score) => (float)score / best * (1 - Left * RemainingFraction);
         var mine = pantry.Lanes.FirstOrDefault(lane => lane.Who.IsMe && lane.Who.Score > before);
         mine?.Score = before;
         Routine? filling = null;
@@ -83,11 +83,11 @@ public sealed class RadizIvadurePopup() : BoardPopup(EventName.RadizIvadure, Har
     /// <summary>
     /// The part of the event that is still to come, from 0 to 1. As long as there is some, the best jar isn't full.
     /// </summary>
-    private static float PartLeft => Honey is { IsInProgress: true, EventData.CustomConditions: { } dates }
+    private static float RemainingFraction => Honey is { IsInProgress: true, EventData.CustomConditions: { } dates }
         ? (float)Math.Clamp(Honey.Left / (dates.DateEnd - dates.DateStart), 0, 1) : 0;
 
     protected override RankBox? MyBox => FitsPantry
-        ? All<RankBox>().FirstOrDefault(box => (int)box.Dress == Ranked.Board.GetPlayerRank()) : base.MyBox;
+        ? All<RankBox>().FirstOrDefault(box => (int)box.Style == RankedEvent.Board.GetPlayerRank()) : base.MyBox;
 
-    protected override void AfterShown() => FinishIfWon();
+    protected override void OnRankingShown() => CollectPrizeIfWon();
 }

@@ -15,7 +15,7 @@ public sealed class LavaGlow : Node
 
     public LavaGlow() => (Width, Height, Touchable) = (Length.Fill, Length.Fill, false);
 
-    protected override bool IsCalm => true;
+    protected override bool IsAmbient => true;
     protected override void Update(float delta)
     {
         time += delta;
@@ -25,40 +25,42 @@ public sealed class LavaGlow : Node
     /// <summary>
     /// Returns a number between 0 and 1 that looks random, but is always the same for the same arguments.
     /// </summary>
-    private static float Some(int i, int of) => (i * .61803f + of * .37f) % 1;
+    private static float PseudoRandom(int i, int of) => (i * .61803f + of * .37f) % 1;
 
     protected override void Draw(Pen pen)
     {
-        float shore = LavaPath.HorizonOf(Extent.Y), deep = Extent.Y - shore;
+        float shore = LavaPath.HorizonOf(ActualSize.Y), deep = ActualSize.Y - shore;
         for (int i = 0; i < Banks; i++)
         {
-            float wide = Extent.X / Banks, high = 10 + i * 5 % 7 + 2 * MathF.Sin(time + i);
+            float wide = ActualSize.X / Banks, high = 10 + i * 5 % 7 + 2 * MathF.Sin(time + i);
             using var bank = Oval(wide * (i + .5f), shore + 2, wide * .7f, high);
             pen.Path(bank, foam);
         }
         for (int i = 0; i < Waves; i++)
         {
-            float near = (Some(i, 1) + time * .012f) % 1, size = .12f + near;
-            float x = Some(i, 2) * Extent.X + 40 * MathF.Sin(time * .5f + i), y = shore + 14 + deep * near * near;
-            float half = (60 + 90 * Some(i, 3)) * size;
+            float near = (PseudoRandom(i, 1) + time * .012f) % 1, size = .12f + near;
+            float x = PseudoRandom(i, 2) * ActualSize.X + 40 * MathF.Sin(time * .5f + i), y = shore + 14
+                + deep * near * near;
+            float half = (60 + 90 * PseudoRandom(i, 3)) * size;
             pen.Box(new Rect(x - half, y - 7 * size, x + half, y + 7 * size), 7 * size, wave);
         }
         for (int i = 0; i < Bubbles; i++) Bubble(pen, i, shore, deep);
         for (int i = 0; i < Sparks; i++)
         {
-            float up = (time * (.05f + .05f * Some(i, 4)) + Some(i, 5)) % 1;
-            var at = V(Some(i, 6) * Extent.X + 50 * MathF.Sin(time + i * 2), shore + deep * .8f - up * Extent.Y * .6f);
-            pen.Circle(at, 3 + 4 * Some(i, 7), spark.Fade(MathF.Sin(up * MathF.PI)));
+            float up = (time * (.05f + .05f * PseudoRandom(i, 4)) + PseudoRandom(i, 5)) % 1;
+            var at = V(PseudoRandom(i, 6) * ActualSize.X + 50 * MathF.Sin(time + i * 2), shore
+                + deep * .8f - up * ActualSize.Y * .6f);
+            pen.Circle(at, 3 + 4 * PseudoRandom(i, 7), spark.Fade(MathF.Sin(up * MathF.PI)));
         }
     }
 
     /// <summary>Draws a bubble that swells and then bursts into a ring.</summary>
     private void Bubble(Pen pen, int i, float shore, float deep)
     {
-        float turn = time * .22f + Some(i, 8), age = turn % 1;
+        float turn = time * .22f + PseudoRandom(i, 8), age = turn % 1;
         int born = (int)turn * 7 + i;
-        float near = Some(born, 9), size = (14 + 26 * near) * MathF.Min(1, age * 1.6f);
-        var at = V(Some(born, 10) * Extent.X, shore + 30 + deep * .92f * near);
+        float near = PseudoRandom(born, 9), size = (14 + 26 * near) * MathF.Min(1, age * 1.6f);
+        var at = V(PseudoRandom(born, 10) * ActualSize.X, shore + 30 + deep * .92f * near);
         if (age < .8f)
         {
             pen.Circle(at, size, skin);

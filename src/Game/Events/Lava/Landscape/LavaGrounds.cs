@@ -10,14 +10,14 @@ public abstract class LavaGround : ClayPicture
 
     protected LavaGround() => (Width, Height) = (Wide, Tall);
 
-    protected abstract void Picture(Clay clay);
+    protected abstract void DrawGround(ClayPen clay);
 
-    protected override bool CanComeLate => true;
-    protected sealed override void Paint(Clay clay)
+    protected override bool CanAppearLate => true;
+    protected sealed override void Paint(ClayPen clay)
     {
         clay.Blur(Oval(Wide / 2, Tall * .62f, Wide * .54f, Tall * .52f), 22, glow);
         clay.Blur(Oval(Wide / 2, Tall * .7f, Wide * .48f, Tall * .44f), 14, shade);
-        Picture(clay);
+        DrawGround(clay);
     }
 }
 
@@ -29,11 +29,11 @@ public sealed class LavaPillow(Color colour) : LavaGround
         V(Wide - 6, Tall / 2 + drop), V(Wide - 40, Tall - 60 + drop), V(Wide / 2, Tall - 26 + drop),
         V(40, Tall - 60 + drop), V(6, Tall / 2 + drop));
 
-    protected override void Picture(Clay clay)
+    protected override void DrawGround(ClayPen clay)
     {
-        clay.Form(Cushion(26), colour.Deep(), 30);
-        clay.Form(Cushion(0), colour, 44, .8f, .3f);
-        clay.Dashes(Cushion(0).Grown(.9f), 6, Palette.Paper.Fade(.75f), 18, 20);
+        clay.Shape(Cushion(26), colour.Darker(), 30);
+        clay.Shape(Cushion(0), colour, 44, .8f, .3f);
+        clay.Dashes(Cushion(0).Scaled(.9f), 6, Palette.Paper.Fade(.75f), 18, 20);
     }
 }
 
@@ -42,10 +42,10 @@ public sealed class LavaJetty : LavaGround
 {
     private static readonly Color wood = new(0xFFD99A5B), rope = new(0xFF9A6236);
 
-    protected override void Picture(Clay clay)
+    protected override void DrawGround(ClayPen clay)
     {
         for (int i = 0; i < 6; i++)
-            clay.Block(10 + i * 144, 20 + i % 2 * 10, 140, Tall - 40, 26, i % 2 == 0 ? wood : wood.Bright(), 14);
+            clay.Block(10 + i * 144, 20 + i % 2 * 10, 140, Tall - 40, 26, i % 2 == 0 ? wood : wood.Lighter(), 14);
         foreach (float y in (float[])[84, Tall - 90]) clay.Line(V(40, y), V(Wide - 40, y + 8), 14, rope);
     }
 }
@@ -55,11 +55,11 @@ public sealed class LavaIsland : LavaGround
 {
     private static readonly Color sand = new(0xFFFFDFA8);
 
-    protected override void Picture(Clay clay)
+    protected override void DrawGround(ClayPen clay)
     {
-        clay.Form(Oval(Wide / 2, Tall * .6f, Wide * .48f, Tall * .4f), sand, 34, fall: .25f);
+        clay.Shape(Oval(Wide / 2, Tall * .6f, Wide * .48f, Tall * .4f), sand, 34, fall: .25f);
         clay.Icon("palm-tree", Wide * .22f, Tall * .5f, 420);
         clay.Icon("palm-tree", Wide * .8f, Tall * .46f, 340);
-        clay.Stand(Wide * .5f, Tall * .68f, 118, () => LavaChest.Draw(clay));
+        clay.DrawAt(Wide * .5f, Tall * .68f, 118, () => LavaChest.Draw(clay));
     }
 }

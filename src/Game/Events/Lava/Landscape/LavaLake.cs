@@ -16,25 +16,25 @@ public sealed class LavaLake : Node
         Children = [new LavaSky(awake), new LavaSea(), new LavaGlow()];
     }
 
-    protected override bool IsCalm => true;
+    protected override bool IsAmbient => true;
     protected override void Update(float delta)
     {
-        if (cutFor != Extent) Cut();
+        if (cutFor != ActualSize) Cut();
         time += delta;
         for (int i = 0; i < strips.Length; i++)
         {
             float strength = MathF.Min(7, cutFor.Y / 300) * MathF.Sin(MathF.PI * (i + 1) / (strips.Length + 1));
             float sway = MathF.Sin(time * 3.1f + i * .28f) * MathF.Sin(i * .1f + time);
-            strips[i].Children[0].Shift = new(strength * sway, 0);
+            strips[i].Children[0].Translation = new(strength * sway, 0);
         }
     }
 
     /// <summary>Draws plain colours that are seen until the images of sky and lava are painted.</summary>
     protected override void Draw(Pen pen)
     {
-        float shore = LavaPath.HorizonOf(Extent.Y);
-        pen.Box(new Rect(0, 0, Extent.X, shore), 0, dusk);
-        pen.Box(new Rect(0, shore, Extent.X, Extent.Y), 0, lava);
+        float shore = LavaPath.HorizonOf(ActualSize.Y);
+        pen.Box(new Rect(0, 0, ActualSize.X, shore), 0, dusk);
+        pen.Box(new Rect(0, shore, ActualSize.X, ActualSize.Y), 0, lava);
     }
 
     /// <summary>
@@ -43,7 +43,7 @@ public sealed class LavaLake : Node
     /// </summary>
     private void Cut()
     {
-        cutFor = Extent;
+        cutFor = ActualSize;
         foreach (var old in strips) old.Remove();
         float shore = LavaPath.HorizonOf(cutFor.Y);
         int count = (int)((Above + Below) / Strip);
@@ -65,6 +65,6 @@ public sealed class LavaLake : Node
 
     private sealed class Slice : Node
     {
-        protected override bool IsCalm => true;
+        protected override bool IsAmbient => true;
     }
 }

@@ -7,8 +7,8 @@ public sealed class LavaSea : Node
 
     public LavaSea() => (Width, Height) = (Length.Fill, Length.Fill);
 
-    protected override bool CanComeLate => true;
+    protected override bool CanAppearLate => true;
     protected override object? PaintKey => typeof(LavaSea);
     protected override void Paint(Pen pen) =>
-        pen.Box(new Rect(-20, LavaPath.HorizonOf(Extent.Y), Extent.X + 20, Extent.Y), 0, lava);
+        pen.Box(new Rect(-20, LavaPath.HorizonOf(ActualSize.Y), ActualSize.X + 20, ActualSize.Y), 0, lava);
 }

@@ -49,32 +49,32 @@ public sealed class LavaShore : Node
         {
             one.Tween(.45f, t =>
             {
-                (one.Opacity, one.Shift) = (MathF.Min(1, 3 * t), V(0, -420 * MathF.Sin(t * MathF.PI)));
+                (one.Opacity, one.Translation) = (MathF.Min(1, 3 * t), V(0, -420 * MathF.Sin(t * MathF.PI)));
             }, Ease.Linear);
             yield return Wait.Seconds(1f / winners.Length);
         }
         yield return Wait.Seconds(.45f);
-        confetti.Burst(V(Extent.X / 2, Extent.Y * .5f), 120, 1200, 28, 3.2f, Palette.Confetti);
+        confetti.Burst(V(ActualSize.X / 2, ActualSize.Y * .5f), 120, 1200, 28, 3.2f, Palette.Confetti);
         chest.Tween(.4f, t => chest.Scale = 1 + .12f * t, Ease.Punch(2));
         cheers = true;
     }
 
-    protected override bool IsCalm => true;
+    protected override bool IsAmbient => true;
     protected override void Update(float delta)
     {
         time += delta;
         if (!cheers) return;
         joy = MathF.Min(1, joy + 3 * delta);
         for (int i = 0; i < winners.Length; i++)
-            winners[i].Shift = V(0, -34 * joy * MathF.Abs(MathF.Sin(time * 4 + i * 1.7f)));
+            winners[i].Translation = V(0, -34 * joy * MathF.Abs(MathF.Sin(time * 4 + i * 1.7f)));
     }
 
     private sealed class Sand : ClayPicture
     {
-        protected override void Paint(Clay clay)
+        protected override void Paint(ClayPen clay)
         {
-            float w = Extent.X, h = Extent.Y;
-            clay.Form(Curve(V(-90, h + 90), V(-80, h - 560), V(w * .25f, h - 700), V(w * .6f, h - 680),
+            float w = ActualSize.X, h = ActualSize.Y;
+            clay.Shape(Curve(V(-90, h + 90), V(-80, h - 560), V(w * .25f, h - 700), V(w * .6f, h - 680),
                 V(w + 80, h - 590), V(w + 90, h + 90)), new(0xFFFFDFA8), 26, fall: .2f);
             foreach (var (icon, x, up, size) in new[] { ("palm-tree", .1f, 640f, 300f), ("palm-tree", .91f, 660f, 260f),
                 ("spiral-shell", .12f, 250f, 90f), ("crab", .86f, 240f, 90f) })
@@ -87,9 +87,9 @@ public sealed class LavaShore : Node
         public Chest() =>
             (Width, Height, Anchor, Offset, Order, Origin) = (600, 520, Place.Bottom, V(0, -470), 2, Place.Bottom);
 
-        protected override void Paint(Clay clay)
+        protected override void Paint(ClayPen clay)
         {
-            clay.Stand(300, 520, 160, () => LavaChest.Draw(clay));
+            clay.DrawAt(300, 520, 160, () => LavaChest.Draw(clay));
         }
     }
 }

@@ -12,37 +12,37 @@ public sealed class LavaSky : Node
 
     public LavaSky(bool awake) => (this.awake, Width, Height) = (awake, Length.Fill, Length.Fill);
 
-    protected override bool CanComeLate => true;
+    protected override bool CanAppearLate => true;
     protected override object? PaintKey => awake;
     protected override void Paint(Pen pen)
     {
-        float w = Extent.X, shore = LavaPath.HorizonOf(Extent.Y);
+        float w = ActualSize.X, shore = LavaPath.HorizonOf(ActualSize.Y);
         // leaves room for the title and the numbers
         float size = MathF.Min(1, shore < 300 ? shore / 380 : (shore - 440) / 350);
         pen.Box(new Rect(-20, 0, w + 20, shore + 4), 0, dusk);
-        var clay = new Clay(pen, Light.Noon);
-        clay.Inside(Slab(-20, 0, w + 40, shore + 4), () =>
+        var clay = new ClayPen(pen, Light.Noon);
+        clay.Inside(RoundRect(-20, 0, w + 40, shore + 4), () =>
         {
             clay.Blur(Disc(V(w / 2, shore - 330 * size), 300 * size), 70, new Color(0x70FFE9A8));
-            clay.Form(Curve(V(-80, shore + 60), V(-60, shore - 90), V(w * .18f, shore - 170 * size),
+            clay.Shape(Curve(V(-80, shore + 60), V(-60, shore - 90), V(w * .18f, shore - 170 * size),
                 V(w * .36f, shore - 40), V(w * .4f, shore + 60)), hill, 20, fall: .2f);
-            clay.Form(Curve(V(w * .6f, shore + 60), V(w * .66f, shore - 50), V(w * .84f, shore - 190 * size),
+            clay.Shape(Curve(V(w * .6f, shore + 60), V(w * .66f, shore - 50), V(w * .84f, shore - 190 * size),
                 V(w + 60, shore - 80), V(w + 80, shore + 60)), hill, 20, fall: .2f);
-            clay.Stand(w / 2, shore + 16, 100 * size, () => Mountain(clay));
+            clay.DrawAt(w / 2, shore + 16, 100 * size, () => Mountain(clay));
         });
     }
 
-    private void Mountain(Clay clay)
+    private void Mountain(ClayPen clay)
     {
-        clay.Form(Blob(V(-104, -340), V(-60, -352), V(0, -346), V(60, -352), V(104, -340), V(170, -190), V(300, 10),
+        clay.Shape(Blob(V(-104, -340), V(-60, -352), V(0, -346), V(60, -352), V(104, -340), V(170, -190), V(300, 10),
             V(0, 40), V(-300, 10), V(-170, -190)), rock, 30);
-        clay.Form(Union([Oval(0, -338, 106, 26), Slab(-88, -340, 44, 96, 22), Slab(-30, -340, 52, 150, 26),
-            Slab(40, -340, 46, 78, 23)]), cream, 12);
+        clay.Shape(Union([Oval(0, -338, 106, 26), RoundRect(-88, -340, 44, 96, 22), RoundRect(-30, -340, 52, 150, 26),
+            RoundRect(40, -340, 46, 78, 23)]), cream, 12);
         clay.Flat(Oval(0, -342, 82, 15), new(0xFFFFE08A));
         foreach (float side in (float[])[-1, 1])
         {
             float lid = awake ? -206 : -172;
-            clay.Line(Bow(V(side * 60 - 22, -190), V(side * 60, lid), V(side * 60 + 22, -190)), 9, ink);
+            clay.Line(Arc(V(side * 60 - 22, -190), V(side * 60, lid), V(side * 60 + 22, -190)), 9, ink);
             clay.Blur(Oval(side * 92, -160, 22, 13), 7, new Color(0xB0FF8FA8));
         }
         if (awake) clay.Flat(Blob(V(-34, -164), V(0, -158), V(34, -164), V(0, -124)), ink);

@@ -7,32 +7,32 @@ public sealed class LavaHoard : ClayPicture
 {
     public LavaHoard() => (Width, Height, Touchable) = (Length.Fill, Length.Fill, false);
 
-    protected override void Paint(Clay clay)
+    protected override void Paint(ClayPen clay)
     {
-        clay.Form(Oval(Extent.X / 2, Extent.Y - 40, 400, 90), new(0xFFFFD9A0), 24);
-        clay.Stand(Extent.X / 2, Extent.Y - 70, 100, () => LavaChest.Draw(clay));
+        clay.Shape(Oval(ActualSize.X / 2, ActualSize.Y - 40, 400, 90), new(0xFFFFD9A0), 24);
+        clay.DrawAt(ActualSize.X / 2, ActualSize.Y - 70, 100, () => LavaChest.Draw(clay));
     }
 }
 
 /// <summary>A picture for a lost run: the player floats on the lava in a swimming ring, unharmed.</summary>
-public sealed class LavaSwim : Node
+public sealed class LavaSwimmer : Node
 {
     private readonly string me = GameConstants.GetAvatarIcon(Player.PlayerAvatar);
     private float time;
 
-    public LavaSwim() => (Width, Height, Touchable, Offset) = (440, 440, false, new(0, 40));
+    public LavaSwimmer() => (Width, Height, Touchable, Offset) = (440, 440, false, new(0, 40));
 
     protected override void Update(float delta)
     {
         time += delta;
-        Shift = V(30 * MathF.Sin(time * .6f), 12 * MathF.Sin(time * 1.9f));
+        Translation = V(30 * MathF.Sin(time * .6f), 12 * MathF.Sin(time * 1.9f));
         Redraw();
     }
 
     protected override void Draw(Pen pen)
     {
-        pen.Use(new Rect(0, 0, Extent.X, Extent.Y));
-        pen.Canvas.Translate(Extent.X / 2, Extent.Y * .7f);
+        pen.ReportArea(new Rect(0, 0, ActualSize.X, ActualSize.Y));
+        pen.Canvas.Translate(ActualSize.X / 2, ActualSize.Y * .7f);
         LavaCrowd.Ring(pen, 170, front: false);
         pen.Icon(me, new Rect(-130, -230, 130, 30));
         LavaCrowd.Ring(pen, 170, front: true);
@@ -52,7 +52,7 @@ public sealed class LavaPier : Node
     }
 
     protected override void Update(float delta) =>
-        pillow.Stand((V(Extent.X / 2, Extent.Y * .7f + 8 * MathF.Sin((time += delta) * 1.6f)), .5f));
+        pillow.PlaceAt((V(ActualSize.X / 2, ActualSize.Y * .7f + 8 * MathF.Sin((time += delta) * 1.6f)), .5f));
 }
 
 /// <summary>Draws the treasure chest. It stands on (0, 0) and is three hundred units wide.</summary>
@@ -60,16 +60,16 @@ public static class LavaChest
 {
     private static readonly Color wood = new(0xFFB5703C), iron = new(0xFFFFC94A), gold = new(0xFFFFD45E);
 
-    public static void Draw(Clay clay)
+    public static void Draw(ClayPen clay)
     {
-        clay.Ground(0, 190);
-        clay.Form(Slab(-160, -290, 320, 130, 60), wood.Deep(), 20);                    // the open lid
-        clay.Form(Slab(-140, -262, 280, 90, 40), new(0xFF7A4526), 14);
+        clay.Shadow(0, 190);
+        clay.Shape(RoundRect(-160, -290, 320, 130, 60), wood.Darker(), 20);                    // the open lid
+        clay.Shape(RoundRect(-140, -262, 280, 90, 40), new(0xFF7A4526), 14);
         for (int i = 0; i < 15; i++)
             clay.Ball(-120 + i % 8 * 34, -180 - i / 8 * 30 - 14 * MathF.Sin(i * 1.9f), 30, 27, gold, 7);
         clay.Icon("gem-stone", -70, -190, 92, 0);
         clay.Icon("crown", 40, -200, 120, 0);
-        clay.Form(Slab(-168, -170, 336, 170, 26), wood, 22);
+        clay.Shape(RoundRect(-168, -170, 336, 170, 26), wood, 22);
         foreach (float x in (float[])[-140, 104]) clay.Block(x, -174, 36, 178, 10, iron, 9);
         clay.Block(-40, -150, 80, 86, 22, iron, 11);
         clay.Dot(V(0, -112), 13, new(0xFF7A4526));

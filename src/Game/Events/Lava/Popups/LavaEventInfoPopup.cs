@@ -7,10 +7,10 @@ public sealed class LavaEventInfoPopup()
     private const int Friends = 14, Fallen = 3;
     private readonly Node stage = new() { Width = Length.Fill, Height = Length.Fill };
 
-    protected override Node[] Explain() =>
+    protected override Node[] MakeExplanation() =>
     [
         new PictureWindow(860, stage),
-        new Words(LavaEventTheme.Text("lava_event_desc")),
+        new PopupText(LavaEventTheme.Text("lava_event_desc")),
     ];
 
     protected override void OnShow() => Start(HopOn());
@@ -26,7 +26,7 @@ public sealed class LavaEventInfoPopup()
                 yield return Wait.Seconds(.9f);
                 yield return scene.Play(scene.Jump(Fallen));
             }
-            yield return Wait.Idle(1);
+            yield return Wait.LoopPause(1);
         }
     }
 }

@@ -20,19 +20,19 @@ public sealed class LavaEventIntroPopup : PopupBase
         if (starts) Listen(Lava.stateChanged, Close);                  // the time ran out while the player was reading
         return new PopupCard(LavaEventTheme.Text("lava_event_title"), closes: !starts)
         {
-            Width = 960, Livery = Livery.Lava,
+            Width = 960, CardColours = CardColours.Lava,
             Children = popupState switch
             {
                 LavaEventIntroState.Start => Begin(),
-                LavaEventIntroState.Fail => Tell(new LavaSwim(), FailText()),
+                LavaEventIntroState.Fail => MakeContent(new LavaSwimmer(), FailText()),
                 _ when Lava.IsCooldownComplete =>
-                    Tell(new LavaPier(), LavaEventTheme.Text("lava_start_level", ("X", 0)), new TimePill(Lava)),
-                _ => Tell(new LavaPier(), $"{LavaEventTheme.Text("lava_available_timer")} {Later()}"),
+                    MakeContent(new LavaPier(), LavaEventTheme.Text("lava_start_level", ("X", 0)), new TimePill(Lava)),
+                _ => MakeContent(new LavaPier(), $"{LavaEventTheme.Text("lava_available_timer")} {FormatPause()}"),
             },
         };
     }
 
-    private static string Later()
+    private static string FormatPause()
     {
         var left = Lava.GetCooldownTimeLeft;
         string hours = left.TotalHours < 1 ? "" : (int)left.TotalHours + Text.Misc("date_format_hour");
@@ -43,15 +43,15 @@ public sealed class LavaEventIntroPopup : PopupBase
     [
         new PictureWindow(620, new LavaLake(), new LavaHoard()),
         new LavaTreasure(Lava.WithTokens(Data.TotalRewards)),
-        new Words(LavaEventTheme.Text("lava_started_levels", ("X", Data.TotalLevels))),
+        new PopupText(LavaEventTheme.Text("lava_started_levels", ("X", Data.TotalLevels))),
         new TimePill(Lava),
         new BigButton(Text.Misc("start"), Close) { Name = "start" },
     ];
 
-    private Node[] Tell(Node scene, string words, params Node[] more) =>
+    private Node[] MakeContent(Node scene, string words, params Node[] more) =>
     [
         new PictureWindow(620, new LavaLake(), scene),
-        new Words(words), .. more,
+        new PopupText(words), .. more,
         new BigButton(Text.Misc("ok"), Close) { Name = "ok" },
     ];
 
@@ -60,7 +60,7 @@ public sealed class LavaEventIntroPopup : PopupBase
     /// </summary>
     private static string FailText()
     {
-        if (Lava.ComesAgain) return LavaEventTheme.Text("lava_failed_desc_new_soon");
+        if (Lava.HasNextRun) return LavaEventTheme.Text("lava_failed_desc_new_soon");
         Lava.Finish("ended");
         return LavaEventTheme.Text("lava_failed_desc");
     }

@@ -8,7 +8,7 @@ public sealed class LavaEventPlayerStatusPopup : PopupBase
 {
     private readonly TextScrubber count = new() { Width = Length.Fill, FontSize = 110, Weight = 800 };
     private readonly Dictionary<RewardIcon, int> onScreenRewards = [];
-    private readonly BigButton go = new(Text.Misc("continue")) { Name = "continue", Interactable = false, Opacity = 0 };
+    private readonly BigButton go = new(Text.Misc("continue")) { Name = "continue", IsEnabled = false, Opacity = 0 };
     private readonly Random chance = App.Current.Random;
     private LavaScene scene = null!;
     private bool searchForPlayers;
@@ -26,13 +26,13 @@ public sealed class LavaEventPlayerStatusPopup : PopupBase
         int shown = searchForPlayers ? 1 : Data.PreviousRemainingPlayers;
         scene = searchForPlayers ? new LavaScene(0, Data.TotalLevels, All)
             : new LavaScene(Data.CurrentStage + 1, Data.TotalLevels, shown);
-        scene.Present = shown;
+        scene.ArrivedPlayers = shown;
         (count.postfix, count.Text) = ($"/{All}", $"{shown}/{All}");
         go.SetOnClickEvent(Close);
-        whenGone = () => { if (Lava.isEventActive) PopupManager.Instance.ShowPopupNow(PopupType.LavaEvent); };
+        whenClosed = () => { if (Lava.isEventActive) PopupManager.Instance.ShowPopupNow(PopupType.LavaEvent); };
         return new PopupCard(LavaEventTheme.Text("lava_event_title"), closes: false)
         {
-            Width = 960, Livery = Livery.Lava,
+            Width = 960, CardColours = CardColours.Lava,
             Children = [new PictureWindow(860, scene), count, Prizes(), go],
         };
     }
@@ -41,20 +41,20 @@ public sealed class LavaEventPlayerStatusPopup : PopupBase
     {
         if (searchForPlayers) return new LavaTreasure(Lava.WithTokens(Data.TotalRewards));
         foreach (var (type, amount) in Data.TotalRewards.Select(reward => (reward.type, reward.amount)))
-            onScreenRewards[new RewardIcon().Setup(new(type, Share(amount, Data.PreviousRemainingPlayers)))] =
-                Share(amount, Data.RemainingPlayers);
+            onScreenRewards[new RewardIcon().Setup(new(type, ShareOf(amount, Data.PreviousRemainingPlayers)))] =
+                ShareOf(amount, Data.RemainingPlayers);
         var tokens = Lava.WithTokens([]).Select(token => new RewardIcon().Setup(token));
         return new TileRows([.. onScreenRewards.Keys, .. tokens]);
     }
 
     /// <summary>Returns a player's share of a reward, which is at least one.</summary>
-    public static int Share(int amount, int players) =>
+    public static int ShareOf(int amount, int players) =>
         Math.Clamp((int)MathF.Round((float)amount / players), 1, Math.Max(1, amount));
 
     public override void Open()
     {
         base.Open();
-        whenIn = () => Perform(searchForPlayers ? Gather : Divide);
+        whenOpened = () => PlayAnimation(searchForPlayers ? Gather : Divide);
     }
 
     /// <summary>Lets the players arrive in three bursts.</summary>
@@ -66,7 +66,7 @@ public sealed class LavaEventPlayerStatusPopup : PopupBase
         yield return Start(Count(0, first, Between(.5f, .8f)));
         yield return Start(Count(first, second, Between(.5f, 1)));
         yield return Start(Count(second, All, Between(.8f, 1.2f)));
-        ShowWayOut();
+        AllowClosing();
     }
 
     private float Between(float from, float to) => from + (to - from) * chance.NextSingle();
@@ -79,7 +79,7 @@ public sealed class LavaEventPlayerStatusPopup : PopupBase
         (from, to) = (Math.Max(1, from), Math.Max(1, to));
         (count.min, count.max, count.time) = (from, to, seconds);
         count.Scrub();
-        yield return Tween(seconds, t => scene.Present = (int)(from + (to - from) * t), Ease.Linear);
+        yield return Tween(seconds, t => scene.ArrivedPlayers = (int)(from + (to - from) * t), Ease.Linear);
         yield return Wait.Seconds(Between(.1f, .3f));
     }
 
@@ -95,12 +95,12 @@ public sealed class LavaEventPlayerStatusPopup : PopupBase
             icon.Tween(.25f, t => icon.Scale = 1 + .15f * t, Ease.Punch(1));
             yield return Wait.Seconds(.2f / i + .15f);
         }
-        ShowWayOut();
+        AllowClosing();
     }
 
-    private void ShowWayOut()
+    private void AllowClosing()
     {
-        (canBeClosed, go.Interactable, go.Opacity) = (true, true, 1);
-        go.Tween(.3f, t => go.Scale = t, Ease.Settle);
+        (canBeClosed, go.IsEnabled, go.Opacity) = (true, true, 1);
+        go.Tween(.3f, t => go.Scale = t, Ease.OutBack);
     }
 }

@@ -17,15 +17,15 @@ public sealed class LavaEventPopup : PopupBase
         Shadow = 16, Padding = (40, 0), Layout = Layout.Row(), Active = false, Touchable = false,
         Children = [new Label(Text.Tutorials("skip")) { FontSize = 46, Color = Palette.Soft }],
     };
-    private Node told = null!;
+    private Node infoArea = null!;
     private LavaScene scene = null!;
     private bool showIntro, showJump;
-    private Playing? jump;
+    private Playback? jump;
 
     private static LavaEventController Lava => EventsManager.Get<LavaEventController>();
     private static LavaEventPlayerData Data => Lava.PlayerData;
 
-    private static bool CanGoOn => Lava.IsInProgress && Data.IsEventActive;
+    private static bool CanContinue => Lava.IsInProgress && Data.IsEventActive;
 
     protected override void AfterOnSnow(object? param) => showIntro = param is true;
 
@@ -39,7 +39,7 @@ public sealed class LavaEventPopup : PopupBase
         Listen(Lava.stateChanged, UpdateUIValues);
         UpdateUIValues();
         (Data.IsEventActivated, controls.Opacity, controls.Touchable) = (true, showIntro ? 0 : 1, !showIntro);
-        return new TapAnywhere(() => jump?.Finish()) { Solid = true, Children = [scene, controls, skip] };
+        return new TapAnywhere(() => jump?.Finish()) { BlocksTouches = true, Children = [scene, controls, skip] };
     }
 
     private Node[] Controls() =>
@@ -50,7 +50,7 @@ public sealed class LavaEventPopup : PopupBase
             Children =
             [
                 new Ribbon(LavaEventTheme.Text("lava_event_title")) { Loose = false, Pivot = null, Tone = Tone.Warm },
-                told = new Node
+                infoArea = new Node
                 {
                     Children =
                     [
@@ -70,21 +70,21 @@ public sealed class LavaEventPopup : PopupBase
     /// </summary>
     protected override void OnArranged()
     {
-        controls.GrowIn(Extent, Card.Larger);
-        told.Layout = IsWide ? lying : upright;
+        controls.EnlargeSceneIfWide(ActualSize, Card.ScaleLimit);
+        infoArea.Layout = IsWide ? lying : upright;
     }
 
     private void UpdateUIValues()
     {
         avatars.Text = $"{Data.PreviousRemainingPlayers}/{EventsManager.LavaEvent?.InitialPlayerCount}";
         stage.Text = $"{Math.Min(Data.PreviousStage + 1, Data.TotalLevels)}/{Data.TotalLevels}";
-        playButton.buttonText.Text = Text.Misc(CanGoOn ? "play" : "finish");
+        playButton.buttonText.Text = Text.Misc(CanContinue ? "play" : "finish");
     }
 
     public override void Open()
     {
         base.Open();
-        if (showIntro || showJump) whenIn = () => Perform(Jump);
+        if (showIntro || showJump) whenOpened = () => PlayAnimation(Jump);
     }
 
     /// <summary>
@@ -98,10 +98,10 @@ public sealed class LavaEventPopup : PopupBase
         Data.Save();
         canBeClosed = controls.Touchable = false;
         skip.Active = showIntro;
-        jump = Play(scene.Jump(fallen, landed: showIntro ? null : SetFree, left: UpdateUIValues));
+        jump = Play(scene.Jump(fallen, landed: showIntro ? null : AllowInput, left: UpdateUIValues));
         yield return jump;
         (jump, skip.Active) = (null, false);
-        SetFree();
+        AllowInput();
         (showJump, Data.PlayersInitialized) = (false, true);
         Data.Save();
         ChapterObject.refreshExternalUi.Raise();  // from now on the map shows the next level at the lake
@@ -120,7 +120,7 @@ public sealed class LavaEventPopup : PopupBase
         if (!showIntro) controls.FadeTo(1);
     }
 
-    private void SetFree() => canBeClosed = controls.Touchable = true;
+    private void AllowInput() => canBeClosed = controls.Touchable = true;
 
     private void ShowInfo()
     {

@@ -13,7 +13,7 @@ public sealed class LavaEventRewardPopup : PopupBase<List<Reward>>
     private readonly Node signs = new() { Width = Length.Fill, Height = Length.Fill };
     private List<RewardIcon> createdRewards = [];
     private LavaShore shore = null!;
-    private HeldBack held = null!;
+    private ArrivingRewards held = null!;
 
     public LavaEventRewardPopup()
     {
@@ -26,11 +26,11 @@ public sealed class LavaEventRewardPopup : PopupBase<List<Reward>>
         held = new(this, Param);
         createdRewards = [.. Param.Select(reward => new RewardIcon().Setup(reward))];
         foreach (var icon in createdRewards) icon.Opacity = 0;
-        go.SetOnClickEvent(() => Start(Leave()));
+        go.SetOnClickEvent(() => Start(SendRewardsHome()));
         signs.Refill(ribbon, go);
         return new Node
         {
-            Width = Length.Fill, Height = Length.Fill, Solid = true,
+            Width = Length.Fill, Height = Length.Fill, BlocksTouches = true,
             Children =
             [
                 shore = new LavaShore(EventsManager.Get<LavaEventController>().PlayerData.TargetFinalPlayerCount),
@@ -49,39 +49,39 @@ public sealed class LavaEventRewardPopup : PopupBase<List<Reward>>
     /// </summary>
     protected override void OnArranged()
     {
-        signs.GrowIn(Extent, Card.Larger);
+        signs.EnlargeSceneIfWide(ActualSize, Card.ScaleLimit);
         (ribbon.Offset, go.Offset) = IsWide ? (new(0, 130), new(0, -32)) : (new Vector2(0, 260), new Vector2(0, -80));
     }
 
     public override void Open()
     {
         base.Open();
-        whenIn = () => Perform(Reveal);
+        whenOpened = () => PlayAnimation(Reveal);
     }
 
     private Steps Reveal()
     {
         using var block = BlockInput("waitForReveal");
-        using var haste = new Haste(this);
+        using var haste = new FastForward(this);
         yield return shore.Start(shore.Arrive());
         foreach (var icon in createdRewards)
         {
-            icon.Tween(.35f, t => (icon.Scale, icon.Opacity) = (t, MathF.Min(1, 3 * t)), Ease.Settle);
+            icon.Tween(.35f, t => (icon.Scale, icon.Opacity) = (t, MathF.Min(1, 3 * t)), Ease.OutBack);
             icon.ShowMe();
             AudioManager.Instance.PlaySound(AudioType.HotStreak_Coin);
             yield return Wait.Seconds(.1f);
         }
         yield return Wait.Seconds(.5f);
         go.Active = true;
-        go.Tween(.3f, t => go.Scale = t, Ease.Settle);
+        go.Tween(.3f, t => go.Scale = t, Ease.OutBack);
     }
 
-    private Steps Leave()
+    private Steps SendRewardsHome()
     {
         using var block = BlockInput("LavaRewards");
-        using var haste = new Haste(this);
+        using var haste = new FastForward(this);
         go.Active = false;
-        yield return Start(new WayHome(this, held).Send(createdRewards));
+        yield return Start(new RewardFlight(this, held).Send(createdRewards));
         Close(true);
     }
 }

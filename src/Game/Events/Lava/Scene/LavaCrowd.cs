@@ -26,13 +26,13 @@ public sealed class LavaCrowd(Func<float, (Vector2 At, float Scale)> pillow) : N
     } = [];
 
     /// <summary>The number of players who have arrived. The others aren't drawn.</summary>
-    public int Present = int.MaxValue;
+    public int ArrivedPlayers = int.MaxValue;
 
-    protected override bool IsCalm => order.TrueForAll(one => one.Jump is 0 or >= 2);
+    protected override bool IsAmbient => order.TrueForAll(one => one.Jump is 0 or >= 2);
     protected override void Update(float delta)
     {
         time += delta;
-        here = Math.Min(here + AtOnce, Present);
+        here = Math.Min(here + AtOnce, ArrivedPlayers);
         Redraw();
     }
 
@@ -44,9 +44,9 @@ public sealed class LavaCrowd(Func<float, (Vector2 At, float Scale)> pillow) : N
 
     private void Show(Pen pen, LavaEventAvatar one, int i)
     {
-        var (at, scale) = one.Stand(pillow);
+        var (at, scale) = one.GetPosition(pillow);
         float half = one.Size / 2, hop = one.Jump is > 0 and < 1 ? 0 : Hop(i);
-        pen.Use(Rect.Create(at.X - half * scale, at.Y - half * 3 * scale, half * 2 * scale, half * 4 * scale));
+        pen.ReportArea(Rect.Create(at.X - half * scale, at.Y - half * 3 * scale, half * 2 * scale, half * 4 * scale));
         var canvas = pen.Canvas;
         canvas.Save();
         canvas.Translate(at.X, at.Y);
@@ -56,7 +56,7 @@ public sealed class LavaCrowd(Func<float, (Vector2 At, float Scale)> pillow) : N
         var face = Rect.Create(-half, -half * 1.85f - hop, half * 2, half * 2);
         pen.Box(face, half * .55f, one.Me ? halo : Portrait.ColourOf(one.Number));
         pen.Box(Rect.Inflate(face, -half * .2f, -half * .2f), half * .4f, Palette.Mist);
-        pen.Icon(one.Picture, Rect.Inflate(face, -half * .3f, -half * .3f));
+        pen.Icon(one.IconName, Rect.Inflate(face, -half * .3f, -half * .3f));
         if (one.Swims) Ring(pen, half, front: true);
         canvas.Restore();
     }

@@ -7,7 +7,7 @@ public sealed class LavaEventAvatar(int number, string picture, Vector2 place, f
 {
     private const float High = 300, Drifting = 300;
 
-    public string Picture => picture;
+    public string IconName => picture;
     public int Number => number;
     /// <summary>True for the real player, who is the first of the crowd. All others are made up.</summary>
     public bool Me => number == 0;
@@ -31,7 +31,7 @@ public sealed class LavaEventAvatar(int number, string picture, Vector2 place, f
     public bool Swims => Falls && Jump >= 1;
 
     /// <summary>Returns where the feet are, and how large the player looks.</summary>
-    public (Vector2 At, float Scale) Stand(Func<float, (Vector2 At, float Scale)> pillow)
+    public (Vector2 At, float Scale) GetPosition(Func<float, (Vector2 At, float Scale)> pillow)
     {
         var (old, next) = (pillow(Pillow), pillow(Pillow + 1));
         var (from, to) = (On(old), Falls ? Beside(next, MathF.Sign(old.At.X - next.At.X + .1f)) : On(next));
@@ -57,7 +57,7 @@ public sealed class LavaEventAvatar(int number, string picture, Vector2 place, f
     }
 
     /// <summary>Creates a crowd on a pillow, with the real player in the middle and the others round about.</summary>
-    public static List<LavaEventAvatar> Gather(int count, int pillow)
+    public static List<LavaEventAvatar> MakeCrowd(int count, int pillow)
     {
         uint state = 0xD12310CD;  // a fixed start value, so that the faces are always the same
         float size = Math.Clamp(MathF.Sqrt(50f / count), 1, 1.6f);
@@ -67,7 +67,7 @@ public sealed class LavaEventAvatar(int number, string picture, Vector2 place, f
         };
         for (int i = 1; i < count; i++)
         {
-            var place = Round(i * .381966f, 1, 1) * MathF.Sqrt((i + .5f) / count);
+            var place = OvalPoint(i * .381966f, 1, 1) * MathF.Sqrt((i + .5f) / count);
             all.Add(new(i, GameConstants.GetAvatarIcon(Next(ref state)), place, size) { Pillow = pillow });
         }
         return all;

@@ -14,7 +14,8 @@ public sealed class LavaEventPillowObject : Node
 
     public int PillowIndex { get; }
     /// <summary>How far the pillow has sunk: 0 is afloat, 1 is gone.</summary>
-    public float Transition { set => (Opacity, body.Shift) = (Math.Clamp(2 - 2 * value, 0, 1), V(0, 120 * value)); }
+    public float Transition { set =>
+        (Opacity, body.Translation) = (Math.Clamp(2 - 2 * value, 0, 1), V(0, 120 * value)); }
 
     public LavaEventPillowObject(int number, int last = int.MaxValue)
     {
@@ -28,9 +29,9 @@ public sealed class LavaEventPillowObject : Node
         });
     }
 
-    protected override bool IsCalm => true;
+    protected override bool IsAmbient => true;
 
     /// <summary>Moves the pillow to this place on the lake.</summary>
-    public void Stand((Vector2 At, float Scale) place) =>
-        (Shift, Scale, Order) = (place.At - V(Wide, Tall) / 2, place.Scale, -PillowIndex);
+    public void PlaceAt((Vector2 At, float Scale) place) =>
+        (Translation, Scale, Order) = (place.At - V(Wide, Tall) / 2, place.Scale, -PillowIndex);
 }

@@ -20,7 +20,7 @@ public readonly record struct LavaPath(Vector2 Room, float Front)
     private float Near => Room.Y * (Room.Y < Window ? .78f : IsWide ? .66f : .74f);
 
     /// <summary>Returns where the middle of a pillow is, and how large the pillow looks.</summary>
-    public (Vector2 At, float Scale) Of(float number)
+    public (Vector2 At, float Scale) PositionOf(float number)
     {
         float depth = MathF.Pow(Farther, number - Front), horizon = HorizonOf(Room.Y);
         float aside = (IsWide ? 884 : 190 * Size) * depth;

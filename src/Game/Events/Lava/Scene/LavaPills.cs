@@ -32,7 +32,7 @@ public sealed class LavaTreasure : Box
                 Children =
                 [
                     new Icon(GameConstants.GetIconFor(reward.type), 82 * size),
-                    new Label(Numbers.Written(reward.amount)) { FontSize = 60 * size, Weight = 800 },
+                    new Label(Numbers.Format(reward.amount)) { FontSize = 60 * size, Weight = 800 },
                 ],
             });
     }

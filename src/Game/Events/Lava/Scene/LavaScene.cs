@@ -18,7 +18,7 @@ public sealed class LavaScene : Node
     /// <summary>The number of the pillow in front.</summary>
     public float Front { get; private set; }
     /// <summary>The number of players who have arrived.</summary>
-    public int Present { set => crowd.Present = value; }
+    public int ArrivedPlayers { set => crowd.ArrivedPlayers = value; }
 
     /// <param name="front">The pillow on which the crowd stands; 0 is the jetty.</param>
     /// <param name="last">The last pillow of the run.</param>
@@ -30,24 +30,25 @@ public sealed class LavaScene : Node
         for (int number = front; number <= Math.Min(last + 1, front + Seen - 1); number++)
             pillows.Add(Add(new LavaEventPillowObject(number, last)));
         if (front == 0) foreach (var pillow in pillows.Skip(1)) pillow.Transition = 1;
-        crowd = Add(new LavaCrowd(PlaceOf) { Width = Length.Fill, Height = Length.Fill, Order = 1, Touchable = false });
-        crowd.All = LavaEventAvatar.Gather(Math.Min(players, MostPlayers), front);
+        crowd = Add(
+            new LavaCrowd(PositionOf) { Width = Length.Fill, Height = Length.Fill, Order = 1, Touchable = false });
+        crowd.All = LavaEventAvatar.MakeCrowd(Math.Min(players, MostPlayers), front);
         Add(drops);
         Add(you);
     }
 
-    private (Vector2 At, float Scale) PlaceOf(float number)
+    private (Vector2 At, float Scale) PositionOf(float number)
     {
-        var (at, scale) = new LavaPath(Extent, Front).Of(number);
+        var (at, scale) = new LavaPath(ActualSize, Front).PositionOf(number);
         return (at + V(0, 8 * scale * MathF.Sin(time * 1.6f + number * 2)), scale);
     }
 
     protected override void Update(float delta)
     {
         time += delta;
-        foreach (var pillow in pillows) pillow.Stand(PlaceOf(pillow.PillowIndex));
-        var (at, scale) = crowd.All[0].Stand(PlaceOf);
-        you.Shift = at - V(you.Extent.X / 2, you.Extent.Y + crowd.All[0].Size * 1.1f * scale);
+        foreach (var pillow in pillows) pillow.PlaceAt(PositionOf(pillow.PillowIndex));
+        var (at, scale) = crowd.All[0].GetPosition(PositionOf);
+        you.Translation = at - V(you.ActualSize.X / 2, you.ActualSize.Y + crowd.All[0].Size * 1.1f * scale);
         you.Opacity = crowd.All[0].Jump is > 0 and < 1 ? 0 : 1;
     }
 
@@ -70,15 +71,15 @@ public sealed class LavaScene : Node
         Send(clip, crowd.All.Find(one => one.Me)!, start);
         start += Flight * .7f;
         foreach (var one in others[losers.Length..]) Send(clip, one, start += step);
-        clip.Mark(start + Flight, () => landed?.Invoke());
+        clip.Call(start + Flight, () => landed?.Invoke());
         start += Flight * .6f;
         foreach (var one in losers) Send(clip, one, start += step);
         float end = start + Flight + (losers.Length > 0 ? .5f : 0);
-        clip.Mark(end, () => left?.Invoke());
+        clip.Call(end, () => left?.Invoke());
         var (old, from) = (pillows[0], Front);
         clip.Track(end, end + Sinking, t => old.Transition = t, Ease.In);
         clip.Track(end + .2f, end + .2f + Sinking, t => Front = from + t, Ease.InOut);
-        return clip.Mark(end + .2f + Sinking, MoveOn);
+        return clip.Call(end + .2f + Sinking, MoveOn);
     }
 
     /// <summary>
@@ -96,9 +97,9 @@ public sealed class LavaScene : Node
     private void Send(Clip clip, LavaEventAvatar one, float at)
     {
         clip.Track(at, at + Flight, t => one.Jump = t, Ease.Linear);
-        if (one.Me) clip.Mark(at + Flight, () => AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_Bubble_Tile_Land));
+        if (one.Me) clip.Call(at + Flight, () => AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_Bubble_Tile_Land));
         if (!one.Falls) return;
-        clip.Mark(at + Flight, () => Splash(one));
+        clip.Call(at + Flight, () => Splash(one));
         clip.Track(at + Flight, at + Flight + 1.6f, t => one.Jump = 1 + t);
     }
 
@@ -107,7 +108,7 @@ public sealed class LavaScene : Node
     {
         if (one.IsGone) return;
         AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_ShellWaterTile);
-        drops.Burst(one.Stand(PlaceOf).At, 5, 380, 18, .6f, new(0xFFFFD45E), new(0xFFFF8A3D));
+        drops.Burst(one.GetPosition(PositionOf).At, 5, 380, 18, .6f, new(0xFFFFD45E), new(0xFFFF8A3D));
     }
 
     /// <summary>Removes the old pillow and the players who fell, and lets a new pillow rise in the distance.</summary>
@@ -120,7 +121,7 @@ public sealed class LavaScene : Node
         if (pillows[^1].PillowIndex > last) return;
         var next = Add(new LavaEventPillowObject(pillows[^1].PillowIndex + 1, last));
         pillows.Add(next);
-        next.Tween(.5f, t => next.Transition = 1 - t, Ease.Settle);
+        next.Tween(.5f, t => next.Transition = 1 - t, Ease.OutBack);
     }
 
     /// <summary>The label "You" above the player's head.</summary>
@@ -133,6 +134,6 @@ public sealed class LavaScene : Node
             Add(new Label(Text.Misc("_you")) { FontSize = 38, Weight = 800 });
         }
 
-        protected override bool IsCalm => true;
+        protected override bool IsAmbient => true;
     }
 }

@@ -9,7 +9,7 @@ namespace Zimoweave;
 public sealed class Freezer : Node
 {
     /// <summary>The highest number of drawers that fit.</summary>
-    public const int Drawers = 6;
+    public const int MaxDrawers = 6;
     private const float Tall = 112, Lip = 10;
     private static readonly Color frost = new(0xFFDCEBFF);
 
@@ -20,48 +20,48 @@ public sealed class Freezer : Node
     /// <param name="best">The highest score of all.</param>
     public Freezer(IReadOnlyList<(Standing Who, RankBox? Box)> players, int best)
     {
-        (Width, Height) = (PictureWindow.Wide, HeightFor(players.Count));
+        (Width, Height) = (PictureWindow.StandardWidth, HeightFor(players.Count));
         Lanes = [.. players.Select((player, i) => new FreezerDrawer(player.Who,
             best == 0 ? 0 : (float)player.Who.Score / best, flavour: i + 1, player.Box)
         {
-            Anchor = Place.TopLeft, Offset = new(0, Lip + i * Tall), Height = Tall, Width = PictureWindow.Wide,
+            Anchor = Place.TopLeft, Offset = new(0, Lip + i * Tall), Height = Tall, Width = PictureWindow.StandardWidth,
         })];
         Children = [new Box { Width = Length.Fill, Height = Length.Fill, Fill = frost }, .. Lanes];
     }
 }
 
 /// <summary>The snowy landscape behind the player's own drawer.</summary>
-public sealed class Winter : Node
+public sealed class WinterLandscape : Node
 {
     private readonly float place;
 
     /// <param name="place">In a wide window there is room for an igloo and other things. They stand this far below the
     /// upper edge, as a part of the height.</param>
-    public Winter(float place = .42f) =>
+    public WinterLandscape(float place = .42f) =>
         (this.place, Width, Height, Touchable) = (place, Length.Fill, Length.Fill, false);
 
     protected override object? PaintKey => place;
     protected override void Paint(Pen pen)
     {
-        float w = Extent.X, h = Extent.Y;
-        bool isAside = PictureWindow.LiesAside(w);
+        float w = ActualSize.X, h = ActualSize.Y;
+        bool isAside = PictureWindow.IsEnlarged(w);
         float snow = isAside ? h * .42f : MathF.Min(210, h * .36f);
         pen.Box(new Rect(0, 0, w, h), 0, new Fill(new(0xFF5F9FF0), new(0xFFBFE0FF), new(0xFFE9F6FF)));
-        var clay = new Clay(pen, Light.Noon);
+        var clay = new ClayPen(pen, Light.Noon);
         clay.Blur(Disc(V(w - 120, snow * .45f), 66), 28, new Color(0xB0FFF3B0));
-        clay.Form(Disc(V(w - 120, snow * .45f), 44), Palette.Sun, 10);
-        clay.Form(Curve(V(-40, h), V(-40, snow - 40), V(w * .2f, snow - 84), V(w * .44f, snow - 36),
+        clay.Shape(Disc(V(w - 120, snow * .45f), 44), Palette.Sun, 10);
+        clay.Shape(Curve(V(-40, h), V(-40, snow - 40), V(w * .2f, snow - 84), V(w * .44f, snow - 36),
             V(w * .7f, snow - 66), V(w + 40, snow - 20), V(w + 40, h)), new(0xFFD3E9FF), 14, fall: .15f);
         foreach (var (x, up, size) in (ReadOnlySpan<(float, float, float)>)
             [(.08f, 44, 120), (.17f, 34, 84), (.60f, 28, 130), (.71f, 22, 92), (.94f, 14, 84)])
             clay.Icon("evergreen-tree", w * x, snow - up + 20, size, shadow: 0);
-        clay.Form(Curve(V(-40, h + 40), V(-40, snow - 12), V(w * .3f, snow - 24), V(w * .7f, snow - 8),
+        clay.Shape(Curve(V(-40, h + 40), V(-40, snow - 12), V(w * .3f, snow - 24), V(w * .7f, snow - 8),
             V(w + 40, snow - 26), V(w + 40, h + 40)), new(0xFFDCEBFF), 16, fall: .15f);
         for (int i = 0; i < 26; i++) clay.Dot(V(i * 137 % w, i * 53 % snow), 3 + i % 3, Palette.Paper.Fade(.8f));
         if (isAside) Near(clay, w / 2, h * place);
     }
 
-    private static void Near(Clay clay, float middle, float snow)
+    private static void Near(ClayPen clay, float middle, float snow)
     {
         foreach (var (x, down, size) in (ReadOnlySpan<(float, float, float)>)
             [(-480, 30, 210), (-380, 74, 250), (470, 60, 230), (620, 130, 300)])
@@ -71,23 +71,23 @@ public sealed class Winter : Node
         clay.Icon("sled", middle + 20, snow + 148, 96);
     }
 
-    private static void Igloo(Clay clay, Vector2 foot)
+    private static void Igloo(ClayPen clay, Vector2 foot)
     {
         Color ice = new(0xFFF4FAFF), joint = new(0xFFBBD6F5);
-        using var dome = Disc(foot, 150).Within(Slab(foot.X - 200, foot.Y - 200, 400, 200));
+        using var dome = Disc(foot, 150).Within(RoundRect(foot.X - 200, foot.Y - 200, 400, 200));
         clay.Blur(Oval(foot.X, foot.Y, 170, 22), 12, Light.Noon.Shade.Fade(.25f));
-        clay.Form(dome, ice, 18, fall: .3f);
+        clay.Shape(dome, ice, 18, fall: .3f);
         clay.Inside(dome, () =>
         {
             for (int row = 1; row < 4; row++)
             {
                 float y = foot.Y - row * 40;
-                clay.Line(Bow(V(foot.X - 160, y), V(foot.X, y - 10), V(foot.X + 160, y)), 4, joint);
+                clay.Line(Arc(V(foot.X - 160, y), V(foot.X, y - 10), V(foot.X + 160, y)), 4, joint);
                 for (float x = row % 2 * 32 - 160; x < 160; x += 64)
                     clay.Line(V(foot.X + x, y), V(foot.X + x, y + 40), 4, joint);
             }
         });
-        clay.Form(Slab(foot.X - 66, foot.Y - 92, 132, 92, 62), ice, 12, fall: .3f);
-        clay.Flat(Slab(foot.X - 44, foot.Y - 70, 88, 70, 44), new(0xFF5C86C8));
+        clay.Shape(RoundRect(foot.X - 66, foot.Y - 92, 132, 92, 62), ice, 12, fall: .3f);
+        clay.Flat(RoundRect(foot.X - 44, foot.Y - 70, 88, 70, 44), new(0xFF5C86C8));
     }
 }

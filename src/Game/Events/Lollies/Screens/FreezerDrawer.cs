@@ -48,14 +48,14 @@ public sealed class FreezerDrawer : Node
         ];
     }
 
-    private static BarLabel Score(Standing who, Vector2 anchor, Vector2 offset) => new(Numbers.Written(who.Score))
+    private static BarLabel Score(Standing who, Vector2 anchor, Vector2 offset) => new(Numbers.Format(who.Score))
     {
         Loose = true, Anchor = anchor, Pivot = Place.Left, Offset = offset,
     };
 
     /// <summary>Lets the lolly slide out of the drawer. Returns null if there is no lolly.</summary>
     public Tween? Grow() => lolly?.Tween(.6f,
-        t => lolly.Shift = new((t - 1) * (lolly.Width.Value + 120), 0), Ease.Settle, .1f);
+        t => lolly.Translation = new((t - 1) * (lolly.Width.Value + 120), 0), Ease.OutBack, .1f);
 
     private sealed class Lolly : ClayPicture
     {
@@ -67,17 +67,17 @@ public sealed class FreezerDrawer : Node
             (this.flavour, Width, Height, Touchable) = (flavour % flavours.Length, length, 84, false);
 
         protected override object? PaintKey => flavour;
-        protected override void Paint(Clay clay)
+        protected override void Paint(ClayPen clay)
         {
-            float w = Extent.X;
+            float w = ActualSize.X;
             clay.Block(-20, 32, 80, 20, 10, new(0xFFF2CF96), 5);
-            using var body = Union([Slab(40, 6, w - 40, 72, 34), Slab(40, 6, 50, 72, 14)]);
-            clay.Form(body, flavours[flavour], 14);
+            using var body = Union([RoundRect(40, 6, w - 40, 72, 34), RoundRect(40, 6, 50, 72, 14)]);
+            clay.Shape(body, flavours[flavour], 14);
             for (float x = 62; x < w - 70; x += 44)
-                clay.Line(V(x, 26), V(x, 58), 7, flavours[flavour].Deep().Fade(.25f));
+                clay.Line(V(x, 26), V(x, 58), 7, flavours[flavour].Darker().Fade(.25f));
             Color ink = new(0xFF5B3A52);
             foreach (float x in (float[])[w - 52, w - 24]) clay.Dot(V(x, 36), 5.5f, ink);
-            clay.Line(Bow(V(w - 45, 46), V(w - 38, 56), V(w - 31, 46)), 4, ink);
+            clay.Line(Arc(V(w - 45, 46), V(w - 38, 56), V(w - 31, 46)), 4, ink);
         }
     }
 }
@@ -90,7 +90,7 @@ public sealed class DrawerSlot : Node
     protected override object? PaintKey => typeof(DrawerSlot);
     protected override void Paint(Pen pen)
     {
-        pen.Box(new Rect(12, 6, Extent.X - 12, Extent.Y - 6), 34, new(0xFF8DBDEB));
-        pen.Box(new Rect(12, 12, Extent.X - 12, Extent.Y - 6), 32, new Fill(new(0xFFA3CEF5), new(0xFFC3E2FC)));
+        pen.Box(new Rect(12, 6, ActualSize.X - 12, ActualSize.Y - 6), 34, new(0xFF8DBDEB));
+        pen.Box(new Rect(12, 12, ActualSize.X - 12, ActualSize.Y - 6), 32, new Fill(new(0xFFA3CEF5), new(0xFFC3E2FC)));
     }
 }

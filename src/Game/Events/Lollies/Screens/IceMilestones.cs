@@ -29,30 +29,30 @@ public sealed class IceMilestones : Node
     {
         foreach (var (i, prize) in prizes.Index())
             prize.State = first + i < done ? PrizeState.Taken : PrizeState.Ahead;
-        track.Reached = Tell(done, total);
+        track.Reached = UpdateTexts(done, total);
     }
 
     /// <summary>Lets the progress move to a new state in an animation.</summary>
     public void Run(int done, int total)
     {
-        float to = Tell(done, total);
+        float to = UpdateTexts(done, total);
         if (to > track.Reached) AudioManager.Instance.PlaySound(AudioType.HotStreak_ProgressBarFill);
         track.Run(to);
     }
 
-    private float Tell(int done, int total)
+    private float UpdateTexts(int done, int total)
     {
         foreach (var (i, _) in prizes.Index())
-            track.Say(i, first + i < done ? "" : Numbers.Written(ladder[first + i].Tokens));
+            track.Say(i, first + i < done ? "" : Numbers.Format(ladder[first + i].Tokens));
         if (done >= ladder.Count)
         {
-            string last = Numbers.Written(ladder[^1].Tokens);
+            string last = Numbers.Format(ladder[^1].Tokens);
             track.Say(prizes.Length - 1, $"{last}/{last}");
             return prizes.Length;
         }
         int tokens = ladder[done].Tokens;
         int score = Math.Clamp(total - ladder.Take(done).Sum(step => step.Tokens), 0, tokens);
-        track.Say(done - first, $"{Numbers.Written(score)}/{Numbers.Written(tokens)}");
+        track.Say(done - first, $"{Numbers.Format(score)}/{Numbers.Format(tokens)}");
         return done - first + (tokens > 0 ? (float)score / tokens : 1);
     }
 }

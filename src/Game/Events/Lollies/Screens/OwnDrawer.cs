@@ -12,7 +12,7 @@ public sealed class OwnDrawer : Node
     public OwnDrawer(IceMilestones? way, string icon, int score)
     {
         var me = new Standing(Player.PlayerNameForShowing, Player.PlayerAvatar, score, IsMe: true);
-        (Width, Height) = (PictureWindow.Wide, Snow + Tall);
+        (Width, Height) = (PictureWindow.StandardWidth, Snow + Tall);
         Children =
         [
             new Waddler { Anchor = Place.TopLeft, Offset = new(0, Snow - 100) },
@@ -34,7 +34,7 @@ public sealed class OwnDrawer : Node
                                 Children =
                                 [
                                     new Icon(icon, 50),
-                                    new Label(Numbers.Written(score)) { FontSize = 44, Weight = 800 },
+                                    new Label(Numbers.Format(score)) { FontSize = 44, Weight = 800 },
                                 ],
                             },
                         ],
@@ -67,8 +67,8 @@ public sealed class OwnDrawer : Node
         protected override void Update(float delta)
         {
             time += delta * .12f;
-            Shift = new(60 + Way * (.5f - .5f * MathF.Cos(time * MathF.Tau)), 0);
-            Turn = .07f * MathF.Sin(time * 60);
+            Translation = new(60 + Way * (.5f - .5f * MathF.Cos(time * MathF.Tau)), 0);
+            Rotation = .07f * MathF.Sin(time * 60);
         }
     }
 }

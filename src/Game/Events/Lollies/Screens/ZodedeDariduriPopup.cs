@@ -5,17 +5,18 @@ public sealed class ZodedeDariduriPopup() : BoardPopup(EventName.ZodedeDariduri,
 {
     private IceMilestones? milestones;
     private OwnDrawer mine = null!;
-    private readonly Words says = new(Says) { FontSize = 48 };
+    private readonly PopupText says = new(DescriptionText) { FontSize = 48 };
     private Routine? paying;
 
     private static ZodedeDariduriEventController Ices => EventsManager.Get<ZodedeDariduriEventController>();
     private static ZodedeDariduriPlayerData Data => Ices.PlayerData;
-    private static string Says =>
+    private static string DescriptionText =>
         Text.LiveOps("zodede_dariduri_desc" + (Ices.State == EventState.Ending ? "_end_popup" : ""));
-    private bool FitsFreezer => Ices.MaxPlayers <= Freezer.Drawers;
+    private bool FitsFreezer => Ices.MaxPlayers <= Freezer.MaxDrawers;
 
-    protected override bool ShowsOthersFirst => true;
-    protected override float Tall => FitsFreezer ? Freezer.HeightFor(Ices.MaxPlayers - 1) : base.Tall;
+    protected override bool ShowsRankingFirst => true;
+    protected override float ReservedHeight =>
+        FitsFreezer ? Freezer.HeightFor(Ices.MaxPlayers - 1) : base.ReservedHeight;
 
     protected override Node[] Above()
     {
@@ -28,7 +29,7 @@ public sealed class ZodedeDariduriPopup() : BoardPopup(EventName.ZodedeDariduri,
     protected override Node Clock()
     {
         mine = new OwnDrawer(milestones, Ices.Icon, Ices.Score);
-        return new PictureWindow(mine.Height.Value, new Winter(), mine) { Covered = 24 };
+        return new PictureWindow(mine.Height.Value, new WinterLandscape(), mine) { CoveredHeight = 24 };
     }
 
     private static void ShowInfo() =>
@@ -38,7 +39,7 @@ public sealed class ZodedeDariduriPopup() : BoardPopup(EventName.ZodedeDariduri,
     public override void Open()
     {
         base.Open();
-        Ices.SetSeen();
+        Ices.MarkIntroSeen();
         if (Ices.infoPopupShowFirstTime)
         {
             Ices.infoPopupShowFirstTime = false;
@@ -66,9 +67,9 @@ public sealed class ZodedeDariduriPopup() : BoardPopup(EventName.ZodedeDariduri,
         {
             using (BlockInput("givingReward"))
             {
-                way.Run(Ices.Reached - 1, Ices.Score);
+                way.Run(Ices.ReachedMilestones - 1, Ices.Score);
                 yield return Wait.Seconds(2);
-                way.Show(Ices.Reached, 0);
+                way.Show(Ices.ReachedMilestones, 0);
                 yield return Wait.Seconds(.5f);
             }
             if (Ices.ClaimMilestones() is { Count: > 0 } paid)
@@ -80,7 +81,7 @@ public sealed class ZodedeDariduriPopup() : BoardPopup(EventName.ZodedeDariduri,
     // ---- the other players
     protected override Steps Show(Node into)
     {
-        says.Text = Says;
+        says.Text = DescriptionText;
         if (HasWon) Find<InfoButton>()?.Active = false;         // the rules are of no use any more
         if (!FitsFreezer)
         {
@@ -90,7 +91,7 @@ public sealed class ZodedeDariduriPopup() : BoardPopup(EventName.ZodedeDariduri,
         var all = Ices.Leaderboard.Seats.Select(seat => (seat.Who, Box: BoxOf(seat.Rank))).ToArray();
         mine.Show(all[0].Box);
         var freezer = new Freezer(all[1..], all.Max(one => one.Who.Score));
-        into.Add(new PictureWindow(Tall, freezer));
+        into.Add(new PictureWindow(ReservedHeight, freezer));
         Tween? last = null;
         foreach (var lane in freezer.Lanes) last = lane.Grow() ?? last;
         if (IsOver) yield return last;                          // the prize comes after the player has seen the others
@@ -102,11 +103,11 @@ public sealed class ZodedeDariduriPopup() : BoardPopup(EventName.ZodedeDariduri,
     protected override RankBox? MyBox =>
         FitsFreezer ? mine.Find<RankBox>() : base.MyBox;
 
-    protected override void AfterShown() => Start(FinishAfterMilestones());
+    protected override void OnRankingShown() => Start(FinishAfterMilestones());
 
     private Steps FinishAfterMilestones()
     {
         yield return Wait.Until(() => !IsPaying);
-        FinishIfWon();
+        CollectPrizeIfWon();
     }
 }

@@ -4,10 +4,10 @@ namespace Zimoweave;
 public sealed class ZodedeDariduriStartPopup() : EventStartPopup(EventName.ZodedeDariduri, "zodede_dariduri")
 {
     protected override string Description => "zodede_dariduri_desc_start_popup";
-    protected override string Farewell => "zodede_dariduri_desc_end_popup";
-    protected override Node Picture => EventsManager.Get<ZodedeDariduriEventController>().Explained();
-    protected override (string Text, Action Lead) WayOn =>
-        (base.WayOn.Text, EventsManager.Get<ZodedeDariduriEventController>().OpenInTurn);
+    protected override string EndedDescription => "zodede_dariduri_desc_end_popup";
+    protected override Node Picture => EventsManager.Get<ZodedeDariduriEventController>().MakeExplanation();
+    protected override (string Text, Action Lead) MainButton =>
+        (base.MainButton.Text, EventsManager.Get<ZodedeDariduriEventController>().OpenOrQueue);
 }
 
 /// <summary>Explains the rules. It closes when the event ends, because they are of no use then.</summary>
@@ -18,10 +18,10 @@ public sealed class ZodedeDariduriEventInfoPopup()
 
     protected override void OnEnter() => Listen(Ices.stateChanged, Close);
 
-    protected override Node[] Explain() =>
+    protected override Node[] MakeExplanation() =>
     [
-        Ices.Explained(),
-        new Words(Text.LiveOps("zodede_dariduri_info_moves")),
-        new Words(Text.LiveOps("zodede_dariduri_info_rewards")),
+        Ices.MakeExplanation(),
+        new PopupText(Text.LiveOps("zodede_dariduri_info_moves")),
+        new PopupText(Text.LiveOps("zodede_dariduri_info_rewards")),
     ];
 }

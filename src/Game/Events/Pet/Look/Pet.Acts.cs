@@ -8,7 +8,7 @@ public enum PetVoice { Greet, Eat, Play, Shower, Hatch }
 
 public sealed partial class Pet
 {
-    private static readonly Dictionary<PetAct, Beat<PetPose>[]> acts = new()
+    private static readonly Dictionary<PetAct, Keyframe<PetPose>[]> acts = new()
     {
         [PetAct.Hatch] = [new(PetPose.Crouch, 0, .25f), new(PetPose.Leap, .26f, .12f), new(PetPose.Crouch, .2f, .04f),
             new(PetPose.Dry, .2f, .45f), new(PetPose.Glad, .3f, .8f)],
@@ -38,7 +38,7 @@ public sealed partial class Pet
     private bool isActing;
 
     /// <summary>The pet's mood between two animations: Glad, Sad or Sleep.</summary>
-    public PetAct Mood { get; set { field = value; if (Shown && !isActing) Play(Idling()); } } = PetAct.Glad;
+    public PetAct Mood { get; set { field = value; if (IsVisible && !isActing) Play(Idling()); } } = PetAct.Glad;
 
     /// <summary>True if the pet yawns now and then, because it is late in the evening.</summary>
     public bool IsTired { get; set; }
@@ -77,10 +77,10 @@ public sealed partial class Pet
         while (true)
         {
             if (Shape.IsGhost) yield return Start(Row(acts[PetAct.Wave]));
-            Take(Mood switch { PetAct.Sad => PetPose.Sad, PetAct.Sleep => PetPose.Sleep, _ => PetPose.Stand }, .5f);
-            yield return Wait.Idle(4 + 3 * App.Current.Random.NextSingle());
+            TakePose(Mood switch { PetAct.Sad => PetPose.Sad, PetAct.Sleep => PetPose.Sleep, _ => PetPose.Stand }, .5f);
+            yield return Wait.LoopPause(4 + 3 * App.Current.Random.NextSingle());
             if (Mood != PetAct.Glad || Shape.IsGhost) continue;
-            Take(IsTired ? PetPose.Yawn : whims[whim.GetRandomState() - 1], .35f);
+            TakePose(IsTired ? PetPose.Yawn : whims[whim.GetRandomState() - 1], .35f);
             yield return Wait.Seconds(1.2f);
         }
     }

@@ -14,13 +14,13 @@ public sealed partial class Pet
     internal Action? Touched;
 
     /// <summary>The thing that the pet looks at when nothing else happens, such as the bowl of a hungry pet.</summary>
-    public Node? Wish { get; set; }
+    public Node? GazeTarget { get; set; }
 
-    private Vector2 Watch(Vector2 posed, float delta)
+    private Vector2 UpdateGaze(Vector2 posed, float delta)
     {
         var input = App.Current.Input;
-        Vector2? target = App.Current.Untouched < Curious && input.LastHeard > 0 ? input.Pointer
-            : Wish is { InTree: true } wish ? wish.Center : null;
+        Vector2? target = App.Current.IdleTime < Curious && input.LastInputTime > 0 ? input.Pointer
+            : GazeTarget is { IsInTree: true } wish ? wish.Center : null;
         var to = posed;
         if (target is { } at && !isActing)
         {
@@ -40,10 +40,10 @@ public sealed partial class Pet
     {
         if (isActing) return false;
         bool ends = touch.Phase is Phase.Release or Phase.Cancel;
-        stroked = ends ? 0 : Math.Clamp((touch.At.X / Extent.X - .5f) * .5f, -.13f, .13f);
+        stroked = ends ? 0 : Math.Clamp((touch.Position.X / ActualSize.X - .5f) * .5f, -.13f, .13f);
         if (touch.Phase == Phase.Press)
         {
-            Take(PetPose.Stroked, .25f);
+            TakePose(PetPose.Stroked, .25f);
             Say(PetVoice.Greet);
             Touched?.Invoke();
         }
@@ -51,5 +51,5 @@ public sealed partial class Pet
         return true;
     }
 
-    protected override bool AnswersClicks => !isActing;
+    protected override bool IsClickable => !isActing;
 }

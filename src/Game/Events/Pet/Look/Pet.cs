@@ -12,10 +12,10 @@ public sealed partial class Pet : Puppet<PetPose>
     public static readonly Vector2 Feet = V(.5f, 430f / 480);
     internal static readonly Rect Room = new(-220, -430, 220, 50);
 
-    private readonly Joint shadow, body, torso, head, front;
-    private readonly Joint[] legs, arms, eyes, ears, trunk;
-    private readonly Joint? crest, tail;
-    private Joint? hat;
+    private readonly PuppetPart shadow, body, torso, head, front;
+    private readonly PuppetPart[] legs, arms, eyes, ears, trunk;
+    private readonly PuppetPart? crest, tail;
+    private PuppetPart? hat;
     private readonly PetFace face;
     private readonly Swing ear = new(13, .2f), bend = new(11, .22f), wag = new(9, .3f), nose = new(10, .25f);
     private float lastHop, wagged;
@@ -28,29 +28,29 @@ public sealed partial class Pet : Puppet<PetPose>
         Time = 10 * App.Current.Random.NextSingle();
         var s = Shape = new PetShape(kind, age, ghost);
         var recipe = s.Recipe;
-        shadow = Add(new Joint(0, 0, c => c.Ground(-6, s.Waist * 1.25f + 14, .3f)));
-        body = Add(new Joint(0, 0));
+        shadow = Add(new PuppetPart(0, 0, c => c.Shadow(-6, s.Waist * 1.25f + 14, .3f)));
+        body = Add(new PuppetPart(0, 0));
         int side = recipe.TailSide;
         if (recipe.Tail != null)
-            tail = body.Add(new Joint(side * s.Waist * .5f, -s.Leg - 14, c =>
+            tail = body.Add(new PuppetPart(side * s.Waist * .5f, -s.Leg - 14, c =>
             {
                 c.Canvas.Scale(side, 1);
                 recipe.Tail(c, s);
             }));
-        legs = ghost ? [] : Pair(body, s.Waist * .52f, -s.Leg, c => PetBody.Leg(c, s));
-        torso = body.Add(new Joint(0, -s.Leg, c => PetBody.Torso(c, s)));
-        arms = Pair(body, s.Waist * .82f, -s.Leg - s.Torso * .72f, c => PetBody.Arm(c, s));
-        head = body.Add(new Joint(0, s.Neck) { Order = 2 });
-        ears = recipe.Ear == null ? [] : Pair(head, s.HeadWide * recipe.EarAt.X, -s.HeadHigh * recipe.EarAt.Y,
+        legs = ghost ? [] : AddPair(body, s.Waist * .52f, -s.Leg, c => PetBody.Leg(c, s));
+        torso = body.Add(new PuppetPart(0, -s.Leg, c => PetBody.Torso(c, s)));
+        arms = AddPair(body, s.Waist * .82f, -s.Leg - s.Torso * .72f, c => PetBody.Arm(c, s));
+        head = body.Add(new PuppetPart(0, s.Neck) { Order = 2 });
+        ears = recipe.Ear == null ? [] : AddPair(head, s.HeadWide * recipe.EarAt.X, -s.HeadHigh * recipe.EarAt.Y,
             c => recipe.Ear(c, s));
-        if (recipe.Crest != null) crest = head.Add(new Joint(0, -s.HeadHigh * 1.86f, c => recipe.Crest(c, s)));
-        head.Add(new Joint(0, 0, c => PetBody.Head(c, s)));
-        if (recipe.Snout != null) head.Add(new Joint(0, 0, c => recipe.Snout(c, s)));
-        front = head.Add(new Joint(0, 0));
+        if (recipe.Crest != null) crest = head.Add(new PuppetPart(0, -s.HeadHigh * 1.86f, c => recipe.Crest(c, s)));
+        head.Add(new PuppetPart(0, 0, c => PetBody.Head(c, s)));
+        if (recipe.Snout != null) head.Add(new PuppetPart(0, 0, c => recipe.Snout(c, s)));
+        front = head.Add(new PuppetPart(0, 0));
         eyes = [.. new[] { -1, 1 }.Select(i =>  // not mirrored like other pairs, because the light comes from one side
-            front.Add(new Joint(i * s.EyesApart, s.EyesAt, c => PetBody.Eye(c, s))))];
+            front.Add(new PuppetPart(i * s.EyesApart, s.EyesAt, c => PetBody.Eye(c, s))))];
         front.Add(face = new PetFace(s));
-        trunk = recipe.HasTrunk ? PetTrunk.Build(front, s, Chain) : [];
+        trunk = recipe.HasTrunk ? PetTrunk.Build(front, s, AddChain) : [];
     }
 
     /// <summary>The upper end of the head, as a y position above the feet, in the units of the parent.</summary>
@@ -59,51 +59,52 @@ public sealed partial class Pet : Puppet<PetPose>
     public float Mouth => (Shape.Neck - Shape.HeadHigh * .3f) * Width.Value / Room.Width;
 
     /// <summary>Puts something on the pet's head, such as foam or a piece of shell. Null takes it off.</summary>
-    public void Wear(Action<Clay>? draw)
+    public void Wear(Action<ClayPen>? draw)
     {
         hat?.Remove();
-        hat = draw == null ? null : head.Add(new Joint(0, -Shape.HeadHigh * 1.72f, draw));
+        hat = draw == null ? null : head.Add(new PuppetPart(0, -Shape.HeadHigh * 1.72f, draw));
     }
 
-    protected override void Hold(in PetPose pose, float delta)
+    protected override void ApplyPose(in PetPose pose, float delta)
     {
         float breath = MathF.Sin(Time * 2.3f), shake = pose.Shake * MathF.Sin(Time * 42);
         float rise = (pose.Hop - lastHop) / MathF.Max(delta, .004f) * .0011f;
         lastHop = pose.Hop;
-        var gaze = Watch(pose.Gaze, delta);
+        var gaze = UpdateGaze(pose.Gaze, delta);
 
         float hop = pose.Hop + (Shape.IsGhost ? 62 + 13 * MathF.Sin(Time * 1.6f) : 0);
         shadow.Scale = Math.Clamp(1 - hop * .004f, .25f, 1.1f);
-        (body.Shift, body.Turn) = (V(shake * 4, -hop), pose.Lean + lean + shake * .02f);
-        body.Knead(pose.Stretch + breath * .012f);
-        torso.Knead(breath * .014f);
-        (head.Shift, head.Turn) = (V(gaze.X * .35f, pose.Nod + breath * 1.8f + gaze.Y * .25f),
+        (body.Translation, body.Rotation) = (V(shake * 4, -hop), pose.Lean + lean + shake * .02f);
+        body.Squash(pose.Stretch + breath * .012f);
+        torso.Squash(breath * .014f);
+        (head.Translation, head.Rotation) = (V(gaze.X * .35f, pose.Nod + breath * 1.8f + gaze.Y * .25f),
             pose.Tilt + lean * 1.4f + gaze.X * .006f + shake * .05f);
-        front.Shift = gaze;
+        front.Translation = gaze;
 
         float flap = ear.Follow(pose.Ears - rise + shake * .5f, delta);
-        float sway = bend.Follow(head.Turn, delta) - head.Turn;
+        float sway = bend.Follow(head.Rotation, delta) - head.Rotation;
         for (int i = 0; i < 2; i++)
         {
             int s = i == 0 ? 1 : -1;  // the direction in which a limb on this side turns to rise
-            if (ears.Length > 0) (ears[i].Turn, ears[i].Shift) = (s * (flap + breath * .02f) + sway, gaze * -.25f);
-            if (legs.Length > 0) legs[i].Turn = s * pose.Legs;
+            if (ears.Length > 0)
+                (ears[i].Rotation, ears[i].Translation) = (s * (flap + breath * .02f) + sway, gaze * -.25f);
+            if (legs.Length > 0) legs[i].Rotation = s * pose.Legs;
             Raise(arms[i], s, (i == 0 ? pose.LeftArm : pose.RightArm) + breath * .04f);
         }
-        if (crest != null) (crest.Turn, crest.Shift) = (sway * 1.3f, gaze * -.3f);
+        if (crest != null) (crest.Rotation, crest.Translation) = (sway * 1.3f, gaze * -.3f);
         wagged += delta * (2 + 8 * pose.Wag);
         if (tail != null)
-            tail.Turn = wag.Follow(rise * .6f - pose.Tail + pose.Wag * .26f * MathF.Sin(wagged), delta);
-        PetTrunk.Hold(trunk, nose.Follow(pose.Nose - rise * .8f, delta), Time, sway);
+            tail.Rotation = wag.Follow(rise * .6f - pose.Tail + pose.Wag * .26f * MathF.Sin(wagged), delta);
+        PetTrunk.ApplyPose(trunk, nose.Follow(pose.Nose - rise * .8f, delta), Time, sway);
         Blink(pose);
     }
 
-    private void Raise(Joint arm, int s, float raised)
+    private void Raise(PuppetPart arm, int s, float raised)
     {
         float reach = .4f * Math.Clamp(raised - .3f, 0, 1);
         // a raised arm is in front of the head
-        (arm.Turn, arm.Scale, arm.Order) = (s * raised, 1 + reach, raised > 1 ? 3 : 1);
-        arm.Shift = V(-s * Shape.HeadWide * .55f * reach, 0);
+        (arm.Rotation, arm.Scale, arm.Order) = (s * raised, 1 + reach, raised > 1 ? 3 : 1);
+        arm.Translation = V(-s * Shape.HeadWide * .55f * reach, 0);
     }
 
     private void Blink(in PetPose pose)
@@ -114,7 +115,7 @@ public sealed partial class Pet : Puppet<PetPose>
         foreach (var eye in eyes)
         {
             eye.Active = open >= .15f;
-            eye.Form(1 + .1f * pose.Worry, MathF.Max(open, .15f) * (1 + .1f * pose.Worry));
+            eye.Stretch(1 + .1f * pose.Worry, MathF.Max(open, .15f) * (1 + .1f * pose.Worry));
         }
         face.Show(pose, open, Time);
     }

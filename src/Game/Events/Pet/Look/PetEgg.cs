@@ -10,34 +10,35 @@ public sealed class PetEgg : Camera
 {
     public static readonly Vector2 Feet = V(.5f, 430f / 480);
 
-    private readonly Joint egg, whole, foot, lid, eye, opening, shard;
-    private readonly Joint[] cracks;
+    private readonly PuppetPart egg, whole, foot, lid, eye, opening, shard;
+    private readonly PuppetPart[] cracks;
     private readonly Swing rock = new(15, .1f), look = new(9, .8f);
     private float time, next = 1.4f, glance;
 
     public PetEgg(RavudadePetType kind, float size)
     {
-        (Width, Height, Fit) = (size, size * 480 / 440, new(-220, -430, 220, 50));
+        (Width, Height, FitArea) = (size, size * 480 / 440, new(-220, -430, 220, 50));
         var recipe = PetRecipe.Of(kind);
         var baby = new PetShape(kind, PetAge.Baby);
-        Add(new Joint(0, 0, c => c.Ground(-4, 96, .34f)));
-        egg = Add(new Joint(0, 0));
-        foot = egg.Add(new Joint(0, 0, c => PetShell.Foot(c, recipe)) { Active = false });
-        lid = egg.Add(new Joint(0, 0, c => PetShell.Lid(c, recipe)) { Active = false });
-        whole = egg.Add(new Joint(0, 0, c => PetShell.Whole(c, recipe)));
-        cracks = [.. Enumerable.Range(0, 3).Select(i => whole.Add(new Joint(0, 0, c => PetShell.Crack(c, i))))];
-        opening = whole.Add(new Joint(PetShell.Hole.X, PetShell.Hole.Y, c => PetShell.Opening(c, recipe)));
-        eye = opening.Add(new Joint(0, 2, c => PetBody.Eye(c, baby)));
-        shard = egg.Add(new Joint(PetShell.Hole.X, PetShell.Hole.Y, c => PetShell.Shard(c, recipe)) { Active = false });
+        Add(new PuppetPart(0, 0, c => c.Shadow(-4, 96, .34f)));
+        egg = Add(new PuppetPart(0, 0));
+        foot = egg.Add(new PuppetPart(0, 0, c => PetShell.Foot(c, recipe)) { Active = false });
+        lid = egg.Add(new PuppetPart(0, 0, c => PetShell.Lid(c, recipe)) { Active = false });
+        whole = egg.Add(new PuppetPart(0, 0, c => PetShell.FullShell(c, recipe)));
+        cracks = [.. Enumerable.Range(0, 3).Select(i => whole.Add(new PuppetPart(0, 0, c => PetShell.Crack(c, i))))];
+        opening = whole.Add(new PuppetPart(PetShell.Hole.X, PetShell.Hole.Y, c => PetShell.Opening(c, recipe)));
+        eye = opening.Add(new PuppetPart(0, 2, c => PetBody.Eye(c, baby)));
+        shard = egg.Add(
+            new PuppetPart(PetShell.Hole.X, PetShell.Hole.Y, c => PetShell.Shard(c, recipe)) { Active = false });
         Show(0);
     }
 
     /// <summary>Lets the egg rock, as if the pet knocked from inside.</summary>
     public void Knock(float by = 2.6f) => rock.Push(rock.Value > 0 ? by : -by);
 
-    private static void Answer() => AudioManager.Instance.PlaySound(AudioType.Pet_EggKnock);
+    private static void PlayKnockSound() => AudioManager.Instance.PlaySound(AudioType.Pet_EggKnock);
 
-    protected override bool IsCalm => true;
+    protected override bool IsAmbient => true;
     protected override void Update(float delta)
     {
         time += delta;
@@ -47,10 +48,10 @@ public sealed class PetEgg : Camera
             Knock(1.5f);
         }
         float lean = rock.Follow(0, delta);
-        (egg.Turn, egg.Shift) = (lean, V(lean * 46, 0));                                    // rolls on its round bottom
-        egg.Knead(.012f * MathF.Sin(time * 2.2f) - MathF.Abs(lean) * .08f);
-        eye.Shift = V(look.Follow(glance, delta), 1.5f * MathF.Sin(time));
-        eye.Form(1, time % 1.9f < .12f ? .1f : 1);
+        (egg.Rotation, egg.Translation) = (lean, V(lean * 46, 0));  // rolls on its round bottom
+        egg.Squash(.012f * MathF.Sin(time * 2.2f) - MathF.Abs(lean) * .08f);
+        eye.Translation = V(look.Follow(glance, delta), 1.5f * MathF.Sin(time));
+        eye.Stretch(1, time % 1.9f < .12f ? .1f : 1);
     }
 
     protected override bool OnTouch(Touch touch)
@@ -58,12 +59,12 @@ public sealed class PetEgg : Camera
         if (touch.Phase == Phase.Press)
         {
             Knock();
-            Answer();
+            PlayKnockSound();
         }
         return touch.Phase == Phase.Press;
     }
 
-    protected override bool AnswersClicks => true;
+    protected override bool IsClickable => true;
 
     /// <summary>
     /// Shows how far the egg has cracked: 0 for whole, 3 for full of cracks, 4 for a hole with an eye in it.
@@ -84,7 +85,7 @@ public sealed class PetEgg : Camera
         for (int i = 0; i < 3; i++)
         {
             Knock(3 + i);
-            Answer();
+            PlayKnockSound();
             Show(i + 1);
             yield return Wait.Seconds(.5f - .06f * i);
         }
@@ -96,24 +97,24 @@ public sealed class PetEgg : Camera
             glance = to;
             yield return Wait.Seconds(.5f);
         }
-        yield return egg.Tween(.5f, t => egg.Shift = V(7 * MathF.Sin(t * 40) * t, 0));
+        yield return egg.Tween(.5f, t => egg.Translation = V(7 * MathF.Sin(t * 40) * t, 0));
         (whole.Active, foot.Active, lid.Active) = (false, true, true);
         Start(Fall(lid, V(-240, -190), -2.4f));
     }
 
     /// <summary>Removes the lower half of the shell, after the pet has left it.</summary>
-    public Steps Leave()
+    public Steps RemoveShell()
     {
         yield return Start(Fall(foot, V(0, 30), 0));
         Remove();
     }
 
-    private static Steps Fall(Joint piece, Vector2 way, float turn)
+    private static Steps Fall(PuppetPart piece, Vector2 way, float turn)
     {
         yield return piece.Tween(.55f, t =>
         {
-            piece.Shift = V(way.X * t, way.Y * t * t - 70 * MathF.Sin(t * MathF.PI));
-            (piece.Turn, piece.Opacity) = (turn * t, MathF.Min(1, 3 - 3 * t));
+            piece.Translation = V(way.X * t, way.Y * t * t - 70 * MathF.Sin(t * MathF.PI));
+            (piece.Rotation, piece.Opacity) = (turn * t, MathF.Min(1, 3 - 3 * t));
         });
         piece.Active = false;
     }

@@ -22,26 +22,26 @@ public sealed class PetPortrait : ClayPicture
 
     protected override object? PaintKey => (shape.Kind, shape.Age, shape.IsGhost, IsWhole, IsShadow);
 
-    protected override void Paint(Clay clay)
+    protected override void Paint(ClayPen clay)
     {
         using var dark = SKColorFilter.CreateBlendMode(new Color(0xFF7C86C8), SKBlendMode.SrcIn);
         using var layer = new SKPaint { ColorFilter = IsShadow ? dark : null };
         clay.Canvas.SaveLayer(layer);
-        if (IsWhole) Fit(clay, Extent, Pet.Room, c => Draw(c, shape));
-        else DrawHead(clay, shape, Extent);
+        if (IsWhole) Fit(clay, ActualSize, Pet.Room, c => Draw(c, shape));
+        else DrawHead(clay, shape, ActualSize);
         clay.Canvas.Restore();
     }
 
     /// <summary>
     /// Draws the head as large as possible. It is sketched first to measure it, because gills and ears stick out.
     /// </summary>
-    public static void DrawHead(Clay clay, PetShape shape, Vector2 size)
+    public static void DrawHead(ClayPen clay, PetShape shape, Vector2 size)
     {
-        using var sketch = new Sketch(Light.Noon, c => Head(c, shape, isAlone: true));
-        Fit(clay, size, sketch.Reach, c => Head(c, shape, isAlone: true));
+        using var sketch = new RecordedDrawing(Light.Noon, c => Head(c, shape, isAlone: true));
+        Fit(clay, size, sketch.Bounds, c => Head(c, shape, isAlone: true));
     }
 
-    private static void Fit(Clay clay, Vector2 size, Rect room, Action<Clay> draw)
+    private static void Fit(ClayPen clay, Vector2 size, Rect room, Action<ClayPen> draw)
     {
         clay.Canvas.Save();
         clay.Canvas.Translate(size.X / 2, size.Y / 2);
@@ -51,29 +51,29 @@ public sealed class PetPortrait : ClayPicture
         clay.Canvas.Restore();
     }
 
-    private static void Draw(Clay c, PetShape s)
+    private static void Draw(ClayPen c, PetShape s)
     {
         int side = s.Recipe.TailSide;
         if (s.Recipe.Tail != null)
-            c.Hang(V(side * s.Waist * .5f, -s.Leg - 14), 0, _ => s.Recipe.Tail(c, s), mirrored: side < 0);
-        if (!s.IsGhost) c.Pair(V(s.Waist * .52f, -s.Leg), 0, _ => PetBody.Leg(c, s));
-        c.Hang(V(0, -s.Leg), 0, _ => PetBody.Torso(c, s));
-        c.Pair(V(s.Waist * .82f, -s.Leg - s.Torso * .72f), 0, _ => PetBody.Arm(c, s));
-        c.Hang(V(0, s.Neck), 0, _ => Head(c, s, isAlone: false));
+            c.DrawPart(V(side * s.Waist * .5f, -s.Leg - 14), 0, _ => s.Recipe.Tail(c, s), mirrored: side < 0);
+        if (!s.IsGhost) c.DrawPair(V(s.Waist * .52f, -s.Leg), 0, _ => PetBody.Leg(c, s));
+        c.DrawPart(V(0, -s.Leg), 0, _ => PetBody.Torso(c, s));
+        c.DrawPair(V(s.Waist * .82f, -s.Leg - s.Torso * .72f), 0, _ => PetBody.Arm(c, s));
+        c.DrawPart(V(0, s.Neck), 0, _ => Head(c, s, isAlone: false));
     }
 
-    private static void Head(Clay c, PetShape s, bool isAlone)
+    private static void Head(ClayPen c, PetShape s, bool isAlone)
     {
         var recipe = s.Recipe;
         // ears that stick out are turned down, because they would need room
         float raised = recipe.EarAt.Y < 1.2f && isAlone ? -1.2f : 0;
         var ear = V(s.HeadWide * recipe.EarAt.X, -s.HeadHigh * recipe.EarAt.Y);
-        if (recipe.Ear != null) c.Pair(ear, raised, _ => recipe.Ear(c, s));
-        if (recipe.Crest != null) c.Hang(V(0, -s.HeadHigh * 1.86f), 0, _ => recipe.Crest(c, s));
+        if (recipe.Ear != null) c.DrawPair(ear, raised, _ => recipe.Ear(c, s));
+        if (recipe.Crest != null) c.DrawPart(V(0, -s.HeadHigh * 1.86f), 0, _ => recipe.Crest(c, s));
         PetBody.Head(c, s);
         recipe.Snout?.Invoke(c, s);
         foreach (int side in new[] { -1, 1 })
-            c.Hang(V(side * s.EyesApart, s.EyesAt), 0, _ => PetBody.Eye(c, s));
+            c.DrawPart(V(side * s.EyesApart, s.EyesAt), 0, _ => PetBody.Eye(c, s));
         new PetFace(s).Paint(c);
         if (recipe.HasTrunk) PetTrunk.Draw(c, s);
     }

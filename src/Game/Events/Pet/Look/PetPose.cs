@@ -101,7 +101,7 @@ public readonly record struct PetPose() : IPose<PetPose>
         Smile = .9f,
     };
 
-    public static PetPose Between(PetPose a, PetPose b, float t)
+    public static PetPose Lerp(PetPose a, PetPose b, float t)
     {
         float Of(float from, float to) => from + (to - from) * t;
         return new()

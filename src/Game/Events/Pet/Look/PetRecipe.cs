@@ -7,23 +7,23 @@ public enum PetAge { Baby, Teen, Adult }
 public sealed record PetRecipe(Color Skin, Color Belly, Color Trim, Color Iris)
 {
     // ---- proportions, where 1 is the usual size
-    public float Broad { get; init; } = 1;
-    public float Tall { get; init; } = 1;
+    public float BodyWidth { get; init; } = 1;
+    public float BodyHeight { get; init; } = 1;
     public float HeadWide { get; init; } = 1;
     public float HeadHigh { get; init; } = 1;
     /// <summary>How wide the head is above and below its middle.</summary>
     public float Brow { get; init; } = .9f;
     public float Cheeks { get; init; } = 1;
     /// <summary>The distance between the eyes.</summary>
-    public float Apart { get; init; } = 1;
+    public float EyesApart { get; init; } = 1;
 
     // ---- parts of this kind; each is drawn around its joint, and of a pair the right one is drawn
-    public Action<Clay, PetShape>? Ear { get; init; }
+    public Action<ClayPen, PetShape>? Ear { get; init; }
     public Vector2 EarAt { get; init; } = new(.8f, 1.5f);
-    public Action<Clay, PetShape>? Crest { get; init; }
-    public Action<Clay, PetShape>? Tail { get; init; }
+    public Action<ClayPen, PetShape>? Crest { get; init; }
+    public Action<ClayPen, PetShape>? Tail { get; init; }
     /// <summary>Draws what is on the face, such as nostrils, freckles or a horn.</summary>
-    public Action<Clay, PetShape>? Snout { get; init; }
+    public Action<ClayPen, PetShape>? Snout { get; init; }
     public bool HasTrunk { get; init; }
     /// <summary>The side of the tail: 1 for right, -1 for left. It is on the other side than the trunk.</summary>
     public int TailSide => HasTrunk ? -1 : 1;
@@ -32,7 +32,7 @@ public sealed record PetRecipe(Color Skin, Color Belly, Color Trim, Color Iris)
     public bool Grins { get; init; }
 
     /// <summary>The look of the pet's ghost, which is pale but can still be recognised.</summary>
-    public PetRecipe Pale
+    public PetRecipe AsGhost
     {
         get
         {
@@ -47,30 +47,31 @@ public sealed record PetRecipe(Color Skin, Color Belly, Color Trim, Color Iris)
     [
         new(new(0xFF86D65F), new(0xFFFFF3C4), new(0xFFFF9F45), new(0xFF2FA37A))
         {
-            Cheeks = 1.05f, Brow = .88f, Crest = PetCrests.Plates, Tail = PetTails.Plated, Snout = PetFaces.Dino,
+            Cheeks = 1.05f, Brow = .88f, Crest = PetCrests.Plates, Tail = PetTails.Plated, Snout = PetSnouts.Dino,
             Grins = true,
         },
         new(new(0xFFFFB4CF), new(0xFFFFF0F3), new(0xFFB46CF2), new(0xFFA24BD8))
         {
-            Broad = .88f, HeadWide = 1.1f, HeadHigh = .86f, Brow = .92f, Cheeks = 1.02f, Apart = 1.2f,
-            Ear = PetCrests.Gills, EarAt = new(.93f, 1f), Tail = PetTails.Fin, Snout = PetFaces.Freckles,
+            BodyWidth = .88f, HeadWide = 1.1f, HeadHigh = .86f, Brow = .92f, Cheeks = 1.02f, EyesApart = 1.2f,
+            Ear = PetCrests.Gills, EarAt = new(.93f, 1f), Tail = PetTails.Fin, Snout = PetSnouts.Freckles,
         },
         new(new(0xFFFFD257), new(0xFFFFF6D8), new(0xFFFF9A5C), new(0xFFC9702A))
         {
-            Broad = 1.12f, Tall = .94f, HeadWide = .98f, HeadHigh = 1.02f, Brow = .95f, Cheeks = .98f, Apart = 1.12f,
+            BodyWidth = 1.12f, BodyHeight = .94f, HeadWide = .98f, HeadHigh = 1.02f, Brow = .95f, Cheeks =
+                .98f, EyesApart = 1.12f,
             Ear = PetCrests.Flaps, EarAt = new(.84f, 1.3f), Crest = PetCrests.Curl, Tail = PetTails.Tuft,
             HasTrunk = true,
         },
         new(new(0xFF8FA6F5), new(0xFFE6ECFF), new(0xFFFFD98A), new(0xFF4A63D8))
         {
-            Broad = 1.26f, Tall = 1.04f, HeadHigh = .94f, Brow = .9f, Cheeks = 1.1f, Apart = 1.16f,
+            BodyWidth = 1.26f, BodyHeight = 1.04f, HeadHigh = .94f, Brow = .9f, Cheeks = 1.1f, EyesApart = 1.16f,
             Ear = PetCrests.Cups, EarAt = new(.72f, 1.6f), Crest = PetCrests.Horn, Tail = PetTails.Stub,
-            Snout = PetFaces.Rhino,
+            Snout = PetSnouts.Rhino,
         },
         new(new(0xFFFF6F61), new(0xFFFFE9D2), new(0xFFFFC24A), new(0xFFD9482F))
         {
-            Broad = .86f, HeadWide = .98f, HeadHigh = .93f, Brow = 1, Cheeks = .9f, Ear = PetCrests.BatEars,
-            EarAt = new(.62f, 1.45f), Crest = PetCrests.Flame, Tail = PetTails.Heart, Snout = PetFaces.Mask,
+            BodyWidth = .86f, HeadWide = .98f, HeadHigh = .93f, Brow = 1, Cheeks = .9f, Ear = PetCrests.BatEars,
+            EarAt = new(.62f, 1.45f), Crest = PetCrests.Flame, Tail = PetTails.Heart, Snout = PetSnouts.Mask,
             HasFang = true,
         },
     ];

@@ -33,7 +33,7 @@ public sealed partial class PetRoom
 
     private Steps Eat()
     {
-        (food.Active, Pet.Wish) = (true, null);
+        (food.Active, Pet.GazeTarget) = (true, null);
         yield return Bring(bowl, V(0, 150) - bowlAt, .42f);
         var show = Pet.Play(PetAct.Eat);
         Pet.Say(PetVoice.Eat);
@@ -55,21 +55,21 @@ public sealed partial class PetRoom
     /// <summary>Lets a bite fly from the bowl into the pet's mouth.</summary>
     private Steps Feed()
     {
-        Vector2 from = bowl.Offset + bowl.Shift - V(0, 90), to = V(0, Pet.Mouth);
+        Vector2 from = bowl.Offset + bowl.Translation - V(0, 90), to = V(0, Pet.Mouth);
         bite.Active = true;
         yield return bite.Tween(.26f, t =>
         {
-            bite.Shift = Vector2.Lerp(from, to, t) - V(0, 130 * t * (1 - t) * 4);
-            (bite.Turn, bite.Scale) = (4 * t, 1 - .45f * t * t);
+            bite.Translation = Vector2.Lerp(from, to, t) - V(0, 130 * t * (1 - t) * 4);
+            (bite.Rotation, bite.Scale) = (4 * t, 1 - .45f * t * t);
         }, Ease.Linear);
         bite.Active = false;
     }
 
-    private static Tween Bring(Joint thing, Vector2 to, float seconds)
+    private static Tween Bring(PuppetPart thing, Vector2 to, float seconds)
     {
-        var from = thing.Shift;
+        var from = thing.Translation;
         return thing.Tween(seconds, t =>
-            thing.Shift = Vector2.Lerp(from, to, t) - V(0, 46 * MathF.Sin(t * MathF.PI)), Ease.InOut);
+            thing.Translation = Vector2.Lerp(from, to, t) - V(0, 46 * MathF.Sin(t * MathF.PI)), Ease.InOut);
     }
 
     /// <summary>Lets the ball fly to the pet's head, up, down to the head again, and back to its place.</summary>
@@ -88,27 +88,27 @@ public sealed partial class PetRoom
     private Tween Fly(Vector2 from, Vector2 to, float high, float seconds) => ball.Tween(seconds, t =>
     {
         var at = Vector2.Lerp(from, to, t) - V(0, high * 4 * t * (1 - t));
-        (ball.Shift, ball.Turn) = (at - ball.Offset, ball.Turn + .09f);
+        (ball.Translation, ball.Rotation) = (at - ball.Offset, ball.Rotation + .09f);
         float up = Math.Clamp((ball.Offset.Y - at.Y) / 700, 0, 1);
-        ballShade.Shift = V(at.X - ballAt.X, -60 * up);
+        ballShade.Translation = V(at.X - ballAt.X, -60 * up);
         (ballShade.Scale, ballShade.Opacity) = (1 - .4f * up, 1 - .7f * up);
     }, Ease.Linear);
 
     /// <summary>Lets the pet hop into the tub, where a small cloud rains on it.</summary>
     private Steps Wash()
     {
-        Joint[] tub = [tubInside, tubFront];
+        PuppetPart[] tub = [tubInside, tubFront];
         float size = MathF.Max(.84f, Pet.Shape.Waist / 62) / TubSize;
-        var home = Pet.Shift;
-        Pet.Take(PetPose.Leap, .2f);
-        Pet.Tween(.5f, t => Pet.Shift = V(0, -210 * MathF.Sin(t * MathF.PI) + 26 * t), Ease.Linear);
+        var home = Pet.Translation;
+        Pet.TakePose(PetPose.Leap, .2f);
+        Pet.Tween(.5f, t => Pet.Translation = V(0, -210 * MathF.Sin(t * MathF.PI) + 26 * t), Ease.Linear);
         tubFront.Order = 3;
         yield return Move(tub, V(0, 78) - tubAt, 1, size, .42f);
         crumbs.Burst(V(0, -90), 30, 760, 22, .8f, new(0xFF9FE2FF), SKColors.White);
         (foam.Active, cloud.Active) = (true, true);
-        foam.Tween(.5f, t => foam.Scale = t, Ease.Settle);
+        foam.Tween(.5f, t => foam.Scale = t, Ease.OutBack);
         float low = Pet.Top - 235;
-        cloud.Tween(.4f, t => cloud.Shift = V(0, (1500 + low) * t), Ease.Settle);
+        cloud.Tween(.4f, t => cloud.Translation = V(0, (1500 + low) * t), Ease.OutBack);
         water.From = low + 50;
         water.Tween(.5f, t => water.Strength = t, delay: .3f);
         Pet.Wear(c => PetThings.Foam(c, hour, 62));
@@ -117,23 +117,23 @@ public sealed partial class PetRoom
         yield return Pet.Play(PetAct.Shower);
         Pet.Wear(null);
         water.Strength = 0;
-        cloud.Tween(.4f, t => cloud.Shift = V(0, (1500 + low) * (1 - t)), Ease.In);
+        cloud.Tween(.4f, t => cloud.Translation = V(0, (1500 + low) * (1 - t)), Ease.In);
         foam.Tween(.3f, t => foam.Scale = 1 - t);
-        Pet.Take(PetPose.Leap, .2f);
-        Pet.Tween(.42f, t => Pet.Shift = home - V(0, 210 * MathF.Sin(t * MathF.PI) - 26 * (1 - t)), Ease.Linear);
+        Pet.TakePose(PetPose.Leap, .2f);
+        Pet.Tween(.42f, t => Pet.Translation = home - V(0, 210 * MathF.Sin(t * MathF.PI) - 26 * (1 - t)), Ease.Linear);
         yield return Move(tub, default, size, 1, .45f);
         tubFront.Order = 0;
         (foam.Active, cloud.Active) = (false, false);
         Pet.Play(PetAct.Glad);
     }
 
-    private Tween Move(Joint[] tub, Vector2 to, float before, float after, float seconds)
+    private Tween Move(PuppetPart[] tub, Vector2 to, float before, float after, float seconds)
     {
-        var from = tub[0].Shift;
+        var from = tub[0].Translation;
         return Tween(seconds, t =>
         {
             foreach (var part in tub)
-                (part.Shift, part.Scale) = (Vector2.Lerp(from, to, t), before + (after - before) * t);
+                (part.Translation, part.Scale) = (Vector2.Lerp(from, to, t), before + (after - before) * t);
         }, Ease.InOut);
     }
 }

@@ -11,7 +11,7 @@ public sealed partial class PetRoom
     private PetEgg? egg;
 
     /// <summary>Puts an egg in the pet's place.</summary>
-    public void Lay()
+    public void LayEgg()
     {
         egg = Add(new PetEgg(Pet.Shape.Kind, PetSize) { Anchor = Place.TopLeft, Pivot = PetEgg.Feet, Order = 3 });
         Pet.Active = false;
@@ -20,18 +20,18 @@ public sealed partial class PetRoom
     /// <summary>Opens the egg, and the pet appears.</summary>
     public Steps Hatch()
     {
-        if (egg is not { Ended: false }) Lay();
+        if (egg is not { Ended: false }) LayEgg();
         var shell = egg!;
         yield return Start(shell.Hatch());
-        (Pet.Active, Pet.Shift) = (true, V(0, -InShell));
+        (Pet.Active, Pet.Translation) = (true, V(0, -InShell));
         Pet.Wear(c => PetShell.Cap(c, Pet.Shape.Recipe));
         Cheer(Pet.Shape.Recipe);
         Pet.Say(PetVoice.Hatch);
         yield return Wait.Seconds(1);  // the pet sits in its shell, and looks at the world
         var show = Pet.Play(PetAct.Hatch);
         yield return Wait.Seconds(.3f);
-        shell.Start(shell.Leave());
-        Pet.Tween(.3f, t => Pet.Shift = V(0, -InShell * (1 - t)));
+        shell.Start(shell.RemoveShell());
+        Pet.Tween(.3f, t => Pet.Translation = V(0, -InShell * (1 - t)));
         yield return show;
     }
 
@@ -52,10 +52,10 @@ public sealed partial class PetRoom
     {
         var (old, tall) = (Pet.Shape, Pet.Top);
         if (!isMuddy) Pet.Wear(null);
-        Pet.Take(PetPose.Dry with { Stretch = -.16f }, .3f);
+        Pet.TakePose(PetPose.Dry with { Stretch = -.16f }, .3f);
         yield return Pet.Tween(.9f, t => Pet.Scale = 1 + .05f * t * MathF.Sin(t * 40), Ease.Linear);
         Cheer(old.Recipe);
-        Welcome(new Pet(old.Kind, age, PetSize));
+        ReplacePet(new Pet(old.Kind, age, PetSize));
         Pet.Say(PetVoice.Hatch);
         float was = tall / Pet.Top;
         Pet.Origin = Pet.Feet;

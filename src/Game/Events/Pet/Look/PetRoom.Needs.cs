@@ -11,15 +11,15 @@ public sealed partial class PetRoom
     /// Shows what the pet needs. If it is hungry it looks at its bowl, if it is bored at its ball, and if it is dirty
     /// it has mud on its head.
     /// </summary>
-    public void Want(bool food, bool play = false, bool wash = false)
+    public void ShowNeeds(bool food, bool play = false, bool wash = false)
     {
-        (this.food.Active, Pet.Wish) = (!food, food ? bowl : play ? ball : null);
+        (this.food.Active, Pet.GazeTarget) = (!food, food ? bowl : play ? ball : null);
         if (wash == isMuddy) return;
         isMuddy = wash;
         Pet.Wear(wash ? Mud : null);
     }
 
-    private void Mud(Clay c) => PetThings.Mud(c, hour);
+    private void Mud(ClayPen c) => PetThings.Mud(c, hour);
 
     public bool IsMessy { get => mess.Active; set => mess.Active = value; }
     /// <summary>Called when the player has removed a mess.</summary>
@@ -27,7 +27,7 @@ public sealed partial class PetRoom
 
     /// <summary>Removes a mess by any tap, even one on the pet.</summary>
     protected override bool OnTouch(Touch touch) => touch.Phase == Phase.Press && Tidy();
-    protected override bool AnswersClicks => IsMessy;
+    protected override bool IsClickable => IsMessy;
 
     public bool Tidy()
     {

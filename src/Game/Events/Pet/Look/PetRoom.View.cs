@@ -20,7 +20,7 @@ public sealed partial class PetRoom
         {
             if (field == value) return;                     // set again whenever the popup is laid out
             field = value;
-            Stale();
+            InvalidateLayout();
         }
     }
 
@@ -31,14 +31,15 @@ public sealed partial class PetRoom
     protected override void OnArranged()
     {
         bool isCovered = Covered != default;
-        var free = Extent - Covered.Sum;
+        var free = ActualSize - Covered.Sum;
         float zoom = MathF.Min(free.X / Wide, isCovered ? Largest : 1), aside = Covered.Right - Covered.Left;
         if (isCovered) zoom = MathF.Min(zoom, free.Y / (Floor + Tallest));
-        Zoom = MathF.Max(zoom, MathF.Max((Extent.X + MathF.Abs(aside)) / 2 / PetWall.HalfHall, Extent.Y / 2340));
-        float half = Extent.Y / 2 / Zoom, low = Floor - half + Covered.Bottom / Zoom;
-        Look = V(aside / 2 / Zoom, isCovered ? Math.Clamp(low, -170, PetWall.Bottom - half)
-            : -170 - 60 * Math.Clamp(Extent.X / Extent.Y - .75f, 0, 1));
-        var seen = V(Extent.X + MathF.Abs(aside), Extent.Y) / Zoom;
-        chamber.Show(Rect.Create(-seen.X / 2, Look.Y - seen.Y / 2, seen.X, seen.Y));
+        Zoom = MathF.Max(zoom,
+            MathF.Max((ActualSize.X + MathF.Abs(aside)) / 2 / PetRoomPainting.HalfHall, ActualSize.Y / 2340));
+        float half = ActualSize.Y / 2 / Zoom, low = Floor - half + Covered.Bottom / Zoom;
+        Target = V(aside / 2 / Zoom, isCovered ? Math.Clamp(low, -170, PetRoomPainting.Bottom - half)
+            : -170 - 60 * Math.Clamp(ActualSize.X / ActualSize.Y - .75f, 0, 1));
+        var seen = V(ActualSize.X + MathF.Abs(aside), ActualSize.Y) / Zoom;
+        chamber.Show(Rect.Create(-seen.X / 2, Target.Y - seen.Y / 2, seen.X, seen.Y));
     }
 }

@@ -13,11 +13,11 @@ public sealed partial class PetRoom : Camera
     private const float TubSize = .8f;
     private static readonly Vector2 bowlAt = V(-388, 296), ballAt = V(396, 268), tubAt = V(-356, -116);
 
-    private readonly Joint bowl, food, bite, ball, ballShade, tubInside, tubFront, foam, cloud, mess, mark;
+    private readonly PuppetPart bowl, food, bite, ball, ballShade, tubInside, tubFront, foam, cloud, mess, mark;
     private readonly PetWater water = new() { Order = 6 };
     private readonly Particles crumbs = new() { Anchor = Place.TopLeft, Width = 0, Height = 0, Order = 7 };
     private readonly PetHour hour;
-    private readonly PetChamber chamber;
+    private readonly PetRoomBackdrop chamber;
 
     public Pet Pet { get; private set; }
 
@@ -25,62 +25,63 @@ public sealed partial class PetRoom : Camera
     {
         var h = hour = night ? PetHour.Late : PetHour.Day;
         (Width, Height) = (Length.Fill, Length.Fill);
-        Add(new Part(0, 0, Light.Noon, c => PetWall.Sky(c, h)));
+        Add(new Part(0, 0, Light.Noon, c => PetRoomPainting.Sky(c, h)));
         AddSky();
-        chamber = Add(new PetChamber(h));
-        tubInside = Thing(tubAt, PetThings.TubInside, TubSize);
-        tubFront = Thing(tubAt, PetThings.TubFront, TubSize);
-        ballShade = Add(new Joint(ballAt.X, ballAt.Y, c => c.Ground(0, 62, .34f)));
-        ball = Thing(ballAt - V(0, 64), PetThings.Ball);
+        chamber = Add(new PetRoomBackdrop(h));
+        tubInside = MakePart(tubAt, PetThings.TubInside, TubSize);
+        tubFront = MakePart(tubAt, PetThings.TubFront, TubSize);
+        ballShade = Add(new PuppetPart(ballAt.X, ballAt.Y, c => c.Shadow(0, 62, .34f)));
+        ball = MakePart(ballAt - V(0, 64), PetThings.Ball);
         ball.Order = 4;
-        mark = Add(new Joint(318, 0, c => c.HeartOfCells(default, 12, h.Of(Palette.Coral))));
+        mark = Add(new PuppetPart(318, 0, c => c.HeartOfCells(default, 12, h.Tint(Palette.Coral))));
         Pet = Add(pet);
-        StandStill();
-        bowl = Thing(bowlAt, PetThings.Bowl, 1.15f);
+        PlacePet();
+        bowl = MakePart(bowlAt, PetThings.Bowl, 1.15f);
         bowl.Order = 4;
-        food = bowl.Add(new Joint(0, 0, c => { c.Canvas.Scale(1.15f); PetThings.Food(c, h); }));
-        bowl.Add(new Joint(0, 0, c => { c.Canvas.Scale(1.15f); PetThings.BowlFront(c, h); }));
-        bite = Add(new Joint(0, 0, c => c.Form(Slab(-23, -23, 46, 46, 13), h.Of(Palette.Sun), 9)));
+        food = bowl.Add(new PuppetPart(0, 0, c => { c.Canvas.Scale(1.15f); PetThings.Food(c, h); }));
+        bowl.Add(new PuppetPart(0, 0, c => { c.Canvas.Scale(1.15f); PetThings.BowlFront(c, h); }));
+        bite = Add(new PuppetPart(0, 0, c => c.Shape(RoundRect(-23, -23, 46, 46, 13), h.Tint(Palette.Sun), 9)));
         (bite.Active, bite.Order) = (false, 5);
-        foam = tubFront.Add(new Joint(0, -140 * TubSize, c => PetThings.Foam(c, h, 165 * TubSize)) { Active = false });
-        mess = Thing(V(-214, 236), PetThings.Mess);
+        foam = tubFront.Add(
+            new PuppetPart(0, -140 * TubSize, c => PetThings.Foam(c, h, 165 * TubSize)) { Active = false });
+        mess = MakePart(V(-214, 236), PetThings.Mess);
         (mess.Active, mess.Order) = (false, 3);
         (MessPlace.Width, MessPlace.Height, MessPlace.Offset) = (170, 160, V(-214, 270));
-        cloud = Thing(V(0, -1500), PetThings.Cloud);
+        cloud = MakePart(V(0, -1500), PetThings.Cloud);
         // hidden, because it would be seen above the room while the popup slides in
         (cloud.Active, cloud.Order) = (false, 7);
         Children = [water, crumbs, PetPlace, MessPlace];
     }
 
     /// <summary>True if the pet shows all its animations again and again, as an explanation.</summary>
-    public bool Plays { get; init; }
+    public bool IsDemo { get; init; }
 
     protected override void OnShow()
     {
-        Pet.IsQuiet = Plays;
-        if (Plays) Start(PlayOn());
+        Pet.IsQuiet = IsDemo;
+        if (IsDemo) Start(PlayDemo());
     }
 
-    private Steps PlayOn()
+    private Steps PlayDemo()
     {
         while (true)
             foreach (var act in (PetAct[])[PetAct.Eat, PetAct.Play, PetAct.Shower])
             {
-                yield return Wait.Idle(.8f);
+                yield return Wait.LoopPause(.8f);
                 yield return Play(act);
             }
     }
 
     /// <summary>Replaces the pet by a grown one. If it was dirty, it still is.</summary>
-    public void Welcome(Pet next)
+    public void ReplacePet(Pet next)
     {
         Pet.Remove();
         Pet = Add(next);
         if (isMuddy) Pet.Wear(Mud);
-        StandStill();
+        PlacePet();
     }
 
-    private void StandStill()
+    private void PlacePet()
     {
         (Pet.Anchor, Pet.Pivot, Pet.Offset, Pet.Order) = (Place.TopLeft, Pet.Feet, default, 2);
         Pet.IsTired = hour.Night;
@@ -89,8 +90,8 @@ public sealed partial class PetRoom : Camera
         (PetPlace.Width, PetPlace.Height, PetPlace.Offset) = (620, 130 - Pet.Top, V(0, 50));
     }
 
-    private Joint Thing(Vector2 at, Action<Clay, PetHour> draw, float size = 1) =>
-        Add(new Joint(at.X, at.Y, c => { c.Canvas.Scale(size); draw(c, hour); }));
+    private PuppetPart MakePart(Vector2 at, Action<ClayPen, PetHour> draw, float size = 1) =>
+        Add(new PuppetPart(at.X, at.Y, c => { c.Canvas.Scale(size); draw(c, hour); }));
 
     private void AddSky()
     {
@@ -100,7 +101,8 @@ public sealed partial class PetRoom : Camera
                     Moves.Twinkle(2.4f, i * .31f)));
         else
             foreach (var (y, phase) in ((float, float)[])[(-900, .2f), (-800, .7f)])
-                Add(new Part(0, y, Light.Noon, c => c.Form(Union([Disc(V(-30, 0), 22), Disc(V(0, -14), 28),
-                    Disc(V(32, 0), 20), Slab(-50, 0, 102, 21, 10)]), SKColors.White, 8), Moves.Drift(560, 46, phase)));
+                Add(new Part(0, y, Light.Noon, c => c.Shape(Union([Disc(V(-30, 0), 22), Disc(V(0, -14), 28),
+                    Disc(V(32, 0), 20), RoundRect(-50, 0, 102, 21, 10)]), SKColors.White, 8),
+                        Moves.Drift(560, 46, phase)));
     }
 }

@@ -8,7 +8,7 @@ public sealed class InteractionPetTasks : ZimoInteraction
 {
     public InteractionPetTasks() => priority = 102;
 
-    public override void Run() => Game.Start(GoOn(Game.Start(Show())));
+    public override void Run() => Game.Start(ContinueAfter(Game.Start(Show())));
 
     private static Steps Show()
     {
@@ -17,7 +17,7 @@ public sealed class InteractionPetTasks : ZimoInteraction
             yield return sign.Start(sign.ShowTasks());
     }
 
-    private static Steps GoOn(Job showing)
+    private static Steps ContinueAfter(Job showing)
     {
         yield return Wait.Until(() => showing.Ended || Game.IsPlayerWaiting);
         Game.RunMapInteractionQueue();

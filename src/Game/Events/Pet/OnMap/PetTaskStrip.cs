@@ -25,17 +25,17 @@ public sealed class PetTaskStrip : Box
         {
             var ring = new CircleProgressBar(94)
             {
-                Thick = 11, Children = [new Icon(data.Goal(care), 50)],
+                Thickness = 11, Children = [new Icon(data.GoalIcon(care), 50)],
             };
-            ring.SetProgres(data.PreviouslyDone(care));
-            return (ring, data.Goal(care), data.Done(care));
+            ring.SetProgres(data.PreviousProgressOf(care));
+            return (ring, data.GoalIcon(care), data.ProgressOf(care));
         })];
         foreach (var (ring, _, _) in rings) Add(ring);
     }
 
     public Steps FillUp()
     {
-        yield return Tween(.3f, t => (Shift, Opacity) = (new(away * (1 - t), 0), MathF.Min(1, t)), Ease.Settle);
+        yield return Tween(.3f, t => (Translation, Opacity) = (new(away * (1 - t), 0), MathF.Min(1, t)), Ease.OutBack);
         foreach (var (ring, goal, to) in rings)
         {
             AudioManager.Instance.PlaySound(AudioType.HotStreak_Coin);
@@ -45,7 +45,7 @@ public sealed class PetTaskStrip : Box
             if (to >= 1) ring.Tween(.3f, t => ring.Scale = 1 + .2f * t, Ease.Punch(1));
         }
         yield return Wait.Seconds(.2f);
-        yield return Tween(.25f, t => (Shift, Opacity) = (new(away * t, 0), 1 - t), Ease.In);
+        yield return Tween(.25f, t => (Translation, Opacity) = (new(away * t, 0), 1 - t), Ease.In);
     }
 
     /// <summary>Lets small icons spray out of a ring while it fills.</summary>
@@ -57,7 +57,7 @@ public sealed class PetTaskStrip : Box
             var (up, aside) = MathF.SinCos(i * 2.4f);
             bit.Tween(.5f, t =>
             {
-                (bit.Shift, bit.Opacity) = (new Vector2(aside, up) * 84 * t, MathF.Min(1, 3 * (1 - t)));
+                (bit.Translation, bit.Opacity) = (new Vector2(aside, up) * 84 * t, MathF.Min(1, 3 * (1 - t)));
                 if (t >= 1) bit.Remove();
             }, Ease.Out);
             yield return Wait.Seconds((FillTime - .5f) / Bits);

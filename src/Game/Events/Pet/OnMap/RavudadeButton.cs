@@ -55,14 +55,14 @@ public sealed class RavudadeButton : Node
             ? Enum.GetValues<Care>().Cast<Care?>().FirstOrDefault(care => Event.currentPet.Wants(care!.Value)) : null;
         wish.Active = Event.isEventActive && (Data.petDead || wants != null && isOn);
         if (!wish.Active) return;
-        wish.Refill(wants is { } care ? new PetTreat(care, 46) : new Icon(isOn ? "red-heart" : "broken-heart", 42));
+        wish.Refill(wants is { } care ? new CareIcon(care, 46) : new Icon(isOn ? "red-heart" : "broken-heart", 42));
     }
 
     /// <summary>Shows which tasks have advanced since the player was last on the map.</summary>
     internal Steps ShowTasks()
     {
-        if (!Shown || Event.Moved.ToArray() is not { Length: > 0 } moved) yield break;
-        var strip = Add(new PetTaskStrip(moved, onTheLeft: Center.X > App.Current.Root.Extent.X / 2));
+        if (!IsVisible || Event.AdvancedTasks.ToArray() is not { Length: > 0 } moved) yield break;
+        var strip = Add(new PetTaskStrip(moved, onTheLeft: Center.X > App.Current.Root.ActualSize.X / 2));
         Event.ResetPreviousQuestScores();
         yield return Start(strip.FillUp());
         strip.Remove();

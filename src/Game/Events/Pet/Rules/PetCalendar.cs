@@ -9,12 +9,12 @@ internal static class PetCalendar
     public static DateTimeOffset Now => new(Util.DateNow);
 
     /// <summary>Returns the number of midnights between two moments, in the time zone of the second one.</summary>
-    public static int Nights(DateTimeOffset from, DateTimeOffset to) =>
+    public static int CountNights(DateTimeOffset from, DateTimeOffset to) =>
         (to.Date - from.ToOffset(to.Offset).Date).Days;
 
     /// <summary>Returns the number of midnights between two moments, in the time zone that has fewer of them.</summary>
-    public static int SureNights(DateTimeOffset from, DateTimeOffset to) =>
-        Math.Min(Nights(from, to), -Nights(to, from));
+    public static int CountSureNights(DateTimeOffset from, DateTimeOffset to) =>
+        Math.Min(CountNights(from, to), -CountNights(to, from));
 
     /// <summary>Returns the midnight with which a later day begins, in the player's current time zone.</summary>
     public static DateTime Midnight(DateTimeOffset day, int later) =>

@@ -11,9 +11,9 @@ public sealed partial class RavudadeController
     /// Called when the player opens the pet's popup. From then on, levels count for the tasks. If the event is over,
     /// this was the last visit.
     /// </summary>
-    internal void Visit()
+    internal void OnPopupOpened()
     {
-        if (!PlayerData.isHatched) PlayerData.ComeHungry();  // the pet is hungry, no matter how long the egg has waited
+        if (!PlayerData.isHatched) PlayerData.ResetNeeds();  // the pet is hungry, no matter how long the egg has waited
         PlayerData.eventUnlocked = true;
         PlayerData.Save();
         if (State == EventState.Ending) EndEvent();
@@ -23,7 +23,7 @@ public sealed partial class RavudadeController
     /// The pet's name, as a value for texts. Each bracket in it is escaped, so that a name can't contain any
     /// formatting.
     /// </summary>
-    public (string, object?) Named => ("PETNAME", PlayerData.petName.Replace("<", "<</size>"));
+    public (string, object?) NameVariable => ("PETNAME", PlayerData.petName.Replace("<", "<</size>"));
 
     /// <summary>Gives the player the avatar of the pet's ghost. Returns false if the player already has it.</summary>
     internal bool ClaimGhost()
@@ -47,7 +47,7 @@ public sealed partial class RavudadeController
         if (EventData is not { Version: 1 } || !PlayerData.ghostAvatarClaimed) return;
         Avatar[] ghosts = [.. AvatarConfig.All.Where(avatar => avatar.avatarType == AvatarType.AvatarRavudadeGhost)];
         if (!Player.CosmeticsSave.OwnedAvatars.Intersect(ghosts).Any())
-            Player.CosmeticsSave.AddAvatars(ghosts, eventId: 1, Called, "ravudade_ghost_fix");
+            Player.CosmeticsSave.AddAvatars(ghosts, eventId: 1, EventId, "ravudade_ghost_fix");
     }
 
     public Reward? Ghost => EventData is { } config ? new(Consumable.Avatar, (int)config.petGhostAvatar) : null;
@@ -81,7 +81,7 @@ public sealed partial class RavudadeController
     /// </summary>
     internal List<Reward>? CareFor(Care care)
     {
-        using var together = SaveSystem.Hold(this, "care and what it brings");
+        using var together = SaveSystem.DelaySaving(this, "care and what it brings");
         switch (care)
         {
             case Care.Feed: currentPet.Feed(); break;

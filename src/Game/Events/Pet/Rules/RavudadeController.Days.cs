@@ -19,8 +19,8 @@ public sealed partial class RavudadeController
     internal void CheckDay()
     {
         var (data, now) = (PlayerData, PetCalendar.Now);
-        data.PutDatesRight(now);
-        if (!data.allRewardsClaimed && PetCalendar.Nights(data.lastReset, now) > 0) AdvanceQuestsDay();
+        data.CorrectFutureDates(now);
+        if (!data.allRewardsClaimed && PetCalendar.CountNights(data.lastReset, now) > 0) AdvanceQuestsDay();
     }
 
     /// <summary>
@@ -30,16 +30,16 @@ public sealed partial class RavudadeController
     {
         if (!HasNewTasks) return;
         var data = PlayerData;
-        int nights = PetCalendar.SureNights(data.lastReset, PetCalendar.Now);
+        int nights = PetCalendar.CountSureNights(data.lastReset, PetCalendar.Now);
         (data.lastReset, data.currentMilestone) = (PetCalendar.Now, data.milestonesPassed);
-        DrawQuests(data);
+        PickQuests(data);
         foreach (var care in cares) data.QuestScore(care) = data.PreviousQuestScore(care) = 0;
         SetLives(nights);
         data.Save();
         new RavudadeQuestShowSave().Save();
     }
 
-    private void DrawQuests(RavudadePlayerData data)
+    private void PickQuests(RavudadePlayerData data)
     {
         var today = EventData!.questsPerMilestone[data.currentMilestone];
         foreach (var quest in today.quests) quest.Day = data.currentMilestone;
@@ -52,7 +52,7 @@ public sealed partial class RavudadeController
     private void SetLives(int nights)
     {
         var data = PlayerData;
-        if (!data.isHatched || PetCalendar.SureNights(data.lastFed, PetCalendar.Now) < 2) return;
+        if (!data.isHatched || PetCalendar.CountSureNights(data.lastFed, PetCalendar.Now) < 2) return;
         data.petLives = Math.Max(0, data.petLives - nights);
         if (data is { petLives: 0, petDead: false }) currentPet.Die();
     }

@@ -7,9 +7,9 @@ public sealed partial class RavudadeController
 {
     /// <summary>The parameter with which the map opens the pet's popup to offer saving the pet.</summary>
     internal const string Offer = "last_chance";
-    private const string Help = "ravudade_last_chance";
+    private const string LastChance = "ravudade_last_chance";
 
-    private static RavudadeQuestShowSave Told => SaveSystem.GetData<RavudadeQuestShowSave>();
+    private static RavudadeQuestShowSave ShownState => SaveSystem.GetData<RavudadeQuestShowSave>();
 
     /// <summary>
     /// Leads the player to the pet: for a task that is done, or else to save the pet, or else for the first progress in
@@ -17,47 +17,49 @@ public sealed partial class RavudadeController
     /// </summary>
     protected override void ShowPopups()
     {
-        if (State == EventState.Ending && IsInTheWay) Show(Popup);
+        if (State == EventState.Ending && IsNewerRunWaiting) Show(Popup);
         if (!IsInProgress) return;
-        Game.RemoveMapInteractionType(Help);  // it was added at the end of the level, before the tasks were counted
-        if (PlayerData.justActivated) ShowFirst();
-        else if (HasCare) Queue.Show(Popup, () => IsInProgress && HasCare);
-        else if (NeedsHelp) Queue.Show(Help, () => IsInProgress && NeedsHelp && Tell(ref HelpTold));
+        // it was added at the end of the level, before the tasks were counted
+        Game.RemoveMapInteractionType(LastChance);
+        if (PlayerData.justActivated) ShowIntro();
+        else if (HasFinishedTask) Queue.Show(Popup, () => IsInProgress && HasFinishedTask);
+        else if (NeedsHelp) Queue.Show(LastChance, () => IsInProgress && NeedsHelp && MarkShown(ref IsHelpShown));
         else if (HasProgress)
-            Queue.Show(Popup, () => IsInProgress && HasProgress && Tell(ref Told.isDailyPopupShown));
-        if (Moved.Any() && Game.ContainsMapInteractionType(Popup)) Game.AddMapInteraction(new InteractionPetTasks());
+            Queue.Show(Popup, () => IsInProgress && HasProgress && MarkShown(ref ShownState.isDailyPopupShown));
+        if (AdvancedTasks.Any() && Game.ContainsMapInteractionType(Popup))
+            Game.AddMapInteraction(new InteractionPetTasks());
     }
 
-    private bool HasCare => PlayerData.IsGrowing
-        && cares.Any(care => PlayerData.IsQuestCompleted(care) && !Told.IsShown(care));
-    private bool NeedsHelp => !HelpTold
+    private bool HasFinishedTask => PlayerData.IsGrowing
+        && cares.Any(care => PlayerData.IsQuestCompleted(care) && !ShownState.IsShown(care));
+    private bool NeedsHelp => !IsHelpShown
         && PlayerData is { petDead: true } or { petLives: 1, IsGrowing: true, isHatched: true };
     private bool HasProgress =>
-        PlayerData is { IsGrowing: true, HasAnyDailyQuestScoreProgress: true } && !Told.isDailyPopupShown;
+        PlayerData is { IsGrowing: true, HasAnyDailyQuestScoreProgress: true } && !ShownState.isDailyPopupShown;
 
     /// <summary>
     /// True if the player was told that the pet has died, or that it is about to die. Each of the two has its own
     /// record.
     /// </summary>
-    private ref bool HelpTold =>
-        ref PlayerData.petDead ? ref Told.isPetDeathShown : ref Told.isPetAboutToDieShown;
+    private ref bool IsHelpShown =>
+        ref PlayerData.petDead ? ref ShownState.isPetDeathShown : ref ShownState.isPetAboutToDieShown;
 
-    private static bool Tell(ref bool isTold)
+    private static bool MarkShown(ref bool isTold)
     {
         isTold = true;
-        Told.Save();
+        ShownState.Save();
         return true;
     }
 
     // ---- the button on the map
-    public override bool IsLong => true;
-    public override Node MakeSign() => new RavudadeButton();
+    public override bool IsLongRunning => true;
+    public override Node MakeAnimatedIcon() => new RavudadeButton();
 
     /// <summary>True if the player already sees the egg on the map because only a few levels are missing.</summary>
-    private bool IsTeased => !isEventActive && EventData is { CustomConditions.WantsOnlyLevels: true } config
+    private bool IsTeaserShown => !isEventActive && EventData is { CustomConditions.WantsOnlyLevels: true } config
         && config.Version > PlayerData.version;
-    public override bool IsOnMap => isEventActive || IsTeased;
-    public override string? Awaits => IsTeased
+    public override bool IsOnMap => isEventActive || IsTeaserShown;
+    public override string? WaitingText => IsTeaserShown
         ? Text.Misc("level_number", ("number", EventData!.CustomConditions!.RequiredLevel - 1)) : null;
 
     public override void Open()
@@ -68,11 +70,12 @@ public sealed partial class RavudadeController
 
     // ---- progress by levels
     /// <summary>How much of today's tasks is done, from 0 to 1.</summary>
-    public override float? Progress => IsCared ? cares.Average(care => Math.Min(1, PlayerData.Done(care))) : null;
-    public override bool IsSeenInLevel => IsCared && PlayerData.eventUnlocked && Moved.Any();
+    public override float? Progress =>
+        CanBeCaredFor ? cares.Average(care => Math.Min(1, PlayerData.ProgressOf(care))) : null;
+    public override bool ShowsInLevelResult => CanBeCaredFor && PlayerData.eventUnlocked && AdvancedTasks.Any();
 
     /// <summary>The tasks that have advanced since the player looked last. A grown pet has none.</summary>
-    internal IEnumerable<Care> Moved => cares.Where(care => PlayerData.IsGrowing && !Told.IsShown(care)
+    internal IEnumerable<Care> AdvancedTasks => cares.Where(care => PlayerData.IsGrowing && !ShownState.IsShown(care)
         && PlayerData.QuestScore(care) > PlayerData.PreviousQuestScore(care));
 
     internal void ResetPreviousQuestScores()
@@ -87,15 +90,15 @@ public sealed partial class RavudadeController
     /// </summary>
     internal void UpdateQuestSaveOnPopupEnter()
     {
-        foreach (var care in cares) Told.IsShown(care) |= PlayerData.IsQuestCompleted(care);
-        Told.Save();
+        foreach (var care in cares) ShownState.IsShown(care) |= PlayerData.IsQuestCompleted(care);
+        ShownState.Save();
         ResetPreviousQuestScores();
     }
 
     // ---- reminders
     public override IEnumerable<Reminder> Reminders =>
     [
-        new(28, Beginning, "title_56", "message_56"),
+        new(28, AfterNextStart, "title_56", "message_56"),
         new(29, CanStarve && currentPet.isHungry ? Util.DateUtcNow.Date.AddHours(19) : null,
             "title_57", "message_57"),
         .. Enumerable.Range(1, 3).Select(hearts => new Reminder(33 - hearts,
@@ -103,6 +106,6 @@ public sealed partial class RavudadeController
             $"title_{61 - hearts}", $"message_{61 - hearts}")),
     ];
 
-    private bool IsCared => IsInProgress && PlayerData.IsGrowing;
-    private bool CanStarve => IsCared && PlayerData.isHatched;
+    private bool CanBeCaredFor => IsInProgress && PlayerData.IsGrowing;
+    private bool CanStarve => CanBeCaredFor && PlayerData.isHatched;
 }

@@ -9,8 +9,8 @@ public sealed partial class RavudadeController
 
     private void PayCoins(int price, string reason, string place, Action buy)
     {
-        using var together = SaveSystem.Hold(this, reason);
-        Player.Currencies.Decrease(Consumable.Coin, price, reason, place, eventName: Called,
+        using var together = SaveSystem.DelaySaving(this, reason);
+        Player.Currencies.Decrease(Consumable.Coin, price, reason, place, eventName: EventId,
             eventVersion: PlayerData.version);
         buy();
         PlayerData.Save();
@@ -31,7 +31,7 @@ public sealed partial class RavudadeController
         PayCoins(OfferPrice, "ravudade_second_chance", Place, () =>
         {
             new RavudadeInteractionEvent(data.petLives == 0 ? "revive" : "refill_lives", data).Send();
-            (data.petLives, data.petDead) = (RavudadePlayerData.MostLives, false);
+            (data.petLives, data.petDead) = (RavudadePlayerData.MaxLives, false);
             data.secondChances++;
         });
         return true;

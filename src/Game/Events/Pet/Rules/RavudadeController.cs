@@ -23,9 +23,9 @@ public sealed partial class RavudadeController : LiveEvent<Ravudade, RavudadePla
                 open => open.Listen(OnScoreUpdated, done => open.Count(done == care ? 1 : 0)));
     }
 
-    public override Livery Livery { get; } = Livery.Of(new(0xFFFF9270)) with { Tone = Tone.Red };
-    public override DateTime RunEnds => EventData is { } config && config.Version == PlayerData.version
-        ? PlayerData.startTime.Later(config.Duration) : base.RunEnds;
+    public override CardColours CardColours { get; } = CardColours.From(new(0xFFFF9270)) with { Tone = Tone.Red };
+    public override DateTime RunEndTime => EventData is { } config && config.Version == PlayerData.version
+        ? PlayerData.startTime.Later(config.Duration) : base.RunEndTime;
 
     // ---- the run
     public override void Check()
@@ -40,8 +40,8 @@ public sealed partial class RavudadeController : LiveEvent<Ravudade, RavudadePla
     protected override void Setup(RavudadePlayerData data)
     {
         (data.lastReset, data.startTime) = (PetCalendar.Now, Util.DateUtcNow);
-        data.ComeHungry();
-        DrawQuests(data);
+        data.ResetNeeds();
+        PickQuests(data);
         if (!Player.IsTutorialCompleted(TutorialType.RavudadeQuest))
         {
             data.currentFeedQuest = new(Care.Feed, new SquareFillQuest(15, QuestIcon.Fill, "ravudade_earn_tiles"));
@@ -55,7 +55,7 @@ public sealed partial class RavudadeController : LiveEvent<Ravudade, RavudadePla
     /// True if the pet's week isn't over, if the player hasn't got the avatar of its ghost yet, or if the care that the
     /// player has already earned would bring the next prize.
     /// </summary>
-    protected override bool Owes(Ravudade run)
+    protected override bool CanStillPay(Ravudade run)
     {
         if (PlayerData.IsGrowing && Now < PlayerData.startTime.Later(run.Duration)) return true;
         if (PlayerData.petDead) return !PlayerData.ghostAvatarClaimed;

@@ -8,7 +8,7 @@ public sealed class RavudadePet(RavudadeController of)
     private RavudadePlayerData Data => of.PlayerData;
 
     /// <summary>True if the pet hasn't had this kind of care since midnight.</summary>
-    public bool Wants(Care care) => PetCalendar.Nights(Data.LastTime(care), PetCalendar.Now) > 0;
+    public bool Wants(Care care) => PetCalendar.CountNights(Data.LastCareTime(care), PetCalendar.Now) > 0;
     public bool isHungry => Wants(Care.Feed);
     public bool isBored => Wants(Care.Play);
     public bool isDirty => Wants(Care.Clean);
@@ -33,7 +33,7 @@ public sealed class RavudadePet(RavudadeController of)
     {
         if (Data.poopRemoved) return;
         Data.poopRemoved = true;
-        Note("remove_poop");
+        SaveAndReport("remove_poop");
     }
 
     public void Hatch()
@@ -45,20 +45,20 @@ public sealed class RavudadePet(RavudadeController of)
     public void Die()
     {
         Data.petDead = true;
-        Note("die");
+        SaveAndReport("die");
     }
 
     private void Give(Care care, CustomStat stat, string called)
     {
         if (!Data.IsGrowing || !Wants(care)) return;
-        Data.LastTime(care) = PetCalendar.Now;
+        Data.LastCareTime(care) = PetCalendar.Now;
         Data.totalScore++;
         Player.Achievements.AddStat(stat, 1);
-        Note(called);
+        SaveAndReport(called);
         RavudadeController.OnScoreUpdated.Raise(care);
     }
 
-    private void Note(string interaction)
+    private void SaveAndReport(string interaction)
     {
         Data.Save();
         new RavudadeInteractionEvent(interaction, Data).Send();

@@ -8,10 +8,10 @@ public sealed class RavudadePlayerData : EventBaseDataWithActivation
 {
     /// <summary>The name of a pet that the player hasn't named yet.</summary>
     public const string NoName = "Ravudade";
-    public const int MostLives = 3;
+    public const int MaxLives = 3;
 
     public string petName = NoName;
-    public int petLives = MostLives;
+    public int petLives = MaxLives;
     /// <summary>How many times the player has bought all hearts back.</summary>
     public int secondChances;
     public DateTimeOffset lastFed, lastPlayedWith, lastCleaned;
@@ -34,19 +34,19 @@ public sealed class RavudadePlayerData : EventBaseDataWithActivation
     public bool petDead, isHatched, ghostAvatarClaimed, petRenamedForFree;
     public RavudadeQuestData? currentFeedQuest, currentPlayQuest, currentCleanQuest;
 
-    internal override long Reached => totalScore;
-    internal override string Stand => $"{base.Stand} {petName}";
+    internal override long RunProgress => totalScore;
+    internal override string Revision => $"{base.Revision} {petName}";
 
     /// <summary>
     /// Takes over hearts that were bought on another device. If both devices have the tasks of the same day, the higher
     /// progress counts.
     /// </summary>
-    internal override void Unite(SaveData other)
+    internal override void AddGainsFrom(SaveData other)
     {
         var theirs = (RavudadePlayerData)other;
         if (theirs.secondChances > secondChances)
             (secondChances, petLives, petDead) = (theirs.secondChances, theirs.petLives, theirs.petDead);
-        if (PetCalendar.Nights(lastReset, theirs.lastReset) != 0) return;
+        if (PetCalendar.CountNights(lastReset, theirs.lastReset) != 0) return;
         foreach (var care in Enum.GetValues<Care>())
             QuestScore(care) = Math.Max(QuestScore(care), theirs.QuestScore(care));
     }
@@ -65,33 +65,35 @@ public sealed class RavudadePlayerData : EventBaseDataWithActivation
     internal ref RavudadeQuestData? Quest(Care care) =>
         ref care.Of(ref currentFeedQuest, ref currentPlayQuest, ref currentCleanQuest);
 
-    internal ref DateTimeOffset LastTime(Care care) => ref care.Of(ref lastFed, ref lastPlayedWith, ref lastCleaned);
+    internal ref DateTimeOffset LastCareTime(Care care) =>
+        ref care.Of(ref lastFed, ref lastPlayedWith, ref lastCleaned);
 
     internal int Required(Care care) => Quest(care)?.RequiredType.RequiredScore ?? 0;
     internal bool HasAnyDailyQuestScoreProgress => feedQuestScore + playQuestScore + cleanQuestScore > 0;
     /// <summary>Returns how much of a task is done. 1 is all of it, and more is possible.</summary>
-    internal float Done(Care care) => (float)QuestScore(care) / Math.Max(Required(care), 1);
-    internal float PreviouslyDone(Care care) => (float)PreviousQuestScore(care) / Math.Max(Required(care), 1);
+    internal float ProgressOf(Care care) => (float)QuestScore(care) / Math.Max(Required(care), 1);
+    internal float PreviousProgressOf(Care care) => (float)PreviousQuestScore(care) / Math.Max(Required(care), 1);
     public bool IsQuestCompleted(Care care) => QuestScore(care) >= Required(care);
 
     /// <summary>Returns the progress as text, such as 3/15, with a picture of what is counted.</summary>
-    internal string Written(Care care, string of = "/") =>
-        $"{QuestScore(care)}{of}{Required(care)} <icon={Goal(care)}>";
+    internal string FormatProgress(Care care, string of = "/") =>
+        $"{QuestScore(care)}{of}{Required(care)} <icon={GoalIcon(care)}>";
 
     /// <summary>Returns the name of the picture for what a task counts.</summary>
-    internal string Goal(Care care) => GameConstants.GetIconFor(Quest(care)?.RequiredType.IconType ?? QuestIcon.Fill);
+    internal string GoalIcon(Care care) =>
+        GameConstants.GetIconFor(Quest(care)?.RequiredType.IconType ?? QuestIcon.Fill);
 
     /// <summary>Gives the pet all its hearts, and makes it want every kind of care.</summary>
-    internal void ComeHungry()
+    internal void ResetNeeds()
     {
         lastFed = lastPlayedWith = lastCleaned = PetCalendar.Now.AddDays(-1);
-        (petLives, petDead) = (MostLives, false);
+        (petLives, petDead) = (MaxLives, false);
     }
 
     /// <summary>Corrects dates in the future, which are there because the clock was set back.</summary>
-    internal void PutDatesRight(DateTimeOffset now)
+    internal void CorrectFutureDates(DateTimeOffset now)
     {
-        foreach (var care in Enum.GetValues<Care>()) PutRight(ref LastTime(care));
+        foreach (var care in Enum.GetValues<Care>()) PutRight(ref LastCareTime(care));
         PutRight(ref lastReset);
 
         void PutRight(ref DateTimeOffset date) { if (date > now) date = now; }

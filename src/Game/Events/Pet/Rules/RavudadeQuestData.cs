@@ -11,7 +11,7 @@ public sealed class RavudadeQuestData(RavudadeQuestType questType, ConsumableBas
     /// </summary>
     internal int Day { get; set; }
     public RavudadeQuestType QuestType { get; set; } = questType;
-    [JsonConverter(typeof(OnlyKnownRequirements))] public ConsumableBase RequiredType { get; set; } = requiredType;
+    [JsonConverter(typeof(KnownRequirementConverter))] public ConsumableBase RequiredType { get; set; } = requiredType;
 }
 
 /// <summary>What a task counts, and how much of it is needed.</summary>
@@ -55,5 +55,5 @@ public sealed class SquareFillQuest(int requiredScore, QuestIcon iconType, strin
     internal override int PointsFor(LevelStats level) => level.movesFillMade;
 }
 
-internal sealed class OnlyKnownRequirements() : OnlyKnown<ConsumableBase>(
+internal sealed class KnownRequirementConverter() : KnownTypeConverter<ConsumableBase>(
     typeof(CurrencyQuest), typeof(CoinGainQuest), typeof(CrossFillQuest), typeof(SquareFillQuest));

@@ -4,7 +4,7 @@ namespace Zimoweave;
 public sealed class PetNamePlate : Box
 {
     private const int LongestName = 16;
-    private readonly Icon[] hearts = [.. Enumerable.Range(0, RavudadePlayerData.MostLives)
+    private readonly Icon[] hearts = [.. Enumerable.Range(0, RavudadePlayerData.MaxLives)
         .Select(_ => new Icon("red-heart", 58))];
 
     private bool wasWriting;
@@ -27,8 +27,8 @@ public sealed class PetNamePlate : Box
     /// <summary>Clears the default name when the player begins to write.</summary>
     protected override void Update(float delta)
     {
-        if (Field.IsWriting && !wasWriting && Field.Text == RavudadePlayerData.NoName) Field.Text = "";
-        wasWriting = Field.IsWriting;
+        if (Field.IsFocused && !wasWriting && Field.Text == RavudadePlayerData.NoName) Field.Text = "";
+        wasWriting = Field.IsFocused;
     }
 
     public int Lives
@@ -38,9 +38,9 @@ public sealed class PetNamePlate : Box
             foreach (var (i, heart) in hearts.Index())
             {
                 string picture = i < value ? "red-heart" : "grey-heart";
-                if (heart.Picture == picture) continue;
-                heart.Picture = picture;
-                if (Shown) heart.Tween(.4f, t => heart.Scale = 1 + .3f * t, Ease.Punch(2));
+                if (heart.IconName == picture) continue;
+                heart.IconName = picture;
+                if (IsVisible) heart.Tween(.4f, t => heart.Scale = 1 + .3f * t, Ease.Punch(2));
             }
         }
     }

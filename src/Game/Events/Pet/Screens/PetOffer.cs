@@ -11,13 +11,13 @@ public sealed class PetOffer : Node
 
     protected override void OnEnter()
     {
-        Listen(Event.stateChanged, Look);
-        Look();
+        Listen(Event.stateChanged, ShowIfTooLate);
+        ShowIfTooLate();
     }
 
-    private void Look()
+    private void ShowIfTooLate()
     {
-        if (!Event.IsInProgress) Refill(new Words(Text.LiveOps("ravudade_too_late", Event.Named)),
+        if (!Event.IsInProgress) Refill(new PopupText(Text.LiveOps("ravudade_too_late", Event.NameVariable)),
             new BigButton(Text.Misc("finish"), () => Up<PopupBase>()?.Close()) { Name = "finish" });
     }
 }

@@ -11,7 +11,7 @@ public sealed class QuestBarElement : ZimoButton
     public const float Wide = 320, Tall = 330;
     private const float Lip = 14;
 
-    private readonly CircleProgressBar ring = new(186) { Thick = 20 };
+    private readonly CircleProgressBar ring = new(186) { Thickness = 20 };
     private readonly Label says = new() { FontSize = 50, Weight = 800 };
     private readonly Icon done = new("check-mark-button", 72)
     {
@@ -30,7 +30,7 @@ public sealed class QuestBarElement : ZimoButton
         {
             Name = "speed up", Loose = true, Anchor = Place.TopRight, Pivot = Place.Center, Offset = new(-30, 30),
         };
-        ring.Add(new Box { Size = 156, Radius = 78, Fill = Palette.Mist, Children = [new PetTreat(care, 124)] });
+        ring.Add(new Box { Size = 156, Radius = 78, Fill = Palette.Mist, Children = [new CareIcon(care, 124)] });
         Children = [ring, says, hurry, done];
         SetOnClickEvent(() => tap(this));
     }
@@ -44,46 +44,46 @@ public sealed class QuestBarElement : ZimoButton
     /// </summary>
     public PrizeState State { get; private set; }
     /// <summary>True for the first card that is ready, which hops to invite a tap.</summary>
-    public bool Calls { get; set { field = value; Dress(); } }
-    public override bool LeadsOn => Calls;
+    public bool InvitesTap { get; set { field = value; UpdateLook(); } }
+    public override bool IsDefault => InvitesTap;
 
-    private Tone Tone => Calls ? Tone.Warm : Tone.Green;
+    private Tone Tone => InvitesTap ? Tone.Warm : Tone.Green;
 
     /// <summary>Shows the progress of the task. What is new since the last look runs into the ring.</summary>
     public void Refresh(bool isWanted)
     {
         State = !Data.IsQuestCompleted(Care) ? PrizeState.Ahead : isWanted ? PrizeState.Ready : PrizeState.Taken;
-        ring.SetProgres(Data.PreviouslyDone(Care));
-        ring.ShiftProgress(Data.Done(Care));
+        ring.SetProgres(Data.PreviousProgressOf(Care));
+        ring.ShiftProgress(Data.ProgressOf(Care));
         says.Text = State switch
         {
-            PrizeState.Ahead => Data.Written(Care, " / "),
+            PrizeState.Ahead => Data.FormatProgress(Care, " / "),
             PrizeState.Ready => Text.LiveOps($"ravudade_care_{Care}"),
             _ => Text.Misc("done"),
         };
         (hurry.Active, done.Active) = (State == PrizeState.Ahead, State == PrizeState.Taken);
-        Dress();
+        UpdateLook();
     }
 
-    private void Dress()
+    private void UpdateLook()
     {
         bool isReady = State == PrizeState.Ready;
-        (says.Color, says.Outline, says.OutlineWidth) =
+        (says.Color, says.OutlineColor, says.OutlineWidth) =
             isReady ? (Palette.Paper, Tone.Rim, 5) : (Palette.Ink, default(Color), 0);
         Repaint();
     }
 
-    protected override bool IsCalm => true;
+    protected override bool IsAmbient => true;
     protected override void Update(float delta)
     {
         time = (time + delta) % 2.4f;                                                       // a hop now and then
-        ring.Shift = new(0, Calls && time < .5f ? -16 * MathF.Abs(MathF.Sin(time * 4 * MathF.PI)) : 0);
+        ring.Translation = new(0, InvitesTap && time < .5f ? -16 * MathF.Abs(MathF.Sin(time * 4 * MathF.PI)) : 0);
     }
 
-    protected override object? PaintKey => (State, Calls);
+    protected override object? PaintKey => (State, InvitesTap);
     protected override void Paint(Pen pen)
     {
-        float w = Extent.X, h = Extent.Y;
+        float w = ActualSize.X, h = ActualSize.Y;
         var (face, edge) = State switch
         {
             PrizeState.Ready => (Tone.Face, Tone.Edge),

@@ -7,22 +7,22 @@ public sealed class RavudadeInfoPopup() : EventInfoPopup(EventName.Ravudade, Tex
 {
     private static RavudadeController Event => EventsManager.Get<RavudadeController>();
 
-    protected override Node[] Explain() =>
+    protected override Node[] MakeExplanation() =>
     [
         new PictureWindow(560,
-            new PetRoom(new Pet(Event.PetType, Event.PlayerData.Age, PetRoom.PetSize)) { Plays = true }),
-        new Node { Layout = Layout.Row(26), Children = [.. Enum.GetValues<Care>().Select(Way)] },
-        new Words(Text.LiveOps("ravudade_info_care")),
-        new Words(Text.LiveOps("ravudade_info_grow")) { Color = Palette.Soft },
+            new PetRoom(new Pet(Event.PetType, Event.PlayerData.Age, PetRoom.PetSize)) { IsDemo = true }),
+        new Node { Layout = Layout.Row(26), Children = [.. Enum.GetValues<Care>().Select(MakeCareRow)] },
+        new PopupText(Text.LiveOps("ravudade_info_care")),
+        new PopupText(Text.LiveOps("ravudade_info_grow")) { Color = Palette.Soft },
     ];
 
     /// <summary>Returns a row of pictures: what the player does in levels, and what the pet gets for it.</summary>
-    private static Node Way(Care care) => new Box
+    private static Node MakeCareRow(Care care) => new Box
     {
         Width = 250, Height = 150, Radius = 40, Fill = Palette.Mist, Layout = Layout.Row(4),
         Children =
         [
-            new Icon(Event.PlayerData.Goal(care), 74), new Icon("play-button", 44), new PetTreat(care, 96),
+            new Icon(Event.PlayerData.GoalIcon(care), 74), new Icon("play-button", 44), new CareIcon(care, 96),
         ],
     };
 }

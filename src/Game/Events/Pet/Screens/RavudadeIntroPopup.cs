@@ -13,14 +13,15 @@ public sealed class RavudadeIntroPopup() : EventStartPopup(EventName.Ravudade, "
         get
         {
             var room = new PetRoom(new Pet(Event.PetType, PetAge.Baby, PetRoom.PetSize));
-            room.Lay();
+            room.LayEgg();
             return new PictureWindow(680, room);
         }
     }
 
     protected override string Description => "ravudade_event_desc";
-    protected override string Says => Event.isEventActive ? base.Says
+    protected override string DescriptionText => Event.isEventActive ? base.DescriptionText
         : Text.LiveOps("ravudade_unlocks_at_level", ("NUMBER", Event.EventData?.CustomConditions?.RequiredLevel - 1));
 
-    protected override (string Text, Action Lead) WayOn => Event.isEventActive ? base.WayOn : ("close", () => { });
+    protected override (string Text, Action Lead) MainButton =>
+        Event.isEventActive ? base.MainButton : ("close", () => { });
 }

@@ -16,19 +16,19 @@ public sealed class RavudadeLastChancePopup : PopupBase
         offer.SetOnClickEvent(() => Buy(offer, price));
         var room = new PetRoom(new Pet(Event.PetType, Data.Age, PetRoom.PetSize, Data.petDead) { Mood = PetAct.Sad },
             night: Data.petDead);
-        room.Want(food: true);
+        room.ShowNeeds(food: true);
         return new PopupCard(Text.LiveOps($"ravudade_{what}_title"), closes: false)
         {
-            Livery = Event.Livery,
+            CardColours = Event.CardColours,
             Children =
             [
                 new PictureWindow(600, room),
                 new Node
                 {
-                    Layout = Layout.Row(14), Children = [.. Enumerable.Range(0, RavudadePlayerData.MostLives)
+                    Layout = Layout.Row(14), Children = [.. Enumerable.Range(0, RavudadePlayerData.MaxLives)
                         .Select(i => new Icon(i < Data.petLives ? "red-heart" : "grey-heart", 92))],
                 },
-                new PetOffer(new Words(Text.LiveOps($"ravudade_{what}_desc", Event.Named)), offer),
+                new PetOffer(new PopupText(Text.LiveOps($"ravudade_{what}_desc", Event.NameVariable)), offer),
                 RoundButton.Close(Decline),
             ],
         };

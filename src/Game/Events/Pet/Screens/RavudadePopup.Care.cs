@@ -29,7 +29,7 @@ public sealed partial class RavudadePopup
     {
         if (task.State != PrizeState.Ahead) Claim(() => Begin(HandlePetBehaviour(task.Care)));
         else ToolTipBubble.ShowToolTip(Text.LiveOps(TipFor(Data.Quest(task.Care)!.RequiredType)),
-            task.ToScreen(new(task.Extent.X / 2, 0)));
+            task.ToScreen(new(task.ActualSize.X / 2, 0)));
     }
 
     /// <summary>
@@ -56,7 +56,7 @@ public sealed partial class RavudadePopup
     private Steps GiveHeart(int passed)
     {
         room.Pet.Play(PetAct.Glad);
-        yield return Flights.Instance.Fly(new Icon("growing-heart", 130), room.Pet.Center, stops[passed]);
+        yield return Flights.Instance.Fly(new Icon("growing-heart", 130), room.Pet.Center, milestones[passed]);
         SetProgressText(passed, isNext: true);
         AudioManager.Instance.PlaySound(AudioType.HotStreak_ProgressBarFill);
         yield return growth.Run(passed + Event.NormalizeScore(Data.totalScore, passed), .6f);
@@ -66,9 +66,9 @@ public sealed partial class RavudadePopup
     private Steps GivePrize(int passed, List<Reward> prize)
     {
         var rank = (BoxesRank)Math.Min(passed + 1, (int)BoxesRank.Poor);
-        yield return PrizeBox.Open(this, stops[passed].Gift, rank, prize, isTitled: false);
-        stops[passed].Show(isReached: true, isSecret: false);
+        yield return PrizeBox.Open(this, milestones[passed].Gift, rank, prize, isTitled: false);
+        milestones[passed].Show(isReached: true, isSecret: false);
         if (!Data.allRewardsClaimed) yield return Start(room.Grow(Data.Age));
-        else if (room.Pet.Shape.Age != Data.Age) room.Welcome(new Pet(Event.PetType, Data.Age, PetRoom.PetSize));
+        else if (room.Pet.Shape.Age != Data.Age) room.ReplacePet(new Pet(Event.PetType, Data.Age, PetRoom.PetSize));
     }
 }

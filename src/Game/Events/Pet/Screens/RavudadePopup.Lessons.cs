@@ -9,17 +9,17 @@ public sealed partial class RavudadePopup
     private bool asksForName;
 
     /// <summary>Returns Zimo's place while he talks about the pet. In a wide window he stands close to it.</summary>
-    private Vector2 ByPet() => TasksStand ? ByTasks() : new(IsWide ? 230 : 0, 0);
-    private Vector2 ByTasks() => IsWide || TasksStand ? new(wishes.Bounds.Left - 430, 0)
-        : new(0, 20 - foot.Extent.Y);
+    private Vector2 ZimoByPet() => HasTaskColumn ? ZimoByTasks() : new(IsWide ? 230 : 0, 0);
+    private Vector2 ZimoByTasks() => IsWide || HasTaskColumn ? new(taskArea.Bounds.Left - 430, 0)
+        : new(0, 20 - foot.ActualSize.Y);
 
-    private static string Says(string key) => Text.Tutorials($"ravudade_tut_{key}", Event.Named);
+    private static string GetText(string key) => Text.Tutorials($"ravudade_tut_{key}", Event.NameVariable);
     private static bool Knows(TutorialType lesson) => Player.IsTutorialCompleted(lesson);
 
     /// <summary>
     /// Returns the tutorial that is due now, or null. After the end of the event there is nothing left to learn.
     /// </summary>
-    private Steps? NextLesson()
+    private Steps? NextTutorial()
     {
         if (!Data.IsGrowing || !Event.IsInProgress) return null;
         if (!Knows(RavudadeHatching)) return StartHatchingTutorial();
@@ -29,10 +29,10 @@ public sealed partial class RavudadePopup
         return null;
     }
 
-    private Steps Teach(TutorialType what, Func<PetLesson, Steps> steps)
+    private Steps RunTutorial(TutorialType what, Func<PetTutorial, Steps> steps)
     {
         canBeClosed = false;
-        var lesson = Add(new PetLesson());
+        var lesson = Add(new PetTutorial());
         yield return Start(steps(lesson));
         Player.Tutorials.Complete(what);
         yield return Start(lesson.StepAside());
@@ -40,26 +40,27 @@ public sealed partial class RavudadePopup
         canBeClosed = true;
     }
 
-    private Steps StartHatchingTutorial() => Teach(RavudadeHatching, Introducing);
-    private Steps StartQuestTutorial() => Teach(RavudadeQuest, TeachingCare);
-    private Steps StartPoopTutorial() => Teach(RavudadePoop, TeachingTidying);
+    private Steps StartHatchingTutorial() => RunTutorial(RavudadeHatching, IntroducePet);
+    private Steps StartQuestTutorial() => RunTutorial(RavudadeQuest, ExplainCare);
+    private Steps StartPoopTutorial() => RunTutorial(RavudadePoop, ExplainTidying);
 
     private Steps StartOneHeartTutorial()
     {
-        yield return Start(Teach(RavudadeHeart, TellingOfLastHeart));
+        yield return Start(RunTutorial(RavudadeHeart, ExplainLastHeart));
         OfferSecondChance();
     }
 
-    private Steps Telling(PetLesson lesson, string what, Func<Vector2> at, params (Node, float)[] about)
+    private Steps ExplainUntilTap(PetTutorial lesson, string what, Func<Vector2> at, params (Node, float)[] about)
     {
-        yield return Start(lesson.Tell(Says(what), at, about));
-        yield return Start(lesson.AwaitTap());
+        yield return Start(lesson.Explain(GetText(what), at, about));
+        yield return Start(lesson.WaitForTap());
     }
 
-    private Steps Introducing(PetLesson lesson)
+    private Steps IntroducePet(PetTutorial lesson)
     {
-        yield return Start(Telling(lesson, "new_pet", ByPet, (room.PetPlace, PetLesson.InScene(90))));
-        yield return Start(lesson.Tell(Says("name_pet"), ByPet, (plate, plate.Radius)));
+        yield return Start(
+            ExplainUntilTap(lesson, "new_pet", ZimoByPet, (room.PetPlace, PetTutorial.CornersInScene(90))));
+        yield return Start(lesson.Explain(GetText("name_pet"), ZimoByPet, (plate, plate.Radius)));
         lesson.PointAt(plate.Field, () => { if (written == null) plate.Field.Focus(); });
         asksForName = true;  // an empty name doesn't count, and neither does the default one
         for (written = null; written is null or "" or RavudadePlayerData.NoName;)
@@ -75,38 +76,40 @@ public sealed partial class RavudadePopup
         asksForName = false;
         Event.NamePet(written);
         Refresh();
-        yield return Start(Telling(lesson, "nurture_pet", ByTasks,
+        yield return Start(ExplainUntilTap(lesson, "nurture_pet", ZimoByTasks,
             [(tasks[0].Parent!, 60), .. tasks.Select(task => (task.Badge, 46f))]));
         isNew = false;
         Refresh();
         canBeClosed = true;  // players who leave now will see the whole tutorial again
-        yield return Start(Telling(lesson, "pet_hungry", ByTasks, (status.Parent!, 38)));
+        yield return Start(ExplainUntilTap(lesson, "pet_hungry", ZimoByTasks, (status.Parent!, 38)));
     }
 
-    private Steps TeachingCare(PetLesson lesson)
+    private Steps ExplainCare(PetTutorial lesson)
     {
-        yield return Start(Telling(lesson, "button_on", ByTasks, (tasks[0], 60)));
-        yield return Start(lesson.Tell(Says("lets_feed"), ByTasks, (tasks[0], 60)));
+        yield return Start(ExplainUntilTap(lesson, "button_on", ZimoByTasks, (tasks[0], 60)));
+        yield return Start(lesson.Explain(GetText("lets_feed"), ZimoByTasks, (tasks[0], 60)));
         lesson.PointAt(tasks[0], () => CareFor(tasks[0]));
         yield return Wait.Until(() => IsBusy);
         yield return Start(lesson.StepAside());
         yield return Wait.Until(() => !IsBusy);
-        yield return Start(Telling(lesson, "daily_tasks", ByPet, (growth.Parent!, 48)));
+        yield return Start(ExplainUntilTap(lesson, "daily_tasks", ZimoByPet, (growth.Parent!, 48)));
         room.Pet.Play(PetAct.Glad);
         canBeClosed = true;
-        yield return Start(Telling(lesson, "end", ByPet, (room.PetPlace, PetLesson.InScene(90))));
+        yield return Start(ExplainUntilTap(lesson, "end", ZimoByPet, (room.PetPlace, PetTutorial.CornersInScene(90))));
     }
 
-    private Steps TellingOfLastHeart(PetLesson lesson)
+    private Steps ExplainLastHeart(PetTutorial lesson)
     {
-        yield return Start(lesson.Tell(Says("heart"), ByPet, (room.PetPlace, PetLesson.InScene(90))));
+        yield return Start(
+            lesson.Explain(GetText("heart"), ZimoByPet, (room.PetPlace, PetTutorial.CornersInScene(90))));
         lesson.PointAt(room.PetPlace);
-        yield return Start(lesson.AwaitTap());
+        yield return Start(lesson.WaitForTap());
     }
 
-    private Steps TeachingTidying(PetLesson lesson)
+    private Steps ExplainTidying(PetTutorial lesson)
     {
-        yield return Start(lesson.Tell(Says("poop"), ByPet, (room.MessPlace, PetLesson.InScene(60))));
+        yield return Start(
+            lesson.Explain(GetText("poop"), ZimoByPet, (room.MessPlace, PetTutorial.CornersInScene(60))));
         lesson.PointAt(room.MessPlace, () => room.Tidy());
         yield return Wait.Until(() => !room.IsMessy);
     }

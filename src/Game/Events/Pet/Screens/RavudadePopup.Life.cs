@@ -35,7 +35,7 @@ public sealed partial class RavudadePopup
     {
         if (lastChanceTriggered) return;
         lastChanceTriggered = true;
-        if (Event.IsInProgress) Ask(PopupType.RavudadeLastChance);
+        if (Event.IsInProgress) OpenOver(PopupType.RavudadeLastChance);
     }
 
     private Steps ShowLastChanceSoon()
@@ -68,6 +68,6 @@ public sealed partial class RavudadePopup
         if (asksForName) return;
         if (name == "") name = RavudadePlayerData.NoName;
         if (name == Data.petName) plate.Field.Text = name;
-        else Ask(PopupType.RavudadeRename, name);
+        else OpenOver(PopupType.RavudadeRename, name);
     }
 }

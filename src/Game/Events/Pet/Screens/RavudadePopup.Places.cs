@@ -11,13 +11,13 @@ public sealed partial class RavudadePopup
     private static readonly Layout lying = Layout.Row(Gap), upright = Layout.Column(Gap);
 
     /// <summary>The room and the window size for which everything was placed last.</summary>
-    private (PetRoom? Room, Vector2 Window) seen;
+    private (PetRoom? Room, Vector2 Window) placedFor;
 
     /// <summary>
     /// True in a window that takes up half of the screen: the tasks then stand one below the other, to the right of the
     /// pet.
     /// </summary>
-    private static bool TasksStand => IsHalf && Data.IsGrowing;
+    private static bool HasTaskColumn => IsHalfScreen && Data.IsGrowing;
 
     /// <summary>
     /// Places the cards to the left and right of the pet in a wide window, and above and below it in all others.
@@ -25,14 +25,14 @@ public sealed partial class RavudadePopup
     protected override void OnArranged()
     {
         // otherwise the pet would jump when it has grown up and some cards disappear
-        if (seen == (room, Extent)) return;
-        seen = (room, Extent);
-        bool isWide = Extent.IsWide();
-        float aside = TasksStand ? TasksWide : 0;
+        if (placedFor == (room, ActualSize)) return;
+        placedFor = (room, ActualSize);
+        bool isWide = ActualSize.IsWide();
+        float aside = HasTaskColumn ? TasksWide : 0;
         (head.Anchor, head.Offset) = isWide ? (Place.TopLeft, V(190, Edge)) : (Place.Top, V(-aside / 2, Edge));
         plate.Anchor = isWide ? Place.Left : Place.Center;
         (foot.Anchor, foot.Offset) = isWide ? (Place.BottomRight, V(-Edge, -Edge)) : (Place.Bottom, V(0, -Edge));
-        LayTasks(TasksStand);
+        LayTasks(HasTaskColumn);
         room.Covered = isWide ? new(0, Edge, 0, Edge) : AroundPet(aside);
     }
 
@@ -43,7 +43,7 @@ public sealed partial class RavudadePopup
     {
         float above = Edge + PlateHigh + Gap, below = Edge + StatusHigh + Gap;
         if (Data.IsGrowing) above += GrowthHigh + Gap;
-        if (Data.IsGrowing && !TasksStand) below += QuestBarElement.Tall + Gap;
+        if (Data.IsGrowing && !HasTaskColumn) below += QuestBarElement.Tall + Gap;
         return new(0, above, aside, below);
     }
 
@@ -54,6 +54,6 @@ public sealed partial class RavudadePopup
         (time.Loose, time.Anchor) = (areUpright, areUpright ? Place.Bottom : Place.Center);
         time.Offset = V(areUpright ? -TasksWide / 2 : 0, 0);
         (foot.Width, foot.Padding) = (areUpright ? Length.Fill : Length.Fit, new(0, 0, areUpright ? Edge : 0, 0));
-        (wishes.Layout, wishes.Anchor) = areUpright ? (upright, Place.Right) : (lying, Place.Center);
+        (taskArea.Layout, taskArea.Anchor) = areUpright ? (upright, Place.Right) : (lying, Place.Center);
     }
 }

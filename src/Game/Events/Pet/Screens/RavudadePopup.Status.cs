@@ -9,7 +9,7 @@ public sealed partial class RavudadePopup
     private void Refresh()
     {
         plate.Lives = Data.petLives;
-        if (!plate.Field.IsWriting) plate.Field.Text = Data.petName;
+        if (!plate.Field.IsFocused) plate.Field.Text = Data.petName;
         ShowGrowth();
         SetupStatusIndicators();
         SetupQuestButtons();
@@ -20,7 +20,7 @@ public sealed partial class RavudadePopup
     {
         growth.Parent!.Active = Data.IsGrowing;
         growth.Reached = Data.milestonesPassed + Event.NormalizeScore(Data.totalScore, Data.milestonesPassed);
-        foreach (var (i, stop) in stops.Index())
+        foreach (var (i, stop) in milestones.Index())
         {
             stop.Show(isReached: i < Data.milestonesPassed, isSecret: i > Data.milestonesPassed);
             SetProgressText(i, isNext: i == Data.milestonesPassed);
@@ -37,7 +37,7 @@ public sealed partial class RavudadePopup
     {
         bool Wants(Care care) => Event.IsInProgress && Data is { IsGrowing: true, isHatched: true } && !isNew
             && Pet.Wants(care);
-        room.Want(Wants(Care.Feed), Wants(Care.Play), Wants(Care.Clean));
+        room.ShowNeeds(Wants(Care.Feed), Wants(Care.Play), Wants(Care.Clean));
         room.IsMessy &= !Data.poopRemoved;
         room.Pet.Mood = Wants(Care.Feed) || Wants(Care.Play) ? PetAct.Sad : PetAct.Glad;
     }
@@ -53,7 +53,7 @@ public sealed partial class RavudadePopup
             task.Active = Data.IsGrowing && (Event.IsInProgress || task.State == PrizeState.Ready);
         }
         var next = Array.Find(tasks, task => task.State == PrizeState.Ready);
-        foreach (var task in tasks) task.Calls = task == next;
+        foreach (var task in tasks) task.InvitesTap = task == next;
         Event.UpdateQuestSaveOnPopupEnter();
     }
 
@@ -62,10 +62,11 @@ public sealed partial class RavudadePopup
         day?.End();
         status.Parent!.Active = !Data.petDead && !isNew;
         if (Event.DayEnds is { } end)
-            day = Until(end, () => Start(CloseAtMidnight()), left => status.Text = Text.LiveOps(
-                Pet.isHungry ? "ravudade_timer_to_feed" : "ravudade_timer_to_reset", Event.Named,
+            day = CountDownTo(end, () => Start(CloseAtMidnight()), left => status.Text = Text.LiveOps(
+                Pet.isHungry ? "ravudade_timer_to_feed" : "ravudade_timer_to_reset", Event.NameVariable,
                 ("TIME", Util.TimeSpanToString(left))), clock: () => Util.DateUtcNow);
-        else status.Text = Text.LiveOps(Data.allRewardsClaimed ? "ravudade_pet_grown" : "ravudade_over", Event.Named);
+        else status.Text =
+            Text.LiveOps(Data.allRewardsClaimed ? "ravudade_pet_grown" : "ravudade_over", Event.NameVariable);
     }
 
     /// <summary>Closes the popup because the day is over, after everything that is still running has ended.</summary>

@@ -12,7 +12,7 @@ public sealed partial class RavudadePopup
             Tester("Hatch", () => Begin(room.Hatch())),
             .. Enum.GetValues<Care>().Select(care => Tester($"{care}", () => Begin(HandlePetBehaviour(care)))),
             .. Enum.GetValues<PetAge>().Select(age =>
-                Tester($"{age}", () => room.Welcome(new Pet(Event.PetType, age, PetRoom.PetSize)))),
+                Tester($"{age}", () => room.ReplacePet(new Pet(Event.PetType, age, PetRoom.PetSize)))),
             Tester("Lose life", () =>
             {
                 Data.petLives = 0;
@@ -25,7 +25,7 @@ public sealed partial class RavudadePopup
     private ZimoButton Tester(string does, Action tap) => new()
     {
         Name = does, Height = 64, Padding = (18, 0), Radius = 18, Fill = Palette.Glass,
-        Children = [new Label(does) { FontSize = 28, Plain = true }],
+        Children = [new Label(does) { FontSize = 28, IsPlainText = true }],
         OnTap = () => { if (!IsBusy) tap(); },
     };
 }

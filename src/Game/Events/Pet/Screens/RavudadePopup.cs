@@ -13,12 +13,12 @@ public sealed partial class RavudadePopup : PopupBase
     private readonly QuestBarElement[] tasks;
     private readonly Node head = new() { Layout = Layout.Column(Gap) };
     private readonly Node home = new() { Width = Length.Fill, Height = Length.Fill };
-    private readonly Node wishes = new(), foot = new() { Layout = Layout.Column(Gap) };
-    private PetStop[] stops = [];
+    private readonly Node taskArea = new(), foot = new() { Layout = Layout.Column(Gap) };
+    private PetMilestone[] milestones = [];
     private PrizeTrack growth = null!;
     private PetRoom room = null!;
     private Countdown? day;
-    private Routine? show, talk;
+    private Routine? show, tutorialOrOffer;
 
     private static RavudadeController Event => EventsManager.Get<RavudadeController>();
     private static RavudadePlayerData Data => Event.PlayerData;
@@ -26,31 +26,32 @@ public sealed partial class RavudadePopup : PopupBase
 
     /// <summary>True while the pet does something that the player should see to its end.</summary>
     private bool IsBusy => show is { Ended: false };
-    protected override bool MakesWay => !IsBusy;
+    protected override bool ClosesForSync => !IsBusy;
     /// <summary>True while a tutorial or an offer is running.</summary>
-    private bool IsTalking => talk is { Ended: false };
+    private bool IsTalking => tutorialOrOffer is { Ended: false };
 
     public RavudadePopup()
     {
         plate = new PetNamePlate(Rename);
         tasks = [.. Enum.GetValues<Care>().Select(care =>
-            new QuestBarElement(care, CareFor, care => Ask(PopupType.RavudadeSpeedUpConfirmation, care)))];
-        wishes.Refill(tasks);
+            new QuestBarElement(care, CareFor, care => OpenOver(PopupType.RavudadeSpeedUpConfirmation, care)))];
+        taskArea.Refill(tasks);
     }
 
     protected override void AfterOnSnow(object? param)
     {
         lastChanceAutoShow = param is RavudadeController.Offer;
-        Event.Visit();
+        Event.OnPopupOpened();
     }
 
     protected override Node Build()
     {
         popuper.fillsScreen = true;
-        stops = [.. Event.Milestones.Select((prize, i) =>
-            new PetStop(Event.PetType, (PetAge)Math.Min(i + 1, (int)PetAge.Adult), prize.Value))];
-        growth = new PrizeTrack([.. Event.Milestones.Zip(stops, (prize, stop) => new PrizeStop($"{prize.Key}", stop))],
-            step: MathF.Min(300, 900f / stops.Length), lane: PetStop.Side);
+        milestones = [.. Event.Milestones.Select((prize, i) =>
+            new PetMilestone(Event.PetType, (PetAge)Math.Min(i + 1, (int)PetAge.Adult), prize.Value))];
+        growth = new PrizeTrack([.. Event.Milestones.Zip(milestones, (prize, stop) =>
+            new PrizeStop($"{prize.Key}", stop))],
+            step: MathF.Min(300, 900f / milestones.Length), lane: PetMilestone.Side);
         head.Refill(plate, new Box
         {
             Fill = Palette.Glass, Radius = 48, Shadow = 12, Padding = new(44, 20, 0, 18), Children = [growth],
@@ -61,26 +62,26 @@ public sealed partial class RavudadePopup : PopupBase
                 Height = StatusHigh, Fill = Palette.Glass, Radius = 38, Shadow = 10, Padding = (34, 0),
                 Children = [status],
             },
-            wishes);
+            taskArea);
         room = home.Add(LoadPet());
         if (!Data.isHatched)
         {
-            room.Lay();
+            room.LayEgg();
             foreach (var part in (Node[])[head, foot]) (part.Opacity, part.Touchable) = (0, false);
         }
-        Listen(popuper.OnEntryTransition, GoOn);
+        Listen(popuper.OnEntryTransition, StartDueStep);
         Listen(Event.stateChanged, () => { if (!IsBusy) Refresh(); });
         return new Node
         {
-            Width = Length.Fill, Height = Length.Fill, Solid = true,
+            Width = Length.Fill, Height = Length.Fill, BlocksTouches = true,
             Children =
             [
                 home, head, foot,
-                new InfoButton(() => Ask(PopupType.RavudadeInfo))
+                new InfoButton(() => OpenOver(PopupType.RavudadeInfo))
                 {
                     Name = "info", Anchor = Place.TopLeft, Offset = new(30, Edge),
                 },
-                new RoundButton("cross-mark", Leave)
+                new RoundButton("cross-mark", CloseIfInFront)
                 {
                     Name = "close", Anchor = Place.TopRight, Offset = new(-30, Edge),
                 },
@@ -90,14 +91,14 @@ public sealed partial class RavudadePopup : PopupBase
     }
 
     /// <summary>Opens another popup above this one, so that the pet can still be seen.</summary>
-    private static void Ask(PopupType popup, object? param = null) =>
+    private static void OpenOver(PopupType popup, object? param = null) =>
         PopupManager.Instance.ShowPopupNow(popup, param, showOverCurrentPopup: true);
 
     /// <summary>
     /// Closes the popup. Does nothing if the same tap has just ended the writing of a name, because the question about
     /// that name comes first.
     /// </summary>
-    private void Leave()
+    private void CloseIfInFront()
     {
         if (IsInFront) Close();
     }
@@ -123,39 +124,39 @@ public sealed partial class RavudadePopup : PopupBase
             Refresh();
             if (!isFed) room.IsMessy = !Data.poopRemoved;
         }
-        GoOn();
+        StartDueStep();
     }
 
     /// <summary>
     /// Starts what is due now: the egg hatches, a ghost comes back to life, or a tutorial or an offer begins. Often
     /// nothing is due.
     /// </summary>
-    private void GoOn()
+    private void StartDueStep()
     {
         if (IsBusy || IsTalking || popuper.IsTransitioning || IsClosing || !IsInFront) return;
         if (!Data.isHatched) Begin(Hatch());
         else if (!Data.petDead && room.Pet.Shape.IsGhost) Begin(Revive());
-        else if ((NextLesson() ?? NextOffer()) is { } due) talk = Start(Talked(due));
+        else if ((NextTutorial() ?? NextOffer()) is { } due) tutorialOrOffer = Start(RunTutorialOrOffer(due));
     }
 
     /// <summary>Starts an animation, unless one is already running. A tap speeds it up.</summary>
     private void Begin(Steps steps)
     {
-        if (!IsBusy) show = Start(Watched(steps));
+        if (!IsBusy) show = Start(PlayBlocking(steps));
     }
 
-    private Steps Watched(Steps steps)
+    private Steps PlayBlocking(Steps steps)
     {
         using (BlockInput("the pet is busy", this))
-        using (new Haste(this)) yield return Start(steps);
+        using (new FastForward(this)) yield return Start(steps);
         show = null;
-        GoOn();
+        StartDueStep();
     }
 
-    private Steps Talked(Steps steps)
+    private Steps RunTutorialOrOffer(Steps steps)
     {
         yield return Start(steps);
-        talk = null;
-        GoOn();
+        tutorialOrOffer = null;
+        StartDueStep();
     }
 }

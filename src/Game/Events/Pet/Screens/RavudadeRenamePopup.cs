@@ -12,11 +12,11 @@ public sealed class RavudadeRenamePopup : PopupBase<string>
         rename.SetOnClickEvent(() => Rename(rename));
         return new PopupCard(Text.LiveOps("ravudade_rename_title"))
         {
-            Livery = Event.Livery,
+            CardColours = Event.CardColours,
             Children =
             [
                 new PetPortrait(Event.PetType, Event.PlayerData.Age, 340),
-                new Label(Param) { FontSize = 92, Weight = 800, Width = 760, Plain = true },
+                new Label(Param) { FontSize = 92, Weight = 800, Width = 760, IsPlainText = true },
                 Event.RenamePrice > 0 ? new PetOffer(rename) : rename,
             ],
         };

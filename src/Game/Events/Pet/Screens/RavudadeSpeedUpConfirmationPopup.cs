@@ -15,19 +15,19 @@ public sealed class RavudadeSpeedUpConfirmationPopup : PopupBase
     protected override Node Build()
     {
         int price = Event.SpeedUpPrice(care);
-        var ring = new CircleProgressBar(330) { Thick = 32, Children = [new PetTreat(care, 200)] };
-        ring.SetProgres(Data.Done(care));
+        var ring = new CircleProgressBar(330) { Thickness = 32, Children = [new CareIcon(care, 200)] };
+        ring.SetProgres(Data.ProgressOf(care));
         var pay = new PriceButton(Text.LiveOps("ravudade_speed_up"), price) { Name = "pay" };
         pay.SetOnClickEvent(() => Pay(pay, price));
         var film = AdsController.Instance.GetAdPlacement<AdRavudadeQuestSpeedUp>()?.For(care);
         return new PopupCard(Text.LiveOps($"ravudade_care_{care}"))
         {
-            Livery = Event.Livery,
+            CardColours = Event.CardColours,
             Children =
             [
-                ring, new Label(Data.Written(care)) { FontSize = 76, Weight = 800 },
-                new PetOffer(new Words(Text.LiveOps("ravudade_speed_up_desc")), pay,
-                    new AdButton(film, "ravudade_popup", TakeFilm) { Stays = true }),
+                ring, new Label(Data.FormatProgress(care)) { FontSize = 76, Weight = 800 },
+                new PetOffer(new PopupText(Text.LiveOps("ravudade_speed_up_desc")), pay,
+                    new AdButton(film, "ravudade_popup", CompleteForVideoAd) { StaysVisible = true }),
             ],
         };
     }
@@ -43,7 +43,7 @@ public sealed class RavudadeSpeedUpConfirmationPopup : PopupBase
         else ShopDoor.Open();
     }
 
-    private void TakeFilm()
+    private void CompleteForVideoAd()
     {
         Event.RefreshState();
         Event.CompleteQuest(care);

@@ -7,7 +7,7 @@ namespace Zimoweave;
 public sealed class FinishLine : Node
 {
     private static readonly Fill evening = new(new(0xFF8E7BE8), new(0xFFF59AB5), new(0xFFFFD9A0));
-    private readonly Node snail = new Mirrored("snail", 74) { Anchor = Place.BottomLeft, Offset = new(0, -150) };
+    private readonly Node snail = new MirroredIcon("snail", 74) { Anchor = Place.BottomLeft, Offset = new(0, -150) };
     private readonly Particles confetti = new()
     {
         Width = Length.Fill, Height = Length.Fill, Gravity = 500, Drag = 1.8f, Order = 2,
@@ -23,18 +23,18 @@ public sealed class FinishLine : Node
     protected override object? PaintKey => typeof(FinishLine);
     protected override void Paint(Pen pen)
     {
-        float w = Extent.X, h = Extent.Y;
+        float w = ActualSize.X, h = ActualSize.Y;
         pen.Box(new Rect(0, 0, w, h), 0, evening);
         pen.Box(new Rect(0, h - 170, w, h), 0, new Color(0xFF79BE63));
         pen.Box(new Rect(0, h - 90, w, h), 0, RaceTrack.Tartan);
     }
 
     public void Cheer() =>
-        confetti.Burst(new(Extent.X / 2, Extent.Y * .3f), 120, 1100, 26, 3.2f, Palette.Confetti);
+        confetti.Burst(new(ActualSize.X / 2, ActualSize.Y * .3f), 120, 1100, 26, 3.2f, Palette.Confetti);
 
     protected override void Update(float delta)
     {
         time += delta;
-        snail.Shift = new(-60 + time * 22 % (Extent.X + 120), 0);
+        snail.Translation = new(-60 + time * 22 % (ActualSize.X + 120), 0);
     }
 }

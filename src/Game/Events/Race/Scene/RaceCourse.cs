@@ -12,14 +12,14 @@ public readonly record struct RaceCourse(float Wide)
     /// <summary>
     /// The position of the start line. The racers' names stand to its left, with more room in a wide window.
     /// </summary>
-    public float Start => 240 + .5f * (Wide - PictureWindow.Wide);
+    public float Start => 240 + .5f * (Wide - PictureWindow.StandardWidth);
     public float Finish => Wide - 128;
 
     /// <summary>
     /// Returns where a point of the track appears on the screen: the farther away a lane, the shorter it looks.
     /// </summary>
     /// <param name="depth">0 for the far side of the track, 1 for the near one.</param>
-    public float Seen(float x, float depth) => Wide / 2 + (x - Wide / 2) * (1 - Shorter * (1 - depth));
+    public float ToScreenX(float x, float depth) => Wide / 2 + (x - Wide / 2) * (1 - Shorter * (1 - depth));
 
     /// <summary>Returns the upper edge of one of the three steps behind the finish line.</summary>
     public Vector2 Step(int rank) => V(Wide - 138 - 132 * (rank - 1), 188 + 17 * (rank - 1));

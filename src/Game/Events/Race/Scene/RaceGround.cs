@@ -7,7 +7,7 @@ public sealed class RaceGround : ClayPicture
 {
     private const float Meadow = RaceTrack.Meadow, Verge = RaceTrack.Verge;
     /// <summary>The width after which the picture of the countryside repeats.</summary>
-    private const float Stretch = PictureWindow.Wide;
+    private const float Stretch = PictureWindow.StandardWidth;
     private static readonly Color grass = new(0xFF8FD16F), other = new(0xFFD66A4C);
     private readonly int lanes;
 
@@ -16,12 +16,12 @@ public sealed class RaceGround : ClayPicture
     public RaceGround(int lanes) => (this.lanes, Touchable) = (lanes, false);
 
     protected override object? PaintKey => (lanes, Course);
-    protected override void Paint(Clay c)
+    protected override void Paint(ClayPen c)
     {
-        float w = Extent.X, h = Extent.Y, ground = h - Meadow - Verge, from = (w - Course.Wide) / 2;
-        c.Fall(Slab(0, 0, w, Meadow), new(0xFF7CCBF5), new(0xFFC9EEFB), new(0xFFFFF4D8));
+        float w = ActualSize.X, h = ActualSize.Y, ground = h - Meadow - Verge, from = (w - Course.Wide) / 2;
+        c.Gradient(RoundRect(0, 0, w, Meadow), new(0xFF7CCBF5), new(0xFFC9EEFB), new(0xFFFFF4D8));
         Repeat(() => Hills(c));
-        c.Form(Slab(-40, 158, w + 80, 200, 0), grass, 10, .5f, .2f);
+        c.Shape(RoundRect(-40, 158, w + 80, 200, 0), grass, 10, .5f, .2f);
         Repeat(() => Hedge(c));
         At(from, () => Steps(c));
         for (int i = 0; i < lanes; i++)
@@ -29,11 +29,12 @@ public sealed class RaceGround : ClayPicture
             float top = Meadow + ground * RaceTrack.EdgeOf(i, lanes);
             float bottom = Meadow + ground * RaceTrack.EdgeOf(i + 1, lanes);
             var lane = i % 2 == 0 ? other : RaceTrack.Tartan;
-            c.Fall(Slab(0, top, w, bottom - top), lane.Mix(lane.Deep(), .12f), lane, lane.Mix(lane.Bright(), .25f));
-            c.Flat(Slab(0, top - 2, w, 4 + i * .6f), new(0xD0FFFFFF));
+            c.Gradient(RoundRect(0, top, w, bottom - top), lane.Mix(lane.Darker(), .12f), lane,
+                lane.Mix(lane.Lighter(), .25f));
+            c.Flat(RoundRect(0, top - 2, w, 4 + i * .6f), new(0xD0FFFFFF));
         }
-        c.Fall(Slab(0, h - Verge, w, Verge), grass.Bright(), grass);
-        c.Flat(Slab(0, h - Verge - 3, w, 8), Palette.Paper);
+        c.Gradient(RoundRect(0, h - Verge, w, Verge), grass.Lighter(), grass);
+        c.Flat(RoundRect(0, h - Verge - 3, w, 8), Palette.Paper);
         for (float x = 10; x < w; x += 96) c.Bush(x, h + 22, 60, new(0xFF5DB35C));
         At(from, () => Lines(c, ground));
 
@@ -52,7 +53,7 @@ public sealed class RaceGround : ClayPicture
     }
 
     /// <summary>Draws the start line and the chequered finish line.</summary>
-    private void Lines(Clay c, float ground)
+    private void Lines(ClayPen c, float ground)
     {
         const int side = 20, rows = 30;
         float start = Course.Start + 62, finish = Course.Finish + 50;
@@ -65,35 +66,35 @@ public sealed class RaceGround : ClayPicture
         }
 
         void Band(float left, float right, float from, float to, Color colour) =>
-            c.Flat(Zigzag(Point(left, from), Point(right, from), Point(right, to), Point(left, to)), colour);
-        Vector2 Point(float x, float depth) => V(Course.Seen(x, depth), Meadow + ground * depth);
+            c.Flat(Polyline(Point(left, from), Point(right, from), Point(right, to), Point(left, to)), colour);
+        Vector2 Point(float x, float depth) => V(Course.ToScreenX(x, depth), Meadow + ground * depth);
     }
 
-    private static void Hills(Clay c)
+    private static void Hills(ClayPen c)
     {
-        c.Form(Blob(V(-60, 150), V(150, 92), V(420, 140), V(620, 96), V(900, 130), V(900, 300), V(-60, 300)),
+        c.Shape(Blob(V(-60, 150), V(150, 92), V(420, 140), V(620, 96), V(900, 130), V(900, 300), V(-60, 300)),
             new(0xFFA9DD8A), 14, .5f, .2f);
         foreach (var (x, size) in new[] { (40, 118), (452, 96), (800, 128) })
             c.RoundTree(x, 168, size, new(0xFF63BE6B));
     }
 
     /// <summary>Draws a hedge with flowers behind it, and strings of flags above.</summary>
-    private static void Hedge(Clay c)
+    private static void Hedge(ClayPen c)
     {
         const float half = Stretch * .46f;
         c.Bunting(V(0, 22), V(half, 16), 26, 34, Palette.Coral, Palette.Sun, Palette.Sea, Palette.Leaf);
         c.Bunting(V(half, 16), V(Stretch, 22), 26, 34, Palette.Grape, Palette.Sun, Palette.Coral, Palette.Sea);
         string[] flowers = ["sunflower", "tulip", "blossom", "hibiscus", "sunflower", "tulip"];
         foreach (var (i, flower) in flowers.Index()) c.Icon(flower, 44 + i * 60, 206 + i % 2 * 8, 92, shadow: 0);
-        c.Form(Slab(-30, 190, 400, 62, 30), new(0xFF4FA85E), 12);
+        c.Shape(RoundRect(-30, 190, 400, 62, 30), new(0xFF4FA85E), 12);
     }
 
-    private void Steps(Clay c)
+    private void Steps(ClayPen c)
     {
         foreach (int rank in new[] { 3, 2, 1 })
         {
             var top = Course.Step(rank);
-            c.Form(Slab(top.X - 64, top.Y, 128, 120, 16), Palette.Cream, 10, .9f, .3f);
+            c.Shape(RoundRect(top.X - 64, top.Y, 128, 120, 16), Palette.Cream, 10, .9f, .3f);
         }
     }
 }

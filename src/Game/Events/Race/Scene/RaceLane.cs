@@ -58,7 +58,7 @@ public sealed class RaceLane : Node
             runner = new Runner(racer, colour, 156 * size) { Anchor = Place.BottomLeft }, paper,
         ];
         isCheered = rank == 1 && shown > 0;
-        runner.Lead = best > 0 ? (float)shown / best : 0;
+        runner.StreakFraction = best > 0 ? (float)shown / best : 0;
         runner.Wins = shown;
     }
 
@@ -66,11 +66,11 @@ public sealed class RaceLane : Node
     protected override void OnShow()
     {
         if (sign.Find<RankBox>() is { } box)
-            box.Tween(.35f, t => box.Scale = t, Ease.Back(2), delay: .4f + .1f * (int)box.Dress);
+            box.Tween(.35f, t => box.Scale = t, Ease.Back(2), delay: .4f + .1f * (int)box.Style);
     }
 
     /// <summary>Places everything in the lane, for the part of the track that can be seen.</summary>
-    public void Lie(RaceCourse on)
+    public void LayOut(RaceCourse on)
     {
         (course, Width) = (on, on.Wide);
         flag.Offset = new(X(racer.highScore), -Feet * size);
@@ -89,9 +89,9 @@ public sealed class RaceLane : Node
     /// </summary>
     protected override void OnArranged()
     {
-        bool isAhead = Ahead > Behind && (best == 0 || name.Extent.X > Behind);
-        name.Shift = new(isAhead ? Front - Aside : 0, 0);
-        Find<RaceWords>()?.LieBeside(Mouth, course.Wide);
+        bool isAhead = Ahead > Behind && (best == 0 || name.ActualSize.X > Behind);
+        name.Translation = new(isAhead ? Front - Aside : 0, 0);
+        Find<RaceBubble>()?.PlaceBeside(Mouth, course.Wide);
     }
 
     /// <summary>Returns the sign with the racer's name.</summary>
@@ -108,7 +108,7 @@ public sealed class RaceLane : Node
         _ => new Label($"#{rank}")
         {
             Anchor = Place.Left, FontSize = size * .66f, Weight = 800, Color = Palette.Paper,
-            Outline = RaceTrack.Tartan.Deep(), OutlineWidth = 7,
+            OutlineColor = RaceTrack.Tartan.Darker(), OutlineWidth = 7,
         },
     };
 
@@ -116,15 +116,15 @@ public sealed class RaceLane : Node
     /// Returns how far a racer has come: 0 for the start, 1 for the finish line. The racers spread out as time passes,
     /// and at the end the leader is at the finish line.
     /// </summary>
-    public static float PlaceOf(int score, int best, float left)
+    public static float ProgressOf(int score, int best, float left)
     {
         if (score <= 0 || best <= 0) return 0;
         float part = MathF.Min(1, (float)score / best);
         return part - (part - .1f) * left / 1.1f;
     }
 
-    private float X(int score) => course.Seen(
-        course.Start + (course.Finish - course.Start) * PlaceOf(score, best, left), depth);
+    private float X(int score) => course.ToScreenX(
+        course.Start + (course.Finish - course.Start) * ProgressOf(score, best, left), depth);
 
     /// <summary>Throws confetti for the leader again and again.</summary>
     protected override void Update(float delta)
@@ -146,11 +146,12 @@ public sealed class RaceLane : Node
         AudioManager.Instance.PlaySound(AudioType.HotStreak_ProgressBarDeflating);
         yield return Tween(1.3f, t =>
         {
-            runner.Shift = new(X(previous) + (X(0) - X(previous)) * t - X(shown), 0);
+            runner.Translation = new(X(previous) + (X(0) - X(previous)) * t - X(shown), 0);
             runner.Roll = 9 * (1 - t);
         }, Ease.InOut);
         runner.Wins = shown;
-        if (shown > 0) yield return Tween(.6f, t => runner.Shift = new((X(0) - X(shown)) * (1 - t), 0), Ease.InOut);
+        if (shown > 0)
+            yield return Tween(.6f, t => runner.Translation = new((X(0) - X(shown)) * (1 - t), 0), Ease.InOut);
         if (plants) yield return flag.Tween(.4f, t => flag.Scale = t, Ease.Back(2.5f));
         Say("race_event_highscore");
         yield return Wait.Seconds(5);
@@ -160,7 +161,7 @@ public sealed class RaceLane : Node
     /// <summary>
     /// Lets the player's racer say how many wins it takes to overtake the next racer, and which rank that brings.
     /// </summary>
-    public Steps Plan(IReadOnlyList<RaceLeaderboardEntry> racers)
+    public Steps SayNextGoal(IReadOnlyList<RaceLeaderboardEntry> racers)
     {
         yield return Wait.Seconds(1);
         var front = racers.TakeWhile(one => !one.me).ToArray();
@@ -176,11 +177,12 @@ public sealed class RaceLane : Node
     /// The point at which a speech bubble begins: at the racer, or at the flag if the bubble would hide it.
     /// </summary>
     private Vector2 Mouth =>
-        new(flag.Active && X(racer.highScore) < course.Wide / 2 ? X(racer.highScore) : runner.Offset.X, Extent.Y / 2);
+        new(flag.Active && X(racer.highScore) < course.Wide / 2 ? X(racer.highScore)
+        : runner.Offset.X, ActualSize.Y / 2);
 
     private void Say(string key, params (string, object?)[] values)
     {
         Order = 1;                                                      // draws the speech bubble above the next lane
-        Add(new RaceWords(Text.LiveOps(key, values), Mouth, course.Wide, size, sign));
+        Add(new RaceBubble(Text.LiveOps(key, values), Mouth, course.Wide, size, sign));
     }
 }

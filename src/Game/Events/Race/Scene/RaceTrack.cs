@@ -12,7 +12,7 @@ public sealed class RaceTrack : Node
     /// <summary>How much wider the nearest lane is than the farthest, as a part of the average width.</summary>
     private const float Wider = .42f;
 
-    private readonly Node snail = new Mirrored("snail", 96) { Anchor = Place.BottomLeft, Pivot = Place.Bottom };
+    private readonly Node snail = new MirroredIcon("snail", 96) { Anchor = Place.BottomLeft, Pivot = Place.Bottom };
     private readonly RankBox[] prizes;
     private readonly RaceGround ground;
     private readonly float left;
@@ -60,35 +60,35 @@ public sealed class RaceTrack : Node
 
     protected override void OnArranged()
     {
-        var course = ground.Course = new RaceCourse(Up<PictureWindow>()!.Sight);
-        float from = (Extent.X - course.Wide) / 2, tall = Extent.Y - Meadow - Verge;
+        var course = ground.Course = new RaceCourse(Up<PictureWindow>()!.VisibleWidth);
+        float from = (ActualSize.X - course.Wide) / 2, tall = ActualSize.Y - Meadow - Verge;
         foreach (var (i, lane) in Lanes.Index())
         {
             float top = tall * EdgeOf(i, Lanes.Count);
             (lane.Offset, lane.Height) = (new(0, Meadow + top), tall * EdgeOf(i + 1, Lanes.Count) - top);
-            lane.Lie(course);
+            lane.LayOut(course);
         }
-        foreach (var box in prizes) box.Offset = course.Step((int)box.Dress) + new Vector2(from, 12);
+        foreach (var box in prizes) box.Offset = course.Step((int)box.Style) + new Vector2(from, 12);
         snail.Offset = new(from + course.Start + (course.Finish + 66 - course.Start) * (1 - left), -16);
     }
 
-    protected override bool IsCalm => true;
+    protected override bool IsAmbient => true;
     /// <summary>Moves the snail a little forwards and backwards, as if it crawled.</summary>
-    protected override void Update(float delta) => snail.Shift = new(5 * MathF.Sin(App.Current.Time * 1.6f), 0);
+    protected override void Update(float delta) => snail.Translation = new(5 * MathF.Sin(App.Current.Time * 1.6f), 0);
 }
 
 /// <summary>An icon that is mirrored, so that it looks to the right.</summary>
-public sealed class Mirrored : Node
+public sealed class MirroredIcon : Node
 {
     private readonly string icon;
-    public Mirrored(string icon, float size) => (this.icon, Width, Height, Touchable) = (icon, size, size, false);
+    public MirroredIcon(string icon, float size) => (this.icon, Width, Height, Touchable) = (icon, size, size, false);
 
     protected override object? PaintKey => icon;
     protected override void Paint(Pen pen)
     {
         pen.Canvas.Save();
-        pen.Canvas.Scale(-1, 1, Extent.X / 2, 0);
-        pen.Icon(icon, new Rect(0, 0, Extent.X, Extent.Y));
+        pen.Canvas.Scale(-1, 1, ActualSize.X / 2, 0);
+        pen.Icon(icon, new Rect(0, 0, ActualSize.X, ActualSize.Y));
         pen.Canvas.Restore();
     }
 }

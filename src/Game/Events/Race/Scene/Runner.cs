@@ -31,7 +31,7 @@ public sealed class Runner : Node
     /// <summary>
     /// The racer's streak as a part of the longest one. The badge and the trail of dust grow with it.
     /// </summary>
-    public float Lead { get; set; }
+    public float StreakFraction { get; set; }
 
     public int Wins
     {
@@ -39,8 +39,9 @@ public sealed class Runner : Node
         {
             wins.Text = $"{value}";
             wins.Width = 60 + 24 * (wins.Text.Length - 1);
-            wins.Offset = V(.3f + .2f * Lead * Lead, -.8f - .06f * Lead) * size;            // beside the face
-            wins.Scale = size / 190 * (value > 0 ? 1 + .8f * Lead * Lead : 1);
+            // beside the face
+            wins.Offset = V(.3f + .2f * StreakFraction * StreakFraction, -.8f - .06f * StreakFraction) * size;
+            wins.Scale = size / 190 * (value > 0 ? 1 + .8f * StreakFraction * StreakFraction : 1);
             body.Runs = value > 0;                                      // racers without a win wait at the start
         }
     }
@@ -51,7 +52,7 @@ public sealed class Runner : Node
     public float Roll { get; set; }
 
     /// <summary>The point above the racer's head, on the screen.</summary>
-    public Vector2 Head => ToScreen(V(0, -body.Extent.Y));
+    public Vector2 Head => ToScreen(V(0, -body.ActualSize.Y));
 
     /// <summary>
     /// Returns the picture that the game's current seasonal look adds to each racer, if there is one.
@@ -59,12 +60,12 @@ public sealed class Runner : Node
     private static Node[] InSeason(float size) => SkinableResourceProvider.AssetFetch<string>("race-avatar") is { } icon
         ? [new Icon(icon, size) { Offset = V(0, -.3f * size) }] : [];
 
-    protected override bool IsCalm => true;
+    protected override bool IsAmbient => true;
     protected override void Update(float delta)
     {
         body.Hop = Roll > 0 || !body.Runs ? 0 : 34 * MathF.Abs(MathF.Sin(App.Current.Time * 4.9f * speed));
-        rolling.Turn = -Roll;
-        wins.Shift = V(0, -.1f * body.Hop);
+        rolling.Rotation = -Roll;
+        wins.Translation = V(0, -.1f * body.Hop);
         Redraw();
     }
 
@@ -73,8 +74,8 @@ public sealed class Runner : Node
     {
         if (!body.Runs || Roll > 0) return;
         const int Puffs = 7, Winds = 3;
-        float time = App.Current.Time * speed, far = size * (.25f + .75f * Lead);
-        for (int i = 0; i < Winds && Lead > .6f; i++)
+        float time = App.Current.Time * speed, far = size * (.25f + .75f * StreakFraction);
+        for (int i = 0; i < Winds && StreakFraction > .6f; i++)
         {
             float t = (time * 1.7f + i * .37f) % 1, wide = far * .5f * MathF.Sin(t * MathF.PI);
             pen.Box(Rect.Create(-size * .34f - far * t, -size * (.3f + .17f * i), wide, 6), 3, wind);
@@ -83,7 +84,8 @@ public sealed class Runner : Node
         {
             float t = (time * 1.3f + (float)i / Puffs) % 1;
             var at = V(-.12f * size - far * t, -size * (.02f + .09f * t * (1 + i % 3)));
-            pen.Circle(at, size * (.035f + .085f * t * (.4f + Lead)), dust.Fade((1 - t) * (.35f + .6f * Lead)));
+            pen.Circle(at, size * (.035f + .085f * t * (.4f + StreakFraction)),
+                dust.Fade((1 - t) * (.35f + .6f * StreakFraction)));
         }
     }
 }

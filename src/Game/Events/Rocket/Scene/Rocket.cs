@@ -38,21 +38,21 @@ public sealed class Rocket : Node
     /// <summary>How far the umbrella is open, from 0 to 1.</summary>
     public float Umbrella { get => umbrella.Scale; set => umbrella.Scale = value; }
 
-    protected override bool IsCalm => true;
+    protected override bool IsAmbient => true;
     protected override void Update(float delta)
     {
         time += delta;
         flame.Strength = Thrust;
-        Shift = V(-Wide / 2, -Tall + 8 * MathF.Sin(time * 1.7f));
-        Turn = umbrella.Scale > 0 ? .13f * MathF.Sin(time * 2.4f) * umbrella.Scale
+        Translation = V(-Wide / 2, -Tall + 8 * MathF.Sin(time * 1.7f));
+        Rotation = umbrella.Scale > 0 ? .13f * MathF.Sin(time * 2.4f) * umbrella.Scale
             : Lean + .02f * MathF.Sin(time * 1.3f);
     }
 
     private sealed class Hull : ClayPicture
     {
-        protected override void Paint(Clay clay)
+        protected override void Paint(ClayPen clay)
         {
-            clay.Stand(Wide / 2, Tall, Tall, () => RocketPainting.Draw(clay));
+            clay.DrawAt(Wide / 2, Tall, Tall, () => RocketPainting.Draw(clay));
         }
     }
 
@@ -66,7 +66,7 @@ public sealed class Rocket : Node
 
         public float Strength { private get; set; }
 
-        protected override bool IsCalm => true;
+        protected override bool IsAmbient => true;
         protected override void Update(float delta)
         {
             time += delta;

@@ -7,17 +7,17 @@ public sealed class RocketGround : ClayPicture
 {
     private static readonly Color meadow = new(0xFF8FD46B), far = new(0xFF6FBF8B), pad = new(0xFFD9D4F4);
 
-    public RocketGround() => (Width, Height, Anchor) = (Length.Fill, ClimbColumn.Deep, Place.TopLeft);
+    public RocketGround() => (Width, Height, Anchor) = (Length.Fill, ClimbColumn.GroundDepth, Place.TopLeft);
 
-    protected override bool CanComeLate => true;
-    protected override void Paint(Clay clay)
+    protected override bool CanAppearLate => true;
+    protected override void Paint(ClayPen clay)
     {
-        float w = Extent.X, d = ClimbColumn.Deep + 60;
-        clay.Form(Curve(V(-80, d), V(-70, -120), V(w * .2f, -170), V(w * .5f, -70), V(w * .8f, -140), V(w + 70, -60),
+        float w = ActualSize.X, d = ClimbColumn.GroundDepth + 60;
+        clay.Shape(Curve(V(-80, d), V(-70, -120), V(w * .2f, -170), V(w * .5f, -70), V(w * .8f, -140), V(w + 70, -60),
             V(w + 80, d)), far, 24, fall: .2f);
-        clay.Form(Curve(V(-80, d), V(-70, -10), V(w * .3f, -40), V(w * .7f, -10), V(w + 70, -40),
+        clay.Shape(Curve(V(-80, d), V(-70, -10), V(w * .3f, -40), V(w * .7f, -10), V(w + 70, -40),
             V(w + 80, d)), meadow, 26, fall: .2f);
-        clay.Form(Oval(w * .71f, 10, 200, 46), pad, 14);
+        clay.Shape(Oval(w * .71f, 10, 200, 46), pad, 14);
         foreach (var (icon, x, y, size) in new[]
         {
             ("deciduous-tree", .06f, 20f, 240f), ("deciduous-tree", .95f, 60f, 190f), ("sunflower", .5f, 110f, 110f),

@@ -16,18 +16,18 @@ public sealed class RocketScene : ClimbScene<ZoruzaDoduPoleObject, Rocket>
     /// right in turn, and the way leads around them.
     /// </summary>
     /// <param name="poles">The height, as a number of safes that lie below.</param>
-    public static float WayAt(float poles) =>
+    public static float RouteXAt(float poles) =>
         poles < 1 ? .68f + .03f * MathF.Cos(MathF.Tau * poles) : .5f - .21f * MathF.Cos(MathF.PI * poles);
-    public static float SafeAt(int index) => index % 2 == 0 ? .24f : .76f;
-    private static float PolesBelow(float altitude) => (altitude - ClimbColumn.Floor) / ZoruzaDoduPoleObject.Tall;
+    public static float SafeXAt(int index) => index % 2 == 0 ? .24f : .76f;
+    private static float PolesBelow(float altitude) => (altitude - ClimbColumn.StartHeight) / ZoruzaDoduPoleObject.Tall;
 
-    protected override float PoleAt(int index) => SafeAt(index);
-    protected override float VesselAt(float altitude) => WayAt(PolesBelow(altitude));
+    protected override float PoleAt(int index) => SafeXAt(index);
+    protected override float VesselAt(float altitude) => RouteXAt(PolesBelow(altitude));
 
-    protected override void PassBy(float camera, float climb)
+    protected override void MoveBackground(float camera, float climb)
     {
         float at = PolesBelow(Altitude);
-        (air.Climb, Vessel.Lean) = (climb, 5 * (WayAt(at + .05f) - WayAt(at - .05f)));
+        (air.ScrollPosition, Vessel.Lean) = (climb, 5 * (RouteXAt(at + .05f) - RouteXAt(at - .05f)));
     }
 
     /// <summary>Lets the rocket climb to the height that the player has reached.</summary>

@@ -10,11 +10,11 @@ public sealed class RocketSky() : ClimbBackdrop(tall: 3, new(0xFFA9E0FB), new He
         private static readonly Fill air = new(new(0xFF1C1950), new(0xFF2E2A7C), new(0xFF5A4BB4), new(0xFF9C7BDC),
             new(0xFF7DB9F2), new(0xFFA9E0FB), new(0xFFFFF1D0));
 
-        protected override bool CanComeLate => true;
+        protected override bool CanAppearLate => true;
         protected override object? PaintKey => typeof(Heights);
         protected override void Paint(Pen pen)
         {
-            float w = Extent.X, h = Extent.Y;
+            float w = ActualSize.X, h = ActualSize.Y;
             pen.Box(new Rect(0, 0, w, h), 0, air);
             var random = new Random(7);
             for (int i = 0; i < 190; i++)
@@ -22,7 +22,7 @@ public sealed class RocketSky() : ClimbBackdrop(tall: 3, new(0xFFA9E0FB), new He
                 float down = random.NextSingle() * random.NextSingle() * .62f, size = 2 + 5 * random.NextSingle();
                 pen.Circle(V(w * random.NextSingle(), h * down), size, Palette.Paper.Fade(.9f - down));
             }
-            var clay = new Clay(pen, Light.Noon);
+            var clay = new ClayPen(pen, Light.Noon);
             foreach (var (icon, x, y, size) in new[]
             {
                 ("crescent-moon", .8f, .12f, 210f), ("ringed-planet", .84f, .3f, 240f),

@@ -28,11 +28,11 @@ public sealed class SafeBoxSkin : Node
         private readonly Color metal;
         public Body(Color metal) => (this.metal, Width, Height) = (metal, Length.Fill, Length.Fill);
         protected override object? PaintKey => metal;
-        protected override void Paint(Clay clay)
+        protected override void Paint(ClayPen clay)
         {
-            foreach (float x in new[] { 36f, 164f }) clay.Block(x, 208, 40, 30, 10, metal.Deep(), 5);
+            foreach (float x in new[] { 36f, 164f }) clay.Block(x, 208, 40, 30, 10, metal.Darker(), 5);
             clay.Block(8, 14, 224, 206, 44, metal, 16);
-            clay.Form(Slab(38, 42, 164, 150, 26), metal.Deep().Mix(Palette.Ink, .45f), 12, shine: .1f);
+            clay.Shape(RoundRect(38, 42, 164, 150, 26), metal.Darker().Mix(Palette.Ink, .45f), 12, shine: .1f);
         }
     }
 
@@ -41,7 +41,7 @@ public sealed class SafeBoxSkin : Node
         public Glow() => (Width, Height) = (Length.Fill, Length.Fill);
         protected override void Draw(Pen pen)
         {
-            for (int i = 0; i < 4; i++) pen.Circle(Extent / 2, 130 - 26 * i, new Color(0x50FFF3B0));
+            for (int i = 0; i < 4; i++) pen.Circle(ActualSize / 2, 130 - 26 * i, new Color(0x50FFF3B0));
         }
     }
 
@@ -66,20 +66,20 @@ public sealed class SafeBoxSkin : Node
         }
 
         protected override object? PaintKey => (metal, ajar);
-        protected override void Paint(Clay clay)
+        protected override void Paint(ClayPen clay)
         {
             float seen = MathF.Max(.16f, MathF.Cos(ajar * 1.45f));
-            clay.Form(Slab(0, 0, Wide * seen, High, 24 * seen), metal.Bright(), 10);
+            clay.Shape(RoundRect(0, 0, Wide * seen, High, 24 * seen), metal.Lighter(), 10);
             if (seen < .35f) return;
-            clay.Form(Oval(Wide * seen / 2, High / 2, 42 * seen, 42), metal, 8);
+            clay.Shape(Oval(Wide * seen / 2, High / 2, 42 * seen, 42), metal, 8);
             for (int i = 0; i < 3; i++)
             {
                 float angle = i * MathF.PI / 3 + ajar * 6;
                 var spoke = V(MathF.Cos(angle) * 54 * seen, MathF.Sin(angle) * 54);
-                clay.Line(Zigzag(V(Wide * seen / 2, High / 2) - spoke, V(Wide * seen / 2, High / 2) + spoke), 13,
-                    metal.Deep());
+                clay.Line(Polyline(V(Wide * seen / 2, High / 2) - spoke, V(Wide * seen / 2, High / 2) + spoke), 13,
+                    metal.Darker());
             }
-            clay.Form(Oval(Wide * seen / 2, High / 2, 17 * seen, 17), metal.Bright(), 4);
+            clay.Shape(Oval(Wide * seen / 2, High / 2, 17 * seen, 17), metal.Lighter(), 4);
         }
     }
 }

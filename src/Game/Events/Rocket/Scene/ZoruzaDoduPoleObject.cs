@@ -28,7 +28,7 @@ public sealed class ZoruzaDoduPoleObject : ClimbPole
         Milestone.Refill(
         [
             .. When(isLast, () => new Spotlight()),
-            new Ledge(LookOf(index, column.Poles)),
+            new Ledge(GroundKindOf(index, column.Poles)),
             .. When(isLast, () => new Box
             {
                 Anchor = Place.Top, Pivot = Place.Bottom, Offset = V(-155, 10), Width = 20, Height = 320, Radius = 8,
@@ -49,7 +49,7 @@ public sealed class ZoruzaDoduPoleObject : ClimbPole
     public override float Progress { set => way.Lit = value; }
 
     public ToolTipBubble PeekMilestoneRewards(List<Reward> rewards) =>
-        RewardPeek.Show(gem.Shown ? gem : safeBoxButton, rewards);
+        RewardPreview.Show(gem.IsVisible ? gem : safeBoxButton, rewards);
 
     public void ShowRewardAlreadyOpened()
     {
@@ -58,15 +58,15 @@ public sealed class ZoruzaDoduPoleObject : ClimbPole
     }
 
     public Clip PlayRewardOpenAnimation() => new Clip("a safe opens")
-        .Track(0, .4f, t => safeBoxButton.Turn = .05f * MathF.Sin(t * 25) * (1 - t), Ease.Linear)
-        .Track(.3f, .9f, t => (gem.Shift, gem.Opacity) = (V(0, -170 * t), MathF.Min(1, 3 - 3 * t)), Ease.Out)
+        .Track(0, .4f, t => safeBoxButton.Rotation = .05f * MathF.Sin(t * 25) * (1 - t), Ease.Linear)
+        .Track(.3f, .9f, t => (gem.Translation, gem.Opacity) = (V(0, -170 * t), MathF.Min(1, 3 - 3 * t)), Ease.Out)
         .Track(.4f, 1, t => safeBoxSkin.Opened = t, Ease.Out)
-        .Mark(1, ShowRewardAlreadyOpened);
+        .Call(1, ShowRewardAlreadyOpened);
 
     /// <summary>
     /// Returns what a safe stands on: 0 for a cloud, 1 to 3 for the different planets in the upper half.
     /// </summary>
-    private static int LookOf(int index, int of) => 2 * (index + 1) <= of ? 0 : 1 + index % 3;
+    private static int GroundKindOf(int index, int of) => 2 * (index + 1) <= of ? 0 : 1 + index % 3;
 
     /// <summary>
     /// The dotted line along the rocket's way, with a large dot for each level. It shines up to the height of the
@@ -81,12 +81,12 @@ public sealed class ZoruzaDoduPoleObject : ClimbPole
 
         protected override void Draw(Pen pen, int level, float on)
         {
-            float view = Parent!.Parent!.Extent.X;
+            float view = Parent!.Parent!.ActualSize.X;
             for (int dot = 1; dot <= Dots; dot++)
             {
                 float part = (level + (float)dot / Dots) / Levels, size = dot == Dots ? 17 : 7;
                 bool shines = on * Dots >= dot - .01f;
-                float aside = RocketScene.WayAt(index + part) - RocketScene.SafeAt(index);
+                float aside = RocketScene.RouteXAt(index + part) - RocketScene.SafeXAt(index);
                 var at = V(Wide / 2 + view * aside, Tall * (1 - part));
                 if (shines && dot == Dots) pen.Circle(at, size * 1.7f, warm.Fade(.4f));
                 pen.Circle(at, size, shines ? warm : pale);
@@ -102,11 +102,11 @@ public sealed class ZoruzaDoduPoleObject : ClimbPole
 
         public Ledge(int look) => (this.look, Height, Anchor, Touchable) = (look, 330, Place.Top, false);
 
-        protected override bool CanComeLate => true;
+        protected override bool CanAppearLate => true;
         protected override object? PaintKey => look;
-        protected override void Paint(Clay c)
+        protected override void Paint(ClayPen c)
         {
-            var (middle, ground) = (V(Extent.X / 2, 158), grounds[look]);
+            var (middle, ground) = (V(ActualSize.X / 2, 158), grounds[look]);
             if (look == 0)
             {
                 c.Cloud(400, ground, V(middle.X, 112));
@@ -114,25 +114,26 @@ public sealed class ZoruzaDoduPoleObject : ClimbPole
             }
             using var planet = Disc(middle, 160);
             if (look == 2) Ring(c, middle, isFront: false);
-            c.Form(planet, ground, 24);
+            c.Shape(planet, ground, 24);
             c.Inside(planet, () =>
             {
                 if (look == 3)
                     foreach (float y in (float[])[-70, 10, 84])
-                        c.Line(Bow(middle + V(-170, y - 30), middle + V(0, y + 26), middle + V(170, y - 30)), 22,
-                            ground.Deep().Fade(.35f));
+                        c.Line(Arc(middle + V(-170, y - 30), middle + V(0, y + 26), middle + V(170, y - 30)), 22,
+                            ground.Darker().Fade(.35f));
                 else
                     foreach (var (x, y, r) in new[] { (-92f, 30f, 30f), (84, 70, 38), (-30, 112, 22), (104, -30, 20) })
-                        c.Form(Oval(middle.X + x, middle.Y + y, r, r * .8f), ground.Mix(ground.Deep(), .45f), 6, .2f);
+                        c.Shape(Oval(middle.X + x, middle.Y + y, r, r * .8f), ground.Mix(ground.Darker(), .45f), 6,
+                            .2f);
             });
             if (look == 2) Ring(c, middle, isFront: true);
         }
 
-        private static void Ring(Clay c, Vector2 middle, bool isFront) => c.Tilted(middle.X, middle.Y, -14, () =>
+        private static void Ring(ClayPen c, Vector2 middle, bool isFront) => c.DrawTilted(middle.X, middle.Y, -14, () =>
         {
             using var ring = Oval(0, 0, 226, 58).Without(Oval(0, 0, 184, 38));
-            using var half = ring.Within(Slab(-300, isFront ? 0 : -200, 600, 200));
-            c.Form(half, new(0xFFFFD98A), 9);
+            using var half = ring.Within(RoundRect(-300, isFront ? 0 : -200, 600, 200));
+            c.Shape(half, new(0xFFFFD98A), 9);
         });
     }
 
@@ -144,14 +145,14 @@ public sealed class ZoruzaDoduPoleObject : ClimbPole
         public Spotlight() => (Width, Height, Anchor, Pivot, Offset) =
             (Wide, High, Place.Top, Place.Bottom, V(0, 4));
 
-        protected override bool CanComeLate => true;
+        protected override bool CanAppearLate => true;
         protected override object? PaintKey => typeof(Spotlight);
         protected override void Paint(Pen pen)
         {
             foreach (int side in new[] { -1, 1 })
             {
                 float lamp = Wide / 2 + side * 100, far = Wide / 2 - side * 190;
-                using var beam = Cut(4, V(lamp - 16, High), V(far - 130, 0), V(far + 130, 0), V(lamp + 16, High));
+                using var beam = Polygon(4, V(lamp - 16, High), V(far - 130, 0), V(far + 130, 0), V(lamp + 16, High));
                 pen.Path(beam, new Fill(new(0x00FFE88A), new(0x50FFE88A), new(0x90FFE88A)));
             }
         }

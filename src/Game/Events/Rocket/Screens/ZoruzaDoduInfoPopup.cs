@@ -6,10 +6,10 @@ namespace Zimoweave;
 public sealed class ZoruzaDoduInfoPopup()
     : EventInfoPopup(EventName.ZoruzaDodu, Text.LiveOps("rocket_rise_title"), width: 960)
 {
-    protected override Node[] Explain() =>
+    protected override Node[] MakeExplanation() =>
     [
-        new PictureWindow(800, new RocketTrip()),
-        new Words(Text.LiveOps("rocket_rise_desc")),
-        new Words(Text.LiveOps("rocket_rise_safe")),
+        new PictureWindow(800, new RocketDemo()),
+        new PopupText(Text.LiveOps("rocket_rise_desc")),
+        new PopupText(Text.LiveOps("rocket_rise_safe")),
     ];
 }

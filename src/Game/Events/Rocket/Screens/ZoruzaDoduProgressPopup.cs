@@ -41,16 +41,17 @@ public sealed class ZoruzaDoduProgressPopup()
         return scene;
     }
 
-    protected override bool HasToShow => Data.ShownProgress != Data.Progress || HasToTell;
+    protected override bool HasAnimation => Data.ShownProgress != Data.Progress || DelaysPlayButton;
 
-    protected override bool HasToTell =>
+    protected override bool DelaysPlayButton =>
         Data.PendingMilestoneReveal || !Data.HasSeenGrandRewardPreview && !IsOver;
 
-    protected override string Told => Data.PendingMilestoneReveal ? "rocket_rise_reached"
+    protected override string MessageKey => Data.PendingMilestoneReveal ? "rocket_rise_reached"
         : showsBest ? "rocket_rise_best" : Rocket.IsDone ? "rocket_rise_all" : IsOver ? "rocket_rise_over"
         : progressLost ? "rocket_rise_lost" : "rocket_rise_progress";
 
-    protected override (string Text, Action Tap)? WayOn => IsOver ? base.WayOn : (Text.Misc("play"), PlayOrBuild);
+    protected override (string Text, Action Tap)? MainButton =>
+        IsOver ? base.MainButton : (Text.Misc("play"), PlayOrBuild);
 
     /// <summary>
     /// Shows what has happened since the last visit. All of it counts as seen from the start: if the player leaves
@@ -64,15 +65,15 @@ public sealed class ZoruzaDoduProgressPopup()
         Data.Save(saveOnline: false);
         scene.Preview = 0;
         if (scene.Altitude > height + 1)
-            yield return Start(Heard(AudioType.HotStreak_ProgressBarDeflating, scene.Fall(height, Goal)));
+            yield return Start(MoveWithSound(AudioType.HotStreak_ProgressBarDeflating, scene.Fall(height, Goal)));
         else if (scene.Altitude < height - 1)
-            yield return Start(Heard(AudioType.GAMEPLAY_Booster_Rockets, scene.Rise(height, Goal)));
+            yield return Start(MoveWithSound(AudioType.GAMEPLAY_Booster_Rockets, scene.Rise(height, Goal)));
         if (Data.PendingMilestoneReveal) yield return Start(OpenSafe(Goal));
         if (IsOver) yield break;
         if (!Data.HasSeenGrandRewardPreview) yield return Start(PreviewGrandReward());
     }
 
-    private Steps Heard(AudioType sound, Clip clip)
+    private Steps MoveWithSound(AudioType sound, Clip clip)
     {
         AudioManager.Instance.PlaySound(sound);
         return Move(clip);
@@ -81,9 +82,9 @@ public sealed class ZoruzaDoduProgressPopup()
     /// <summary>Opens a safe and shows its rewards. They were already paid when the level was won.</summary>
     private Steps OpenSafe(int index)
     {
-        yield return Start(Heard(AudioType.GAMEPLAY_ShellOpen, scene.Poles[index].PlayRewardOpenAnimation()));
+        yield return Start(MoveWithSound(AudioType.GAMEPLAY_ShellOpen, scene.Poles[index].PlayRewardOpenAnimation()));
         (Data.PendingMilestoneReveal, Data.Found) = (false, []);
-        Rocket.StillToShow.Clear();
+        Rocket.UnshownRewards.Clear();
         Data.Save();
         if (found.Length > 0) yield return Start(ShowOver(PopupType.Reward, new RewardParam(found)));
         SetupButtons();
@@ -103,8 +104,8 @@ public sealed class ZoruzaDoduProgressPopup()
         var (pole, best) = (scene.Poles[^1], Config.milestoneRewards[scene.Poles.Count - 1]);
         var show = Play(new Clip("the best safe")
             .Track(0, 1.6f, t => scene.Preview = t, Ease.InOut)
-            .Mark(1.9f, () => inside = pole.PeekMilestoneRewards(best))
-            .Mark(3.7f, () => inside?.DestroyMe())
+            .Call(1.9f, () => inside = pole.PeekMilestoneRewards(best))
+            .Call(3.7f, () => inside?.DestroyMe())
             .Track(3.9f, 5.1f, t => scene.Preview = 1 - t, Ease.InOut));
         var skip = Add(new TapAnywhere(show.End));
         try { yield return show; }

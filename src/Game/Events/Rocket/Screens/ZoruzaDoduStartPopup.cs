@@ -4,6 +4,6 @@ namespace Zimoweave;
 public sealed class ZoruzaDoduStartPopup() : EventStartPopup(EventName.ZoruzaDodu, "rocket_rise")
 {
     protected override string Description => "rocket_rise_invitation";
-    protected override string Farewell => "rocket_rise_over";
-    protected override Node Picture => new PictureWindow(640, new RocketTrip());
+    protected override string EndedDescription => "rocket_rise_over";
+    protected override Node Picture => new PictureWindow(640, new RocketDemo());
 }

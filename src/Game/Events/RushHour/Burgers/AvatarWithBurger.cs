@@ -32,7 +32,7 @@ public sealed class AvatarWithBurger : Node
         [
             burger = new Burger(height - Plate - 130)
             {
-                Anchor = Place.Bottom, Offset = new(0, -Plate - 14), Active = false, IsHeard = who.IsMe,
+                Anchor = Place.Bottom, Offset = new(0, -Plate - 14), Active = false, PlaysSound = who.IsMe,
             },
             Seat(who.IsMe ? Palette.Cream : Palette.Paper, 10,
                 new Portrait(who, 92), playerName, playerScore, placement, behind),
@@ -69,7 +69,7 @@ public sealed class AvatarWithBurger : Node
     {
         burger.IsFirst = rank == 1 && playerScore.Text != "0";
         placement.Active = rank <= Medals.Length;
-        if (placement.Active) placement.Picture = Medals[rank - 1];
+        if (placement.Active) placement.IconName = Medals[rank - 1];
         (behind.Active, behind.Text) = (!placement.Active, $"{rank}");
     }
 
@@ -87,17 +87,17 @@ public sealed class AvatarWithBurger : Node
     {
         public Spotlight() => (Touchable, Loose, Opacity) = (false, true, 0);
 
-        protected override void Paint(Clay clay)
+        protected override void Paint(ClayPen clay)
         {
-            float w = Extent.X, h = Extent.Y;
-            using var beam = Zigzag(V(w * .37f, -130), V(w * .63f, -130),            // begins at the height of the lamp
+            float w = ActualSize.X, h = ActualSize.Y;
+            using var beam = Polyline(V(w * .37f, -130), V(w * .63f, -130),  // begins at the height of the lamp
                 V(w * 1.25f, h - Plate), V(-w * .25f, h - Plate));
-            clay.Fall(beam, new(0xD0FFF3C0), new(0x60FFE9A0));
+            clay.Gradient(beam, new(0xD0FFF3C0), new(0x60FFE9A0));
             clay.Blur(Oval(w / 2, h - Plate, w * .75f, 26), 10, new(0x90FFF3C0));
         }
     }
 
     /// <summary>Lets the player pop up from behind the counter.</summary>
-    public void Come() =>
-        Tween(.45f, t => (Shift, Opacity) = (new(0, 260 * (1 - t)), Math.Clamp(t * 2, 0, 1)), Ease.Settle);
+    public void PopUp() =>
+        Tween(.45f, t => (Translation, Opacity) = (new(0, 260 * (1 - t)), Math.Clamp(t * 2, 0, 1)), Ease.OutBack);
 }

@@ -13,7 +13,7 @@ public sealed partial class Burger
     public void Begin()
     {
         Clear();
-        air.SetGround(Width.Value / 2, High);
+        physics.SetGround(Width.Value / 2, High);
         dropping = Start(Fall(new BurgerIngredientSprite(BurgerPart.BottomBun)));
     }
 
@@ -35,15 +35,15 @@ public sealed partial class Burger
         Add(piece);
         (piece.Order, piece.Offset) = (500, V(Width.Value / 2 + random.Next(-9, 10), -90));
         bool isBun = piece.Part != BurgerPart.Ingredient;
-        piece.Turn = isBun ? 0 : MaxTilt * (random.NextSingle() * 2 - 1);
-        air.Add(piece, isBun ? BurgerIngredientSprite.HeightOf(piece.Part) - 12 : Layer);
+        piece.Rotation = isBun ? 0 : MaxTilt * (random.NextSingle() * 2 - 1);
+        physics.Add(piece, isBun ? BurgerIngredientSprite.HeightOf(piece.Part) - 12 : Layer);
         yield return Wait.Seconds(LooseFor);
-        air.Take(piece);
-        var (at, turn) = (piece.Offset + piece.Shift, MathF.IEEERemainder(piece.Turn, MathF.Tau));
-        Settle(piece);
+        physics.RemovePiece(piece);
+        var (at, turn) = (piece.Offset + piece.Translation, MathF.IEEERemainder(piece.Rotation, MathF.Tau));
+        PlacePart(piece);
         var aside = at - piece.Offset;
         yield return piece.Tween(Straighten,
-            t => (piece.Shift, piece.Turn) = (aside * (1 - t), turn * (1 - t)), Ease.InOut);
+            t => (piece.Translation, piece.Rotation) = (aside * (1 - t), turn * (1 - t)), Ease.InOut);
         Trim(atOnce: false);
     }
 }

@@ -18,7 +18,7 @@ public sealed partial class Burger : Node
         Width = 96, Height = 84, Anchor = Place.TopLeft, Pivot = Place.Center, Order = 900, Active = false,
         Touchable = false, Children = [new CookHat()],
     };
-    private readonly FallingPieces air;
+    private readonly BurgerPhysics physics;
     private int spawnCount, targetScore;
     private Routine? dropping;
     private float time;
@@ -26,19 +26,19 @@ public sealed partial class Burger : Node
     public Burger(float height)
     {
         (Width, Height, Touchable) = (BurgerIngredientSprite.Wide, height, false);
-        air = new(Landed);
+        physics = new(Landed);
         Add(crumbs);
         Add(hat);
     }
 
     private float High => Height.Value;
     /// <summary>True if a sound is played when a layer lands.</summary>
-    public bool IsHeard;
+    public bool PlaysSound;
 
     private void Landed(Vector2 at)
     {
         crumbs.Burst(at + V(0, 12), 7, 260, 13, .5f, Palette.Sun, Palette.Leaf, Palette.Cream);
-        if (IsHeard) AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_Bubble_Tile_Land);
+        if (PlaysSound) AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_Bubble_Tile_Land);
     }
 
     /// <summary>True for the burger of the leading player, which wears a cook's hat.</summary>
@@ -49,7 +49,7 @@ public sealed partial class Burger : Node
     {
         IsFirst = true;
         hat.Refill(new Icon("crown", 130) { Offset = V(0, -8) });
-        hat.Tween(.7f, t => hat.Children[0].Shift = V(0, -420 * (1 - t)), Ease.Settle);
+        hat.Tween(.7f, t => hat.Children[0].Translation = V(0, -420 * (1 - t)), Ease.OutBack);
     }
 
     /// <summary>
@@ -60,9 +60,9 @@ public sealed partial class Burger : Node
     {
         bool grows = previous >= 0 && previous < score;
         (spawnCount, targetScore) = (grows ? previous : score, score);
-        Put(BurgerPart.BottomBun);
-        for (int i = 0; i < spawnCount; i++) Put(BurgerPart.Ingredient, i);
-        if (!grows && score > 0) Put(BurgerPart.TopBun);
+        AddPart(BurgerPart.BottomBun);
+        for (int i = 0; i < spawnCount; i++) AddPart(BurgerPart.Ingredient, i);
+        if (!grows && score > 0) AddPart(BurgerPart.TopBun);
         Trim(atOnce: true);
     }
 
@@ -75,27 +75,27 @@ public sealed partial class Burger : Node
     {
         foreach (var piece in Children.OfType<BurgerIngredientSprite>().ToArray())
         {
-            air.Take(piece);
+            physics.RemovePiece(piece);
             piece.Remove();
         }
         pieces.Clear();
     }
 
-    private void Put(BurgerPart part, int layer = 0) => Settle(Add(new BurgerIngredientSprite(part, layer)));
+    private void AddPart(BurgerPart part, int layer = 0) => PlacePart(Add(new BurgerIngredientSprite(part, layer)));
 
-    private void Settle(BurgerIngredientSprite piece)
+    private void PlacePart(BurgerIngredientSprite piece)
     {
         pieces.Add(piece);
-        piece.Offset = PlaceOf(pieces.Count - 1);
+        piece.Offset = PositionOf(pieces.Count - 1);
         piece.Order = pieces.Count;
-        air.SetGround(Width.Value / 2, Top);
+        physics.SetGround(Width.Value / 2, Top);
     }
 
     /// <summary>The upper edge of the burger without its upper bun, as a y position.</summary>
     private float Top => High - BurgerIngredientSprite.HeightOf(BurgerPart.BottomBun) + 6
         - Layer * Math.Max(0, pieces.Count(piece => piece.Part == BurgerPart.Ingredient));
 
-    private Vector2 PlaceOf(int at)
+    private Vector2 PositionOf(int at)
     {
         float bottom = BurgerIngredientSprite.HeightOf(BurgerPart.BottomBun);
         float y = at == 0 ? bottom / 2 : bottom + at * Layer - 16;
@@ -112,8 +112,8 @@ public sealed partial class Burger : Node
             pieces.RemoveAt(1);
             if (atOnce) oldest.Remove();
             else Start(Shed(oldest));
-            for (int i = 0; i < pieces.Count; i++) Sink(pieces[i], PlaceOf(i), atOnce);
-            air.SetGround(Width.Value / 2, Top);
+            for (int i = 0; i < pieces.Count; i++) Sink(pieces[i], PositionOf(i), atOnce);
+            physics.SetGround(Width.Value / 2, Top);
         }
     }
 
@@ -121,7 +121,7 @@ public sealed partial class Burger : Node
     {
         var from = piece.Offset - to;
         piece.Offset = to;
-        if (!atOnce && from != default) piece.Tween(.25f, t => piece.Shift = from * (1 - t));
+        if (!atOnce && from != default) piece.Tween(.25f, t => piece.Translation = from * (1 - t));
     }
 
     private static Steps Shed(Node piece)
@@ -133,11 +133,11 @@ public sealed partial class Burger : Node
     // ---- high burgers sway
     protected override void Update(float delta)
     {
-        air.Update(delta);
+        physics.Update(delta);
         time += delta;
         Sway();
-        if (pieces is [.., { Part: BurgerPart.TopBun } lid]) hat.Shift = lid.Offset + lid.Shift - V(0, 62);
-        else hat.Shift = V(0, -2000);
+        if (pieces is [.., { Part: BurgerPart.TopBun } lid]) hat.Translation = lid.Offset + lid.Translation - V(0, 62);
+        else hat.Translation = V(0, -2000);
     }
 
     private void Sway()
@@ -145,6 +145,6 @@ public sealed partial class Burger : Node
         if (pieces.Count < SwaysFrom || dropping is { Ended: false }) return;
         float lean = MathF.Sin(time * 2.1f) * (pieces.Count - SwaysFrom + 3) * 1.6f;
         for (int i = 1; i < pieces.Count; i++)
-            pieces[i].Shift = V(lean * MathF.Pow(i / (float)pieces.Count, 2), 0);
+            pieces[i].Translation = V(lean * MathF.Pow(i / (float)pieces.Count, 2), 0);
     }
 }

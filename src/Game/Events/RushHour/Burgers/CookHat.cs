@@ -4,11 +4,11 @@ namespace Zimoweave;
 
 public sealed class CookHat : ClayPicture
 {
-    protected override void Paint(Clay clay)
+    protected override void Paint(ClayPen clay)
     {
-        clay.Form(Union([Disc(V(24, 32), 20), Disc(V(48, 24), 24), Disc(V(72, 32), 20), Slab(20, 32, 56, 40, 6)]),
+        clay.Shape(Union([Disc(V(24, 32), 20), Disc(V(48, 24), 24), Disc(V(72, 32), 20), RoundRect(20, 32, 56, 40, 6)]),
             Palette.Paper, 12);
-        clay.Form(Slab(18, 60, 60, 20, 8), Palette.Paper, 6);
+        clay.Shape(RoundRect(18, 60, 60, 20, 8), Palette.Paper, 6);
         clay.Line(V(36, 44), V(38, 56), 3, Palette.Faint);
         clay.Line(V(60, 44), V(58, 56), 3, Palette.Faint);
     }

@@ -18,26 +18,27 @@ public sealed class Kitchen : Node
     protected override object? PaintKey => front;
     protected override void Paint(Pen pen)
     {
-        float w = Extent.X, counter = Extent.Y - front - 6;
-        var clay = new Clay(pen, Light.Noon);
+        float w = ActualSize.X, counter = ActualSize.Y - front - 6;
+        var clay = new ClayPen(pen, Light.Noon);
         pen.Box(new Rect(0, 0, w, counter), 0, joint);
         for (int row = 0; row * Tile < counter; row++)
             for (int column = 0; column * Tile < w; column++)
                 pen.Box(Rect.Create(column * Tile + 2, row * Tile + 2, Tile - 4, Tile - 4), 12,
                     (row * 5 + column * 3) % 11 == 0 ? Palette.Sun.Mix(wall, .72f) : wall);
         for (float x = (w - Lamps) / 2 % Lamps; x < w; x += Lamps) Lamp(clay, x);
-        clay.Form(Slab(-30, counter + 18, w + 60, 300), Palette.Coral, 16, fall: .25f);
+        clay.Shape(RoundRect(-30, counter + 18, w + 60, 300), Palette.Coral, 16, fall: .25f);
         for (int i = 0; i * 42 < w; i++)
             if (i % 2 == 0) pen.Box(Rect.Create(i * 42, counter + 30, 42, 21), 0, Palette.Cream);
             else pen.Box(Rect.Create(i * 42, counter + 51, 42, 21), 0, Palette.Cream);
-        clay.Form(Slab(-30, counter, w + 60, 32, 10), wood, 9);
+        clay.Shape(RoundRect(-30, counter, w + 60, 32, 10), wood, 9);
     }
 
-    private static void Lamp(Clay clay, float x)
+    private static void Lamp(ClayPen clay, float x)
     {
-        clay.Blur(Cut(10, V(x - 30, 90), V(x + 30, 90), V(x + 150, 420), V(x - 150, 420)), 30, new Color(0x50FFFFFF));
+        clay.Blur(Polygon(10, V(x - 30, 90), V(x + 30, 90), V(x + 150, 420), V(x - 150, 420)), 30,
+            new Color(0x50FFFFFF));
         clay.Line(V(x, -10), V(x, 40), 6, Palette.Ink);
         clay.Dot(V(x, 92), 17, new(0xFFFFF6C8));
-        clay.Form(Cut(14, V(x - 18, 30), V(x + 18, 30), V(x + 54, 92), V(x - 54, 92)), Palette.Leaf, 9);
+        clay.Shape(Polygon(14, V(x - 18, 30), V(x + 18, 30), V(x + 54, 92), V(x - 54, 92)), Palette.Leaf, 9);
     }
 }

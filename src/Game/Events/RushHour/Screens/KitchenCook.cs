@@ -30,7 +30,7 @@ public sealed class StartBanner : Label
 {
     public StartBanner() : base(Zimoweave.Text.LiveOps("rush_hour_go"))
     {
-        (FontSize, Weight, Color, Outline, OutlineWidth) = (190, 800, Palette.Paper, Palette.Coral, 22);
+        (FontSize, Weight, Color, OutlineColor, OutlineWidth) = (190, 800, Palette.Paper, Palette.Coral, 22);
         (Touchable, Offset) = (false, V(0, -120));
     }
 

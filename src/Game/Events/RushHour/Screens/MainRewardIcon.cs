@@ -18,7 +18,7 @@ public sealed class MainRewardIcon : Node
                 [
                     new Icon(GameConstants.GetIconFor(reward.type, reward.amount), 84),
                     .. When(reward.amount > 1, () =>
-                        new Label(Numbers.Written(reward.amount)) { FontSize = 44, Weight = 800 }),
+                        new Label(Numbers.Format(reward.amount)) { FontSize = 44, Weight = 800 }),
                 ],
             },
             new Node { Width = 128, Height = 138, Children = [new RewardShine(number, 34)] },
@@ -37,17 +37,17 @@ public sealed class MainRewardIcon : Node
 
         public Shine() => (Width, Height, Touchable) = (Wide, Wide, false);
 
-        protected override bool IsCalm => true;
+        protected override bool IsAmbient => true;
         protected override void Update(float delta)
         {
             time += delta;
-            (Turn, Opacity) = (time * .52f, .3f + .7f * MathF.Abs(time % 2 - 1));
+            (Rotation, Opacity) = (time * .52f, .3f + .7f * MathF.Abs(time % 2 - 1));
         }
 
         protected override object? PaintKey => typeof(Shine);
         protected override void Paint(Pen pen)
         {
-            var middle = Extent / 2;
+            var middle = ActualSize / 2;
             using var rays = Outlines.Build(path =>
             {
                 for (int i = 0; i < Rays; i++) path.AddPoly([At(i, 0, 0), At(i, -.16f, 124), At(i, .16f, 124)], true);

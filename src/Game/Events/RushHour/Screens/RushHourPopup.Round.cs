@@ -27,7 +27,7 @@ public sealed partial class RushHourPopup
         stage.Add(MakeStandings());
         WriteRanks();
         var first = instantiatedAvatars[Rush.GetRankings().IndexOf(1)];
-        if (Rush.Settle() is { } prize) ShowResult(prize, first);
+        if (Rush.PayFinishedRound() is { } prize) ShowResult(prize, first);
     }
 
     /// <summary>
@@ -59,7 +59,7 @@ public sealed partial class RushHourPopup
     /// <summary>
     /// Remembers the scores that the player has seen. When the time is up, only the new layers fall on the burgers.
     /// </summary>
-    private void KeepWhatIsSeen()
+    private void SaveSeenScores()
     {
         if (instantiatedAvatars is not [var mine, .. var others]) return;
         Data.ScoreBeforePopup = mine.Who.Score;
@@ -84,7 +84,7 @@ public sealed partial class RushHourPopup
         {
             if (avatar.Active || !Rush.BotManager.IsBotJoined(bot)) continue;
             isNew = avatar.Active = true;
-            avatar.Come();
+            avatar.PopUp();
             if (bot.Score == 0) avatar.Begin();
         }
         if (isNew) WriteRanks();
@@ -95,8 +95,8 @@ public sealed partial class RushHourPopup
     {
         string winner = first.Who.IsMe ? Text.LiveOps("rush_hour_i_win")
             : Text.LiveOps("rush_hour_wins", ("NAME", first.Who.Name));
-        slot.Refill(new Words(winner) { FontSize = 72, Weight = 800 },
-            new Words(Text.LiveOps(Data.ended ? "event_ended" : "rush_hour_round_over")) { Color = Palette.Soft },
+        slot.Refill(new PopupText(winner) { FontSize = 72, Weight = 800 },
+            new PopupText(Text.LiveOps(Data.ended ? "event_ended" : "rush_hour_round_over")) { Color = Palette.Soft },
             new BigButton(Text.Misc(Data.ended ? "finish" : "ok"), Close) { Name = "finish" });
         Start(Celebrate(prize, first));
     }

@@ -12,29 +12,30 @@ public sealed class RushHourStartPopup : PopupBase
         BigButton button;
         var card = new PopupCard(Text.LiveOps("rush_hour_title"))
         {
-            Width = 960, Livery = Livery.Kitchen,
+            Width = 960, CardColours = CardColours.Kitchen,
             Children =
             [
                 new PictureWindow(760, new Kitchen(), new GrowingBurger(11)),
-                new Words(Text.LiveOps("rush_hour_invitation")),
+                new PopupText(Text.LiveOps("rush_hour_invitation")),
                 new TimePill(Rush),
-                button = new(Text.Misc("continue"), GoOn) { Name = "continue" },
+                button = new(Text.Misc("continue"), Continue) { Name = "continue" },
             ],
         };
         var cross = card.Find<ZimoButton>("close")!;
-        if (Rush.HasNeverSeenRushHour) cross.SetOnClickEvent(GoOn);  // new players get to see the kitchen in any case
+        // new players get to see the kitchen in any case
+        if (Rush.HasNeverSeenRushHour) cross.SetOnClickEvent(Continue);
         Listen(Rush.stateChanged, () =>
         {
             if (Rush.IsInProgress) return;
             button.buttonText.Text = Text.Misc("finish");
             button.SetOnClickEvent(Close);
             cross.SetOnClickEvent(Close);
-            whenGone = () => { if (Rush.State == EventState.Ending) Rush.EndEvent(); };
+            whenClosed = () => { if (Rush.State == EventState.Ending) Rush.EndEvent(); };
         });
         return card;
     }
 
-    private void GoOn()
+    private void Continue()
     {
         if (Rush.isEventActive) PopupManager.Instance.ShowPopupLaterImmediately(PopupType.RushHour);
         Close();
@@ -45,7 +46,7 @@ public sealed class RushHourStartPopup : PopupBase
 public sealed class RushHourEventInfoPopup()
     : EventInfoPopup(EventName.RushHour, Text.LiveOps("rush_hour_title"), width: 960)
 {
-    protected override Node[] Explain() =>
+    protected override Node[] MakeExplanation() =>
     [
         new PictureWindow(620, new Kitchen(), new GrowingBurger(6)),
         Line("framed-picture", "rush_hour_info_grow"),

@@ -12,14 +12,14 @@ public sealed class RushHourWidget : Tray
 
     public RushHourWidget(LevelModel level)
     {
-        points = Rush.GetPointsForLevel(LevelStats.Ahead(level));
+        points = Rush.GetPointsForLevel(LevelStats.CreatePreview(level));
         Layout = Layout.Row(20);
         Refresh();
     }
 
-    protected override void OnShow() => Start(Watch());
+    protected override void OnShow() => Start(UpdateEverySecond());
 
-    private Steps Watch()
+    private Steps UpdateEverySecond()
     {
         for (var (ran, state) = (Runs, Rush.State); ; (ran, state) = (Runs, Rush.State))
         {
@@ -60,7 +60,7 @@ public sealed class RushHourWidget : Tray
     ];
 
     private static Label Says(string key) =>
-        new(Text.LiveOps(key)) { FontSize = 54, Weight = 800, Width = Length.Fill, Lines = 2 };
+        new(Text.LiveOps(key)) { FontSize = 54, Weight = 800, Width = Length.Fill, MaxLines = 2 };
 
     private static BigButton Button(string text, Action tap) => new(Text.Misc(text), tap)
     {
@@ -77,7 +77,7 @@ public sealed class RushHourWidget : Tray
     }
 
     private static Tween TurnOver(Node sign, int way) => sign.Tween(.5f,
-        t => (sign.Turn, sign.Scale) = (way * MathF.Tau * t, 1 + .3f * MathF.Sin(MathF.PI * t)), Ease.InOut);
+        t => (sign.Rotation, sign.Scale) = (way * MathF.Tau * t, 1 + .3f * MathF.Sin(MathF.PI * t)), Ease.InOut);
 
     // ---- while a round runs
     private List<Node> Standings() =>
@@ -102,7 +102,7 @@ public sealed class RushHourWidget : Tray
     {
         yield return Tween(.3f, t =>
         {
-            foreach (var node in Children) (node.Shift, node.Opacity) = (new(0, 300 * t), 1 - t);
+            foreach (var node in Children) (node.Translation, node.Opacity) = (new(0, 300 * t), 1 - t);
         });
         Refresh();
         yield return TurnOver(Children[0], -1);
@@ -114,7 +114,7 @@ public sealed partial class RushHourController
     /// <summary>Adds the panel above the play button of all popups that begin a level, except during a pause.</summary>
     private void OnPopupFocusChanged(PopupType type, bool isIn, float uiDelay)
     {
-        if (!isIn || PopupManager.Instance.RetrievePopupBaseByType(type) is not IBeforeLevel popup) return;
+        if (!isIn || PopupManager.Instance.RetrievePopupBaseByType(type) is not ILevelStartPopup popup) return;
         var card = ((Node)popup).Find<PopupCard>();
         card?.Find<RushHourWidget>()?.Remove();
         if (card == null || !isEventActive || IsOnCooldown) return;

@@ -15,7 +15,7 @@ public sealed class RushHourWidgetEntry : Box
         [
             avatar = isAwaited ? new Icon("white-question-mark", 84) : new Portrait(who, 84),
             new NameLabel(isAwaited ? "" : who.Name) { FontSize = 30, Width = 128, Color = Palette.Soft },
-            new Label(isAwaited ? "" : Numbers.Written(who.Score)) { FontSize = 44, Weight = 800 },
+            new Label(isAwaited ? "" : Numbers.Format(who.Score)) { FontSize = 44, Weight = 800 },
             rank <= AvatarWithBurger.Medals.Length
                 ? new Icon(AvatarWithBurger.Medals[rank - 1], 50)
                 {
@@ -25,9 +25,9 @@ public sealed class RushHourWidgetEntry : Box
         ];
     }
 
-    protected override bool IsCalm => true;
+    protected override bool IsAmbient => true;
     protected override void Update(float delta)
     {
-        if (isAwaited) avatar.Turn = App.Current.Time * MathF.PI;
+        if (isAwaited) avatar.Rotation = App.Current.Time * MathF.PI;
     }
 }

@@ -14,10 +14,10 @@ public sealed record SeasonLook(string Theme, string Coin, Tone Tone)
     public required Color PassRow { get; init; }
     /// <summary>The colour of the progress bar.</summary>
     public required Fill Bar { get; init; }
-    public Livery Livery => Livery.Of(Tone.Tail) with { Tone = Tone };
+    public CardColours Colours => CardColours.From(Tone.Tail) with { Tone = Tone };
     /// <summary>Creates the background. It fills the screen, and its lower three quarters are calm.</summary>
     public required Func<Node> Place { get; init; }
-    public int Pictures { get; init; }
+    public int PictureCount { get; init; }
     /// <summary>
     /// Creates a picture of the story by its number, counted from 1. With true as the second value it is a still image,
     /// for small frames.
@@ -28,7 +28,7 @@ public sealed record SeasonLook(string Theme, string Coin, Tone Tone)
     {
         Row = new(0xFFFFF6DF), OtherRow = new(0xFFFFFFFF), PassRow = new(0xFFD3F5F0),
         Bar = new(new(0xFF5FE0D8), new(0xFF1FAFBE)),
-        Place = () => new BeachPlace(), Pictures = BeachStory.Count, Picture = BeachStory.Picture,
+        Place = () => new BeachBackdrop(), PictureCount = BeachStory.Count, Picture = BeachStory.Picture,
     };
 
     /// <summary>
@@ -38,8 +38,8 @@ public sealed record SeasonLook(string Theme, string Coin, Tone Tone)
     {
         Row = new(0xFFFFF6DF), OtherRow = new(0xFFFFFFFF), PassRow = new(0xFFE4DDFC),
         Bar = new(new(0xFFA9B8FF), new(0xFF6F7BE8)),
-        Place = () => new SnowPlace(),
-        Pictures = BeachStory.Count, Picture = BeachStory.Picture,
+        Place = () => new SnowBackdrop(),
+        PictureCount = BeachStory.Count, Picture = BeachStory.Picture,
     };
 
     private static Tone Sea => new(new Fill(new(0xFF62DDD6), new(0xFF22ABBE)), new(0xFF14788F), new(0xFF1FA0B4),

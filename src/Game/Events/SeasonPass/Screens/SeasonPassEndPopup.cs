@@ -5,14 +5,14 @@ namespace Zimoweave;
 /// </summary>
 public sealed class SeasonPassEndPopup : SeasonPassOffer
 {
-    protected override (string From, string Screen) Bill => (SeasonPassController.LastOffer, "SeasonPassEndPopup");
-    protected override ZimoRewardsHolder Offered => Pass.GetUnlockedPremiumRewards();
-    protected override string Says => Text.LiveOps("season_pass_last_offer");
+    protected override (string From, string Screen) Bill => (SeasonPassController.EndOffer, "SeasonPassEndPopup");
+    protected override ZimoRewardsHolder OfferedPrizes => Pass.GetUnlockedPremiumRewards();
+    protected override string DescriptionText => Text.LiveOps("season_pass_last_offer");
 
     /// <summary>
     /// Returns the button that sells the pass, or one that only closes the popup if the player has the pass already.
     /// </summary>
-    protected override BigButton Pay() => !Pass.PlayerData.SeasonPassPurchased ? base.Pay()
+    protected override BigButton MakePayButton() => !Pass.PlayerData.SeasonPassPurchased ? base.MakePayButton()
         : new BigButton(Text.Misc("finish"), Close) { Name = "finish" };
 
     /// <summary>
@@ -21,11 +21,11 @@ public sealed class SeasonPassEndPopup : SeasonPassOffer
     /// </summary>
     public override void Close(bool shouldDestroy)
     {
-        if (shouldDestroy && Pass.State == EventState.Ending && !WebServiceController.Instance.NewsWaits)
+        if (shouldDestroy && Pass.State == EventState.Ending && !WebServiceController.Instance.IsNewerDataLoaded)
         {
             GivePrizes();
             Pass.EndEvent();
-            whenGone = Pass.Check;
+            whenClosed = Pass.Check;
         }
         base.Close(shouldDestroy);
     }

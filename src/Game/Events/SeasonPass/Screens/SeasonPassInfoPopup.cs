@@ -7,22 +7,22 @@ public sealed class SeasonPassInfoPopup() : EventInfoPopup(EventName.SeasonPass,
 {
     private static SeasonPassController Pass => EventsManager.Get<SeasonPassController>();
 
-    protected override Node[] Explain() =>
+    protected override Node[] MakeExplanation() =>
     [
-        new PictureWindow(700, new SeasonView(Pass.Look), new Climbing(Pass)),
-        new Words(Text.LiveOps("season_pass_info", Pass.NamedCurrency)),
-        new Words(Text.LiveOps("season_pass_info2")) { Color = Palette.Soft },
+        new PictureWindow(700, new SeasonView(Pass.Look), new TiersDemo(Pass)),
+        new PopupText(Text.LiveOps("season_pass_info", Pass.CurrencyVariable)),
+        new PopupText(Text.LiveOps("season_pass_info2")) { Color = Palette.Soft },
     ];
 
     /// <summary>A short show that repeats: the first three tiers are reached, one after the other.</summary>
-    private sealed class Climbing : Node
+    private sealed class TiersDemo : Node
     {
         private const int Steps = 3;
         private readonly PrizeTile[] free, premium;
         private readonly PrizeTrack track;
         private readonly Icon coin;
 
-        public Climbing(SeasonPassController pass)
+        public TiersDemo(SeasonPassController pass)
         {
             (Layout, Touchable) = (Layout.Row(50), false);
             (free, premium) = (Lane(pass.GetBaseRewards, false), Lane(pass.GetPremiumRewards, true));

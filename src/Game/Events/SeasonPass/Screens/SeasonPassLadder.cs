@@ -18,7 +18,7 @@ public sealed class SeasonPassLadder : Scroll
     public SeasonPassLadder(SeasonPassController pass, Vector2 size)
     {
         bool lies = size.X < size.Y;
-        (Width, Height, Across) = (Length.Fill, Length.Fill, lies);
+        (Width, Height, IsHorizontal) = (Length.Fill, Length.Fill, lies);
         (row, otherRow) = (pass.Look.Row, pass.Look.OtherRow);
         (free, premium) = (Lane(false, otherRow), Lane(true, pass.Look.PassRow));
         track = new PrizeTrack([.. free.Select((prize, tier) => new PrizeStop($"{tier + 1}", prize, premium[tier]))],
@@ -50,20 +50,20 @@ public sealed class SeasonPassLadder : Scroll
     }
 
     /// <summary>Scrolls until the player's tier is in the middle.</summary>
-    public Tween Follow()
+    public Tween ScrollToPlayer()
     {
-        float from = At, to = PlaceOfPlayer;
-        return Tween(from == to ? 0 : .45f, t => At = from + (to - from) * t, Ease.InOut);
+        float from = ScrollOffset, to = PlayerOffset;
+        return Tween(from == to ? 0 : .45f, t => ScrollOffset = from + (to - from) * t, Ease.InOut);
     }
 
-    public void FindPlayer() => At = PlaceOfPlayer;
+    public void JumpToPlayer() => ScrollOffset = PlayerOffset;
 
-    private float PlaceOfPlayer
+    private float PlayerOffset
     {
         get
         {
-            var way = track.At(MathF.Min((int)Reached, free.Length - 1)) - Extent / 2;
-            return Math.Clamp(Across ? way.X : way.Y, 0, Max);
+            var way = track.At(MathF.Min((int)Reached, free.Length - 1)) - ActualSize / 2;
+            return Math.Clamp(IsHorizontal ? way.X : way.Y, 0, Max);
         }
     }
 
@@ -76,7 +76,7 @@ public sealed class SeasonPassLadder : Scroll
     protected override void OnArranged()
     {
         base.OnArranged();
-        if (placedFor == Extent) return;
-        (placedFor, At) = (Extent, PlaceOfPlayer);
+        if (placedFor == ActualSize) return;
+        (placedFor, ScrollOffset) = (ActualSize, PlayerOffset);
     }
 }

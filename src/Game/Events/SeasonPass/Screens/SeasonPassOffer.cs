@@ -10,47 +10,47 @@ public abstract class SeasonPassOffer : PopupBase
     /// <summary>Where the player came from, and the name of this popup, as analytics calls them.</summary>
     protected abstract (string From, string Screen) Bill { get; }
     /// <summary>The prizes on the table.</summary>
-    protected abstract ZimoRewardsHolder Offered { get; }
-    protected abstract string Says { get; }
+    protected abstract ZimoRewardsHolder OfferedPrizes { get; }
+    protected abstract string DescriptionText { get; }
     /// <summary>More nodes between the text and the button.</summary>
-    protected virtual Node[] Also => [];
+    protected virtual Node[] ExtraNodes => [];
     private Label words = null!;
 
-    protected override void OnEnter() => Listen(Pass.stateChanged, () => words.Text = Says);
+    protected override void OnEnter() => Listen(Pass.stateChanged, () => words.Text = DescriptionText);
 
     protected override Node Build()
     {
-        words = new Words(Says) { Width = Length.Fill };
-        var looks = Offered.AsList().ToLookup(one =>
+        words = new PopupText(DescriptionText) { Width = Length.Fill };
+        var looks = OfferedPrizes.AsList().ToLookup(one =>
             one.type == Consumable.Avatar || CosmeticsSave.IsCosmeticType(one.type));
-        return new OfferCard(Pass.Livery, Text.LiveOps("season_pass_zimo_pass"),
+        return new OfferCard(Pass.CardColours, Text.LiveOps("season_pass_zimo_pass"),
             [
                 new GiftTable(Pass.Look.Tone.Tail,
                     [.. looks[false].OrderBy(one => one.type != Consumable.Coin).ThenBy(one => one.type)],
-                    new SeasonView(Pass.Look), Looks([.. looks[true]])) { Sinks = true },
+                    new SeasonView(Pass.Look), MakeLooks([.. looks[true]])) { CanStandLower = true },
             ],
-            new Node { Layout = Layout.Column(24), Children = [words, .. Also, Pay()] },
+            new Node { Layout = Layout.Column(24), Children = [words, .. ExtraNodes, MakePayButton()] },
             time: new TimeLeft(Pass));
     }
 
     /// <summary>Returns the prizes that the player can wear, which stand behind the table.</summary>
-    private static Node Looks(Reward[] looks) => new()
+    private static Node MakeLooks(Reward[] looks) => new()
     {
         Anchor = Place.Top, Offset = new(0, 210), Layout = Layout.Row(18),
         Children = [.. looks.Select(look => new PrizeTile([look], 184, isPremium: true))],
     };
 
-    protected virtual BigButton Pay() => new BuyButton(
+    protected virtual BigButton MakePayButton() => new BuyButton(
         PurchaseController.Instance.GetDisplayPrice(SeasonPassController.Product), Buy)
     {
         Name = "buy", Tone = Tone.Green,
     };
 
     /// <summary>Sells the pass, unless it was bought on another device meanwhile.</summary>
-    private void Buy() => Claim(Sell);
-    protected override ZimoInteraction Again => new InteractionOpenEvent(Pass);
+    private void Buy() => Claim(StartPurchase);
+    protected override ZimoInteraction ReopenAfterSync => new InteractionOpenEvent(Pass);
 
-    private void Sell()
+    private void StartPurchase()
     {
         var (from, screen) = Bill;
         PurchaseManager.PurchaseProduct(SeasonPassController.Product, from, screen, "SeasonPass",
@@ -64,6 +64,6 @@ public abstract class SeasonPassOffer : PopupBase
         var prizes = SeasonPassController.Sum(Pass.GiveUnlockedPremiumRewards().Select(tier => tier.rewards));
         if (prizes.TotalCount > 0)
             PopupManager.Instance.ShowPopupLaterImmediately(PopupType.Reward, prizes,
-                onCloseCallback: () => SeasonPassController.OfferLooks(prizes));
+                onCloseCallback: () => SeasonPassController.OpenWardrobe(prizes));
     }
 }

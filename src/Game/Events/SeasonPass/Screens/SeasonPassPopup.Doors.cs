@@ -9,13 +9,13 @@ public sealed partial class SeasonPassPopup
     /// <summary>
     /// Shows the headings of the two lanes. Without the pass, the second heading is a button that offers it.
     /// </summary>
-    private void ShowHeads()
+    private void ShowHeadings()
     {
         bool isOwned = Data.SeasonPassPurchased;
         var (all, other) = IsWide ? (new Vector2(.5f, .25f), new Vector2(.5f, .75f))
-            : IsHalf ? (Place.Top, Place.Bottom) : (Place.Left, Place.Right);
-        var point = new SeasonPassTutorialPoint(SeasonPassLesson.Other);
-        heads.Refill(Head("season_pass_for_all", all), isOwned ? Head("season_pass_yours", other, point)
+            : IsHalfScreen ? (Place.Top, Place.Bottom) : (Place.Left, Place.Right);
+        var point = new SeasonPassTutorialPoint(SeasonPassTutorial.Other);
+        headings.Refill(Head("season_pass_for_all", all), isOwned ? Head("season_pass_yours", other, point)
             : new BigButton(Text.LiveOps("season_pass_get"), OpenOffer, "crown")
             {
                 Name = "pass", Width = 420, Height = 104, Radius = 44, Padding = new(22, 0, 22, 14),
@@ -34,16 +34,16 @@ public sealed partial class SeasonPassPopup
     // ---- the buttons at the bottom
     /// <summary>Visible if a quest is done but its reward wasn't claimed yet.</summary>
     private Badge questWaits = null!;
-    private SeasonPassFilm film = null!;
+    private SeasonPassAdButton adButton = null!;
 
     private Node Foot()
     {
-        (var quests, film) = (Quests(), new SeasonPassFilm(Pass, () => ShowNews()));
-        (quests.Anchor, film.Anchor) = (Place.Left, Place.Right);
+        (var quests, adButton) = (Quests(), new SeasonPassAdButton(Pass, () => ShowUpdate()));
+        (quests.Anchor, adButton.Anchor) = (Place.Left, Place.Right);
         return new Node
         {
             Width = 940, Height = 168,
-            Children = [quests, new BigButton(Text.Misc("play"), PlayOn) { Name = "play" }, film],
+            Children = [quests, new BigButton(Text.Misc("play"), PlayOn) { Name = "play" }, adButton],
         };
     }
 
@@ -51,7 +51,7 @@ public sealed partial class SeasonPassPopup
     {
         var quests = Player.DailyQuests;
         int done = quests.GetSolvedQuests, all = quests.Quests?.Count ?? 0;
-        var ring = new CircleProgressBar(150) { Thick = 12, Touchable = false };
+        var ring = new CircleProgressBar(150) { Thickness = 12, Touchable = false };
         ring.SetProgres(done / MathF.Max(1, all));
         return new("scroll", () => PopupManager.Instance.ShowPopupNow(PopupType.ShowQuests, popupInfo: toQuests), 150)
         {
@@ -60,7 +60,7 @@ public sealed partial class SeasonPassPopup
             [
                 ring, new Badge($"{done}/{all}", Palette.Sea),
                 questWaits = new Badge("!") { Anchor = Place.TopLeft, Offset = new(14, 14) },
-                new SeasonPassTutorialPoint(SeasonPassLesson.Quests),
+                new SeasonPassTutorialPoint(SeasonPassTutorial.Quests),
             ],
         };
     }

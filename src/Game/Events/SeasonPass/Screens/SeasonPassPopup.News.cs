@@ -6,23 +6,23 @@ public sealed partial class SeasonPassPopup
     private const float PerTier = .55f, Admired = .18f;
 
     private Routine? news;
-    private SeasonPassLesson? lesson;
+    private SeasonPassTutorial? tutorial;
     /// <summary>Prizes that were already paid, but are still to be shown on the ladder.</summary>
     private readonly List<SeasonPassStepReward> unseen = [];
     private int seenPoints, newPictures;
     /// <summary>The prize whose lock opens visibly, because the player has just bought the pass.</summary>
     private SeasonPassRewardsSegment? toUnlock;
 
-    public override IEnumerable<Reward> StillToShow => unseen.SelectMany(tier => tier.rewards.classicRewards);
+    public override IEnumerable<Reward> UnshownRewards => unseen.SelectMany(tier => tier.rewards.classicRewards);
 
-    protected override bool MakesWay => news is not { Ended: false } && lesson is not { Ended: false };
+    protected override bool ClosesForSync => news is not { Ended: false } && tutorial is not { Ended: false };
 
     /// <summary>Shows the ladder as the player saw it last.</summary>
-    private void ShowAsSeen()
+    private void ShowLastSeenState()
     {
         ShowPrizes();
-        ShowWay(Pass.Tiers.GetSectionsPassed(seenPoints = Data.LastCoinAmountShown));
-        ShowHeads();
+        ShowProgress(Pass.Tiers.GetSectionsPassed(seenPoints = Data.LastCoinAmountShown));
+        ShowHeadings();
     }
 
     private void ShowPrizes()
@@ -36,15 +36,15 @@ public sealed partial class SeasonPassPopup
         bool IsSeen(int tier, bool isPremium) => !unseen.Exists(one => one.step == tier && one.isPremium == isPremium);
     }
 
-    private void ShowWay(float reached)
+    private void ShowProgress(float reached)
     {
         var tiers = Pass.Tiers;
         ladder.Reached = reached;
         int tier = Math.Min((int)reached, tiers.Count - 1), cost = tiers.Costs.ElementAtOrDefault(tier);
         float part = reached - tier;
         bar.SetProgres(part);
-        way.Text = reached >= tiers.Count ? ""
-            : $"{Numbers.Written((int)MathF.Round(part * cost))}/{Numbers.Written(cost)}";
+        progressText.Text = reached >= tiers.Count ? ""
+            : $"{Numbers.Format((int)MathF.Round(part * cost))}/{Numbers.Format(cost)}";
     }
 
     /// <summary>
@@ -53,60 +53,60 @@ public sealed partial class SeasonPassPopup
     public override void Open()
     {
         base.Open();
-        bool isPassNew = Data.SeasonPassPurchased && heads.Find<BigButton>("pass") != null;
-        ShowHeads();
+        bool isPassNew = Data.SeasonPassPurchased && headings.Find<BigButton>("pass") != null;
+        ShowHeadings();
         questWaits.Active = Player.DailyQuests.HasAnyCompletedUnclaimedQuest;
-        film.Active &= Pass.HasFilm;                                    // a quest may have brought the last points
+        adButton.Active &= Pass.HasVideoAd;  // a quest may have brought the last points
         if (news is not { Ended: false }) ShowPrizes();
         if (isPassNew && ladder.Reached < Pass.Tiers.Count) toUnlock = ladder.Prize((int)ladder.Reached, true);
         toUnlock?.IsAhead = true;
-        whenIn = () =>
+        whenOpened = () =>
         {
             toUnlock?.Unlock();
             toUnlock = null;
-            if (lesson is not { Ended: false } && SeasonPassLesson.IsDue())
+            if (tutorial is not { Ended: false } && SeasonPassTutorial.IsDue())
             {
                 canBeClosed = false;
-                lesson = Add(new SeasonPassLesson(this));
+                tutorial = Add(new SeasonPassTutorial(this));
             }
-            if (lesson is not { Ended: false } && news is not { Ended: false }) Start(Greet());
+            if (tutorial is not { Ended: false } && news is not { Ended: false }) Start(ShowUpdateAndOffer());
         };
     }
 
     /// <summary>Allows closing the popup, because the tutorial is over.</summary>
-    internal void Release() => canBeClosed = true;
+    internal void AllowClosing() => canBeClosed = true;
 
     /// <summary>
     /// Goes back to the ladder and to the player's tier when another popup above this one was closed.
     /// </summary>
     protected override void OnFocus()
     {
-        if (lesson is { Ended: false }) return;
+        if (tutorial is { Ended: false }) return;
         SetPopupScreenState(SeasonPassPopupState.SeasonPass);
-        ladder.FindPlayer();
+        ladder.JumpToPlayer();
     }
 
     /// <summary>If the season has ended meanwhile, its farewell or its last offer comes next.</summary>
     public override void Close(bool shouldDestroy)
     {
-        if (shouldDestroy && Pass.State == EventState.Ending) whenGone = Game.ShowWhatIsDue;
+        if (shouldDestroy && Pass.State == EventState.Ending) whenClosed = Game.ShowDueInteractions;
         base.Close(shouldDestroy);
     }
 
     /// <summary>Shows what is new, and then the prizes that the pass would bring at once.</summary>
-    private Steps Greet()
+    private Steps ShowUpdateAndOffer()
     {
-        yield return ShowNews();
-        if (Data.SeasonPassPurchased || heads.Find<BigButton>("pass") is not { Shown: true } pass) yield break;
+        yield return ShowUpdate();
+        if (Data.SeasonPassPurchased || headings.Find<BigButton>("pass") is not { IsVisible: true } pass) yield break;
         if (Pass.GetUnlockedPremiumRewards() is not { TotalCount: > 0 } waiting) yield break;
-        if (Lies) RewardPeek.Show(pass, waiting.AsList());
-        else RewardPeek.ShowBelow(pass, waiting.AsList());                  // the points are above the button
+        if (IsLadderHorizontal) RewardPreview.Show(pass, waiting.AsList());
+        else RewardPreview.ShowBelow(pass, waiting.AsList());                  // the points are above the button
     }
 
     /// <summary>
     /// Shows what has changed since the last look, and returns the routine that does so. It is never started twice.
     /// </summary>
-    public Routine ShowNews() => news is { Ended: false } ? news : news = Start(ShowProgressUpdate());
+    public Routine ShowUpdate() => news is { Ended: false } ? news : news = Start(ShowProgressUpdate());
 
     /// <summary>
     /// Pays everything before the animation begins, so that a player who leaves early loses nothing. Prizes that are
@@ -115,11 +115,11 @@ public sealed partial class SeasonPassPopup
     private Steps ShowProgressUpdate()
     {
         newPictures -= Data.StoryProgressPoints;
-        unseen.AddRange(Pass.PayAndRemember());
+        unseen.AddRange(Pass.PayReachedTiers());
         newPictures += Data.StoryProgressPoints;
         int now = Data.LastCoinAmountShown;
         if (now == seenPoints && unseen.Count == 0 && newPictures == 0) yield break;
-        using var haste = new Haste(this);
+        using var haste = new FastForward(this);
         SetPopupScreenState(SeasonPassPopupState.SeasonPass);
         if (now > seenPoints) yield return Start(FlyIn(now - seenPoints));
         seenPoints = now;
@@ -128,7 +128,7 @@ public sealed partial class SeasonPassPopup
             yield return Start(Climb(MathF.Max(ladder.Reached, tier.Key + 1), PerTier));
             Routine? last = null;
             foreach (var prize in tier)
-                last = Start(ladder.Prize(prize.step, prize.isPremium).Spring());
+                last = Start(ladder.Prize(prize.step, prize.isPremium).PlayOpening());
             yield return last;
             yield return Wait.Seconds(Admired);
         }
@@ -138,23 +138,23 @@ public sealed partial class SeasonPassPopup
         if (rewards.TotalCount > 0) yield return Start(ShowOver(PopupType.Reward, rewards));
         if (newPictures > 0 && story != null)
         {
-            if (lesson is not { Ended: false }) SetPopupScreenState(SeasonPassPopupState.Story);
+            if (tutorial is not { Ended: false }) SetPopupScreenState(SeasonPassPopupState.Story);
             yield return Start(story.ShowNew(newPictures));
             newPictures = 0;
         }
-        else whenGone = () => SeasonPassController.OfferLooks(rewards);
+        else whenClosed = () => SeasonPassController.OpenWardrobe(rewards);
     }
 
     protected override void OnLeave()
     {
         var rewards = SeasonPassController.Sum(unseen.Select(tier => tier.rewards));
-        if (rewards.TotalCount > 0) whenGone = () => SeasonPassController.OfferLooks(rewards);
-        ShowFirst(rewards);
+        if (rewards.TotalCount > 0) whenClosed = () => SeasonPassController.OpenWardrobe(rewards);
+        ShowMissedGifts(rewards);
     }
 
     private Steps FlyIn(int points)
     {
-        var sum = coin.Parent!.Add(new BarLabel($"+{Numbers.Written(points)}", 56)
+        var sum = coin.Parent!.Add(new BarLabel($"+{Numbers.Format(points)}", 56)
         {
             Loose = true, Anchor = Place.Right, Offset = new(-30, 0),
         });
@@ -169,7 +169,7 @@ public sealed partial class SeasonPassPopup
 
     private static Steps Vanish(Node sum)
     {
-        yield return sum.Tween(.25f, t => (sum.Opacity, sum.Shift) = (1 - t, new(0, -60 * t)), delay: .5f);
+        yield return sum.Tween(.25f, t => (sum.Opacity, sum.Translation) = (1 - t, new(0, -60 * t)), delay: .5f);
         sum.Remove();
     }
 
@@ -177,7 +177,7 @@ public sealed partial class SeasonPassPopup
     {
         float from = ladder.Reached;
         if (to <= from) yield break;
-        yield return Tween(seconds, t => ShowWay(from + (to - from) * t), Ease.InOut);
-        if ((int)to > (int)from) yield return ladder.Follow();
+        yield return Tween(seconds, t => ShowProgress(from + (to - from) * t), Ease.InOut);
+        if ((int)to > (int)from) yield return ladder.ScrollToPlayer();
     }
 }

@@ -13,7 +13,7 @@ public sealed partial class SeasonPassPopup
         page.Height = Length.Fill;
         var tab = new Tab(icon, Text.LiveOps(key), () => SetPopupScreenState(state, isManual: true));
         tab.Add(new SeasonPassTutorialPoint(
-            state == SeasonPassPopupState.Story ? SeasonPassLesson.StoryTab : SeasonPassLesson.PrizesTab));
+            state == SeasonPassPopupState.Story ? SeasonPassTutorial.StoryTab : SeasonPassTutorial.PrizesTab));
         tabs[state] = (tab, page);
     }
 
@@ -29,44 +29,46 @@ public sealed partial class SeasonPassPopup
 
     private Node Prizes()
     {
-        ladder = new SeasonPassLadder(Pass, IsWide ? Segment.Lying : IsHalf ? Segment.Low : Segment.Upright)
+        ladder = new SeasonPassLadder(Pass, IsWide ? Segment.Lying : IsHalfScreen ? Segment.Low : Segment.Upright)
         {
-            Children = [new SeasonPassTutorialPoint(SeasonPassLesson.Ladder)],
+            Children = [new SeasonPassTutorialPoint(SeasonPassTutorial.Ladder)],
         };
         return new Node
         {
             Layout = Layout.Column(18),
-            Children = IsWide ? [Way(), Lying()] : IsHalf ? [Way(), Between()]
-                : [Way(), heads = new Node { Width = Length.Fill, Height = 104 }, ladder],
+            Children = IsWide ? [MakeProgressBar(), MakeWideLadder()] : IsHalfScreen
+                ? [MakeProgressBar(), MakeHalfScreenLadder()]
+                : [MakeProgressBar(), headings = new Node { Width = Length.Fill, Height = 104 }, ladder],
         };
     }
 
     /// <summary>Returns the progress bar with the points for the next tier.</summary>
-    private Node Way() => new()
+    private Node MakeProgressBar() => new()
     {
         Width = above, Height = 110, Layout = Layout.Row(16),
         Children =
         [
             coin = new Icon(Pass.Icon, 110),
-            new Node { Width = Length.Fill, Children = [bar, way] },
-            new SeasonPassTutorialPoint(SeasonPassLesson.Points),
+            new Node { Width = Length.Fill, Children = [bar, progressText] },
+            new SeasonPassTutorialPoint(SeasonPassTutorial.Points),
         ],
     };
 
     /// <summary>Returns the ladder for a wide window, where the headings stand to the left of the lanes.</summary>
-    private Node Lying() => new()
+    private Node MakeWideLadder() => new()
     {
         Width = Length.Fill, Height = Length.Fill, Layout = Layout.Row(20),
-        Children = [heads = new Node { Width = Lanes, Height = Length.Fill }, ladder],
+        Children = [headings = new Node { Width = Lanes, Height = Length.Fill }, ladder],
     };
 
     /// <summary>
     /// Returns the ladder for a window that takes up half of the screen: one heading stands above the ladder, the other
     /// below.
     /// </summary>
-    private Node Between() => new()
+    private Node MakeHalfScreenLadder() => new()
     {
         Width = Length.Fill, Height = Length.Fill,
-        Children = [ladder, heads = new Node { Width = Length.Fill, Height = Length.Fill, Padding = new(0, 20, 0, 0) }],
+        Children =
+            [ladder, headings = new Node { Width = Length.Fill, Height = Length.Fill, Padding = new(0, 20, 0, 0) }],
     };
 }

@@ -12,16 +12,16 @@ public sealed partial class SeasonPassPopup : PopupBase
     /// <summary>
     /// True if the window takes up at least half of the screen: the ladder then leads from left to right.
     /// </summary>
-    private static bool Lies => IsWide || IsHalf;
+    private static bool IsLadderHorizontal => IsWide || IsHalfScreen;
     private static readonly Length above = Length.FillUpTo(1400);
 
     private SeasonPassPopupState shown;
-    private BarLabel way = null!;
+    private BarLabel progressText = null!;
     private GenericProgressBar bar = null!;
     private SeasonPassLadder ladder = null!;
     private SeasonPassStoryViewer? story;
     private Icon coin = null!;
-    private Node heads = null!;
+    private Node headings = null!;
 
     private static SeasonPassController Pass => EventsManager.Get<SeasonPassController>();
     private static SeasonPassPlayerData Data => Pass.PlayerData;
@@ -30,24 +30,25 @@ public sealed partial class SeasonPassPopup : PopupBase
     {
         popuper.fillsScreen = true;
         var (look, sweets) = (Pass.Look, EventsManager.Get<SeasonalCollectionEventController>());
-        (way, bar) = (new(), new() { Height = 70, Colour = look.Tone.Tail });
+        (progressText, bar) = (new(), new() { Height = 70, Colour = look.Tone.Tail });
         tabs.Clear();
         Data.rewindPurchaseScreen = false;
         AddPage(SeasonPassPopupState.SeasonPass, "wrapped-gift", "season_pass_prizes", Prizes());
         if (Pass.HasStoryContent)
             AddPage(SeasonPassPopupState.Story, "open-book", "season_pass_story", story = new(Pass));
         SetPopupScreenState(shown);
-        ShowAsSeen();
+        ShowLastSeenState();
         Listen(sweets.eventDisabled, () => Find<EventButton>()?.Remove());
         return new Node
         {
-            Width = Length.Fill, Height = Length.Fill, Solid = true,
+            Width = Length.Fill, Height = Length.Fill, BlocksTouches = true,
             Children =
             [
                 look.Place(),
                 new Node
                 {
-                    Width = Lies ? Length.Share(.96f) : 1010, Height = Length.Fill, Padding = new(0, 44, 0, 40),
+                    Width = IsLadderHorizontal ? Length.Share(.96f)
+                        : 1010, Height = Length.Fill, Padding = new(0, 44, 0, 40),
                     Layout = Layout.Column(26),
                     Children =
                     [
@@ -55,7 +56,8 @@ public sealed partial class SeasonPassPopup : PopupBase
                         {
                             Loose = false, Pivot = null, Offset = default, Tone = look.Tone,
                         },
-                        new TimePill(Pass), new Node { Height = Length.Share(Lies ? .03f : .09f) }, Card(), Foot(),
+                        new TimePill(Pass), new Node { Height = Length.Share(IsLadderHorizontal ? .03f : .09f) },
+                            Card(), Foot(),
                     ],
                 },
                 new InfoButton(() => Start(ShowOver(PopupType.SeasonPassInfo)))
@@ -74,14 +76,15 @@ public sealed partial class SeasonPassPopup : PopupBase
         };
     }
 
-    protected override Vector2 Shape => new(IsWide ? 1 : 0, IsHalf ? 1 : 0);
+    protected override Vector2 LayoutKey => new(IsWide ? 1 : 0, IsHalfScreen ? 1 : 0);
 
     /// <summary>True unless an animation or the tutorial is running.</summary>
-    protected override bool CanBeRebuilt => news is not { Ended: false } && lesson is not { Ended: false };
+    protected override bool CanBeRebuilt => news is not { Ended: false } && tutorial is not { Ended: false };
 
     private Card Card() => new()
     {
-        Width = Length.Fill, Height = Length.Fill, Padding = 26, Layout = Layout.Column(20), Livery = Pass.Livery,
+        Width = Length.Fill, Height = Length.Fill, Padding = 26, Layout = Layout.Column(20), CardColours =
+            Pass.CardColours,
         Children =
         [
             .. When(tabs.Count > 1, () => new Tray

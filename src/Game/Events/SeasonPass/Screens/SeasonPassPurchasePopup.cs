@@ -12,9 +12,9 @@ public sealed class SeasonPassPurchasePopup : SeasonPassOffer
     private string enteredFrom = "";
 
     protected override (string From, string Screen) Bill => (enteredFrom, "SeasonPassPurchasePopup");
-    protected override ZimoRewardsHolder Offered => Pass.GetAllPremiumRewards();
-    protected override string Says => Pass.IsOver ? Text.LiveOps("season_pass_for_next")
-        : Text.LiveOps("season_pass_offer", Pass.NamedCurrency);
+    protected override ZimoRewardsHolder OfferedPrizes => Pass.GetAllPremiumRewards();
+    protected override string DescriptionText => Pass.IsOver ? Text.LiveOps("season_pass_for_next")
+        : Text.LiveOps("season_pass_offer", Pass.CurrencyVariable);
 
     protected override void AfterOnSnow(object? param)
     {
@@ -25,14 +25,14 @@ public sealed class SeasonPassPurchasePopup : SeasonPassOffer
     }
 
     // ---- the pass also allows for more energy: the number is counted up once
-    protected override Node[] Also => [energy];
+    protected override Node[] ExtraNodes => [energy];
 
     public override void Open()
     {
         base.Open();
         bool isCounted = Pass.PlayerData.rewindPurchaseScreen;
         ShowEnergy(isCounted ? 1 : 0);
-        whenIn = () =>
+        whenOpened = () =>
         {
             if (!isCounted) Tween(1.2f, ShowEnergy, Ease.InOut, delay: .4f);
             Pass.PlayerData.rewindPurchaseScreen = true;

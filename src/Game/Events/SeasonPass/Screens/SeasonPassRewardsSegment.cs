@@ -22,11 +22,11 @@ public sealed class SeasonPassRewardsSegment : Box
         (Width, Height, Radius) = (size.X, size.Y, 40);
         var rewards = pass.GetShownRewards(tier, isPremium);
         tile = Add(new PrizeTile(rewards, size == Upright ? 164 : 244, isPremium));
-        if (rewards.Count == 1 && LentPlace is { } place) tile.ShowWhileHeld(() => LookTrial.Of(place));
+        if (rewards.Count == 1 && LentBackground is { } place) tile.ShowWhileHeld(() => LookPreview.Of(place));
         else if (rewards is [{ type: not Consumable.CosmeticBackground } only])
         {
             tile.OnPointerDownAction = () => ToolTipBubble.ShowToolTip(Explain(only.type),
-                tile.ToScreen(new(tile.Extent.X / 2, 0)));
+                tile.ToScreen(new(tile.ActualSize.X / 2, 0)));
             return;
         }
         tile.Add(new Badge("i", Palette.Sea) { Scale = .74f, Offset = new(-10, 10) });  // a touch shows what is in it
@@ -35,7 +35,7 @@ public sealed class SeasonPassRewardsSegment : Box
     /// <summary>
     /// The background for the board that this prize lends for some levels. The player can preview it, like one to keep.
     /// </summary>
-    private Reward? LentPlace => (isPremium ? pass.GetPremiumRewards(tier) : pass.GetBaseRewards(tier))
+    private Reward? LentBackground => (isPremium ? pass.GetPremiumRewards(tier) : pass.GetBaseRewards(tier))
         .GetSerializedRewards<TrialCosmetic>(Consumable.TrialCosmetic).Select(trial => trial.cosmetic)
         .Where(lent => lent.type == Consumable.CosmeticBackground)
         .Select(lent => (Reward?)new Reward(lent.type, 1, lent.id)).FirstOrDefault();
@@ -66,7 +66,7 @@ public sealed class SeasonPassRewardsSegment : Box
         : IsAhead || isPremium && !pass.PlayerData.SeasonPassPurchased ? PrizeState.Locked : PrizeState.Ahead;
 
     /// <summary>Shows how the prize opens.</summary>
-    public Steps Spring()
+    public Steps PlayOpening()
     {
         tile.State = PrizeState.Ready;
         yield return Leap();
@@ -99,6 +99,6 @@ public sealed class SeasonPassRewardsSegment : Box
             (_, _, true) when tier > pass.CompletedTiers => "season_pass_collect_unlock_tile",
             _ => "season_pass_reward_locked",
         };
-        return Text.LiveOps(key, pass.NamedCurrency);
+        return Text.LiveOps(key, pass.CurrencyVariable);
     }
 }

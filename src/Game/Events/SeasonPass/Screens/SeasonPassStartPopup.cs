@@ -13,9 +13,9 @@ public sealed class SeasonPassStartPopup() : EventStartPopup(EventName.SeasonPas
     /// <summary>The title, which doesn't announce a new season if this one is just ending.</summary>
     protected override string Title => Pass.State == EventState.Ending ? "season_pass_zimo_pass" : base.Title;
 
-    protected override string Says => Text.LiveOps("season_pass_start", Pass.NamedCurrency);
-    protected override string Farewell => "season_pass_end_description";
-    protected override (string Text, Action Lead) WayOn => ("continue", Pass.IsInProgress ? Pass.Open : () => { });
+    protected override string DescriptionText => Text.LiveOps("season_pass_start", Pass.CurrencyVariable);
+    protected override string EndedDescription => "season_pass_end_description";
+    protected override (string Text, Action Lead) MainButton => ("continue", Pass.IsInProgress ? Pass.Open : () => { });
 
     /// <summary>
     /// Ends the season when the player has seen the farewell, and then checks whether the next season has begun.
@@ -25,7 +25,7 @@ public sealed class SeasonPassStartPopup() : EventStartPopup(EventName.SeasonPas
         if (shouldDestroy && Pass.State == EventState.Ending)
         {
             Pass.EndEvent();
-            whenGone = Pass.Check;
+            whenClosed = Pass.Check;
         }
         base.Close(shouldDestroy);
     }

@@ -20,7 +20,7 @@ public sealed class SeasonPassStoryViewer : Node
     {
         Width = StoryPicture.Wide, Height = StoryPicture.High, Anchor = Place.TopLeft, Clips = true,
     };
-    private readonly Label question = new() { FontSize = 46, Lines = 2, Width = Length.Fill, Height = 110 };
+    private readonly Label question = new() { FontSize = 46, MaxLines = 2, Width = Length.Fill, Height = 110 };
     private readonly RoundButton previous, next;
     private Node? shown;
     private bool isSliding;
@@ -32,16 +32,16 @@ public sealed class SeasonPassStoryViewer : Node
     public SeasonPassStoryViewer(SeasonPassController pass)
     {
         this.pass = pass;
-        var window = App.Current.Extent;
-        bool isWide = window.IsWide(), isBeside = isWide || window.IsHalf();
+        var window = App.Current.ScreenSize;
+        bool isWide = window.IsWide(), isBeside = isWide || window.IsHalfScreen();
         float small = isWide ? 288 : isBeside ? 240 : Small;
-        frames = [.. Enumerable.Range(1, pass.Look.Pictures).Select(number => new StoryPartFrame(
+        frames = [.. Enumerable.Range(1, pass.Look.PictureCount).Select(number => new StoryPartFrame(
             () => pass.Look.Picture!(number, true), small))];
         foreach (var (i, frame) in frames.Index()) frame.SetOnClickEvent(() => SwipeToFrame(i + 1));
         if (isWide) question.FontSize = 56;
         strip = new Scroll
         {
-            Across = !isBeside, Width = Length.Fill, Height = isBeside ? Length.Fit : 224,
+            IsHorizontal = !isBeside, Width = Length.Fill, Height = isBeside ? Length.Fit : 224,
             Children =
             [
                 isBeside ? new Node { Layout = Layout.Grid(InRow, Gap), Children = frames }
@@ -56,7 +56,7 @@ public sealed class SeasonPassStoryViewer : Node
                 new Camera
                 {
                     Width = Length.Fill, Height = Length.Fill,
-                    Fit = new(0, 0, StoryPicture.Wide, StoryPicture.High),
+                    FitArea = new(0, 0, StoryPicture.Wide, StoryPicture.High),
                     Children = [view],
                 },
                 previous = new RoundButton("left-arrow", () => SwipeToFrame(selectedIndex - 1))
@@ -67,7 +67,7 @@ public sealed class SeasonPassStoryViewer : Node
                 {
                     Name = "next", Anchor = Place.Right, Offset = new(10, 0),
                 },
-                new SeasonPassTutorialPoint(SeasonPassLesson.Picture),
+                new SeasonPassTutorialPoint(SeasonPassTutorial.Picture),
             ],
         };
         Layout = isBeside ? Layout.Row(40) : Layout.Column(16);
@@ -75,7 +75,7 @@ public sealed class SeasonPassStoryViewer : Node
         [
             large, new Node { Width = InRow * (small + Gap), Layout = Layout.Column(30), Children = [question, strip] },
         ];
-        view.Add(new Corners(48, pass.Livery.Card) { Order = 1 });
+        view.Add(new CornerMask(48, pass.CardColours.Card) { Order = 1 });
         UpdatePreviewImages();
         SetToFrame(Unlocked);
     }
@@ -85,13 +85,13 @@ public sealed class SeasonPassStoryViewer : Node
     private Steps FindPlace()
     {
         yield return Wait.Layout;
-        if (selectedIndex > 0) strip.To(frames[selectedIndex - 1], .2f);
+        if (selectedIndex > 0) strip.ScrollTo(frames[selectedIndex - 1], .2f);
     }
 
     private void UpdatePreviewImages()
     {
         foreach (var frame in frames.Take(Unlocked)) frame.Unlock();
-        if (Unlocked < frames.Length) frames[Unlocked].Promise(pass.Look.Picture!(Unlocked + 1, true).InCells());
+        if (Unlocked < frames.Length) frames[Unlocked].ShowMosaic(pass.Look.Picture!(Unlocked + 1, true).AsMosaic());
     }
 
     /// <summary>
@@ -101,13 +101,13 @@ public sealed class SeasonPassStoryViewer : Node
     public Steps ShowNew(int count)
     {
         UpdatePreviewImages();
-        foreach (var frame in frames.Take(Unlocked).TakeLast(count)) frame.Shines = true;
-        ShowWays();
+        foreach (var frame in frames.Take(Unlocked).TakeLast(count)) frame.IsMarkedNew = true;
+        UpdateArrows();
         yield return Wait.Seconds(.35f);
         SwipeToFrame(Math.Max(1, Unlocked - count));
     }
 
-    private void ShowWays()
+    private void UpdateArrows()
     {
         (previous.Active, next.Active) = (selectedIndex > 1, selectedIndex < Unlocked);
         question.Text = Question();
@@ -117,14 +117,14 @@ public sealed class SeasonPassStoryViewer : Node
     {
         if (selectedIndex > 0) frames[selectedIndex - 1].IsSelected = false;
         selectedIndex = number;
-        ShowWays();
+        UpdateArrows();
         if (number == 0)
         {
-            shown = view.Add<Node>(pass.Look.Picture!(1, true).InCells());
+            shown = view.Add<Node>(pass.Look.Picture!(1, true).AsMosaic());
             shown.Add(new Icon("locked", 190));
             return;
         }
-        (frames[number - 1].IsSelected, frames[number - 1].Shines) = (true, false);
+        (frames[number - 1].IsSelected, frames[number - 1].IsMarkedNew) = (true, false);
         shown ??= view.Add<Node>(pass.Look.Picture!(number, false));
     }
 
@@ -138,21 +138,21 @@ public sealed class SeasonPassStoryViewer : Node
     {
         isSliding = true;
         var (old, come) = (shown, view.Add<Node>(pass.Look.Picture!(number, false)));
-        float way = number > selectedIndex ? view.Extent.X : -view.Extent.X;
+        float way = number > selectedIndex ? view.ActualSize.X : -view.ActualSize.X;
         shown = come;
         SetToFrame(number);
-        strip.To(frames[number - 1]);
+        strip.ScrollTo(frames[number - 1]);
         try
         {
             yield return Tween(Slide, t =>
             {
-                come.Shift = new(way * (1 - t), 0);
-                old?.Shift = new(-way * t, 0);
+                come.Translation = new(way * (1 - t), 0);
+                old?.Translation = new(-way * t, 0);
             }, Ease.Linear);
         }
         finally
         {
-            (isSliding, come.Shift) = (false, default);
+            (isSliding, come.Translation) = (false, default);
             old?.Remove();
         }
     }

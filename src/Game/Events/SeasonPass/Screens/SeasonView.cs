@@ -19,10 +19,10 @@ public sealed class SeasonView : Camera
 
     protected override void OnArranged()
     {
-        bool isAside = PictureWindow.LiesAside(Extent.X);
-        Zoom = isAside ? Extent.Y / (Foot - Sky) : Extent.X / Wide;
-        (place.Width, place.Height) = isAside ? (PictureWindow.SeenOf(this) / Zoom, Foot) : (Wide, High);
-        var seen = Extent / Zoom;
-        Look = new(place.Width.Value - seen.X / 2, (isAside ? Sky : top) + seen.Y / 2);
+        bool isAside = PictureWindow.IsEnlarged(ActualSize.X);
+        Zoom = isAside ? ActualSize.Y / (Foot - Sky) : ActualSize.X / Wide;
+        (place.Width, place.Height) = isAside ? (PictureWindow.VisibleWidthOf(this) / Zoom, Foot) : (Wide, High);
+        var seen = ActualSize / Zoom;
+        Target = new(place.Width.Value - seen.X / 2, (isAside ? Sky : top) + seen.Y / 2);
     }
 }

@@ -4,7 +4,7 @@ namespace Zimoweave;
 public sealed class StoryPartFrame : ZimoButton
 {
     private readonly Node picture;
-    private readonly Corners corners = new(26, Palette.Mist);
+    private readonly CornerMask corners = new(26, Palette.Mist);
     private readonly Pulse pulse = new() { Active = false, Pivot = Place.TopRight, Offset = default };
     private readonly Func<Node> draw;
 
@@ -21,28 +21,29 @@ public sealed class StoryPartFrame : ZimoButton
             },
             corners, pulse,
         ];
-        (Interactable, IsSelected) = (false, false);
+        (IsEnabled, IsSelected) = (false, false);
     }
 
-    protected override void ShowInteractable() { }
+    protected override void ShowEnabled() { }
 
     public void Unlock()
     {
-        if (Interactable) return;
-        Interactable = true;
+        if (IsEnabled) return;
+        IsEnabled = true;
         picture.Refill(draw());
     }
 
     /// <summary>Shows the picture as a pale mosaic, because it is the next one to be won.</summary>
-    public void Promise(Node mosaic) => picture.Refill(mosaic, Lock);
+    public void ShowMosaic(Node mosaic) => picture.Refill(mosaic, Lock);
 
     /// <summary>True if the picture is new, and the player hasn't looked at it yet.</summary>
-    public bool Shines { set => pulse.Active = value; }
-    public bool IsSelected { set => (IsIdle, Fill) = (value, corners.Colour = value ? Palette.Sun : Palette.Mist); }
+    public bool IsMarkedNew { set => pulse.Active = value; }
+    public bool IsSelected { set =>
+        (HasNoEffect, Fill) = (value, corners.Colour = value ? Palette.Sun : Palette.Mist); }
 
     private sealed class Pulse() : Badge(Zimoweave.Text.Misc("new"))
     {
-        protected override bool IsCalm => true;
+        protected override bool IsAmbient => true;
         protected override void Update(float delta) => Scale = 1 + .1f * MathF.Sin(App.Current.Time * 5);
     }
 }

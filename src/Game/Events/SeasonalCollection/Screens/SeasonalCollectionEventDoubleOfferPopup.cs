@@ -16,9 +16,9 @@ public sealed class SeasonalCollectionEventDoubleOfferPopup : PopupBase
     protected override Node Build()
     {
         var config = Season.EventData!;
-        whenGone = ShowJar;
+        whenClosed = ShowJar;
         Listen(Season.stateChanged, CloseIfOver);
-        return new OfferCard(Season.Livery, Text.LiveOps("seasonal_collection_event_double_title"),
+        return new OfferCard(Season.CardColours, Text.LiveOps("seasonal_collection_event_double_title"),
             [
                 new SeasonView(Season.Look), new Halo(760),
                 new Node
@@ -32,7 +32,7 @@ public sealed class SeasonalCollectionEventDoubleOfferPopup : PopupBase
                 Layout = Layout.Column(24),
                 Children =
                 [
-                    new Words(Text.LiveOps("seasonal_collection_event_double_desc")) { Width = Length.Fill },
+                    new PopupText(Text.LiveOps("seasonal_collection_event_double_desc")) { Width = Length.Fill },
                     new BuyButton(PurchaseController.Instance.GetDisplayPrice(Product), () => Claim(Buy))
                     {
                         Name = "buy", Tone = Tone.Green,
@@ -44,7 +44,7 @@ public sealed class SeasonalCollectionEventDoubleOfferPopup : PopupBase
     /// <summary>Opens the popup with the jar. If there is news from another device, that is shown first.</summary>
     private static void ShowJar()
     {
-        if (WebServiceController.Instance.NewsWaits) Game.AddMapInteraction(new InteractionOpenEvent(Season));
+        if (WebServiceController.Instance.IsNewerDataLoaded) Game.AddMapInteraction(new InteractionOpenEvent(Season));
         else if (Season.IsOnMap) Season.Open();
     }
 
@@ -62,7 +62,7 @@ public sealed class SeasonalCollectionEventDoubleOfferPopup : PopupBase
     }
 
     private static SweetJar Jar(SeasonalCollectionEvent config, float turn) =>
-        new(config.TokensForReward) { Filled = config.TokensForReward, Turn = turn };
+        new(config.TokensForReward) { SweetCount = config.TokensForReward, Rotation = turn };
 
     private void Buy()
     {

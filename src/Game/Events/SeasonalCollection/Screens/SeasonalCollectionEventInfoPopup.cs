@@ -6,12 +6,12 @@ public sealed class SeasonalCollectionEventInfoPopup()
 {
     public override string Spec => SeasonalCollectionEventAnalytics.SeasonSpec;
 
-    protected override Node[] Explain()
+    protected override Node[] MakeExplanation()
     {
         var season = EventsManager.Get<SeasonalCollectionEventController>();
         return
         [
-            new PictureWindow(560, new SeasonView(season.Look), new JarFilling(season.EventData!)),
+            new PictureWindow(560, new SeasonView(season.Look), new SweetJarDemo(season.EventData!)),
             Line("trophy", "seasonal_collection_event_info_1"), Line(season.Icon, "seasonal_collection_event_info_2"),
             Line(GameConstants.GetAvatarIcon(season.EventData!.RewardAvatar), "seasonal_collection_event_info_3"),
         ];

@@ -14,7 +14,7 @@ public sealed class SeasonalCollectionEventList : Scroll
     /// <summary>All rows, in the order that is right now.</summary>
     public readonly SeasonalCollectionEventRowUi[] Rows;
     /// <summary>All rows, in the order on the screen. That may still be an earlier order.</summary>
-    public SeasonalCollectionEventRowUi[] OnScreen { get; private set; } = [];
+    public SeasonalCollectionEventRowUi[] DisplayedRows { get; private set; } = [];
 
     public SeasonalCollectionEventList(IEnumerable<SeasonalCollectionEventRowUi> all)
     {
@@ -34,7 +34,7 @@ public sealed class SeasonalCollectionEventList : Scroll
     public void Arrange(IReadOnlyList<SeasonalCollectionEventRowUi> order, float seconds = 0)
     {
         bool isSorted = order.Zip(order.Skip(1)).All(pair => pair.First.Row.SortGroup <= pair.Second.Row.SortGroup);
-        (OnScreen, upcomingHeader.Active, endedHeader.Active) = ([.. order], false, false);
+        (DisplayedRows, upcomingHeader.Active, endedHeader.Active) = ([.. order], false, false);
         float y = 0;
         int group = 0;
         foreach (var row in order)

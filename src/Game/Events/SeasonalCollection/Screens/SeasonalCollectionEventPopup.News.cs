@@ -12,7 +12,7 @@ public sealed partial class SeasonalCollectionEventPopup
     /// <summary>The number of sweets on display. There may be more than fit into the jar.</summary>
     private int Tokens => (int)MathF.Round(shownTokens);
 
-    private void ShowAsSeen()
+    private void ShowLastSeenState()
     {
         ShowProgress(Math.Min(Data.TokensShown, Data.TotalTokens));
         foreach (var row in list.Rows)
@@ -30,7 +30,7 @@ public sealed partial class SeasonalCollectionEventPopup
     private void ShowProgress(float tokens)
     {
         shownTokens = tokens;
-        jar.Filled = Tokens;
+        jar.SweetCount = Tokens;
         progressText.Text = $"{Tokens}/{config.TokensForReward}";
     }
 
@@ -38,7 +38,7 @@ public sealed partial class SeasonalCollectionEventPopup
     {
         base.Open();
         SeasonalCollectionEventRewardFeed.Instance.Forget();
-        whenIn = () => { if (news is not { Ended: false }) news = Start(PlayWhatChanged()); };
+        whenOpened = () => { if (news is not { Ended: false }) news = Start(PlayWhatChanged()); };
     }
 
     /// <summary>
@@ -46,8 +46,8 @@ public sealed partial class SeasonalCollectionEventPopup
     /// </summary>
     private Steps PlayWhatChanged()
     {
-        using var haste = new Haste(this);
-        var quiet = Quiet();
+        using var haste = new FastForward(this);
+        var quiet = BlockAllButClose();
         foreach (var row in list.Rows)
         {
             int seen = Data.EarnedShown.GetValueOrDefault(row.Id), earned = row.Row.Earned;
@@ -57,26 +57,26 @@ public sealed partial class SeasonalCollectionEventPopup
             if (seen < earned) yield return Start(ScoreUpdated(row, earned - seen));
             if (row.Row.State == CollectionSourceState.Complete) yield return Start(SourceCompleted(row));
         }
-        if (!list.OnScreen.SequenceEqual(list.Rows))
+        if (!list.DisplayedRows.SequenceEqual(list.Rows))
         {
             list.Arrange(list.Rows, Moving);
             yield return Wait.Seconds(Moving);
         }
         yield return Start(MoveProgress(Data.TotalTokens, 1));
-        Remember();
+        SaveSeenState();
         quiet.End();
         if (Season.IsRewardPopupPending) yield return Start(RewardUnlocked());
         if (Season.State == EventState.Ending && !Data.EndShown) yield return Start(EventEnded());
     }
 
-    private InputBlock Quiet() => BlockInput("sweets come", this, except: node => node.IsIn(closeButton!));
+    private InputBlock BlockAllButClose() => BlockInput("sweets come", this, except: node => node.IsIn(closeButton!));
 
     /// <summary>Celebrates the jar at the end of the season, when no more sweets will come.</summary>
     private Steps EventEnded()
     {
         Data.EndShown = true;
         Data.Save();
-        using var joy = Celebrate(jar.Parent!, new(Joy.Little, 300) { Loose = true, Order = -1 });
+        using var joy = Celebrate(jar.Parent!, new(CelebrationSize.Little, 300) { Loose = true, Order = -1 });
         AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_ShellOpen);
         yield return jar.Tween(.6f, t => jar.Scale = 1 + .15f * t, Ease.Punch(2));
         yield return Wait.Seconds(.4f);
@@ -87,7 +87,7 @@ public sealed partial class SeasonalCollectionEventPopup
 
     private Steps ScoreUpdated(SeasonalCollectionEventRowUi row, int tokens)
     {
-        list.To(row, .25f);
+        list.ScrollTo(row, .25f);
         bool isThere = false;
         new IconFlyAnimation(jar, Season.Icon, 88)
         {
@@ -112,7 +112,7 @@ public sealed partial class SeasonalCollectionEventPopup
     {
         row.ShowState(CollectionSourceState.Complete);
         AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_ShellOpen);
-        using var joy = Celebrate(row, new(Joy.Little, 160)
+        using var joy = Celebrate(row, new(CelebrationSize.Little, 160)
         {
             Loose = true, Anchor = Place.Left, Pivot = Place.Center, Offset = new(68, 0), Order = -1,
         });
@@ -123,8 +123,9 @@ public sealed partial class SeasonalCollectionEventPopup
     /// <summary>Presents the avatar. The player has owned it since the last sweet came.</summary>
     private Steps RewardUnlocked()
     {
-        using var joy = Celebrate(rewardAvatarImage.Parent!, new(Joy.Little, 300) { Loose = true, Order = -1 });
-        using (Quiet())
+        using var joy =
+            Celebrate(rewardAvatarImage.Parent!, new(CelebrationSize.Little, 300) { Loose = true, Order = -1 });
+        using (BlockAllButClose())
             yield return rewardAvatarImage.Tween(.6f, t => rewardAvatarImage.Scale = 1 + .2f * t, Ease.Punch(2));
         Season.MarkAvatarRewardShown();
         yield return Start(ShowOver(PopupType.Reward, Avatar));
@@ -135,13 +136,13 @@ public sealed partial class SeasonalCollectionEventPopup
     /// Saves what the player has seen, even if the popup is closed during an animation. The rest is shown the next
     /// time.
     /// </summary>
-    private void Remember()
+    private void SaveSeenState()
     {
-        string[] order = [.. list.OnScreen.Select(row => row.Id)];
+        string[] order = [.. list.DisplayedRows.Select(row => row.Id)];
         if (Data.TokensShown == Tokens && Data.OrderShown.SequenceEqual(order)) return;
         (Data.TokensShown, Data.OrderShown) = (Tokens, [.. order]);
         Data.Save();
     }
 
-    protected override void OnLeave() => Remember();
+    protected override void OnLeave() => SaveSeenState();
 }

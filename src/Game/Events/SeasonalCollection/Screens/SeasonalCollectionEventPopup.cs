@@ -24,14 +24,15 @@ public sealed partial class SeasonalCollectionEventPopup : PopupBase
     {
         jar = new SweetJar(config.TokensForReward);
         list = new([.. Season.GetRows().Select(row => new SeasonalCollectionEventRowUi(row, OpenSource))]);
-        ShowAsSeen();
+        ShowLastSeenState();
         return new PopupCard(Text.LiveOps("seasonal_collection_event_title"))
         {
-            Width = 940, Height = 1620, Padding = new(50, 124, 50, 44), Livery = Season.Livery,
+            Width = 940, Height = 1620, Padding = new(50, 124, 50, 44), CardColours = Season.CardColours,
             Children =
             [
                 new PictureWindow(510, new SeasonView(Season.Look), Jar(), Won()),
-                new Words(Text.LiveOps("seasonal_collection_event_desc_popup")) { FontSize = 38, Width = Length.Fill },
+                new PopupText(Text.LiveOps("seasonal_collection_event_desc_popup")) { FontSize = 38, Width =
+                    Length.Fill },
                 new Tray { Height = Length.Fill, Padding = new(14, 14, 14, 0), Children = [list] },
                 .. When(Season.ShouldShowOffer, () => offer = DoubleOffer()),
                 new TimeTag(new TimeLeft(Season)),
@@ -90,7 +91,8 @@ public sealed partial class SeasonalCollectionEventPopup : PopupBase
                     },
                     new Label(Text.LiveOps("seasonal_collection_event_double_" + (Season.CanBuy ? "desc" : "owned")))
                     {
-                        FontSize = 36, Lines = 0, Color = Palette.Soft, Width = Length.Fill, Align = TextAlignment.Left,
+                        FontSize = 36, MaxLines = 0, Color = Palette.Soft, Width = Length.Fill, Align =
+                            TextAlignment.Left,
                     },
                 ],
             },
@@ -112,7 +114,7 @@ public sealed partial class SeasonalCollectionEventPopup : PopupBase
     {
         if (row.Row.Source.Kind.Live is not { IsOnMap: true } live) return;        // the event has ended meanwhile
         SeasonalCollectionEventAnalytics.SourceOpened(row.Row.Source);
-        GoTo(live, () => CloseAnd(live.Open));
+        OpenEvent(live, () => CloseAnd(live.Open));
     }
 
     /// <summary>
@@ -125,7 +127,7 @@ public sealed partial class SeasonalCollectionEventPopup : PopupBase
         {
             Season.MarkAvatarRewardShown();
             var avatar = Avatar;  // read now, because the season is over when the popup has gone
-            whenGone = () => PopupManager.Instance.ShowPopupNow(PopupType.Reward, avatar);
+            whenClosed = () => PopupManager.Instance.ShowPopupNow(PopupType.Reward, avatar);
         }
         base.Close(shouldDestroy);
         if (shouldDestroy) Season.FinishIfCompleted();

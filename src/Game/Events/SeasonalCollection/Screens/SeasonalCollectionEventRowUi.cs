@@ -42,14 +42,14 @@ public sealed class SeasonalCollectionEventRowUi : ZimoButton
         SetOnClickEvent(() => tapped(this));
     }
 
-    protected override void ShowInteractable() { }
+    protected override void ShowEnabled() { }
 
     public void ShowEarned(int earned) => amountText.Text = Row.Max > 0 ? $"{earned}/{Row.Max}" : $"{earned}";
 
     public void ShowState(CollectionSourceState state)
     {
         bool isLive = state == CollectionSourceState.Live;
-        Interactable = isLive && Live is { IsOnMap: true };
+        IsEnabled = isLive && Live is { IsOnMap: true };
         // Rows of events that are over have no background. They are drawn below the others, because they slide past
         // them.
         (Fill, Order) = state == CollectionSourceState.Ended ? ((Fill?)null, -1) : (Palette.Paper, 0);
@@ -59,7 +59,7 @@ public sealed class SeasonalCollectionEventRowUi : ZimoButton
         {
             CollectionSourceState.Complete => [new Icon("check-mark-button", 58)],
             CollectionSourceState.Locked => [new Icon("locked", 52)],
-            _ => When(Interactable, () => new Arrow()),
+            _ => When(IsEnabled, () => new Arrow()),
         });
         var end = Row.LiveEnd;
         var label = new TimeLeft(() => isLive ? UntilEnd(end) : Says(state));
@@ -76,7 +76,7 @@ public sealed class SeasonalCollectionEventRowUi : ZimoButton
         public Glow() => (Loose, Width, Height, Radius, Fill, Touchable) =
             (true, Length.Fill, Length.Fill, 38, Palette.Cream, false);
 
-        protected override bool IsCalm => true;
+        protected override bool IsAmbient => true;
         protected override void Update(float delta) =>
             Opacity = .65f + .35f * MathF.Cos(App.Current.Time * MathF.PI / .9f);
     }
@@ -86,16 +86,16 @@ public sealed class SeasonalCollectionEventRowUi : ZimoButton
     {
         public Arrow() : base("›") => (FontSize, Weight, Color) = (96, 800, Palette.Soft);
 
-        protected override bool IsCalm => true;
+        protected override bool IsAmbient => true;
         protected override void Update(float delta) =>
-            Shift = new(6 - 6 * MathF.Cos(App.Current.Time * MathF.PI / .6f), 0);
+            Translation = new(6 - 6 * MathF.Cos(App.Current.Time * MathF.PI / .6f), 0);
     }
 
     /// <param name="end">The end of the event. Not set if the event is over and its last sweets are still to be
     /// shown.</param>
     private static string UntilEnd(DateTime end)
     {
-        string live = Palette.Strong(Text.LiveOps("seasonal_collection_event_live"));
+        string live = Palette.Highlight(Text.LiveOps("seasonal_collection_event_live"));
         var left = end - Util.DateUtcNow;
         return end == default ? live : $"{live}  {Util.TimeSpanToString(left > default(TimeSpan) ? left : default)}";
     }
@@ -106,6 +106,6 @@ public sealed class SeasonalCollectionEventRowUi : ZimoButton
         CollectionSourceState.Ended => Text.LiveOps("event_ended"),
         _ when Row.RequiredLevel > 0 => Text.Misc("unlocks_at_level_number", ("NUMBER", Row.RequiredLevel)),
         _ when Row.NextStart == default => Text.Misc("soon"),
-        _ => Numbers.DayOf(Row.NextStart.ToLocalTime()).ToUpperInvariant(),
+        _ => Numbers.FormatDay(Row.NextStart.ToLocalTime()).ToUpperInvariant(),
     };
 }

@@ -8,6 +8,6 @@ public sealed class SeasonalCollectionEventStartPopup()
 
     public override string Spec => SeasonalCollectionEventAnalytics.SeasonSpec;
     protected override Node Picture => new PictureWindow(620,
-        new SeasonView(Season.Look), new JarFilling(Season.EventData!));
+        new SeasonView(Season.Look), new SweetJarDemo(Season.EventData!));
     protected override string Description => "seasonal_collection_event_desc_popup";
 }

@@ -16,16 +16,16 @@ public sealed class SweetJar : Node
     }
 
     /// <summary>The number of sweets in the jar.</summary>
-    public int Filled { get => sweets.Count; set => sweets.Count = value; }
+    public int SweetCount { get => sweets.Count; set => sweets.Count = value; }
 
-    private static SKPath Body => Slab(8, 74, Wide - 16, Tall - 82, 74);
+    private static SKPath Body => RoundRect(8, 74, Wide - 16, Tall - 82, 74);
 
     private sealed class Glass : ClayPicture
     {
-        protected override void Paint(Clay clay)
+        protected override void Paint(ClayPen clay)
         {
             clay.Blur(Oval(Wide / 2, Tall - 4, Wide * .46f, 22), 14, Light.Noon.Shade.Fade(.35f));
-            clay.Fall(Body, new(0xB8F2FCFF), new(0xB0CDEBFA));
+            clay.Gradient(Body, new(0xB8F2FCFF), new(0xB0CDEBFA));
         }
     }
 
@@ -63,12 +63,12 @@ public sealed class SweetJar : Node
 
     private sealed class Gloss : ClayPicture
     {
-        protected override void Paint(Clay clay)
+        protected override void Paint(ClayPen clay)
         {
             clay.Line(Body, 9, new(0xE6FFFFFF));
-            clay.Line(Bow(V(30, 150), V(24, 280), V(32, Tall - 100)), 12, new(0x9CFFFFFF));
-            clay.Form(Slab(34, 30, Wide - 68, 66, 26), new(0xFFFF7FA8), 12);
-            clay.Form(Slab(58, 6, Wide - 116, 44, 20), new(0xFFFF9DBD), 9);
+            clay.Line(Arc(V(30, 150), V(24, 280), V(32, Tall - 100)), 12, new(0x9CFFFFFF));
+            clay.Shape(RoundRect(34, 30, Wide - 68, 66, 26), new(0xFFFF7FA8), 12);
+            clay.Shape(RoundRect(58, 6, Wide - 116, 44, 20), new(0xFFFF9DBD), 9);
         }
     }
 }

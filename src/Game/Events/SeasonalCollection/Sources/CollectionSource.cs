@@ -63,14 +63,14 @@ public sealed class CollectionSource
     /// True if the configuration ends too early for this reason, as with amounts up to door 2 when door 3 pays. Gaps in
     /// the middle are allowed.
     /// </summary>
-    public bool EndsBefore(string reason) => FamilyOf(reason) is { } family
-        && Reasons.Where(other => FamilyOf(other) == family).Max(NumberIn) < NumberIn(reason);
+    public bool EndsBefore(string reason) => WithoutNumber(reason) is { } family
+        && Reasons.Where(other => WithoutNumber(other) == family).Max(NumberIn) < NumberIn(reason);
 
     private IEnumerable<string> Reasons => (Payouts ?? []).Keys.Concat((FinalePayouts ?? []).Keys)
         .Concat((PayoutSequence ?? []).Keys).Concat((FinaleSequence ?? []).Keys);
 
     /// <summary>Returns the reason without the number at its end; null if it has none.</summary>
-    internal static string? FamilyOf(string reason) =>
+    internal static string? WithoutNumber(string reason) =>
         reason.TrimEnd([.. "0123456789"]) is { Length: > 0 } family && family != reason ? family : null;
 
     /// <summary>Returns the number at the end of a reason.</summary>

@@ -59,7 +59,7 @@ public sealed record CollectionSourceKind(EventName Event, string? Title, string
     /// Returns the source of a prize in which the season's configuration may replace rewards; null for all other
     /// prizes.
     /// </summary>
-    public static CollectionSourceId? OfPrize(string rewardId) =>
+    public static CollectionSourceId? SourceOfPrize(string rewardId) =>
         rewardId.StartsWith("advent_door_", StringComparison.Ordinal) ? CollectionSourceId.seasonal_calendar
         : rewardId.StartsWith("seasonpass_", StringComparison.Ordinal) ? CollectionSourceId.season_pass : null;
 

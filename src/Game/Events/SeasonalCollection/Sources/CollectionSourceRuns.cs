@@ -14,7 +14,7 @@ public sealed class CollectionSourceRuns
     private readonly ZimoEventConditions[] runs;
     private readonly DateTime seasonEnds;
     /// <summary>The run in which the player takes part. It may last longer for the player than its dates say.</summary>
-    private readonly ZimoEventConditions? own;
+    private readonly ZimoEventConditions? playerRun;
 
     private static DateTime Now => Util.DateUtcNow;
 
@@ -22,14 +22,15 @@ public sealed class CollectionSourceRuns
     {
         (this.source, seasonEnds) = (source, season.DateEnd);
         if (source.Kind.Live is { State: EventState.InProgress } live)
-            own = live.Runs.FirstOrDefault(run => run.Version == live.ConfigVersion)?.CustomConditions;
-        events = [.. (source.Kind.Live?.Runs ?? []).Where(run => run.CustomConditions is { } when && Pays(when, season))];
+            playerRun = live.Runs.FirstOrDefault(run => run.Version == live.ConfigVersion)?.CustomConditions;
+        events = [.. (source.Kind.Live?.Runs ?? [])
+            .Where(run => run.CustomConditions is { } when && OverlapsSeason(when, season))];
         runs = events.Length > 0 ? [.. events.Select(run => run.CustomConditions!)]
-            : [.. (source.Runs ?? []).Where(when => Pays(when, season))];
+            : [.. (source.Runs ?? []).Where(when => OverlapsSeason(when, season))];
         runs = [.. runs.OrderBy(run => run.DateStart)];
     }
 
-    private bool Pays(ZimoEventConditions run, ZimoEventConditions season) =>
+    private bool OverlapsSeason(ZimoEventConditions run, ZimoEventConditions season) =>
         EndOf(run) > season.DateStart && run.DateStart < season.DateEnd
             && (!source.PaysOnlyFromRunsStartedInSeason || run.DateStart >= season.DateStart);
 
@@ -42,10 +43,10 @@ public sealed class CollectionSourceRuns
         .Sum(one => one.type == Consumable.CollectionToken ? one.amount : 0);
 
     /// <summary>True if the prizes of this run contain sweets.</summary>
-    public bool Has(int version) => events.Any(run => run.Version == version);
+    public bool GivesTokensIn(int version) => events.Any(run => run.Version == version);
 
     private DateTime EndOf(ZimoEventConditions run) =>
-        run == own && source.Kind.Live!.Ends is var ends && ends > run.DateEnd ? ends : run.DateEnd;
+        run == playerRun && source.Kind.Live!.EndTime is var ends && ends > run.DateEnd ? ends : run.DateEnd;
     private bool IsLive(ZimoEventConditions run) => run.DateStart <= Now && Now < EndOf(run);
 
     public bool IsAnyLive => runs.Any(IsLive);
@@ -66,7 +67,7 @@ public sealed class CollectionSourceRuns
     /// <summary>
     /// The state for this player, who may have finished the current run, or not have unlocked it yet.
     /// </summary>
-    public CollectionSourceState State => Schedule != CollectionSourceState.Live || runs.Contains(own) ? Schedule
+    public CollectionSourceState State => Schedule != CollectionSourceState.Live || runs.Contains(playerRun) ? Schedule
         : IsFinished ? CollectionSourceState.Ended
         : IsLocked ? CollectionSourceState.Locked
         : IsMissed ? CollectionSourceState.Ended : CollectionSourceState.Live;

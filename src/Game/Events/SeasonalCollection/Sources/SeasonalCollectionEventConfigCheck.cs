@@ -5,14 +5,14 @@ namespace Zimoweave;
 /// </summary>
 public static class SeasonalCollectionEventConfigCheck
 {
-    public static IEnumerable<string> Faults(SeasonalCollectionEvent config)
+    public static IEnumerable<string> FindErrors(SeasonalCollectionEvent config)
     {
         int all = 0;
         foreach (var source in config.Sources.Where(source => source.EventName != CollectionSourceId.unknown))
         {
             var runs = new CollectionSourceRuns(source, config.CustomConditions!);
             all += Reachable(source, runs);
-            foreach (string fault in Faults(source, runs)) yield return $"{source.EventName} {fault}";
+            foreach (string fault in FindErrors(source, runs)) yield return $"{source.EventName} {fault}";
         }
         if (config.RewardAvatar == 0) yield return "FinalReward is not an avatar (type 51), so nothing can be earned";
         if (all < config.TokensForReward)
@@ -20,14 +20,14 @@ public static class SeasonalCollectionEventConfigCheck
                 + "avatar cannot be earned";
     }
 
-    private static IEnumerable<string> Faults(CollectionSource source, CollectionSourceRuns runs)
+    private static IEnumerable<string> FindErrors(CollectionSource source, CollectionSourceRuns runs)
     {
         if (source is { Payouts: not { Count: > 0 }, PayoutSequence: not { Count: > 0 } } && runs.OwnTokens == 0)
             yield return "is a source this season but carries no amounts, so it can never pay a token";
         if (source is { Kind.Counter: "", NameInReports: null })
             yield return "has no AnalyticsName and PayoutCounter and the game knows no names for it, so its tokens "
                 + "will be paid but never reported";
-        if (source.CountsPlaces && source.Kind.Live is not IRanked)
+        if (source.CountsPlaces && source.Kind.Live is not IRankedEvent)
             yield return "is counted in places but the game cannot read a place for it, so it will pay nothing";
         if (source.PaysOnlyFromRunsStartedInSeason && runs.Count == 0)
             yield return "only pays from a run that starts inside the season, but none of its runs does, so it will "

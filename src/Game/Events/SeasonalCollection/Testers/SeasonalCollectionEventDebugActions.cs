@@ -15,8 +15,8 @@ public static class SeasonalCollectionEventDebugActions
     /// <summary>The source that test sweets are counted for.</summary>
     public static CollectionSourceId SelectedSource
     {
-        get => App.One<Chosen>().Source;
-        private set => App.One<Chosen>().Source = value;
+        get => App.Get<Chosen>().Source;
+        private set => App.Get<Chosen>().Source = value;
     }
 
     public static string DefaultConfigPath =>

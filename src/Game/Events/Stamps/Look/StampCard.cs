@@ -5,7 +5,7 @@ namespace Zimoweave;
 /// <summary>A card with room for six stamps. The prize for a full card is shown beside them.</summary>
 public sealed class StampCard : Node
 {
-    public const int Room = 6;
+    public const int MaxStamps = 6;
     private const float Wide = 748, High = 452, Spot = 152;
 
     private readonly string icon;
@@ -23,13 +23,13 @@ public sealed class StampCard : Node
     public StampCard(Consumable booster, IReadOnlyList<Reward> prize, int stamps)
     {
         icon = GameConstants.GetIconFor(booster);
-        (Width, Height, Turn) = (Wide, High, -.025f);
+        (Width, Height, Rotation) = (Wide, High, -.025f);
         Children =
         [
             new Paper(),
-            .. Enumerable.Range(0, Room).Select(i => new Icon(icon, 88)
+            .. Enumerable.Range(0, MaxStamps).Select(i => new Icon(icon, 88)
             {
-                Anchor = Place.TopLeft, Pivot = Place.Center, Offset = Where(i), Opacity = .2f, Touchable = false,
+                Anchor = Place.TopLeft, Pivot = Place.Center, Offset = PositionOf(i), Opacity = .2f, Touchable = false,
             }),
             Prize = new PrizeTile(prize, 186, isPremium: true)
             {
@@ -37,59 +37,60 @@ public sealed class StampCard : Node
             },
             dust,
         ];
-        for (int i = 0; i < Math.Min(stamps, Room); i++) Print(i);
+        for (int i = 0; i < Math.Min(stamps, MaxStamps); i++) Print(i);
     }
 
-    private static Vector2 Where(int i) => V(98 + i % 3 * 160, 140 + i / 3 * 172);
+    private static Vector2 PositionOf(int i) => V(98 + i % 3 * 160, 140 + i / 3 * 172);
 
     private Node Print(int i)
     {
         Stamps = i + 1;
         return Add(new Node
         {
-            Width = Spot, Height = Spot, Anchor = Place.TopLeft, Pivot = Place.Center, Offset = Where(i),
-            Touchable = false, Turn = .5f * ((i * 37 % 10) / 10f - .5f), Children = [new Ink(), new Icon(icon, 92)],
+            Width = Spot, Height = Spot, Anchor = Place.TopLeft, Pivot = Place.Center, Offset = PositionOf(i),
+            Touchable = false, Rotation = .5f * ((i * 37 % 10) / 10f - .5f), Children = [new Ink(), new Icon(icon, 92)],
         }, at: Children.Count - 1);
     }
 
     /// <summary>Puts stamps on the card, one after the other, until it has the given number.</summary>
     public Steps Stamp(int upTo)
     {
-        using var haste = new Haste(this);
-        while (Stamps < Math.Min(upTo, Room))
+        using var haste = new FastForward(this);
+        while (Stamps < Math.Min(upTo, MaxStamps))
         {
             int i = Stamps;
-            var tool = Add(new Stamper { Anchor = Place.TopLeft, Pivot = Place.Bottom, Offset = Where(i) + V(0, 62) });
+            var tool =
+                Add(new Stamper { Anchor = Place.TopLeft, Pivot = Place.Bottom, Offset = PositionOf(i) + V(0, 62) });
             yield return tool.Tween(.2f,
-                t => (tool.Shift, tool.Opacity) = (V(60, -330) * (1 - t), MathF.Min(1, 3 * t)), Ease.In);
+                t => (tool.Translation, tool.Opacity) = (V(60, -330) * (1 - t), MathF.Min(1, 3 * t)), Ease.In);
             var print = Print(i);
             AudioManager.Instance.PlaySoundWithIndex(AudioType.Stamp_Thump, i);
             print.Tween(.3f, t => print.Scale = 1 + .16f * t, Ease.Punch(2));
-            dust.Burst(Where(i), 14, 460, 20, .6f, Palette.Grape, Palette.Sun, Palette.Paper);
-            Tween(.34f, t => (Shift, Scale) = (V(0, 16 * t), 1 - .03f * t), Ease.Punch(3));
+            dust.Burst(PositionOf(i), 14, 460, 20, .6f, Palette.Grape, Palette.Sun, Palette.Paper);
+            Tween(.34f, t => (Translation, Scale) = (V(0, 16 * t), 1 - .03f * t), Ease.Punch(3));
             yield return Wait.Seconds(.07f);
-            tool.Tween(.22f, t => (tool.Shift, tool.Opacity) = (V(50, -260) * t, 1 - t));
+            tool.Tween(.22f, t => (tool.Translation, tool.Opacity) = (V(50, -260) * t, 1 - t));
             yield return Wait.Seconds(.24f);
             tool.Remove();
         }
-        if (Stamps == Room) Prize.State = PrizeState.Ready;
+        if (Stamps == MaxStamps) Prize.State = PrizeState.Ready;
     }
 
     private sealed class Paper : ClayPicture
     {
-        protected override void Paint(Clay clay)
+        protected override void Paint(ClayPen clay)
         {
-            float w = Extent.X, h = Extent.Y;
+            float w = ActualSize.X, h = ActualSize.Y;
             Color cream = new(0xFFFFF4DE), line = new(0xFFE0A765);
-            using var card = Slab(0, 0, w, h, 44).Without(Disc(V(516, 0), 20)).Without(Disc(V(516, h), 20));
+            using var card = RoundRect(0, 0, w, h, 44).Without(Disc(V(516, 0), 20)).Without(Disc(V(516, h), 20));
             clay.Blur(card.Moved(6, 18), 14, Light.Noon.Shade.Fade(.45f));
-            clay.Form(card, cream, 10, fall: .25f);
-            clay.Inside(card, () => clay.Flat(Slab(516, 0, w, h), new(0xFFFFDF9E)));
-            clay.Dashes(Zigzag(V(516, 34), V(516, h - 30)), 6, line, 14, 12);
-            for (int i = 0; i < Room; i++)
+            clay.Shape(card, cream, 10, fall: .25f);
+            clay.Inside(card, () => clay.Flat(RoundRect(516, 0, w, h), new(0xFFFFDF9E)));
+            clay.Dashes(Polyline(V(516, 34), V(516, h - 30)), 6, line, 14, 12);
+            for (int i = 0; i < MaxStamps; i++)
             {
-                clay.Dot(Where(i), Spot / 2, new(0xFFFBE3BF));
-                clay.Dashes(Disc(Where(i), Spot / 2 - 5), 5, line.Fade(.8f), 13, 11);
+                clay.Dot(PositionOf(i), Spot / 2, new(0xFFFBE3BF));
+                clay.Dashes(Disc(PositionOf(i), Spot / 2 - 5), 5, line.Fade(.8f), 13, 11);
             }
         }
     }
@@ -97,12 +98,12 @@ public sealed class StampCard : Node
     /// <summary>The ink of a stamp, with a slightly uneven edge.</summary>
     private sealed class Ink : ClayPicture
     {
-        protected override void Paint(Clay clay)
+        protected override void Paint(ClayPen clay)
         {
-            float half = Extent.X / 2;
-            using var ring = Cut(6, [.. Enumerable.Range(0, 36).Select(i => V(half, half)
-                + Round(i / 36f, half * (i % 2 == 0 ? 1 : .92f), half * (i % 2 == 0 ? 1 : .92f)))]);
-            clay.Form(ring, Palette.Grape, 5, fall: .2f);
+            float half = ActualSize.X / 2;
+            using var ring = Polygon(6, [.. Enumerable.Range(0, 36).Select(i => V(half, half)
+                + OvalPoint(i / 36f, half * (i % 2 == 0 ? 1 : .92f), half * (i % 2 == 0 ? 1 : .92f)))]);
+            clay.Shape(ring, Palette.Grape, 5, fall: .2f);
             clay.Line(Disc(V(half, half), half * .76f), 5, new(0xCCFFFFFF));
             clay.Dot(V(half, half), half * .66f, new(0xFFEDE4FF));
         }
@@ -112,13 +113,13 @@ public sealed class StampCard : Node
     {
         public Stamper() => (Width, Height, Touchable) = (170, 250, false);
 
-        protected override void Paint(Clay clay)
+        protected override void Paint(ClayPen clay)
         {
             Color wood = new(0xFFE09A52);
-            clay.Form(Blob(V(85, 0), V(128, 30), V(116, 84), V(102, 150), V(112, 190), V(58, 190), V(68, 150),
+            clay.Shape(Blob(V(85, 0), V(128, 30), V(116, 84), V(102, 150), V(112, 190), V(58, 190), V(68, 150),
                 V(54, 84), V(42, 30)), wood, 14);
-            clay.Form(Slab(8, 178, 154, 48, 18), wood.Deep(), 10);
-            clay.Form(Slab(14, 222, 142, 24, 8), Palette.Grape, 6);
+            clay.Shape(RoundRect(8, 178, 154, 48, 18), wood.Darker(), 10);
+            clay.Shape(RoundRect(14, 222, 142, 24, 8), Palette.Grape, 6);
         }
     }
 }

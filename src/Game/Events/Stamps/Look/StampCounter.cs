@@ -29,17 +29,17 @@ public sealed class StampCounter : EventCounter
     /// <summary>
     /// True outside of tutorials. This counter needs no network, because stamps aren't compared with other players.
     /// </summary>
-    protected override bool ItCounts => !Game.IsTutorial;
+    protected override bool IsCounting => !Game.IsTutorial;
 
     protected override void OnEnter()
     {
         base.OnEnter();
-        Listen(TileManager.OnIngameTutorialFinished, ShowIfItCounts);
+        Listen(TileManager.OnIngameTutorialFinished, ShowIfCounting);
         Listen(GameManager.OnEnterLevelAnimationFinished, CheerIfFull);
         Listen(TileManager.BoosterUsed, used =>
         {
             bool isStamped = used == booster && EventsManager.Get<CoffeeCouponsController>().IsInProgress;
-            if (isStamped && ItCounts) Start(Stamp());
+            if (isStamped && IsCounting) Start(Stamp());
         });
     }
 
@@ -50,13 +50,13 @@ public sealed class StampCounter : EventCounter
         Count(1);
     }
 
-    private void Show() => (says.Text, cells.Full) = ($"{count}/{StampCard.Room}", count);
+    private void Show() => (says.Text, cells.Full) = ($"{count}/{StampCard.MaxStamps}", count);
 
     protected override void Count(int worth)
     {
         count += worth;
         Show();
-        AudioManager.Instance.PlaySoundWithIndex(AudioType.Stamp_Thump, (count - 1) % StampCard.Room);
+        AudioManager.Instance.PlaySoundWithIndex(AudioType.Stamp_Thump, (count - 1) % StampCard.MaxStamps);
         icon.Flash();
         Tween(.35f, t => Scale = 1 + .14f * t, Ease.Punch(2));
         CheerIfFull();
@@ -67,25 +67,25 @@ public sealed class StampCounter : EventCounter
     /// </summary>
     private void CheerIfFull()
     {
-        if (count != StampCard.Room) return;
+        if (count != StampCard.MaxStamps) return;
         count = 0;
         var bits = Add(new Particles { Loose = true, Width = Length.Fill, Height = Length.Fill });
-        bits.Burst(Extent / 2, 34, 900, 22, 1.2f, Palette.Confetti);
+        bits.Burst(ActualSize / 2, 34, 900, 22, 1.2f, Palette.Confetti);
     }
 
     private sealed class Cells : Node
     {
         private const float Side = 17, Step = 20;
-        public Cells() => (Width, Height) = (StampCard.Room * Step - 3, Side + 4);
+        public Cells() => (Width, Height) = (StampCard.MaxStamps * Step - 3, Side + 4);
 
         public int Full { get; set { field = value; Repaint(); } }
 
         protected override object? PaintKey => Full;
         protected override void Paint(Pen pen)
         {
-            for (int i = 0; i < StampCard.Room; i++)
+            for (int i = 0; i < StampCard.MaxStamps; i++)
                 pen.Box(Rect.Create(i * Step, 0, Side, Side), 5,
-                    i >= Full ? Palette.Whisper : Full >= StampCard.Room ? Tone.Warm.Face : Palette.Cell);
+                    i >= Full ? Palette.PaleGrey : Full >= StampCard.MaxStamps ? Tone.Warm.Face : Palette.Cell);
         }
     }
 }

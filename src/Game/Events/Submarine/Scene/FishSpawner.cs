@@ -35,7 +35,7 @@ public sealed class FishSpawner : Node
         while (true)
         {
             SpawnFish();
-            yield return Wait.Idle(Between(pauses));
+            yield return Wait.LoopPause(Between(pauses));
         }
     }
 
@@ -47,7 +47,7 @@ public sealed class FishSpawner : Node
     }
 
     private Vector2 GetRandomFishPosition() =>
-        Extent * V(App.Current.Random.NextSingle(), App.Current.Random.NextSingle());
+        ActualSize * V(App.Current.Random.NextSingle(), App.Current.Random.NextSingle());
 
     /// <summary>A fish. Its picture looks to the left, and is mirrored if the fish swims to the right.</summary>
     private sealed class Fish : Node
@@ -63,12 +63,12 @@ public sealed class FishSpawner : Node
             (Width, Height, Anchor, Opacity) = (size, size, Place.TopLeft, 0);
         }
 
-        protected override bool IsCalm => true;
+        protected override bool IsAmbient => true;
         protected override void Update(float delta)
         {
             age += delta;
             float t = age / FishLife;
-            Shift = V(speed * age, sea.Drift - born + 16 * MathF.Sin(t * 9 + swing));
+            Translation = V(speed * age, sea.Drift - born + 16 * MathF.Sin(t * 9 + swing));
             Opacity = MathF.Min(1, 9 * MathF.Min(t, 1 - t));
             if (t >= 1) Remove();
         }
@@ -76,8 +76,8 @@ public sealed class FishSpawner : Node
         protected override object? PaintKey => (kind, speed > 0);
         protected override void Paint(Pen pen)
         {
-            if (speed > 0) pen.Canvas.Scale(-1, 1, Extent.X / 2, 0);
-            pen.Icon(kind, new Rect(0, 0, Extent.X, Extent.Y));
+            if (speed > 0) pen.Canvas.Scale(-1, 1, ActualSize.X / 2, 0);
+            pen.Icon(kind, new Rect(0, 0, ActualSize.X, ActualSize.Y));
         }
     }
 }

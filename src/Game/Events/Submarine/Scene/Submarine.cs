@@ -39,19 +39,19 @@ public sealed class Submarine : Node
 
     private static Vector2 At(Vector2 part) => V(Long / 2, Tall) + part * Part;
 
-    protected override bool IsCalm => true;
+    protected override bool IsAmbient => true;
     protected override void Update(float delta)
     {
         time += delta;
-        Shift = V(-Long / 2, -Tall * .68f + 11 * MathF.Sin(time * 1.5f));
-        Turn = .025f * MathF.Sin(time * 1.1f);
+        Translation = V(-Long / 2, -Tall * .68f + 11 * MathF.Sin(time * 1.5f));
+        Rotation = .025f * MathF.Sin(time * 1.1f);
     }
 
     private sealed class Hull : ClayPicture
     {
-        protected override void Paint(Clay clay)
+        protected override void Paint(ClayPen clay)
         {
-            clay.Stand(Long / 2, Tall, Long, () => SubmarinePainting.Draw(clay));
+            clay.DrawAt(Long / 2, Tall, Long, () => SubmarinePainting.Draw(clay));
         }
     }
 
@@ -73,9 +73,9 @@ public sealed class Submarine : Node
             using var paint = new SKPaint { IsAntialias = true, Shader = dimming };
             foreach (float wide in (float[])[1, .66f, .36f])
             {
-                using var light = Cut(8, lamp - V(0, 14), lamp + V(0, 14), lamp + V(-Far, .34f * Far * wide - 10),
+                using var light = Polygon(8, lamp - V(0, 14), lamp + V(0, 14), lamp + V(-Far, .34f * Far * wide - 10),
                     lamp + V(-Far, 10 - .31f * Far * wide));
-                pen.Use(light.Bounds);
+                pen.ReportArea(light.Bounds);
                 pen.Canvas.DrawPath(light, paint);
             }
         }
@@ -102,7 +102,7 @@ public sealed class Submarine : Node
 
         public Screw() => (Width, Height, Anchor, Offset) = (40, 130, Place.TopLeft,
             At(SubmarinePainting.Propeller) - V(20, 65));
-        protected override bool IsCalm => true;
+        protected override bool IsAmbient => true;
         protected override void Update(float delta)
         {
             time += delta;

@@ -57,14 +57,14 @@ public sealed class SubmarinePoleObject : ClimbPole
             windows.Lit = value;
             int lit = (int)(value * levels + .01f);
             if (levelStatus.Active = lit > 0 && lit < levels) levelStatusNumber.Text = $"{winsBefore + lit}";
-            levelStatus.Shift = V(-52, windows.MiddleOf(lit - 1));
+            levelStatus.Translation = V(-52, windows.MiddleOf(lit - 1));
         }
     }
 
     private bool IsReady
     {
         get;
-        set => field = glow.Active = call.Active = spinTheWheelButton.Touchable = spinTheWheelButton.LeadsOn = value;
+        set => field = glow.Active = call.Active = spinTheWheelButton.Touchable = spinTheWheelButton.IsDefault = value;
     }
 
     /// <summary>Lets the player spin this tower's wheel, and draws attention to it.</summary>
@@ -78,19 +78,19 @@ public sealed class SubmarinePoleObject : ClimbPole
     {
         if (spinTheWheelButton.Find<Icon>("done") != null) return;
         IsReady = false;
-        (wheelSkin.Turn, spinTheWheelButton.Scale) = (0, 1);
+        (wheelSkin.Rotation, spinTheWheelButton.Scale) = (0, 1);
         spinTheWheelButton.Add(new Icon("check-mark-button", 110)
         {
             Name = "done", Anchor = Place.BottomRight, Pivot = Place.Center, Offset = V(-36, -36),
         });
     }
 
-    protected override bool IsCalm => true;
+    protected override bool IsAmbient => true;
     protected override void Update(float delta)
     {
         if (!IsReady) return;
         time += delta;
-        (wheelSkin.Turn, spinTheWheelButton.Scale) = (time * .9f, 1.06f + .05f * MathF.Sin(time * 5));
+        (wheelSkin.Rotation, spinTheWheelButton.Scale) = (time * .9f, 1.06f + .05f * MathF.Sin(time * 5));
         glow.Scale = 1 + .05f * MathF.Sin(time * 5);
     }
 
@@ -100,11 +100,11 @@ public sealed class SubmarinePoleObject : ClimbPole
         public Glow() => (Width, Height, Anchor, Pivot, Order, Active) =
             (Wheel * 1.5f, Wheel * 1.5f, Place.Top, Place.Center, -1, false);
 
-        protected override bool IsCalm => true;
+        protected override bool IsAmbient => true;
         protected override object? PaintKey => typeof(Glow);
         protected override void Paint(Pen pen)
         {
-            for (int i = 0; i < 3; i++) pen.Circle(Extent / 2, Wheel * (.58f + .08f * i), new Color(0x38FFF3B0));
+            for (int i = 0; i < 3; i++) pen.Circle(ActualSize / 2, Wheel * (.58f + .08f * i), new Color(0x38FFF3B0));
         }
     }
 }

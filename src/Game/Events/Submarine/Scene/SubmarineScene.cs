@@ -21,16 +21,16 @@ public sealed class SubmarineScene : ClimbScene<SubmarinePoleObject, Submarine>
     /// </summary>
     protected override float PoleAt(int index) => IsSmall || App.Current.IsWide() ? base.PoleAt(index) : .18f;
     /// <summary>The right edge of the towers.</summary>
-    public float Edge => Extent.X * PoleAt(0) + SubmarinePoleObject.Wide / 2;
+    public float Edge => ActualSize.X * PoleAt(0) + SubmarinePoleObject.Wide / 2;
 
     /// <summary>
     /// The height up to which the towers' windows are lit. All windows are dark when the last battery is empty.
     /// </summary>
-    protected override float Lit => Vessel.Charge > 0 ? Altitude : ClimbColumn.Floor;
+    protected override float Lit => Vessel.Charge > 0 ? Altitude : ClimbColumn.StartHeight;
 
-    protected override void PassBy(float camera, float climb)
+    protected override void MoveBackground(float camera, float climb)
     {
-        water.Climb = climb;
+        water.ScrollPosition = climb;
         (above.Drift, below.Drift) = (camera * .8f, camera * .7f);
         (above.Opacity, below.Opacity) = (Math.Clamp(climb * 4 - .4f, 0, 1), Math.Clamp(1.5f - climb * 3, 0, 1));
     }
@@ -42,9 +42,9 @@ public sealed class SubmarineScene : ClimbScene<SubmarinePoleObject, Submarine>
     /// <summary>Lets the lamp go out and the submarine sink to the sea floor, where it gets new batteries.</summary>
     public Clip Sink()
     {
-        float seconds = Math.Clamp((Altitude - ClimbColumn.Floor) / Speed / 2, 1, 3.5f);
+        float seconds = Math.Clamp((Altitude - ClimbColumn.StartHeight) / Speed / 2, 1, 3.5f);
         var clip = new Clip("submarine sinks").Track(0, .7f, t => Vessel.Charge = t < .5f ? 1 : 0, Ease.Linear);
-        return Move(clip, .7f, seconds, ClimbColumn.Floor, goal: 0, Ease.In)
+        return Move(clip, .7f, seconds, ClimbColumn.StartHeight, goal: 0, Ease.In)
             .Track(1.1f + seconds, 1.3f + seconds, t => Vessel.Charge = t < .5f ? 0 : t < 1 ? 1 : 2, Ease.Linear);
     }
 }

@@ -35,16 +35,16 @@ public sealed class TowerStone : ClayPicture
     public TowerStone(int index)
     {
         (stone, Width, Anchor) = (stones[index % stones.Length], Length.Fill, Place.Top);
-        Height = SubmarinePoleObject.Tall + (index == 0 ? ClimbColumn.Floor + 90 : 0);
+        Height = SubmarinePoleObject.Tall + (index == 0 ? ClimbColumn.StartHeight + 90 : 0);
     }
 
-    protected override bool CanComeLate => true;
-    protected override object? PaintKey => (stone, Extent.Y);
-    protected override void Paint(Clay clay)
+    protected override bool CanAppearLate => true;
+    protected override object? PaintKey => (stone, ActualSize.Y);
+    protected override void Paint(ClayPen clay)
     {
-        float middle = Extent.X / 2, foot = Extent.Y - 120;
-        clay.Stand(middle, foot, 100, () => clay.Form(Taper(112, 138, foot - 130), stone, 22));
-        clay.Block(middle - 156, foot - 34, 312, 74, 30, stone.Deep().Mix(stone, .5f), 14);
-        clay.Block(middle - 148, 118, 296, 56, 26, stone.Bright(), 12);
+        float middle = ActualSize.X / 2, foot = ActualSize.Y - 120;
+        clay.DrawAt(middle, foot, 100, () => clay.Shape(Taper(112, 138, foot - 130), stone, 22));
+        clay.Block(middle - 156, foot - 34, 312, 74, 30, stone.Darker().Mix(stone, .5f), 14);
+        clay.Block(middle - 148, 118, 296, 56, 26, stone.Lighter(), 12);
     }
 }

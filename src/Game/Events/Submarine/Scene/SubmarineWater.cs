@@ -10,15 +10,15 @@ public sealed class SubmarineWater() : ClimbBackdrop(tall: 2.5f, new(0xFF31479A)
         private static readonly Fill water = new(new(0xFF62D0EE), new(0xFF45B8E8), new(0xFF3392DB), new(0xFF3069C0),
             new(0xFF31479A), new(0xFF272C6C));
 
-        protected override bool CanComeLate => true;
+        protected override bool CanAppearLate => true;
         protected override object? PaintKey => typeof(Depths);
         protected override void Paint(Pen pen)
         {
-            float w = Extent.X, h = Extent.Y;
+            float w = ActualSize.X, h = ActualSize.Y;
             pen.Box(new Rect(0, 0, w, h), 0, water);
             foreach (var (x, wide, far) in new[] { (.2f, 100f, .5f), (.5f, 170f, .66f), (.86f, 120f, .46f) })
             {
-                using var ray = Cut(1, V(w * x, 0), V(w * x + wide, 0), V(w * x + wide * 1.5f - 300, h * far),
+                using var ray = Polygon(1, V(w * x, 0), V(w * x + wide, 0), V(w * x + wide * 1.5f - 300, h * far),
                     V(w * x - 380, h * far));
                 pen.Path(ray, new Fill(new(0x10FFFFFF), new(0x2CFFFFFF), new(0x00FFFFFF)));
             }

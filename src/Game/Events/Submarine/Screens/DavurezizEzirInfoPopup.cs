@@ -12,10 +12,10 @@ public sealed class DavurezizEzirInfoPopup()
 
     protected override void AfterOnSnow(object? param) => isFirst = param is true;
 
-    protected override Node[] Explain() =>
+    protected override Node[] MakeExplanation() =>
     [
-        new PictureWindow(800, new SubmarineTrip()),
-        new Words(Text.LiveOps("submarine_rise_desc")),
-        .. When(!isFirst, () => new Words(Text.LiveOps("submarine_charge_1"))),
+        new PictureWindow(800, new SubmarineDemo()),
+        new PopupText(Text.LiveOps("submarine_rise_desc")),
+        .. When(!isFirst, () => new PopupText(Text.LiveOps("submarine_charge_1"))),
     ];
 }

@@ -10,7 +10,7 @@ public sealed class DavurezizEzirProgressPopup()
     private static DavurezizEzirEventController Submarine => EventsManager.Get<DavurezizEzirEventController>();
     private static DavurezizEzirPlayerData Data => Submarine.PlayerData;
     /// <summary>The height that belongs to the number of won levels.</summary>
-    private float Aim => scene.Column.HeightOf(Data.progress);
+    private float TargetAltitude => scene.Column.HeightOf(Data.progress);
 
     protected override Node MakeScene()
     {
@@ -23,7 +23,7 @@ public sealed class DavurezizEzirProgressPopup()
         return scene;
     }
 
-    protected override float Beside => scene.Edge + 24;
+    protected override float LeftMargin => scene.Edge + 24;
 
     /// <summary>
     /// True if the event or the empty battery still has to be explained. Nothing is explained after the end of the
@@ -32,16 +32,16 @@ public sealed class DavurezizEzirProgressPopup()
     private bool HasToExplain =>
         !IsOver && (Submarine.ShowInfoPopupOnFirstOpen || Submarine.IsBatteryNewlyEmpty);
 
-    protected override bool HasToShow =>
-        Data.progressBeforeSink > 0 && progressLost || scene.Altitude < Aim - 1 || HasToExplain;
+    protected override bool HasAnimation =>
+        Data.progressBeforeSink > 0 && progressLost || scene.Altitude < TargetAltitude - 1 || HasToExplain;
 
-    protected override bool HasToTell => Submarine.HaveRewaradToCollect || HasToExplain;
+    protected override bool DelaysPlayButton => Submarine.HaveRewaradToCollect || HasToExplain;
 
-    protected override string Told => IsOver ? "submarine_event_end_desc"
+    protected override string MessageKey => IsOver ? "submarine_event_end_desc"
         : Submarine.HaveRewaradToCollect ? "submarine_spin_desc"
         : progressLost ? "submarine_progress_lost_desc" : "submarine_progress_desc";
 
-    protected override (string Text, Action Tap)? WayOn => Submarine.HaveRewaradToCollect ? null : base.WayOn;
+    protected override (string Text, Action Tap)? MainButton => Submarine.HaveRewaradToCollect ? null : base.MainButton;
 
     protected override void SetupButtons()
     {
@@ -72,18 +72,19 @@ public sealed class DavurezizEzirProgressPopup()
         bool isFirst = Submarine.ShowInfoPopupOnFirstOpen && !IsOver;
         if (isFirst) yield return Start(Explain());
         bool sinks = progressLost && Data.progressBeforeSink > 0;
-        (Data.previousDepth, Data.progressBeforeSink) = (Aim, 0);
+        (Data.previousDepth, Data.progressBeforeSink) = (TargetAltitude, 0);
         Data.Save(saveOnline: false);
         if (sinks) yield return Start(Move(scene.Sink()));
-        else if (scene.Altitude < Aim - 1) yield return Start(Move(scene.Rise(Aim, Submarine.Goal)));
-        if (!IsOver && (isFirst || Submarine.IsBatteryNewlyEmpty)) yield return Start(ShowLives());
+        else if (scene.Altitude < TargetAltitude - 1)
+            yield return Start(Move(scene.Rise(TargetAltitude, Submarine.Goal)));
+        if (!IsOver && (isFirst || Submarine.IsBatteryNewlyEmpty)) yield return Start(ExplainBatteries());
     }
 
-    private Steps ShowLives()
+    private Steps ExplainBatteries()
     {
         if (Data.failedLevelOnce) Data.oneLifeLeftTooltipShowed = true;
         Data.Save(saveOnline: false);
-        var told = Add(new SubmarineLives(scene.Vessel, Data.failedLevelOnce));
+        var told = Add(new BatteryTutorial(scene.Vessel, Data.failedLevelOnce));
         yield return Wait.Until(() => told.Ended);
     }
 }

@@ -4,6 +4,6 @@ namespace Zimoweave;
 public sealed class DavurezizEzirStartPopup() : EventStartPopup(EventName.DavurezizEzir, "submarine_rise")
 {
     protected override string Description => "submarine_rise_invitation";
-    protected override string Farewell => "submarine_event_end_desc";
-    protected override Node Picture => new PictureWindow(640, new SubmarineTrip());
+    protected override string EndedDescription => "submarine_event_end_desc";
+    protected override Node Picture => new PictureWindow(640, new SubmarineDemo());
 }

@@ -31,14 +31,14 @@ public sealed class DavurezizEzirSpinPopup : PopupBase
         var fakes = SubmarineWheel.GetFakeRewards(tower);
         int skin = tower == EventsManager.DavurezizEzir?.rewardsMilestones.Count - 1 ? SpinWheelSkin.Gold
             : SpinWheelSkin.Load(tower);
-        wheel = new SubmarineWheel(skin, Submarine.Package(rewardIndex), jackpot, fakes);
+        wheel = new SubmarineWheel(skin, Submarine.GetPackageRewards(rewardIndex), jackpot, fakes);
         spinButton.SetOnClickEvent(() => Claim(() => Start(Spin())));
         return new Node
         {
-            Width = Length.Fill, Height = Length.Fill, Solid = true,
+            Width = Length.Fill, Height = Length.Fill, BlocksTouches = true,
             Children =
             [
-                new SubmarineWater { Climb = .45f },
+                new SubmarineWater { ScrollPosition = .45f },
                 new FishSpawner(FishSpawner.Side.Left, "tropical-fish", "fish", "turtle"),
                 new Rays { Anchor = Place.Center, Opacity = .7f },
                 new Node
@@ -51,13 +51,13 @@ public sealed class DavurezizEzirSpinPopup : PopupBase
         };
     }
 
-    protected override void OnArranged() => wheel.EnlargeUpTo(Extent, Larger);
+    protected override void OnArranged() => wheel.EnlargeWithWindow(ActualSize, Larger);
 
     public override void Open()
     {
         base.Open();
         if (rewardIndex < 0) Close();                           // the player has no spin any more
-        else whenIn = wheel.PeekJackpotReview;
+        else whenOpened = wheel.PeekJackpotReview;
     }
 
     private Steps Spin()
@@ -70,13 +70,13 @@ public sealed class DavurezizEzirSpinPopup : PopupBase
         }
         var spun = Util.DateUtcNow;
         App.Current.Root.Find<ToolTipBubble>()?.DestroyMe();
-        yield return Start(Watch(wheel.Spin()));
-        yield return Start(Watch(wheel.ShowSpinRewards()));
+        yield return Start(PlaySkippable(wheel.Spin()));
+        yield return Start(PlaySkippable(wheel.ShowSpinRewards()));
         // otherwise the rewards would cover another popup, without the wheel behind them
         yield return Wait.Until(() => IsInFront);
         PopupManager.Instance.ShowPopupNow(PopupType.Reward, new RewardParam(rewards)
         {
-            again = () => Submarine.CollectAgain(rewards, spun), onContinue = wheel.Clear,
+            giveAgain = () => Submarine.CollectAgain(rewards, spun), onContinue = wheel.Clear,
         }, onHideCallback: Close, showOverCurrentPopup: true);
     }
 }

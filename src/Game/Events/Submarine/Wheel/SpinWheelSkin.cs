@@ -24,19 +24,19 @@ public sealed class SpinWheelSkin : ClayPicture
     public static int Load(int tower) => tower is >= 0 and < 7 ? (tower + 1) / 2 : Gold;
 
     protected override object? PaintKey => skin;
-    protected override void Paint(Clay clay)
+    protected override void Paint(ClayPen clay)
     {
         var (rim, one, other) = skinVariants[skin];
-        var (middle, half) = (Extent / 2, Extent.X / 2);
-        clay.Form(Disc(middle, half), rim, half * .12f);
+        var (middle, half) = (ActualSize / 2, ActualSize.X / 2);
+        clay.Shape(Disc(middle, half), rim, half * .12f);
         for (int i = 0; i < Fields; i++)
         {
             using var field = Field(middle, half * .88f, i);
             clay.Flat(field, i % 2 == 0 ? one : other);
         }
         for (int i = 0; i < Fields; i++)
-            clay.Dot(middle + Round((i + .5f) / Fields, half, half) * .94f, half * .035f, Palette.Paper);
-        clay.Form(Disc(middle, half * .17f), rim, half * .05f);
+            clay.Dot(middle + OvalPoint((i + .5f) / Fields, half, half) * .94f, half * .035f, Palette.Paper);
+        clay.Shape(Disc(middle, half * .17f), rim, half * .05f);
         clay.Icon("star", middle.X, middle.Y + half * .1f, half * .22f, shadow: 0);
     }
 
@@ -44,7 +44,7 @@ public sealed class SpinWheelSkin : ClayPicture
     {
         const int Steps = 8;
         var edge = Enumerable.Range(0, Steps + 1).Select(i =>
-            middle + Round((number - .5f + (float)i / Steps) / Fields - .25f, half, half));
+            middle + OvalPoint((number - .5f + (float)i / Steps) / Fields - .25f, half, half));
         path.AddPoly([.. edge.Prepend(middle).Select(at => new SKPoint(at.X, at.Y))], true);
     });
 }

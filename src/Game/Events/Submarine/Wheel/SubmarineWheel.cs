@@ -59,7 +59,7 @@ public sealed class SubmarineWheel : Node
     private static int OneOf(int one, int other) => App.Current.Random.Next(2) == 0 ? one : other;
 
     /// <summary>Shows a bubble that tells what is in the treasure chest.</summary>
-    public void PeekJackpotReview() => RewardPeek.Show(chestField.Children[0], inChest);
+    public void PeekJackpotReview() => RewardPreview.Show(chestField.Children[0], inChest);
 
     /// <summary>
     /// The angle of the wheel. The packages are turned back by the same angle, so that they always stand upright.
@@ -68,8 +68,8 @@ public sealed class SubmarineWheel : Node
     {
         set
         {
-            disc.Turn = value;
-            foreach (var package in fields) package.Turn = -value;
+            disc.Rotation = value;
+            foreach (var package in fields) package.Rotation = -value;
         }
     }
 
@@ -89,12 +89,13 @@ public sealed class SubmarineWheel : Node
     private static Node Field(int number, List<Reward> package, bool isChest) => new()
     {
         Width = Room, Height = Room, Anchor = Place.Center,
-        Offset = Round((float)number / SpinWheelSkin.Fields - .25f, Away, Away),
+        Offset = OvalPoint((float)number / SpinWheelSkin.Fields - .25f, Away, Away),
         Children =
         [
             isChest ? new Icon("treasure-chest", 180) : new Node
             {
-                Layout = Layout.Row(4), Children = [.. package.Take(3).Select(reward => Seen(reward, package.Count))],
+                Layout = Layout.Row(4), Children =
+                    [.. package.Take(3).Select(reward => MakeRewardIcon(reward, package.Count))],
             },
         ],
     };
@@ -102,13 +103,13 @@ public sealed class SubmarineWheel : Node
     /// <summary>
     /// Returns the picture of one reward. All rewards in a package have the same size, because they are won together.
     /// </summary>
-    private static Node Seen(Reward reward, int of) => new()
+    private static Node MakeRewardIcon(Reward reward, int of) => new()
     {
         Layout = Layout.Column(0),
         Children =
         [
             new Icon(GameConstants.GetIconFor(reward.type, reward.amount), of switch { 1 => 146, 2 => 106, _ => 76 }),
-            .. When(reward.amount > 1, () => new Label(Numbers.Written(reward.amount))
+            .. When(reward.amount > 1, () => new Label(Numbers.Format(reward.amount))
             {
                 FontSize = of switch { 1 => 68, 2 => 54, _ => 40 }, Weight = 800,
             }),
@@ -127,7 +128,7 @@ public sealed class SubmarineWheel : Node
     private void TurnTo(float angle)
     {
         static int Edges(float angle) => (int)MathF.Round(angle * SpinWheelSkin.Fields / MathF.Tau);
-        if (Edges(angle) != Edges(disc.Turn)) AudioManager.Instance.PlaySound(AudioType.Duel_Tick);
+        if (Edges(angle) != Edges(disc.Rotation)) AudioManager.Instance.PlaySound(AudioType.Duel_Tick);
         Turned = angle;
     }
 
@@ -146,8 +147,8 @@ public sealed class SubmarineWheel : Node
         {
             var way = fields[winning].ToLocal(Center) - fields[winning].ToLocal(thing.Center)
                 + V((i - (Won.Count - 1) / 2f) * Beside, 0);
-            clip.Mark(Rests + Apart * i, () => AudioManager.Instance.PlaySound(AudioType.HotStreak_Coin));
-            clip.Track(Rests + Apart * i, Lands, t => (thing.Shift, thing.Scale) = (way * t, 1 + t), Ease.InOut);
+            clip.Call(Rests + Apart * i, () => AudioManager.Instance.PlaySound(AudioType.HotStreak_Coin));
+            clip.Track(Rests + Apart * i, Lands, t => (thing.Translation, thing.Scale) = (way * t, 1 + t), Ease.InOut);
         }
         return clip;
     }
@@ -159,7 +160,7 @@ public sealed class SubmarineWheel : Node
     {
         public Pointer() => (Width, Height, Anchor, Pivot, Offset) = (130, 160, Place.Top, Place.Center, V(0, 6));
         protected override object? PaintKey => typeof(Pointer);
-        protected override void Paint(Pen pen) => new Clay(pen, Light.Noon).Form(
-            Cut(26, V(4, 4), V(126, 4), V(65, 158)), Palette.Coral, 16);
+        protected override void Paint(Pen pen) => new ClayPen(pen, Light.Noon).Shape(
+            Polygon(26, V(4, 4), V(126, 4), V(65, 158)), Palette.Coral, 16);
     }
 }

@@ -10,11 +10,11 @@ public sealed class BySea : Island
         grass = new(0xFF93DD70), hill = new(0xFFA6DB6D), leaf = new(0xFF6FCB62), blade = new(0xFF5DBB5C),
         coral = new(0xFFFF7D6B), blue = new(0xFF5B9BF5), yellow = new(0xFFFFD25E), cream = new(0xFFFFF1D8);
 
-    public override Hour Hour => Hours.Noon;
-    protected override Color Trail => new(0xFFFFF8E4);
+    public override TimeOfDay TimeOfDay => TimesOfDay.Noon;
+    protected override Color PathColour => new(0xFFFFF8E4);
     public override Vector2 Landing => V(430, 1505);
 
-    protected override Terrace[] Ground { get; } =
+    protected override Terrace[] Terraces { get; } =
     [
         new(24, sand, wet, 0, Blob(
             "150,560 330,440 540,400 760,420 970,540 1020,740 1000,940 1030,1130 930,1290 740,1370 540,1360 " +
@@ -25,11 +25,11 @@ public sealed class BySea : Island
         new(84, hill, cliff, 26, Blob("185,420 320,310 500,270 650,305 725,420 670,530 520,575 340,570 215,510")),
     ];
 
-    protected override Vector2[] Way { get; } = Points(
+    protected override Vector2[] PathPoints { get; } = Points(
         "872,1300 800,1262 640,1285 480,1270 400,1200 430,1110 540,1045 600,960 650,880 " +
         "720,820 640,760 530,780 440,850 405,770 460,690 480,600 450,505");
 
-    protected override void Scenery(Clay c)
+    protected override void DrawScenery(ClayPen c)
     {
         c.Stairs(482, 566, 86, 96, cream);
         c.Stairs(605, 905, 62, 96, cream);
@@ -40,7 +40,7 @@ public sealed class BySea : Island
         c.RoundTree(120, 650, 130, leaf);
         c.Bush(640, 690, 90, leaf);
         c.Palm(945, 690, 200, 8);
-        c.Bush(700, 720, 70, leaf.Deep());
+        c.Bush(700, 720, 70, leaf.Darker());
         c.Palm(125, 1120, 230, 10);
         c.Palm(955, 1140, 200, -10);
         c.Rock(1000, 1160, 76, stone);
@@ -71,43 +71,43 @@ public sealed class BySea : Island
     /// <summary>
     /// Draws the harbour with some water and the boat close by, because its separate picture has no sea.
     /// </summary>
-    public override Spot Portrait(int mission) => mission > 0 ? base.Portrait(mission)
+    public override Spot MakeSpot(int mission) => mission > 0 ? base.MakeSpot(mission)
         : new(0, 0, 300, 200, Still(Basin), Moving(-56, 8, Moves.Bob(4, 3.2f), c => c.Boat(150, coral, yellow)));
 
-    private void Basin(Clay c)
+    private void Basin(ClayPen c)
     {
         c.Pond(0, -14, 270, cream);
         c.Barrel(4, -64, 62);
         c.Pier(76, -156, 68);
     }
 
-    private void Harbour(Clay c)
+    private void Harbour(ClayPen c)
     {
         c.Pier(0, -188, 92);
         c.Barrel(96, -214, 66);
     }
 
-    private void Beach(Clay c)
+    private void Beach(ClayPen c)
     {
         c.Parasol(-40, 0, 240, coral);
         c.Sandcastle(80, 10, 120);
     }
 
-    private void Headland(Clay c)
+    private void Headland(ClayPen c)
     {
         c.Rock(80, 6, 96, stone);
         c.Lighthouse(0, 0, 410, coral);
         c.Rock(-78, 10, 76, stone);
     }
 
-    private void Village(Clay c)
+    private void Village(ClayPen c)
     {
         c.Cottage(-70, -40, 150, cream, blue);
         c.Cottage(72, 0, 164, new(0xFFFFDCC8), coral);
     }
 
     private Part Smoke(float phase) =>
-        Moving(110, -172, Moves.Rise(90, 4, phase), c => c.Form(Oval(0, 0, 17, 15), cream, 6));
+        Moving(110, -172, Moves.Rise(90, 4, phase), c => c.Shape(Oval(0, 0, 17, 15), cream, 6));
     private Part Rim() => Moving(0, -186, Moves.Spin(24), c => c.WheelRim(126, blue));
     private IEnumerable<Part> Cabins() => Enumerable.Range(0, 8).Select(i =>
         Moving(0, -186, Moves.Orbit(126, 126, 24, i / 8f), c =>
@@ -115,8 +115,8 @@ public sealed class BySea : Island
 
     protected override Node[] Life() =>
     [
-        Moving(560, 60, Moves.Drift(2400, 150, .25f), c => c.Cloud(220, Hour.Cloud)),
-        Moving(560, -70, Moves.Drift(2600, 210, .7f), c => c.Cloud(300, Hour.Cloud)),
+        Moving(560, 60, Moves.Drift(2400, 150, .25f), c => c.Cloud(220, TimeOfDay.Cloud)),
+        Moving(560, -70, Moves.Drift(2600, 210, .7f), c => c.Cloud(300, TimeOfDay.Cloud)),
         Moving(540, 190, Moves.Drift(1800, 260, .88f), c => c.Boat(56, blue, SKColors.White)),
         Moving(700, 1170, Moves.Wander(46, 14), c => c.Icon("turtle", 0, 0, 100)),
         Moving(120, 1520, Moves.Bob(9, 4), c => c.Afloat("spouting-whale", 150)),
@@ -126,10 +126,10 @@ public sealed class BySea : Island
         new Gull(820, 250, 160), new Gull(180, 210, 120), new Gull(960, 420, 100),
     ];
 
-    private void Islet(Clay c)
+    private void Islet(ClayPen c)
     {
         c.Ripple(140);
-        c.Form(Oval(0, 0, 130, 40), sand, 12);
+        c.Shape(Oval(0, 0, 130, 40), sand, 12);
         c.Palm(10, -6, 220);
     }
 }

@@ -10,10 +10,10 @@ public sealed class Farmyard : Island
         cream = new(0xFFFFF4DC), leaf = new(0xFF9AD05E), red = new(0xFFE8644F), orange = new(0xFFFF9F5B),
         straw = new(0xFFFFD25E), blue = new(0xFF7FB2F0), soil = new(0xFFD09A5C);
 
-    public override Hour Hour => Hours.Honey;
-    protected override Color Trail => cream;
+    public override TimeOfDay TimeOfDay => TimesOfDay.Honey;
+    protected override Color PathColour => cream;
 
-    protected override Terrace[] Ground { get; } =
+    protected override Terrace[] Terraces { get; } =
     [
         new(46, wheat, clayey, 22, Blob(
             "150,620 330,490 560,435 790,455 950,560 1020,740 985,930 1025,1130 900,1290 700,1345 500,1372 " +
@@ -23,11 +23,11 @@ public sealed class Farmyard : Island
         new(84, hill, clayey, 24, Blob("200,420 320,310 500,275 670,310 740,420 690,525 540,575 360,570 225,510")),
     ];
 
-    protected override Vector2[] Way { get; } = Points(
+    protected override Vector2[] PathPoints { get; } = Points(
         "390,1322 520,1298 640,1258 675,1170 580,1110 460,1085 405,1015 450,945 500,885 600,838 690,790 660,705 " +
         "540,690 490,630 500,570 480,505");
 
-    protected override void Scenery(Clay c)
+    protected override void DrawScenery(ClayPen c)
     {
         c.Stairs(500, 562, 88, 96, cream);
         c.Stairs(488, 888, 66, 96, cream);
@@ -48,22 +48,22 @@ public sealed class Farmyard : Island
         c.Fence(296, 1318, 3, 52);
         c.Barrel(760, 1300, 66);
         foreach (var at in Points("360,700 800,650 560,780 330,900 620,540 870,870"))
-            c.Tuft(at.X, at.Y, 34, leaf.Deep());
+            c.Tuft(at.X, at.Y, 34, leaf.Darker());
         foreach (var at in Points("600,620 400,800 780,890")) c.Flower(at.X, at.Y, 38, red);
     }
 
-    private static void Wallow(Clay c, float x, float y) => c.Stand(x, y, 100, () =>
+    private static void Wallow(ClayPen c, float x, float y) => c.DrawAt(x, y, 100, () =>
     {
-        c.Flat(Blob("-84,2 -40,-20 30,-22 82,-4 56,18 -30,20"), soil.Deep().Fade(.6f));
+        c.Flat(Blob("-84,2 -40,-20 30,-22 82,-4 56,18 -30,20"), soil.Darker().Fade(.6f));
         c.Icon("pig", 0, 4, 104, shadow: 0);
     });
 
-    private static void Scarecrow(Clay c, float x, float y, float size) => c.Stand(x, y, size, () =>
+    private static void Scarecrow(ClayPen c, float x, float y, float size) => c.DrawAt(x, y, size, () =>
     {
-        c.Ground(0, 22);
-        c.Block(-4, -70, 8, 70, 3, Stuff.Wood, 3);
-        c.Block(-42, -58, 84, 8, 4, Stuff.Wood, 3);
-        c.Form(Cut(5, V(-28, -62), V(28, -62), V(22, -24), V(-22, -24)), blue, 6);
+        c.Shadow(0, 22);
+        c.Block(-4, -70, 8, 70, 3, Materials.Wood, 3);
+        c.Block(-42, -58, 84, 8, 4, Materials.Wood, 3);
+        c.Shape(Polygon(5, V(-28, -62), V(28, -62), V(22, -24), V(-22, -24)), blue, 6);
         c.Ball(0, -76, 15, 15, straw, 5);
         c.Ball(0, -88, 26, 6, soil, 3);
         c.Block(-13, -104, 26, 17, 6, soil, 4);
@@ -89,60 +89,61 @@ public sealed class Farmyard : Island
         new(465, 462, 400, 350, Still(Barn), Moving(152, -262, Moves.Spin(9), Vanes)) { SignAt = V(-94, 44) },
     ];
 
-    private void HenHouse(Clay c)
+    private void HenHouse(ClayPen c)
     {
-        foreach (int leg in new[] { -74, 64 }) c.Block(leg, -50, 12, 52, 4, Stuff.Wood);
-        c.Stand(0, 0, 100, () => c.Ground(0, 110));
+        foreach (int leg in new[] { -74, 64 }) c.Block(leg, -50, 12, 52, 4, Materials.Wood);
+        c.DrawAt(0, 0, 100, () => c.Shadow(0, 110));
         c.Gable(0, -40, 200, orange, red);
         c.Block(-26, -112, 52, 74, 26, new(0xFF6B4A5E), 8);
-        c.Form(Cut(4, V(-24, -42), V(24, -42), V(64, 10), V(12, 10)), Stuff.Plank, 6);
+        c.Shape(Polygon(4, V(-24, -42), V(24, -42), V(64, 10), V(12, 10)), Materials.Plank, 6);
         for (int rung = 0; rung < 4; rung++)
-            c.Line(V(-10 + rung * 11, -32 + rung * 12), V(32 + rung * 9, -32 + rung * 12), 4, Stuff.Bark);
+            c.Line(V(-10 + rung * 11, -32 + rung * 12), V(32 + rung * 9, -32 + rung * 12), 4, Materials.Bark);
         c.Icon("rooster", 92, 14, 110);
     }
 
-    private void Pond(Clay c)
+    private void Pond(ClayPen c)
     {
-        c.Pond(0, -34, 270, clayey.Bright());
+        c.Pond(0, -34, 270, clayey.Lighter());
         foreach (var at in Points("-116,-40 -100,-52 112,-46")) c.Cattail(at.X, at.Y, 100, leaf);
         c.Icon("lotus", 70, -56, 52, shadow: 0);
     }
 
-    private void Meadow(Clay c)
+    private void Meadow(ClayPen c)
     {
         c.Fence(-130, -46, 7, 74);
         c.Icon("ewe", 78, -2, 116);
         c.Icon("cow", -48, 12, 170);
     }
 
-    private void Hay(Clay c)
+    private void Hay(ClayPen c)
     {
         foreach (var (x, y) in new[] { (-88, -4), (-30, -10), (-60, -62) })
         {
-            c.Stand(x, y, 100, () => c.Ground(0, 36));
-            c.Block(x - 36, y - 62, 84, 62, 30, straw.Deep(), 10);
+            c.DrawAt(x, y, 100, () => c.Shadow(0, 36));
+            c.Block(x - 36, y - 62, 84, 62, 30, straw.Darker(), 10);
             c.Ball(x - 8, y - 31, 30, 31, straw, 8);
-            c.Line(Oval(x - 8, y - 31, 18, 19), 3.5f, straw.Deep());
-            c.Line(Oval(x - 8, y - 31, 7, 8), 3.5f, straw.Deep());
+            c.Line(Oval(x - 8, y - 31, 18, 19), 3.5f, straw.Darker());
+            c.Line(Oval(x - 8, y - 31, 7, 8), 3.5f, straw.Darker());
         }
     }
 
-    private void Barn(Clay c)
+    private void Barn(ClayPen c)
     {
-        c.Line(V(152, 0), V(152, -262), 9, Stuff.Wood);
-        foreach (int s in new[] { -1, 1 }) c.Line(V(152 + s * 34, 2), V(152, -200), 7, Stuff.Wood);
-        c.Block(-178, -216, 72, 216, 20, cream.Deep(), 14);
+        c.Line(V(152, 0), V(152, -262), 9, Materials.Wood);
+        foreach (int s in new[] { -1, 1 }) c.Line(V(152 + s * 34, 2), V(152, -200), 7, Materials.Wood);
+        c.Block(-178, -216, 72, 216, 20, cream.Darker(), 14);
         c.Ball(-142, -214, 38, 34, blue, 12);
-        c.Stand(0, 0, 100, () => c.Ground(-10, 150));
-        var front = Cut(6, V(-118, 0), V(-118, -138), V(-82, -210), V(0, -252), V(82, -210), V(118, -138), V(118, 0));
-        c.Form(front, red, 20);
+        c.DrawAt(0, 0, 100, () => c.Shadow(-10, 150));
+        var front =
+            Polygon(6, V(-118, 0), V(-118, -138), V(-82, -210), V(0, -252), V(82, -210), V(118, -138), V(118, 0));
+        c.Shape(front, red, 20);
         c.Inside(front, () => { for (int x = -96; x < 118; x += 24) c.Line(V(x, -260), V(x, 0), 3,
-            red.Deep().Fade(.4f)); });
-        c.Line(Zigzag(V(-132, -134), V(-90, -216), V(0, -262), V(90, -216), V(132, -134)), 20, cream);
+            red.Darker().Fade(.4f)); });
+        c.Line(Polyline(V(-132, -134), V(-90, -216), V(0, -262), V(90, -216), V(132, -134)), 20, cream);
         c.Block(-58, -112, 116, 112, 6, cream, 8);
         foreach (int s in new[] { -1, 1 })
         {
-            c.Block(s * 27 - 23, -104, 46, 104, 3, red.Deep(), 6);
+            c.Block(s * 27 - 23, -104, 46, 104, 3, red.Darker(), 6);
             c.Line(V(s * 27 - 21, -100), V(s * 27 + 21, -4), 7, cream);
             c.Line(V(s * 27 + 21, -100), V(s * 27 - 21, -4), 7, cream);
         }
@@ -151,12 +152,13 @@ public sealed class Farmyard : Island
         c.Ball(0, -162, 17, 9, straw, 4);
     }
 
-    private void Vanes(Clay c)
+    private void Vanes(ClayPen c)
     {
         for (int i = 0; i < 8; i++)
         {
-            Vector2 near = Round(i / 8f, 12, 12), a = Round(i / 8f - .03f, 62, 62), b = Round(i / 8f + .045f, 62, 62);
-            c.Form(Cut(4, near, a, b), i % 2 == 0 ? cream : blue, 5);
+            Vector2 near = OvalPoint(i / 8f, 12, 12), a = OvalPoint(i / 8f - .03f, 62, 62), b =
+                OvalPoint(i / 8f + .045f, 62, 62);
+            c.Shape(Polygon(4, near, a, b), i % 2 == 0 ? cream : blue, 5);
         }
         c.Ball(0, 0, 12, 12, straw, 5);
     }
@@ -168,6 +170,6 @@ public sealed class Farmyard : Island
         Moving(960, 1430, Moves.Bob(6, 4), c => c.Boat(140, red, cream)),
         Moving(560, 230, Moves.Drift(1500, 70, .8f), c => c.Icon("dove", 0, 0, 70, shadow: 0)),
         Moving(600, 950, Moves.Orbit(80, 26, 7), c => c.Icon("butterfly", 0, 0, 48, shadow: 0)),
-        .. Beyond(red, cream, c => c.RoundTree(10, -6, 200, leaf, red)),
+        .. WideScreenExtras(red, cream, c => c.RoundTree(10, -6, 200, leaf, red)),
     ];
 }

@@ -10,10 +10,10 @@ public sealed class ForestFriends : Island
         trail = new(0xFFF3E9CC), fir = new(0xFF4FAF86), leaf = new(0xFF7CC46A), red = new(0xFFF0695F),
         cream = new(0xFFFFF8E8), lantern = new(0xFFFFD564), stone = new(0xFFB9C4C4), bark = new(0xFFAD7A56);
 
-    public override Hour Hour => Hours.Mist;
-    protected override Color Trail => trail;
+    public override TimeOfDay TimeOfDay => TimesOfDay.Mist;
+    protected override Color PathColour => trail;
 
-    protected override Terrace[] Ground { get; } =
+    protected override Terrace[] Terraces { get; } =
     [
         new(46, moss, earth, 26, Blob(
             "140,650 300,500 540,435 790,450 960,570 1025,760 995,950 1030,1140 930,1300 740,1350 560,1340 " +
@@ -23,11 +23,11 @@ public sealed class ForestFriends : Island
         new(88, hill, earth, 26, Blob("250,420 370,310 560,270 730,310 800,420 740,530 580,580 400,570 280,510")),
     ];
 
-    protected override Vector2[] Way { get; } = Points(
+    protected override Vector2[] PathPoints { get; } = Points(
         "310,1325 430,1285 560,1248 650,1180 640,1095 530,1060 430,1020 415,940 465,870 560,832 665,805 700,735 " +
         "620,690 520,670 495,610 535,565 530,505");
 
-    protected override void Scenery(Clay c)
+    protected override void DrawScenery(ClayPen c)
     {
         c.Stairs(520, 566, 92, 94, trail);
         c.Stairs(440, 890, 68, 94, trail);
@@ -73,22 +73,22 @@ public sealed class ForestFriends : Island
         },
     ];
 
-    private void Smoke(Clay c) => c.Ball(0, 0, 14, 12, cream, 5);
+    private void Smoke(ClayPen c) => c.Ball(0, 0, 14, 12, cream, 5);
     private Part Firefly(int i) => Moving(-170 + i * 84, -90 - i * 67 % 170, Moves.Twinkle(2.6f, i * .31f), Glow);
 
-    private void Glow(Clay c)
+    private void Glow(ClayPen c)
     {
         c.Blur(Disc(default, 14), 8, lantern.Fade(.9f));
         c.Dot(default, 6, cream);
     }
 
-    private void MushroomHouse(Clay c)
+    private void MushroomHouse(ClayPen c)
     {
-        c.Stand(0, 0, 100, () => c.Ground(0, 110));
+        c.DrawAt(0, 0, 100, () => c.Shadow(0, 110));
         c.Block(50, -226, 28, 60, 6, stone);
-        c.Form(Blob("-66,4 -60,-60 -50,-124 50,-124 60,-60 66,4 0,8"), cream, 16);
+        c.Shape(Blob("-66,4 -60,-60 -50,-124 50,-124 60,-60 66,4 0,8"), cream, 16);
         var cap = Blob("0,-244 70,-222 118,-166 124,-116 60,-98 0,-94 -60,-98 -124,-116 -118,-166 -70,-222");
-        c.Form(cap, red, 22);
+        c.Shape(cap, red, 22);
         c.Inside(cap, () =>
         {
             foreach (var at in Points("-70,-150 -10,-204 34,-140 88,-166 -104,-118 0,-112"))
@@ -99,7 +99,7 @@ public sealed class ForestFriends : Island
         c.Icon("chipmunk", -96, 14, 78);
     }
 
-    private void Camp(Clay c)
+    private void Camp(ClayPen c)
     {
         c.Tent(62, -10, 190, leaf.Mix(lantern, .35f));
         c.Blur(Oval(-50, 2, 90, 30), 14, lantern.Fade(.6f));
@@ -107,57 +107,58 @@ public sealed class ForestFriends : Island
         c.Icon("wood", -124, 18, 66);
     }
 
-    private void Hollow(Clay c)
+    private void Hollow(ClayPen c)
     {
-        c.Stand(0, 0, 100, () => c.Ground(0, 100));
+        c.DrawAt(0, 0, 100, () => c.Shadow(0, 100));
         foreach (var (x, y) in new[] { (-96, -236), (88, -250) })
-            c.Line(Curve(V(0, -150), V(x * .5f, -200), V(x, y)), 24, bark.Deep());
-        c.Form(Blob("-88,6 -62,-50 -58,-130 -66,-226 -20,-206 22,-230 64,-212 58,-130 64,-50 92,6 0,-2"), bark, 20);
+            c.Line(Curve(V(0, -150), V(x * .5f, -200), V(x, y)), 24, bark.Darker());
+        c.Shape(Blob("-88,6 -62,-50 -58,-130 -66,-226 -20,-206 22,-230 64,-212 58,-130 64,-50 92,6 0,-2"), bark, 20);
         c.Ball(2, -122, 46, 54, new(0xFF5C4258), 10);
     }
 
-    private void Perch(Clay c)
+    private void Perch(ClayPen c)
     {
-        c.Form(Blob("-50,-70 0,-84 54,-70 46,-48 0,-42 -44,-48"), bark, 8);
+        c.Shape(Blob("-50,-70 0,-84 54,-70 46,-48 0,-42 -44,-48"), bark, 8);
         foreach (var (x, y, half) in new[] { (-96, -244, 50), (92, -256, 54), (-10, -252, 60) })
-            c.Form(Union([Oval(x - half * .4f, y, half * .6f, half * .44f),
+            c.Shape(Union([Oval(x - half * .4f, y, half * .6f, half * .44f),
                 Oval(x + half * .4f, y, half * .6f, half * .44f), Oval(x, y - half * .3f, half * .6f, half * .5f)]),
                 leaf, 12);
         c.Icon("hedgehog", 78, 14, 74);
     }
 
-    private void Den(Clay c)
+    private void Den(ClayPen c)
     {
         c.Cave(0, 0, 250, stone);
         foreach (var (x, y, half) in new[] { (-62, -166, 44), (14, -196, 56), (84, -150, 40) })
             c.Ball(x, y, half, half * .36f, leaf, 8);
     }
 
-    private void Honey(Clay c)
+    private void Honey(ClayPen c)
     {
         c.Icon("honey-pot", 92, 14, 80);
         c.Bush(-104, 10, 60, leaf);
     }
 
-    private void TreeHouse(Clay c)
+    private void TreeHouse(ClayPen c)
     {
-        c.Stand(0, 0, 100, () => c.Ground(0, 120));
+        c.DrawAt(0, 0, 100, () => c.Shadow(0, 120));
         foreach (var (x, y) in new[] { (-130, -220), (136, -214) })
-            c.Line(Curve(V(0, -90), V(x * .6f, -130), V(x, y)), 30, bark.Deep());
-        c.Form(Union([Oval(-124, -240, 82, 62), Oval(126, -236, 84, 62), Oval(-50, -296, 88, 66),
+            c.Line(Curve(V(0, -90), V(x * .6f, -130), V(x, y)), 30, bark.Darker());
+        c.Shape(Union([Oval(-124, -240, 82, 62), Oval(126, -236, 84, 62), Oval(-50, -296, 88, 66),
             Oval(56, -300, 92, 66), Oval(0, -236, 130, 70)]), fir.Mix(leaf, .5f), 24);
-        c.Form(Blob("-74,6 -48,-60 -44,-160 -30,-230 30,-230 44,-160 48,-60 78,6 0,-4"), bark, 20);
-        c.Block(-152, -128, 130, 16, 6, Stuff.Plank);
+        c.Shape(Blob("-74,6 -48,-60 -44,-160 -30,-230 30,-230 44,-160 48,-60 78,6 0,-4"), bark, 20);
+        c.Block(-152, -128, 130, 16, 6, Materials.Plank);
         c.Gable(-92, -126, 104, cream, red);
         c.Door(-92, -126, 44);
-        c.Block(18, -172, 136, 16, 6, Stuff.Plank);
-        c.Gable(88, -170, 112, lantern.Bright(), fir);
+        c.Block(18, -172, 136, 16, 6, Materials.Plank);
+        c.Gable(88, -170, 112, lantern.Lighter(), fir);
         c.Window(88, -202, 34, lantern);
         c.Door(0, 0, 82);
-        for (int rung = 0; rung < 6; rung++) c.Line(V(-124, -16 - rung * 19), V(-88, -16 - rung * 19), 7, Stuff.Plank);
-        foreach (int rail in new[] { -124, -88 }) c.Line(V(rail, 0), V(rail, -118), 6, Stuff.Wood);
+        for (int rung = 0; rung < 6; rung++)
+            c.Line(V(-124, -16 - rung * 19), V(-88, -16 - rung * 19), 7, Materials.Plank);
+        foreach (int rail in new[] { -124, -88 }) c.Line(V(rail, 0), V(rail, -118), 6, Materials.Wood);
         foreach (var at in Points("-30,-190 24,-140 148,-130"))
-            { c.Line(at - V(0, 26), at, 3, Stuff.Bark); c.Ball(at.X, at.Y, 11, 13, lantern, 5); }
+            { c.Line(at - V(0, 26), at, 3, Materials.Bark); c.Ball(at.X, at.Y, 11, 13, lantern, 5); }
     }
 
     protected override Node[] Life() =>
@@ -169,6 +170,6 @@ public sealed class ForestFriends : Island
         Moving(560, 930, Moves.Wander(40, 12), c => c.Icon("deer", 0, 0, 104)),
         Moving(480, 1490, Moves.Bob(5, 3.6f), c => c.Afloat("beaver", 110)),
         Moving(950, 1460, Moves.Bob(6, 4), c => c.Boat(130, bark, leaf)),
-        .. Beyond(bark, leaf, c => c.Pine(10, -6, 220, fir)),
+        .. WideScreenExtras(bark, leaf, c => c.Pine(10, -6, 220, fir)),
     ];
 }

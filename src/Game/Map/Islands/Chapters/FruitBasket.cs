@@ -12,30 +12,30 @@ public sealed class FruitBasket : Island
 
     private static readonly Color[] slice = [rind, flesh, flesh, flesh];
 
-    public override Hour Hour => Hours.Morning;
-    protected override Color Trail => cream;
+    public override TimeOfDay TimeOfDay => TimesOfDay.Morning;
+    protected override Color PathColour => cream;
 
-    protected override Terrace[] Ground { get; } =
+    protected override Terrace[] Terraces { get; } =
     [
         new(50, meadow, flesh, 0, Blob(
             "120,640 300,500 540,440 780,455 960,560 1020,760 1000,980 1035,1160 940,1320 800,1375 690,1330 650,1220 " +
             "560,1170 450,1200 410,1310 290,1385 130,1330 50,1160 90,960 60,800"))
-            { Layers = slice, Studs = Pip, Apart = 46 },
+            { Layers = slice, Studs = Pip, StudSpacing = 46 },
         new(60, lawn, flesh, 0, Blob(
             "150,600 320,470 560,430 800,450 960,570 985,720 920,850 760,905 560,885 380,910 210,890 110,770"))
-            { Layers = slice, Studs = Pip, Apart = 46 },
+            { Layers = slice, Studs = Pip, StudSpacing = 46 },
         new(86, hill, flesh, 0, Blob("380,420 500,310 680,275 840,315 910,420 850,530 700,580 530,565 400,510"))
-            { Layers = slice, Studs = Pip, Apart = 46 },
+            { Layers = slice, Studs = Pip, StudSpacing = 46 },
     ];
 
-    private static void Pip(Clay c, Vector2 at, int i) =>
-        c.Form(Oval(at.X, at.Y + 28 + i % 2 * 8, 5, 8), new(0xFF6A4150), 2);
+    private static void Pip(ClayPen c, Vector2 at, int i) =>
+        c.Shape(Oval(at.X, at.Y + 28 + i % 2 * 8, 5, 8), new(0xFF6A4150), 2);
 
-    protected override Vector2[] Way { get; } = Points(
+    protected override Vector2[] PathPoints { get; } = Points(
         "760,1330 735,1240 725,1150 640,1088 520,1082 415,1060 395,985 470,930 505,870 600,828 700,795 705,715 " +
         "610,685 555,630 610,565 645,505");
 
-    protected override void Scenery(Clay c)
+    protected override void DrawScenery(ClayPen c)
     {
         c.Stairs(602, 560, 90, 96, cream);
         c.Stairs(494, 884, 66, 96, cream);
@@ -75,85 +75,85 @@ public sealed class FruitBasket : Island
     private Part Bee(float x, float y, float phase) =>
         Moving(x, y, Moves.Orbit(50, 24, 4.4f, phase), c => c.Icon("honeybee", 0, 0, 48, shadow: 0));
 
-    private void Patch(Clay c)
+    private void Patch(ClayPen c)
     {
         foreach (int row in new[] { -88, -44, 0 })
         {
-            c.Form(Slab(-140 - row * .1f, row - 20, 280 + row * .2f, 34, 17), soil, 8);
+            c.Shape(RoundRect(-140 - row * .1f, row - 20, 280 + row * .2f, 34, 17), soil, 8);
             for (int i = -1; i <= 1; i++) c.Icon("strawberry", i * 88 + row * .25f, row + 2, 82, shadow: 0);
         }
     }
 
-    private void JuiceBar(Clay c)
+    private void JuiceBar(ClayPen c)
     {
-        c.Stand(0, 0, 100, () => c.Ground(0, 120));
+        c.DrawAt(0, 0, 100, () => c.Shadow(0, 120));
         foreach (int at in new[] { -88, 88 }) c.Block(at - 7, -170, 14, 170, 6, cream);
         c.Icon("tropical-drink", -42, -84, 88, shadow: 0);
         c.Icon("tropical-drink", 40, -84, 88, shadow: 0);
         c.Block(-104, -92, 208, 92, 14, orange, 14);
         c.Block(-112, -102, 224, 20, 9, cream, 6);
         c.Icon("tangerine", 0, -12, 66, shadow: 0);
-        var half = Oval(0, -164, 126, 104).Within(Slab(-140, -280, 280, 116));
-        c.Form(half, orange, 14);
-        var fruit = Oval(0, -164, 106, 86).Within(Slab(-140, -280, 280, 116));
-        c.Form(fruit, cream, 6);
+        var half = Oval(0, -164, 126, 104).Within(RoundRect(-140, -280, 280, 116));
+        c.Shape(half, orange, 14);
+        var fruit = Oval(0, -164, 106, 86).Within(RoundRect(-140, -280, 280, 116));
+        c.Shape(fruit, cream, 6);
         for (int i = 0; i < 5; i++)
         {
-            Vector2 a = Round(.51f + i * .1f, 96, 76), b = Round(.59f + i * .1f, 96, 76), hub = V(0, -170);
-            c.Form(Cut(8, hub + (a + b) * .06f, hub + a, hub + b), yellow.Mix(orange, .5f), 6);
+            Vector2 a = OvalPoint(.51f + i * .1f, 96, 76), b = OvalPoint(.59f + i * .1f, 96, 76), hub = V(0, -170);
+            c.Shape(Polygon(8, hub + (a + b) * .06f, hub + a, hub + b), yellow.Mix(orange, .5f), 6);
         }
     }
 
-    private void Pineapple(Clay c)
+    private void Pineapple(ClayPen c)
     {
-        c.Stand(0, 0, 100, () => c.Ground(0, 90));
+        c.DrawAt(0, 0, 100, () => c.Shadow(0, 90));
         foreach (var (x, y) in new[] { (-64, -262), (64, -262), (-34, -296), (34, -296), (0, -312) })
-            c.Form(Blob(V(-14, -186), V(x * .7f - 10, -236), V(x, y), V(x * .6f + 12, -226), V(14, -186)), leaf, 8);
+            c.Shape(Blob(V(-14, -186), V(x * .7f - 10, -236), V(x, y), V(x * .6f + 12, -226), V(14, -186)), leaf, 8);
         var body = Oval(0, -100, 92, 104);
-        c.Form(body, yellow, 20);
+        c.Shape(body, yellow, 20);
         c.Inside(body, () =>
         {
             for (int i = -5; i < 6; i++)
                 foreach (int s in new[] { -1, 1 })
-                    c.Line(V(i * 40 - s * 110, -210), V(i * 40 + s * 110, 10), 4, orange.Deep().Fade(.55f));
+                    c.Line(V(i * 40 - s * 110, -210), V(i * 40 + s * 110, 10), 4, orange.Darker().Fade(.55f));
         });
         c.Door(0, 2, 84);
-        foreach (int s in new[] { -1, 1 }) c.Window(s * 46, -122, 42, Stuff.Lamp);
+        foreach (int s in new[] { -1, 1 }) c.Window(s * 46, -122, 42, Materials.Lamp);
     }
 
     private Part Smoke(float phase) => Moving(0, -300, Moves.Rise(70, 4, phase), c => c.Ball(0, 0, 14, 12, cream, 5));
 
     /// <summary>A swing on which two cherries sit.</summary>
-    private void SwingFrame(Clay c)
+    private void SwingFrame(ClayPen c)
     {
-        c.Stand(0, 0, 100, () => c.Ground(0, 130));
+        c.DrawAt(0, 0, 100, () => c.Shadow(0, 130));
         foreach (int s in new[] { -1, 1 })
         {
-            c.Line(V(s * 104, -212), V(s * 128, -2), 15, Stuff.Wood);
-            c.Line(V(s * 104, -212), V(s * 84, -8), 13, Stuff.Wood.Deep());
+            c.Line(V(s * 104, -212), V(s * 128, -2), 15, Materials.Wood);
+            c.Line(V(s * 104, -212), V(s * 84, -8), 13, Materials.Wood.Darker());
         }
-        c.Block(-122, -224, 244, 20, 9, Stuff.Plank, 7);
+        c.Block(-122, -224, 244, 20, 9, Materials.Plank, 7);
         foreach (int at in new[] { -96, -60, 62, 98 }) c.Ball(at, -224, 20, 13, leaf, 6);
     }
 
     /// <summary>Half a melon on four posts.</summary>
-    private void Pavilion(Clay c)
+    private void Pavilion(ClayPen c)
     {
-        c.Stand(0, 0, 100, () => c.Ground(0, 170));
+        c.DrawAt(0, 0, 100, () => c.Shadow(0, 170));
         c.Ball(0, -10, 166, 34, cream, 9);
         c.Ball(0, -18, 148, 27, rind, 5);
         foreach (int at in new[] { -118, -42, 42, 118 })
             c.Block(at - 10, -150, 20, MathF.Abs(at) > 100 ? 134 : 146, 8, cream, 7);
         c.Icon("basket", 0, -2, 92, shadow: 0);
-        var dome = Oval(0, -146, 168, 176).Within(Slab(-190, -330, 380, 184));
-        c.Form(dome, green, 22);
+        var dome = Oval(0, -146, 168, 176).Within(RoundRect(-190, -330, 380, 184));
+        c.Shape(dome, green, 22);
         c.Inside(dome, () =>
         {
             foreach (int s in new[] { -2, -1, 0, 1, 2 })
-                c.Line(Curve(V(0, -330), V(s * 44, -280), V(s * 70, -150)), 17, green.Bright().Fade(.9f));
+                c.Line(Curve(V(0, -330), V(s * 44, -280), V(s * 70, -150)), 17, green.Lighter().Fade(.9f));
         });
-        c.Form(Oval(0, -146, 170, 30), rind, 6);
-        c.Form(Oval(0, -143, 154, 23), flesh, 8);
+        c.Shape(Oval(0, -146, 170, 30), rind, 6);
+        c.Shape(Oval(0, -143, 154, 23), flesh, 8);
         for (int i = 0; i < 9; i++) c.Flat(Oval(-112 + i * 28, -142 + 9 * MathF.Sin(i * 2.2f), 4, 6), new(0xFF6A4150));
         c.Icon("cherries", 8, -312, 64, shadow: 0);
     }
@@ -166,6 +166,6 @@ public sealed class FruitBasket : Island
         Moving(130, 1490, Moves.Bob(5, 4), c => c.Afloat("coconut", 80)),
         Moving(960, 1470, Moves.Bob(6, 4), c => c.Boat(140, red, rind)),
         Moving(950, 190, Moves.Bob(12, 8), c => c.AirBalloon(110, orange, yellow)),
-        .. Beyond(orange, cream, c => c.RoundTree(10, -6, 200, leaf, orange)),
+        .. WideScreenExtras(orange, cream, c => c.RoundTree(10, -6, 200, leaf, orange)),
     ];
 }

@@ -10,11 +10,11 @@ public sealed class GardenGate : Island
         rose = new(0xFFFF7FA0), lilac = new(0xFFB79BF5), yellow = new(0xFFFFD25E), cream = new(0xFFFFF6EA),
         leaf = new(0xFF74CE74), blossom = new(0xFFFFB3CB);
 
-    public override Hour Hour => Hours.Morning;
-    protected override Color Trail => new(0xFFFFF1E6);
+    public override TimeOfDay TimeOfDay => TimesOfDay.Morning;
+    protected override Color PathColour => new(0xFFFFF1E6);
     protected override Vector2 BesideLandmark => V(152, 40);
 
-    protected override Terrace[] Ground { get; } =
+    protected override Terrace[] Terraces { get; } =
     [
         new(46, lawn, wall, 24, Blob(
             "170,620 330,480 560,430 800,450 980,570 1030,780 990,980 1020,1150 900,1300 700,1350 500,1330 " +
@@ -24,11 +24,11 @@ public sealed class GardenGate : Island
         new(86, hill, wall, 24, Blob("440,430 540,320 700,280 860,310 950,420 900,540 750,590 570,575 460,520")),
     ];
 
-    protected override Vector2[] Way { get; } = Points(
+    protected override Vector2[] PathPoints { get; } = Points(
         "548,1330 586,1272 640,1226 700,1190 742,1146 742,1092 700,1040 655,980 642,905 585,858 480,862 " +
         "405,842 395,775 490,732 590,758 672,776 692,700 698,610 690,510");
 
-    protected override void Scenery(Clay c)
+    protected override void DrawScenery(ClayPen c)
     {
         c.Stairs(702, 574, 88, 96, cream);
         c.Stairs(643, 884, 68, 96, cream);
@@ -46,7 +46,7 @@ public sealed class GardenGate : Island
         c.Pine(980, 1070, 200, leaf);
         c.RoundTree(110, 1110, 170, leaf, yellow);
         foreach (var at in Points("340,1150 620,1110 420,1040 560,800 880,840 800,550"))
-            c.Tuft(at.X, at.Y, 34, leaf.Deep());
+            c.Tuft(at.X, at.Y, 34, leaf.Darker());
         foreach (var at in Points("330,1120 870,850 420,1000")) c.Flower(at.X, at.Y, 40, rose);
         foreach (var at in Points("690,1010 560,520 320,930")) c.Flower(at.X, at.Y, 40, lilac);
         foreach (var at in Points("820,540 600,1000 800,1270")) c.Flower(at.X, at.Y, 40, cream);
@@ -72,8 +72,8 @@ public sealed class GardenGate : Island
         },
     ];
 
-    private Spot LilyPond(float y, params Action<Clay>[] parts) =>
-        new(244, 890, 260, 160, [.. parts.Select(draw => new Part(0, y, Hour.Light, draw))])
+    private Spot LilyPond(float y, params Action<ClayPen>[] parts) =>
+        new(244, 890, 260, 160, [.. parts.Select(draw => new Part(0, y, TimeOfDay.Light, draw))])
         {
             SignAt = V(-76, 30), Life = [Moving(44, y - 24, Moves.Wander(18, 9), Duck)],
         };
@@ -81,50 +81,50 @@ public sealed class GardenGate : Island
     /// <summary>
     /// Adds a small pond to the separate picture of the lilies. On the island, the pond belongs to the ground.
     /// </summary>
-    public override Spot Portrait(int mission) =>
-        mission == 2 ? LilyPond(28, c => StillWater(c, 0, -40), Lilies) : base.Portrait(mission);
+    public override Spot MakeSpot(int mission) =>
+        mission == 2 ? LilyPond(28, c => StillWater(c, 0, -40), Lilies) : base.MakeSpot(mission);
 
-    private void StillWater(Clay c, float x, float y)
+    private void StillWater(ClayPen c, float x, float y)
     {
         c.Pond(x, y, 206, cream);
         foreach (var at in Points("74,-26 92,-20 108,-8")) c.Cattail(x + at.X, y + at.Y, at.X, leaf);
     }
 
-    private void Gate(Clay c)
+    private void Gate(ClayPen c)
     {
         c.Fence(-216, 0, 4, 66);
         c.RoseArch(0, 6, 290, leaf, rose);
     }
 
-    private void Sunflowers(Clay c)
+    private void Sunflowers(ClayPen c)
     {
         foreach (var at in Points("-100,-50 -28,-56 46,-48 -66,0 12,4")) c.Icon("sunflower", at.X, at.Y, 138);
         c.Hive(52, 18, 104);
     }
 
-    private void Lilies(Clay c)
+    private void Lilies(ClayPen c)
     {
         c.Lily(-4, -54, 70, blossom);
         c.Lily(-54, -30, 90, rose);
     }
 
-    private void Glasshouse(Clay c)
+    private void Glasshouse(ClayPen c)
     {
         c.Greenhouse(0, 0, 285);
         c.Icon("tulip", -124, 14, 70);
         c.Icon("hyacinth", 130, 14, 70);
     }
 
-    private void Mill(Clay c) => c.Windmill(0, 0, 330, rose);
-    private void Duck(Clay c) => c.Icon("duck", 0, 0, 92, shadow: 0);
-    private void Bee(Clay c) => c.Icon("honeybee", 0, 0, 50, shadow: 0);
-    private void Butterfly(Clay c) => c.Icon("butterfly", 0, 0, 56, shadow: 0);
+    private void Mill(ClayPen c) => c.Windmill(0, 0, 330, rose);
+    private void Duck(ClayPen c) => c.Icon("duck", 0, 0, 92, shadow: 0);
+    private void Bee(ClayPen c) => c.Icon("honeybee", 0, 0, 50, shadow: 0);
+    private void Butterfly(ClayPen c) => c.Icon("butterfly", 0, 0, 56, shadow: 0);
 
     protected override Node[] Life() =>
     [
         new Waterfall(244, 893, 74, 126),
-        Moving(560, 40, Moves.Drift(2400, 170, .3f), c => c.Cloud(260, Hour.Cloud)),
-        Moving(560, -60, Moves.Drift(2600, 230, .75f), c => c.Cloud(320, Hour.Cloud)),
+        Moving(560, 40, Moves.Drift(2400, 170, .3f), c => c.Cloud(260, TimeOfDay.Cloud)),
+        Moving(560, -60, Moves.Drift(2600, 230, .75f), c => c.Cloud(320, TimeOfDay.Cloud)),
         Moving(190, 230, Moves.Bob(16, 9), c => c.AirBalloon(170, rose, cream)),
         Moving(440, 150, Moves.Bob(10, 7), c => c.AirBalloon(90, lilac, yellow)),
         Moving(930, 1470, Moves.Bob(5, 3.4f), c => c.Afloat("swan", 120)),
@@ -134,10 +134,10 @@ public sealed class GardenGate : Island
         Moving(1330, 880, Moves.Bob(6, 4), c => c.Boat(190, lilac, cream)),
     ];
 
-    private void Islet(Clay c)
+    private void Islet(ClayPen c)
     {
         c.Ripple(140);
-        c.Form(Oval(0, 0, 130, 40), lawn, 12);
+        c.Shape(Oval(0, 0, 130, 40), lawn, 12);
         c.RoundTree(10, -6, 200, blossom, rose);
     }
 }

@@ -10,10 +10,10 @@ public sealed class HomeSweetHome : Island
         cream = new(0xFFFFF3DC), leaf = new(0xFF86CC5E), amber = new(0xFFFFC25C), tile = new(0xFFF0785A),
         blue = new(0xFF6C9DF0), rose = new(0xFFFF9A9E);
 
-    public override Hour Hour => Hours.Honey;
-    protected override Color Trail => cream;
+    public override TimeOfDay TimeOfDay => TimesOfDay.Honey;
+    protected override Color PathColour => cream;
 
-    protected override Terrace[] Ground { get; } =
+    protected override Terrace[] Terraces { get; } =
     [
         new(44, lawn, brick, 24, Blob(
             "200,560 380,470 540,440 720,455 900,540 1020,720 1000,920 1035,1110 950,1270 760,1360 560,1345 " +
@@ -23,11 +23,11 @@ public sealed class HomeSweetHome : Island
         new(84, hill, brick, 24, Blob("310,430 420,310 550,275 690,305 780,420 740,530 590,580 440,570 335,510")),
     ];
 
-    protected override Vector2[] Way { get; } = Points(
+    protected override Vector2[] PathPoints { get; } = Points(
         "690,1322 560,1300 440,1262 405,1170 500,1110 608,1085 655,1015 620,950 580,880 480,840 400,780 430,705 " +
         "540,700 600,640 575,570 560,510");
 
-    protected override void Scenery(Clay c)
+    protected override void DrawScenery(ClayPen c)
     {
         c.Stairs(580, 566, 88, 96, cream);
         c.Stairs(598, 888, 64, 96, cream);
@@ -43,7 +43,7 @@ public sealed class HomeSweetHome : Island
         c.Icon("closed-mailbox-with-raised-flag", 800, 1305, 100);
         c.Fence(252, 1336, 3, 60);
         foreach (var at in Points("330,860 700,850 560,1190 860,1240 380,520 690,540 170,920"))
-            c.Tuft(at.X, at.Y, 34, leaf.Deep());
+            c.Tuft(at.X, at.Y, 34, leaf.Darker());
         foreach (var at in Points("720,640 320,1010 930,900 480,1330")) c.Flower(at.X, at.Y, 38, rose);
         foreach (var at in Points("660,800 760,1000 600,1230 160,690")) c.Flower(at.X, at.Y, 38, cream);
     }
@@ -63,22 +63,22 @@ public sealed class HomeSweetHome : Island
         new(550, 462, 400, 350, Still(Home)) { SignAt = V(-104, 44), Life = [Smoke(0), Smoke(.35f), Smoke(.7f)] },
     ];
 
-    private void Kennel(Clay c)
+    private void Kennel(ClayPen c)
     {
-        c.Gable(-20, 0, 210, blue.Bright(), tile);
+        c.Gable(-20, 0, 210, blue.Lighter(), tile);
         c.Block(-62, -86, 84, 86, 40, new(0xFF6B5A8E), 10);
         c.Icon("bone", -70, 26, 54);
     }
 
-    private void Line(Clay c)
+    private void Line(ClayPen c)
     {
         foreach (int side in new[] { -150, 150 })
         {
-            c.Stand(side, 0, 100, () => c.Ground(0, 26));
-            c.Block(side - 7, -204, 14, 204, 6, Stuff.Wood);
-            c.Block(side - 30, -206, 60, 12, 5, Stuff.Wood);
+            c.DrawAt(side, 0, 100, () => c.Shadow(0, 26));
+            c.Block(side - 7, -204, 14, 204, 6, Materials.Wood);
+            c.Block(side - 30, -206, 60, 12, 5, Materials.Wood);
         }
-        c.Line(Bow(V(-150, -198), V(0, -170), V(150, -198)), 4, Stuff.White);
+        c.Line(Arc(V(-150, -198), V(0, -170), V(150, -198)), 4, Materials.White);
     }
 
     private IEnumerable<Part> Washing()
@@ -88,9 +88,9 @@ public sealed class HomeSweetHome : Island
             c.Icon(cloth.Name, 0, cloth.Size * .94f, cloth.Size, shadow: 0)));
     }
 
-    private void Bath(Clay c)
+    private void Bath(ClayPen c)
     {
-        c.Stand(0, 0, 100, () => c.Ground(0, 110));
+        c.DrawAt(0, 0, 100, () => c.Shadow(0, 110));
         c.Icon("bathtub", 0, 8, 260, shadow: 0);
         c.Icon("duck", 92, 22, 66);
     }
@@ -98,28 +98,28 @@ public sealed class HomeSweetHome : Island
     private Part Bubbles(float phase) =>
         Moving(-60 + 130 * phase, -150, Moves.Rise(150, 4.5f, phase), c => c.Icon("bubbles", 0, 0, 56, shadow: 0));
 
-    private void Corner(Clay c)
+    private void Corner(ClayPen c)
     {
         c.Ball(0, 8, 150, 40, rose, 8);
         c.Line(Oval(0, 6, 126, 30), 6, cream);
         c.Icon("couch-and-lamp", 6, 6, 240, shadow: 0);
     }
 
-    private void Home(Clay c)
+    private void Home(ClayPen c)
     {
-        c.Block(82, -322, 40, 110, 6, tile.Deep());
+        c.Block(82, -322, 40, 110, 6, tile.Darker());
         c.Block(76, -330, 52, 18, 6, tile);
-        c.Stand(0, 0, 300, () =>
+        c.DrawAt(0, 0, 300, () =>
         {
-            c.Ground(0, 62);
+            c.Shadow(0, 62);
             c.Block(-50, -60, 100, 60, 4, cream, 9);
             c.Roof(0, -52, 126, tile);
         });
         c.Gable(-62, 6, 176, cream, tile);
         c.Door(-62, 6, 74);
-        c.Window(-62, -104, 36, Stuff.Lamp);
-        c.Window(50, -78, 56, Stuff.Lamp);
-        c.Window(114, -78, 44, Stuff.Lamp);
+        c.Window(-62, -104, 36, Materials.Lamp);
+        c.Window(50, -78, 56, Materials.Lamp);
+        c.Window(114, -78, 44, Materials.Lamp);
         foreach (int pot in new[] { 30, 90, 138 }) c.Bush(pot, 8, 44, leaf);
         c.Icon("potted-plant", -148, 12, 70);
     }
@@ -134,6 +134,6 @@ public sealed class HomeSweetHome : Island
         Moving(1010, 1495, Moves.Bob(4, 2.9f), c => c.Afloat("baby-chick", 60)),
         Moving(150, 1480, Moves.Bob(7, 4), c => c.Boat(150, tile, cream)),
         Moving(720, 960, Moves.Orbit(70, 34, 8), c => c.Icon("butterfly", 0, 0, 52, shadow: 0)),
-        .. Beyond(blue, cream, c => c.RoundTree(10, -6, 200, amber)),
+        .. WideScreenExtras(blue, cream, c => c.RoundTree(10, -6, 200, amber)),
     ];
 }

@@ -12,43 +12,43 @@ public sealed class MusicAndStage : Island
         pearl = new(0xFFFFF0F6), ivory = new(0xFFFFFBF4), ebony = new(0xFF54477E), gold = new(0xFFFFC95E),
         red = new(0xFFF0597C), blue = new(0xFF6FA4F8), mint = new(0xFF84DDC4), curtain = new(0xFFE2506E);
 
-    public override Hour Hour => Hours.Dusk;
-    protected override Color Trail => pearl;
+    public override TimeOfDay TimeOfDay => TimesOfDay.Dusk;
+    protected override Color PathColour => pearl;
 
-    protected override Terrace[] Ground { get; } =
+    protected override Terrace[] Terraces { get; } =
     [
         new(58, rose, violet, 0, Blob(
             "120,700 280,520 540,440 800,500 970,680 1010,880 965,1060 1005,1200 880,1330 640,1372 400,1365 " +
-            "180,1330 70,1190 110,1030 75,860")) { Pattern = Staves, Studs = Key, Apart = 36 },
+            "180,1330 70,1190 110,1030 75,860")) { Pattern = Staves, Studs = Key, StudSpacing = 36 },
         new(66, skin, red, 0, Oval(540, 680, 425, 235))
         {
-            Studs = Cord, Apart = 62, Layers = [gold, red, red, red, red, gold],
+            Studs = Cord, StudSpacing = 62, Layers = [gold, red, red, red, red, gold],
         },
         new(84, plum, violet, 22, Oval(540, 425, 250, 142)) { Studs = (_, _, _) => { } },
     ];
 
-    private static void Key(Clay c, Vector2 at, int i)
+    private static void Key(ClayPen c, Vector2 at, int i)
     {
         c.Block(at.X - 17, at.Y - 6, 34, 62, 6, ivory, 6);
         if (i % 7 is not (2 or 6)) c.Block(at.X - 28, at.Y - 6, 20, 40, 4, ebony, 5);
     }
 
-    private static void Cord(Clay c, Vector2 at, int i) =>
-        c.Line(Zigzag(at + V(-31, 8), at + V(0, 58), at + V(31, 8)), 6, pearl);
+    private static void Cord(ClayPen c, Vector2 at, int i) =>
+        c.Line(Polyline(at + V(-31, 8), at + V(0, 58), at + V(31, 8)), 6, pearl);
 
     /// <summary>The five lines of a music staff.</summary>
-    private static void Staves(Clay c, SKPath top)
+    private static void Staves(ClayPen c, SKPath top)
     {
         for (int line = 0; line < 5; line++)
             c.Line(Curve(V(0, 1010 + line * 17), V(280, 1080 + line * 17), V(560, 1010 + line * 17),
                 V(820, 1060 + line * 17), V(1080, 990 + line * 17)), 3, violet.Fade(.5f));
     }
 
-    protected override Vector2[] Way { get; } = Points(
+    protected override Vector2[] PathPoints { get; } = Points(
         "540,1340 650,1295 685,1205 590,1145 465,1122 398,1050 455,985 515,925 555,865 655,830 675,755 580,712 " +
         "460,700 425,632 490,560 515,505");
 
-    protected override void Scenery(Clay c)
+    protected override void DrawScenery(ClayPen c)
     {
         c.Stairs(488, 560, 88, 94, pearl);
         c.Stairs(518, 908, 72, 94, pearl);
@@ -66,11 +66,11 @@ public sealed class MusicAndStage : Island
     }
 
     /// <summary>A musical note that stands in the ground like a tree.</summary>
-    private static void Note(Clay c, float x, float y, float size, Color colour) => c.Stand(x, y, size, () =>
+    private static void Note(ClayPen c, float x, float y, float size, Color colour) => c.DrawAt(x, y, size, () =>
     {
-        c.Ground(0, 26);
-        c.Line(V(14, -10), V(14, -88), 8, colour.Deep());
-        c.Form(Blob("11,-100 40,-78 38,-48 32,-62 11,-72"), colour, 6);
+        c.Shadow(0, 26);
+        c.Line(V(14, -10), V(14, -88), 8, colour.Darker());
+        c.Shape(Blob("11,-100 40,-78 38,-48 32,-62 11,-72"), colour, 6);
         c.Ball(-2, -12, 21, 15, colour, 8);
     });
 
@@ -100,36 +100,36 @@ public sealed class MusicAndStage : Island
         Moving(x, y, Moves.Rise(110, 4, phase), c =>
             c.Icon(phase < .5f ? "musical-note" : "musical-notes", 0, 0, 48, shadow: 0));
 
-    private void Piano(Clay c)
+    private void Piano(ClayPen c)
     {
-        c.Stand(0, 0, 100, () => c.Ground(0, 140));
-        foreach (int leg in new[] { -112, 20, 104 }) c.Block(leg, -70, 15, 74, 5, ebony.Deep());
-        c.Form(Blob("-128,-112 -120,-206 -50,-226 30,-206 76,-160 128,-150 132,-112"), ebony, 14);
-        c.Form(Blob("-114,-112 -106,-190 -46,-208 24,-190 70,-146 116,-138 120,-112"), gold.Deep(), 8);
-        c.Block(-136, -118, 272, 60, 14, ebony.Bright().Mix(ebony, .6f), 14);
+        c.DrawAt(0, 0, 100, () => c.Shadow(0, 140));
+        foreach (int leg in new[] { -112, 20, 104 }) c.Block(leg, -70, 15, 74, 5, ebony.Darker());
+        c.Shape(Blob("-128,-112 -120,-206 -50,-226 30,-206 76,-160 128,-150 132,-112"), ebony, 14);
+        c.Shape(Blob("-114,-112 -106,-190 -46,-208 24,-190 70,-146 116,-138 120,-112"), gold.Darker(), 8);
+        c.Block(-136, -118, 272, 60, 14, ebony.Lighter().Mix(ebony, .6f), 14);
         c.Block(-116, -84, 206, 28, 5, ivory, 5);
         for (int key = 0; key < 9; key++) c.Block(-104 + key * 22, -84, 10, 16, 2, ebony, 3);
         c.Block(-56, -30, 92, 18, 8, red, 6);
         foreach (int leg in new[] { -46, 18 }) c.Block(leg, -16, 8, 28, 3, ebony);
     }
 
-    private void Drums(Clay c)
+    private void Drums(ClayPen c)
     {
         c.Icon("long-drum", -88, -14, 130);
         c.Icon("maracas", 88, -24, 100);
         c.Icon("drum", 0, 12, 158);
     }
 
-    private void Floor(Clay c)
+    private void Floor(ClayPen c)
     {
         Color[] tiles = [red, gold, mint, blue, violet];
-        c.Stand(0, -20, 100, () => c.Ground(0, 140));
-        c.Form(Cut(10, V(-96, -66), V(96, -66), V(128, 22), V(-128, 22)), ebony, 8);
+        c.DrawAt(0, -20, 100, () => c.Shadow(0, 140));
+        c.Shape(Polygon(10, V(-96, -66), V(96, -66), V(128, 22), V(-128, 22)), ebony, 8);
         for (int row = 0; row < 3; row++)
             for (int column = 0; column < 5; column++)
             {
                 float far = 90 + row * 11, near = far + 9, top = -60 + row * 25, x = column / 2.5f - 1;
-                c.Form(Cut(4, V(x * far + 2, top), V((x + .4f) * far - 2, top), V((x + .4f) * near - 2, top + 21),
+                c.Shape(Polygon(4, V(x * far + 2, top), V((x + .4f) * far - 2, top), V((x + .4f) * near - 2, top + 21),
                     V(x * near + 2, top + 21)),
                     tiles[(row * 2 + column) % 5], 5);
             }
@@ -139,54 +139,54 @@ public sealed class MusicAndStage : Island
     }
 
     private Part Beam(float x, Color colour, float phase) => Moving(x, -200, Moves.Twinkle(1.8f, phase), c =>
-        c.Flat(Cut(4, V(-6, 0), V(6, 0), V(48, 180), V(-48, 180)), colour.Fade(.3f)));
+        c.Flat(Polygon(4, V(-6, 0), V(6, 0), V(48, 180), V(-48, 180)), colour.Fade(.3f)));
 
-    private void Theatre(Clay c)
+    private void Theatre(ClayPen c)
     {
-        c.Stand(0, 0, 100, () => c.Ground(0, 130));
+        c.DrawAt(0, 0, 100, () => c.Shadow(0, 130));
         c.Block(-122, -216, 244, 200, 20, gold, 14);
         c.Block(-100, -184, 200, 166, 10, ebony, 10);
         c.Icon("performing-arts", 0, -42, 118, shadow: 0);
         foreach (int s in new[] { -1, 1 })
         {
-            c.Form(Blob(V(s * 102, -188), V(s * 40, -186), V(s * 52, -120), V(s * 80, -82), V(s * 72, -18),
+            c.Shape(Blob(V(s * 102, -188), V(s * 40, -186), V(s * 52, -120), V(s * 80, -82), V(s * 72, -18),
                 V(s * 104, -18)), curtain, 12);
             foreach (int fold in new[] { 66, 86 })
-                c.Line(Bow(V(s * fold, -180), V(s * (fold + 4), -110), V(s * 92, -84)), 4, curtain.Deep());
+                c.Line(Arc(V(s * fold, -180), V(s * (fold + 4), -110), V(s * 92, -84)), 4, curtain.Darker());
         }
         for (int i = 0; i < 5; i++) c.Ball(-80 + i * 40, -188, 23, 20, curtain, 8);
-        c.Block(-134, -22, 268, 30, 8, Stuff.Plank, 9);
+        c.Block(-134, -22, 268, 30, 8, Materials.Plank, 9);
         for (int i = 0; i < 7; i++) c.Dot(V(-102 + i * 34, -204), 5, ivory);
     }
 
-    private void Tent(Clay c)
+    private void Tent(ClayPen c)
     {
-        c.Stand(0, 0, 100, () => c.Ground(0, 190));
-        var wall = Cut(8, V(-150, -128), V(150, -128), V(164, 4), V(-164, 4));
-        c.Form(wall, ivory, 16);
-        c.Inside(wall, () => { for (int i = -3; i <= 3; i += 2) c.Form(Cut(2, V(i * 43 - 21, -130),
+        c.DrawAt(0, 0, 100, () => c.Shadow(0, 190));
+        var wall = Polygon(8, V(-150, -128), V(150, -128), V(164, 4), V(-164, 4));
+        c.Shape(wall, ivory, 16);
+        c.Inside(wall, () => { for (int i = -3; i <= 3; i += 2) c.Shape(Polygon(2, V(i * 43 - 21, -130),
             V(i * 43 + 21, -130), V(i * 47 + 23, 10), V(i * 47 - 23, 10)), red, 8); });
         var roof = Blob(
             "0,-300 40,-222 110,-164 178,-128 120,-110 60,-104 0,-102 -60,-104 -120,-110 -178,-128 -110,-164 -40,-222");
-        c.Form(roof, red, 20);
+        c.Shape(roof, red, 20);
         c.Inside(roof, () =>
         {
             foreach (int s in new[] { -1, 1 })
             {
-                c.Form(Cut(2, V(0, -304), V(s * 28, -98), V(s * 78, -98)), ivory, 8);
-                c.Form(Cut(2, V(0, -304), V(s * 126, -98), V(s * 200, -110)), ivory, 8);
+                c.Shape(Polygon(2, V(0, -304), V(s * 28, -98), V(s * 78, -98)), ivory, 8);
+                c.Shape(Polygon(2, V(0, -304), V(s * 126, -98), V(s * 200, -110)), ivory, 8);
             }
         });
         for (int i = -4; i <= 4; i++) c.Ball(i * 38, -112 - i * i * .9f, 20, 14, gold, 6);
-        c.Form(Cut(6, V(0, -104), V(46, 4), V(-46, 4)), ebony, 10);
-        foreach (int s in new[] { -1, 1 }) c.Form(Cut(4, V(s * 2, -106), V(s * 48, 4), V(s * 70, 4)), gold, 6);
+        c.Shape(Polygon(6, V(0, -104), V(46, 4), V(-46, 4)), ebony, 10);
+        foreach (int s in new[] { -1, 1 }) c.Shape(Polygon(4, V(s * 2, -106), V(s * 48, 4), V(s * 70, 4)), gold, 6);
         c.Icon("clown-face", 112, 16, 82);
     }
 
-    private void Flag(Clay c)
+    private void Flag(ClayPen c)
     {
         c.Line(V(0, 26), V(0, -30), 6, gold);
-        c.Form(Cut(4, V(2, -30), V(52, -16), V(2, 0)), blue, 7);
+        c.Shape(Polygon(4, V(2, -30), V(52, -16), V(2, 0)), blue, 7);
     }
 
     protected override Node[] Life() =>
@@ -196,6 +196,6 @@ public sealed class MusicAndStage : Island
         Moving(920, 250, Moves.Bob(12, 8), c => c.AirBalloon(130, blue, gold)),
         Moving(160, 1480, Moves.Bob(5, 3.6f), c => c.Afloat("guitar", 110)),
         Moving(940, 1470, Moves.Bob(6, 4), c => c.Boat(140, violet, gold)),
-        .. Beyond(red, gold, c => Note(c, 10, -6, 200, gold)),
+        .. WideScreenExtras(red, gold, c => Note(c, 10, -6, 200, gold)),
     ];
 }

@@ -10,12 +10,12 @@ public sealed class OnTheRoad : Island
         tar = new(0xFF8C98BC), pale = new(0xFFEDF1FA), leaf = new(0xFF5FC48A), amber = new(0xFFFFC25C),
         red = new(0xFFF4605F), blue = new(0xFF5B9BF5), cream = new(0xFFFFF3E0);
 
-    public override Hour Hour => Hours.Noon;
-    protected override Color Trail => pale;
+    public override TimeOfDay TimeOfDay => TimesOfDay.Noon;
+    protected override Color PathColour => pale;
 
     protected override Vector2 BesideLandmark => V(-256, 30);
 
-    protected override Terrace[] Ground { get; } =
+    protected override Terrace[] Terraces { get; } =
     [
         new(44, verge, kerb, 20, Blob(
             "120,640 300,500 540,440 800,450 970,560 1030,760 1010,980 1020,1180 900,1320 690,1365 480,1330 " +
@@ -26,11 +26,11 @@ public sealed class OnTheRoad : Island
             "190,430 330,330 600,290 850,325 960,420 920,510 760,560 540,570 320,550 205,500")),
     ];
 
-    protected override Vector2[] Way { get; } = Points(
+    protected override Vector2[] PathPoints { get; } = Points(
         "840,1310 720,1275 560,1270 420,1235 385,1150 470,1090 600,1065 675,1000 665,920 655,850 560,815 " +
         "440,800 390,730 475,685 590,680 640,620 610,555 600,505");
 
-    protected override void Scenery(Clay c)
+    protected override void DrawScenery(ClayPen c)
     {
         c.Stairs(613, 560, 86, 96, pale);
         c.Stairs(660, 882, 64, 96, pale);
@@ -51,11 +51,11 @@ public sealed class OnTheRoad : Island
         foreach (var at in Points("300,950 860,920 620,1330 720,720")) c.Flower(at.X, at.Y, 36, cream);
     }
 
-    private static void Rails(Clay c)
+    private static void Rails(ClayPen c)
     {
-        var track = Bow(V(215, 478), V(590, 492), V(940, 468));
-        c.Dashes(track, 30, Stuff.Bark, 9, 13);
-        foreach (int rail in new[] { -7, 7 }) c.Line(track.Moved(0, rail), 4.5f, tar.Bright());
+        var track = Arc(V(215, 478), V(590, 492), V(940, 468));
+        c.Dashes(track, 30, Materials.Bark, 9, 13);
+        foreach (int rail in new[] { -7, 7 }) c.Line(track.Moved(0, rail), 4.5f, tar.Lighter());
     }
 
     protected override Spot[] MakeSpots() =>
@@ -77,10 +77,10 @@ public sealed class OnTheRoad : Island
         new(590, 450, 400, 340, Still(Station), Moving(0, 40, Moves.Wander(120, 16), Train)) { SignAt = V(-112, 82) },
     ];
 
-    private void Petrol(Clay c)
+    private void Petrol(ClayPen c)
     {
-        c.Stand(0, 0, 100, () => c.Ground(0, 150));
-        c.Ball(0, 0, 150, 26, tar.Bright(), 6);
+        c.DrawAt(0, 0, 100, () => c.Shadow(0, 150));
+        c.Ball(0, 0, 150, 26, tar.Lighter(), 6);
         foreach (int at in new[] { -112, 112 }) c.Block(at - 8, -170, 16, 170, 6, pale);
         c.Icon("fuel-pump", -58, 2, 118, shadow: 0);
         c.Icon("automobile", 46, 12, 136, shadow: 0);
@@ -89,7 +89,7 @@ public sealed class OnTheRoad : Island
         c.Ball(0, -190, 26, 26, amber, 8);
     }
 
-    private void BusStop(Clay c)
+    private void BusStop(ClayPen c)
     {
         c.Icon("vertical-traffic-light", 112, 4, 130, shadow: 18);
         c.Icon("bus", -20, 0, 230, shadow: 46);
@@ -98,9 +98,9 @@ public sealed class OnTheRoad : Island
         c.Block(-150, -174, 28, 16, 5, pale, 4);
     }
 
-    private void FireStation(Clay c)
+    private void FireStation(ClayPen c)
     {
-        c.Stand(0, 0, 100, () => c.Ground(0, 140));
+        c.DrawAt(0, 0, 100, () => c.Shadow(0, 140));
         c.Block(58, -232, 70, 232, 8, red, 14);
         c.Roof(93, -222, 96, tar);
         c.Window(93, -160, 36);
@@ -111,7 +111,7 @@ public sealed class OnTheRoad : Island
         c.Ball(93, -96, 20, 20, amber, 6);
     }
 
-    private void Pad(Clay c)
+    private void Pad(ClayPen c)
     {
         c.Ball(0, -20, 128, 44, tar, 10);
         c.Line(Oval(0, -23, 104, 33), 6, pale);
@@ -119,34 +119,34 @@ public sealed class OnTheRoad : Island
         c.Line(V(20, -36), V(20, -10), 9, pale);
         c.Line(V(-20, -23), V(20, -23), 9, pale);
         c.Block(116, -130, 7, 124, 3, pale);
-        c.Form(Cut(5, V(120, -130), V(170, -118), V(170, -106), V(120, -98)), red, 6);
+        c.Shape(Polygon(5, V(120, -130), V(170, -118), V(170, -106), V(120, -98)), red, 6);
     }
 
-    private void Station(Clay c)
+    private void Station(ClayPen c)
     {
-        c.Stand(0, 0, 100, () => c.Ground(0, 190));
+        c.DrawAt(0, 0, 100, () => c.Shadow(0, 190));
         c.Cottage(-120, 0, 150, cream, blue);
         c.Cottage(120, 0, 150, cream, blue);
         c.Block(-50, -236, 100, 236, 8, cream, 14);
         c.Roof(0, -226, 140, red);
-        c.Ball(0, -186, 36, 36, Stuff.White, 9);
-        c.Line(V(0, -186), V(0, -208), 6, tar.Deep());
-        c.Line(V(0, -186), V(15, -180), 6, tar.Deep());
+        c.Ball(0, -186, 36, 36, Materials.White, 9);
+        c.Line(V(0, -186), V(0, -208), 6, tar.Darker());
+        c.Line(V(0, -186), V(15, -180), 6, tar.Darker());
         c.Window(-22, -112, 32);
         c.Window(22, -112, 32);
         c.Door(0, 0, 76);
-        c.Line(V(0, -282), V(0, -320), 5, Stuff.Bark);
-        c.Form(Cut(4, V(0, -322), V(40, -309), V(0, -296)), amber, 6);
+        c.Line(V(0, -282), V(0, -320), 5, Materials.Bark);
+        c.Shape(Polygon(4, V(0, -322), V(40, -309), V(0, -296)), amber, 6);
     }
 
-    private void Train(Clay c)
+    private void Train(ClayPen c)
     {
         c.Icon("locomotive", -74, 0, 118, shadow: 0);    // the icon faces left
         foreach (var (x, colour) in new[] { (22, amber), (104, red) })
         {
             c.Block(x - 36, -58, 72, 46, 10, colour, 9);
-            c.Block(x - 24, -50, 48, 18, 6, Stuff.Glass, 5);
-            foreach (int wheel in new[] { -20, 20 }) c.Ball(x + wheel, -9, 10, 10, tar.Deep(), 4);
+            c.Block(x - 24, -50, 48, 18, 6, Materials.Glass, 5);
+            foreach (int wheel in new[] { -20, 20 }) c.Ball(x + wheel, -9, 10, 10, tar.Darker(), 4);
         }
     }
 
@@ -157,6 +157,6 @@ public sealed class OnTheRoad : Island
         Moving(170, 1480, Moves.Bob(6, 4), c => c.Afloat("speedboat", 140)),
         Moving(500, 1480, Moves.Bob(4, 3.6f), c => c.Afloat("ring-buoy", 74)),
         new Gull(900, 250, 120), new Gull(170, 260, 110),
-        .. Beyond(red, pale, c => c.RoundTree(10, -6, 200, leaf)),
+        .. WideScreenExtras(red, pale, c => c.RoundTree(10, -6, 200, leaf)),
     ];
 }

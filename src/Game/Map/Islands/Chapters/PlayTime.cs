@@ -14,23 +14,23 @@ public sealed class PlayTime : Island
 
     private static readonly Color[] bricks = [red, yellow, blue, green, orange];
 
-    public override Hour Hour => Hours.Candy;
-    protected override Color Trail => cream;
+    public override TimeOfDay TimeOfDay => TimesOfDay.Candy;
+    protected override Color PathColour => cream;
 
-    protected override Terrace[] Ground { get; } =
+    protected override Terrace[] Terraces { get; } =
     [
         new(48, lime, orange, 0, Blob(
             "160,640 320,500 560,440 800,460 960,600 1010,780 980,960 1020,1130 930,1290 720,1340 540,1380 " +
-            "330,1345 150,1300 70,1120 110,940 70,780")) { Studs = Brick(48), Apart = 45 },
+            "330,1345 150,1300 70,1120 110,940 70,780")) { Studs = Brick(48), StudSpacing = 45 },
         new(60, lawn, orange, 0, Blob(
             "130,720 160,580 340,460 600,420 830,440 960,560 980,720 920,850 760,920 560,890 380,885 210,860"))
-            { Studs = Brick(60), Apart = 45 },
+            { Studs = Brick(60), StudSpacing = 45 },
         new(86, hill, orange, 0, Blob("430,420 540,310 720,270 880,310 945,420 890,530 740,585 570,565 450,510"))
-            { Studs = Brick(86), Apart = 45 },
+            { Studs = Brick(86), StudSpacing = 45 },
     ];
 
     /// <summary>Returns a function that draws a wall of toy bricks, in one to three rows.</summary>
-    private static Action<Clay, Vector2, int> Brick(float height) => (c, at, i) =>
+    private static Action<ClayPen, Vector2, int> Brick(float height) => (c, at, i) =>
     {
         int rows = (int)(height / 26);
         float tall = (height + 4) / rows;
@@ -38,11 +38,11 @@ public sealed class PlayTime : Island
             c.Block(at.X - 24 + row % 2 * 12, at.Y + row * tall, 48, tall, 6, bricks[(i + row * 2) % bricks.Length], 7);
     };
 
-    protected override Vector2[] Way { get; } = Points(
+    protected override Vector2[] PathPoints { get; } = Points(
         "300,1318 420,1272 540,1242 635,1180 630,1095 530,1050 425,1010 420,935 450,865 550,818 660,795 " +
         "700,725 610,690 565,635 635,585 680,510");
 
-    protected override void Scenery(Clay c)
+    protected override void DrawScenery(ClayPen c)
     {
         c.Stairs(640, 570, 90, 96, cream);
         c.Stairs(438, 872, 66, 96, cream);
@@ -79,19 +79,19 @@ public sealed class PlayTime : Island
         },
     ];
 
-    private void Goal(Clay c)
+    private void Goal(ClayPen c)
     {
-        c.Stand(0, 0, 100, () => c.Ground(0, 130));
-        for (int x = -110; x <= 110; x += 22) c.Line(V(x, -136), V(x * 1.06f, -4), 2.4f, Stuff.White.Fade(.9f));
-        for (int y = -120; y < 0; y += 22) c.Line(V(-114, y), V(114, y), 2.4f, Stuff.White.Fade(.9f));
-        foreach (int side in new[] { -118, 118 }) c.Block(side - 8, -146, 16, 150, 8, Stuff.White, 6);
-        c.Block(-126, -152, 252, 17, 8, Stuff.White, 6);
+        c.DrawAt(0, 0, 100, () => c.Shadow(0, 130));
+        for (int x = -110; x <= 110; x += 22) c.Line(V(x, -136), V(x * 1.06f, -4), 2.4f, Materials.White.Fade(.9f));
+        for (int y = -120; y < 0; y += 22) c.Line(V(-114, y), V(114, y), 2.4f, Materials.White.Fade(.9f));
+        foreach (int side in new[] { -118, 118 }) c.Block(side - 8, -146, 16, 150, 8, Materials.White, 6);
+        c.Block(-126, -152, 252, 17, 8, Materials.White, 6);
     }
 
-    private void Picnic(Clay c)
+    private void Picnic(ClayPen c)
     {
-        var rug = Cut(14, V(-130, -34), V(104, -40), V(140, 18), V(-104, 26));
-        c.Form(rug, red, 6);
+        var rug = Polygon(14, V(-130, -34), V(104, -40), V(140, 18), V(-104, 26));
+        c.Shape(rug, red, 6);
         c.Inside(rug, () =>
         {
             for (int i = -3; i < 4; i++) c.Line(V(i * 42 - 8, -50), V(i * 42 + 12, 40), 16, cream.Fade(.5f));
@@ -101,21 +101,21 @@ public sealed class PlayTime : Island
         c.Icon("basket", 100, 14, 84);
     }
 
-    private void Slide(Clay c)
+    private void Slide(ClayPen c)
     {
-        c.Stand(0, 0, 100, () => c.Ground(0, 130));
+        c.DrawAt(0, 0, 100, () => c.Shadow(0, 130));
         foreach (int at in new[] { -104, -38 }) c.Block(at - 7, -196, 14, 198, 6, blue);
         for (int step = 1; step < 7; step++) c.Line(V(-100, -24 * step), V(-42, -24 * step), 8, yellow);
         var chute = Curve(V(-40, -150), V(10, -128), V(52, -60), V(124, -16));
-        c.Line(chute.Moved(0, 12), 52, red.Deep());
-        c.Form(chute.Thick(50, line: true), red, 12);
-        c.Form(chute.Moved(0, -3).Thick(26, line: true), red.Bright(), 5);
+        c.Line(chute.Moved(0, 12), 52, red.Darker());
+        c.Shape(chute.Thickened(50, line: true), red, 12);
+        c.Shape(chute.Moved(0, -3).Thickened(26, line: true), red.Lighter(), 5);
         c.Roof(-71, -190, 116, yellow);
     }
 
-    private void Turntable(Clay c)
+    private void Turntable(ClayPen c)
     {
-        c.Stand(0, 0, 100, () => c.Ground(0, 130));
+        c.DrawAt(0, 0, 100, () => c.Shadow(0, 130));
         c.Ball(0, -14, 126, 34, lilac, 10);
         c.Ball(0, -24, 118, 29, cream, 6);
         c.Block(-9, -210, 18, 190, 8, yellow);
@@ -124,30 +124,31 @@ public sealed class PlayTime : Island
     private IEnumerable<Part> Horses() => Enumerable.Range(0, 3).Select(i =>
         Moving(0, -28, Moves.Orbit(78, 10, 12, i / 3f), c => c.Icon("carousel-horse", 0, 0, 104, shadow: 0)));
 
-    private void Canopy(Clay c)
+    private void Canopy(ClayPen c)
     {
         var roof = Blob("0,-282 52,-232 132,-190 126,-158 66,-146 0,-142 -66,-146 -126,-158 -132,-190 -52,-232");
-        c.Form(roof, red, 16);
+        c.Shape(roof, red, 16);
         c.Inside(roof, () =>
         {
-            foreach (int s in new[] { -1, 1 }) c.Form(Cut(4, V(0, -290), V(s * 34, -136), V(s * 84, -136)), cream, 8);
+            foreach (int s in new[] { -1, 1 })
+                c.Shape(Polygon(4, V(0, -290), V(s * 34, -136), V(s * 84, -136)), cream, 8);
         });
         for (int i = -3; i <= 3; i++) c.Ball(i * 38, -150 - 2 * i * i, 9, 9, yellow, 4);
         c.Ball(0, -284, 12, 12, yellow, 5);
     }
 
-    private void Castle(Clay c)
+    private void Castle(ClayPen c)
     {
-        c.Stand(0, 0, 100, () => c.Ground(0, 170));
+        c.DrawAt(0, 0, 100, () => c.Shadow(0, 170));
         Wall(c, -96, 4, 4, 0);
         Wall(c, -168, 2, 6, 1);
         Wall(c, 72, 2, 6, 3);
         c.Block(-34, -84, 68, 84, 34, new(0xFF6B5A8E), 10);
-        foreach (int s in new[] { -1, 1 }) c.Window(s * 120, -150, 40, Stuff.Lamp);
+        foreach (int s in new[] { -1, 1 }) c.Window(s * 120, -150, 40, Materials.Lamp);
     }
 
     /// <summary>A wall of toy bricks, drawn from the lowest row up. The top row has knobs.</summary>
-    private static void Wall(Clay c, float left, int columns, int rows, int tint)
+    private static void Wall(ClayPen c, float left, int columns, int rows, int tint)
     {
         for (int row = 0; row < rows; row++)
             for (int column = 0; column < columns; column++)
@@ -160,8 +161,8 @@ public sealed class PlayTime : Island
 
     private Part Flag(float x, float y, Color cloth) => Moving(x, y, Moves.Sway(.07f, 2.4f, x), c =>
     {
-        c.Line(V(0, 44), V(0, -30), 6, Stuff.Wood);
-        c.Form(Cut(5, V(2, -30), V(52, -16), V(2, 0)), cloth, 7);
+        c.Line(V(0, 44), V(0, -30), 6, Materials.Wood);
+        c.Shape(Polygon(5, V(2, -30), V(52, -16), V(2, 0)), cloth, 7);
     });
 
     protected override Node[] Life() =>
@@ -171,6 +172,6 @@ public sealed class PlayTime : Island
         Moving(985, 220, Moves.Bob(16, 5), c => c.Icon("kite", 0, 0, 110, shadow: 0)),
         Moving(930, 1450, Moves.Bob(6, 3.4f), c => c.Afloat("sailboat", 140)),
         Moving(560, 1490, Moves.Bob(5, 4), c => c.Afloat("seal", 110)),
-        .. Beyond(red, yellow, c => c.Lolly(10, -6, 200, blue)),
+        .. WideScreenExtras(red, yellow, c => c.Lolly(10, -6, 200, blue)),
     ];
 }

@@ -12,23 +12,23 @@ public sealed class SkyAndSpace : Island
         white = new(0xFFFFFFFF), blue = new(0xFF7FA8FF), gold = new(0xFFFFC95E), coral = new(0xFFFF8585),
         mint = new(0xFF8FE6D0), night = new(0xFF4A4596);
 
-    public override Hour Hour => Hours.Night;
-    protected override Color Trail => white;
+    public override TimeOfDay TimeOfDay => TimesOfDay.Night;
+    protected override Color PathColour => white;
 
     protected override Vector2 BesideLandmark => V(100, 104);
 
-    protected override Terrace[] Ground { get; } =
+    protected override Terrace[] Terraces { get; } =
     [
-        new(90, moon, rock, 0, Oval(540, 1045, 488, 290)) { Pattern = Patterns.Craters(moon), Floats = .16f },
-        new(110, dust, rock, 0, Oval(275, 620, 235, 135)) { Pattern = Patterns.Craters(dust), Floats = .4f },
-        new(120, silver, rock, 0, Oval(765, 465, 262, 142)) { Pattern = Patterns.Craters(silver), Floats = .4f },
+        new(90, moon, rock, 0, Oval(540, 1045, 488, 290)) { Pattern = Patterns.Craters(moon), FootInset = .16f },
+        new(110, dust, rock, 0, Oval(275, 620, 235, 135)) { Pattern = Patterns.Craters(dust), FootInset = .4f },
+        new(120, silver, rock, 0, Oval(765, 465, 262, 142)) { Pattern = Patterns.Craters(silver), FootInset = .4f },
     ];
 
-    protected override Vector2[] Way { get; } = Points(
+    protected override Vector2[] PathPoints { get; } = Points(
         "560,1315 440,1272 405,1180 500,1118 620,1100 680,1025 620,950 500,930 405,880 348,800 344,715 394,650 " +
         "470,600 570,560 660,545 745,520");
 
-    protected override void Scenery(Clay c)
+    protected override void DrawScenery(ClayPen c)
     {
         for (int step = 0; step < 5; step++) Float(c, 336 + step * 9, 745 + step * 25, 96);
         for (int step = 0; step < 4; step++) Float(c, 452 + step * 40, 618 - step * 19, 78);
@@ -46,9 +46,9 @@ public sealed class SkyAndSpace : Island
     }
 
     /// <summary>A floating step that glows.</summary>
-    private static void Float(Clay c, float x, float y, float width)
+    private static void Float(ClayPen c, float x, float y, float width)
     {
-        c.Blur(Slab(x - width / 2, y - 4, width, 24, 12), 9, blue.Fade(.7f));
+        c.Blur(RoundRect(x - width / 2, y - 4, width, 24, 12), 9, blue.Fade(.7f));
         c.Block(x - width / 2, y - 10, width, 22, 11, white, 6);
     }
 
@@ -74,34 +74,34 @@ public sealed class SkyAndSpace : Island
         },
     ];
 
-    private void Observatory(Clay c)
+    private void Observatory(ClayPen c)
     {
-        c.Stand(0, 0, 100, () => c.Ground(0, 130));
+        c.DrawAt(0, 0, 100, () => c.Shadow(0, 130));
         c.Block(-106, -84, 212, 84, 10, white, 14);
-        c.Form(Oval(0, -84, 104, 110).Within(Slab(-110, -200, 220, 118)), blue, 18);
-        c.Form(Cut(8, V(12, -84), V(30, -190), V(66, -172), V(62, -84)), night, 8);
+        c.Shape(Oval(0, -84, 104, 110).Within(RoundRect(-110, -200, 220, 118)), blue, 18);
+        c.Shape(Polygon(8, V(12, -84), V(30, -190), V(66, -172), V(62, -84)), night, 8);
         c.Icon("telescope", 66, -66, 140, shadow: 0);
         c.Block(-114, -94, 228, 18, 8, gold, 6);
         c.Door(-54, 0, 62);
-        foreach (int x in new[] { 10, 64 }) c.Window(x, -38, 34, Stuff.Lamp);
+        foreach (int x in new[] { 10, 64 }) c.Window(x, -38, 34, Materials.Lamp);
     }
 
-    private void Pad(Clay c)
+    private void Pad(ClayPen c)
     {
         c.Ball(0, -14, 122, 40, night, 10);
         c.Line(Oval(0, -17, 98, 29), 6, mint);
-        for (int i = 0; i < 8; i++) c.Dot(V(0, -16) + Round(i / 8f + .06f, 112, 34), 6, gold);
+        for (int i = 0; i < 8; i++) c.Dot(V(0, -16) + OvalPoint(i / 8f + .06f, 112, 34), 6, gold);
     }
 
-    private void Base(Clay c)
+    private void Base(ClayPen c)
     {
         c.Greenhouse(-20, 0, 210);
         c.Icon("satellite-antenna", 104, 8, 130);
     }
 
-    private void Orrery(Clay c)
+    private void Orrery(ClayPen c)
     {
-        c.Stand(0, 0, 100, () => c.Ground(0, 80));
+        c.DrawAt(0, 0, 100, () => c.Shadow(0, 80));
         c.Ball(0, -8, 76, 22, night, 8);
         c.Block(-8, -120, 16, 112, 6, gold);
         c.Line(Oval(0, -150, 104, 30), 4, white.Fade(.8f));
@@ -116,15 +116,15 @@ public sealed class SkyAndSpace : Island
             Moving(0, -128, Moves.Orbit(104, 30, 14, i / 3f), c => c.Icon(planet.Icon, 0, 4, planet.Size, shadow: 0)));
     }
 
-    private void Tower(Clay c)
+    private void Tower(ClayPen c)
     {
-        c.Stand(0, 0, 100, () => c.Ground(0, 150));
+        c.DrawAt(0, 0, 100, () => c.Shadow(0, 150));
         c.Ball(0, -8, 150, 34, night, 9);
         c.Ball(0, -18, 130, 27, rock, 6);
         foreach (int x in new[] { -122, -78 }) c.Block(x - 6, -300, 12, 290, 4, coral, 5);
         for (int y = -40; y > -290; y -= 50)
         {
-            c.Line(V(-120, y), V(-80, y - 44), 6, coral.Bright());
+            c.Line(V(-120, y), V(-80, y - 44), 6, coral.Lighter());
             c.Line(V(-120, y), V(-80, y), 6, coral);
         }
         c.Block(-84, -250, 60, 14, 6, gold, 5);
@@ -132,14 +132,14 @@ public sealed class SkyAndSpace : Island
     }
 
     /// <summary>Draws the rocket upright. The icon itself is tilted by 45 degrees.</summary>
-    private void Rocket(Clay c)
+    private void Rocket(ClayPen c)
     {
         c.Canvas.Translate(0, -150);
         c.Canvas.RotateDegrees(-45);
         c.Icon("rocket", 0, 138, 300, shadow: 0);
     }
 
-    private void Smoke(Clay c)
+    private void Smoke(ClayPen c)
     {
         foreach (var (x, y, half) in new[] { (-52, -10, 34), (78, -8, 36), (-8, -2, 40), (38, 2, 34) })
             c.Ball(x, y, half, half * .66f, white, 9);
@@ -155,6 +155,6 @@ public sealed class SkyAndSpace : Island
         Moving(470, 330, Moves.Bob(14, 10), c => c.Icon("satellite", 0, 0, 90, shadow: 0)),
         Moving(170, 1470, Moves.Bob(5, 4), c => c.Boat(130, gold, white)),
         Moving(930, 1460, Moves.Bob(5, 3.4f), c => c.Afloat("whale", 120)),
-        .. Beyond(blue, gold, c => c.Lolly(10, -6, 200, gold)),
+        .. WideScreenExtras(blue, gold, c => c.Lolly(10, -6, 200, gold)),
     ];
 }

@@ -12,10 +12,10 @@ public sealed class SweetShop : Island
 
     private static readonly Color[] layers = [sponge, cream, sponge, rose, sponge];
 
-    public override Hour Hour => Hours.Dusk;
-    protected override Color Trail => cream;
+    public override TimeOfDay TimeOfDay => TimesOfDay.Dusk;
+    protected override Color PathColour => cream;
 
-    protected override Terrace[] Ground { get; } =
+    protected override Terrace[] Terraces { get; } =
     [
         new(48, icing, sponge, 26, Blob(
             "140,640 300,500 520,440 760,460 950,560 1010,740 990,900 1030,1060 960,1200 800,1262 640,1340 " +
@@ -28,11 +28,11 @@ public sealed class SweetShop : Island
             { Layers = layers, Pattern = Patterns.Sprinkles(rose, sky, lemon, mint) },
     ];
 
-    protected override Vector2[] Way { get; } = Points(
+    protected override Vector2[] PathPoints { get; } = Points(
         "470,1345 480,1262 590,1225 680,1180 695,1100 610,1055 500,1050 425,1000 435,925 470,860 580,830 " +
         "690,800 700,725 610,690 510,680 470,610 480,555 465,505");
 
-    protected override void Scenery(Clay c)
+    protected override void DrawScenery(ClayPen c)
     {
         c.Stairs(478, 566, 90, 96, cream);
         c.Stairs(436, 908, 66, 96, cream);
@@ -52,11 +52,11 @@ public sealed class SweetShop : Island
         c.Icon("cherries", 610, 590, 64);
     }
 
-    private static void Cane(Clay c, float x, float y, float size) => c.Stand(x, y, size, () =>
+    private static void Cane(ClayPen c, float x, float y, float size) => c.DrawAt(x, y, size, () =>
     {
         var cane = Curve(V(0, 0), V(0, -70), V(10, -90), V(28, -92), V(38, -76));
-        c.Ground(0, 24);
-        c.Form(cane.Thick(14, line: true), cream, 6);
+        c.Shadow(0, 24);
+        c.Shape(cane.Thickened(14, line: true), cream, 6);
         c.Dashes(cane, 13, new(0xFFF26A7E), 9, 11);
     });
 
@@ -78,7 +78,7 @@ public sealed class SweetShop : Island
         new(455, 465, 340, 350, [Still(Cake), .. Candles()]) { SignAt = V(-104, 44) },
     ];
 
-    private void Cart(Clay c)
+    private void Cart(ClayPen c)
     {
         c.Parasol(10, 0, 290, rose);
         c.Block(-100, -112, 200, 78, 14, cream, 12);
@@ -92,12 +92,12 @@ public sealed class SweetShop : Island
         }
     }
 
-    private void Gingerbread(Clay c)
+    private void Gingerbread(ClayPen c)
     {
-        c.Block(70, -232, 34, 80, 6, biscuit.Deep());
+        c.Block(70, -232, 34, 80, 6, biscuit.Darker());
         c.Gable(0, 0, 270, biscuit, cream);
         c.Door(0, 0, 84);
-        foreach (int s in new[] { -1, 1 }) c.Window(s * 70, -84, 48, Stuff.Lamp);
+        foreach (int s in new[] { -1, 1 }) c.Window(s * 70, -84, 48, Materials.Lamp);
         c.Icon("heart-suit", 0, -136, 56, shadow: 0);
         Color[] drops = [rose, mint, lemon, sky];
         for (int i = 0; i < 5; i++)
@@ -105,27 +105,27 @@ public sealed class SweetShop : Island
     }
 
     /// <summary>A doughnut with water in its hole: a pool for small guests.</summary>
-    private void Doughnut(Clay c)
+    private void Doughnut(ClayPen c)
     {
-        c.Stand(0, -50, 100, () => c.Ground(0, 150, .3f));
+        c.DrawAt(0, -50, 100, () => c.Shadow(0, 150, .3f));
         c.Ball(0, -56, 138, 68, biscuit, 22);
-        c.Form(Oval(0, -72, 130, 60), rose, 16);
-        c.Ball(0, -72, 66, 27, biscuit.Deep(), 6);
-        c.Ball(0, -66, 60, 21, Stuff.Water, 6);
+        c.Shape(Oval(0, -72, 130, 60), rose, 16);
+        c.Ball(0, -72, 66, 27, biscuit.Darker(), 6);
+        c.Ball(0, -66, 60, 21, Materials.Water, 6);
         Color[] sprinkles = [cream, lemon, mint, sky];
         for (int i = 0; i < 16; i++)
         {
-            Vector2 at = V(0, -74) + Round(i / 16f, 98, 44), along = Round(i * .3f, 8, 6);
+            Vector2 at = V(0, -74) + OvalPoint(i / 16f, 98, 44), along = OvalPoint(i * .3f, 8, 6);
             c.Line(at - along, at + along, 7, sprinkles[i % 4]);
         }
     }
 
-    private void Mug(Clay c)
+    private void Mug(ClayPen c)
     {
-        c.Stand(0, 0, 100, () => c.Ground(0, 100));
-        c.Line(Curve(V(78, -130), V(124, -120), V(122, -66), V(76, -50)), 24, sky.Deep());
+        c.DrawAt(0, 0, 100, () => c.Shadow(0, 100));
+        c.Line(Curve(V(78, -130), V(124, -120), V(122, -66), V(76, -50)), 24, sky.Darker());
         c.Line(Curve(V(78, -133), V(122, -122), V(120, -70), V(76, -54)), 17, sky);
-        c.Form(Blob("-92,-160 92,-160 88,-70 62,-6 0,2 -62,-6 -88,-70"), sky, 18);
+        c.Shape(Blob("-92,-160 92,-160 88,-70 62,-6 0,2 -62,-6 -88,-70"), sky, 18);
         c.Ball(0, -160, 92, 26, cream, 8);
         c.Ball(0, -157, 80, 19, cocoa, 6);
         foreach (var (x, y) in new[] { (-36, -168), (8, -162), (44, -168) })
@@ -133,30 +133,31 @@ public sealed class SweetShop : Island
         c.Icon("heart-suit", 0, -50, 66, shadow: 0);
     }
 
-    private void Cake(Clay c)
+    private void Cake(ClayPen c)
     {
-        c.Stand(0, 0, 100, () => c.Ground(0, 170));
-        c.Ball(0, -8, 168, 30, Stuff.White, 8);
+        c.DrawAt(0, 0, 100, () => c.Shadow(0, 170));
+        c.Ball(0, -8, 168, 30, Materials.White, 8);
         foreach (var (half, foot, tall, colour) in new[] { (138, -12, 92, cream), (100, -98, 80, rose),
             (64, -172, 66, cream) })
         {
-            c.Form(Union([Slab(-half, foot - tall, half * 2, tall), Oval(0, foot, half, half * .17f)]), colour, 16);
+            c.Shape(Union([RoundRect(-half, foot - tall, half * 2, tall), Oval(0, foot, half, half * .17f)]), colour,
+                16);
             var glaze = new List<SKPath> { Oval(0, foot - tall, half + 5, half * .19f) };
             for (int i = 0; i <= 8; i++)
-                glaze.Add(Slab(-half - 4 + i * (half * 2 - 16) / 8f, foot - tall, 24,
+                glaze.Add(RoundRect(-half - 4 + i * (half * 2 - 16) / 8f, foot - tall, 24,
                     20 + 13 * MathF.Sin(i * 2.2f + half), 12));
-            c.Form(Union(glaze), colour == rose ? cream : rose, 8);
+            c.Shape(Union(glaze), colour == rose ? cream : rose, 8);
         }
         foreach (int at in new[] { -84, -28, 28, 84 }) c.Icon("strawberry", at, -92, 42, shadow: 0);
         c.Door(0, -8, 58);
-        foreach (int x in new[] { -72, 72 }) c.Window(x, -46, 36, Stuff.Lamp);
+        foreach (int x in new[] { -72, 72 }) c.Window(x, -46, 36, Materials.Lamp);
         foreach (int x in new[] { -30, 0, 30 }) c.Block(x - 6, -284, 12, 44, 5, x == 0 ? sky : mint, 4);
     }
 
     private IEnumerable<Part> Candles() => new[] { -30, 0, 30 }.Select((x, i) =>
         Moving(x, -282, Moves.Sway(.16f, 1.3f, i * .37f), c =>
         {
-            c.Blur(Oval(0, -14, 24, 26), 9, Stuff.Lamp.Fade(.6f));
+            c.Blur(Oval(0, -14, 24, 26), 9, Materials.Lamp.Fade(.6f));
             c.Icon("fire", 0, 2, 34, shadow: 0);
         }));
 
@@ -170,6 +171,6 @@ public sealed class SweetShop : Island
         Moving(120, 1470, Moves.Bob(5, 3.4f), c => c.Afloat("shortcake", 110)),
         Moving(930, 1440, Moves.Bob(6, 4), c => c.Boat(150, cocoa, rose)),
         Moving(600, 960, Moves.Orbit(80, 30, 7), c => c.Icon("honeybee", 0, 0, 46, shadow: 0)),
-        .. Beyond(rose, cream, c => c.Lolly(10, -6, 200, mint)),
+        .. WideScreenExtras(rose, cream, c => c.Lolly(10, -6, 200, mint)),
     ];
 }

@@ -10,33 +10,33 @@ public sealed class TheWardrobe : Island
         cream = new(0xFFFFF4FA), rose = new(0xFFF56FA8), lilac = new(0xFFB79BF5), gold = new(0xFFFFCB5C),
         mint = new(0xFF8FDDC8), night = new(0xFF5B4A86);
 
-    public override Hour Hour => Hours.Candy;
-    protected override Color Trail => cream;
+    public override TimeOfDay TimeOfDay => TimesOfDay.Candy;
+    protected override Color PathColour => cream;
 
-    protected override Terrace[] Ground { get; } =
+    protected override Terrace[] Terraces { get; } =
     [
         new(46, satin, pleat, 22, Oval(540, 925, 485, 440))
         {
-            Pattern = Patterns.Quilt(cream), Studs = Pleat, Apart = 34,
+            Pattern = Patterns.Quilt(cream), Studs = Pleat, StudSpacing = 34,
         },
         new(58, silk, pleat, 22, Oval(590, 665, 400, 240))
         {
-            Pattern = Patterns.Quilt(cream), Studs = Pleat, Apart = 34,
+            Pattern = Patterns.Quilt(cream), Studs = Pleat, StudSpacing = 34,
         },
         new(84, velvet, pleat, 22, Oval(660, 420, 235, 140))
         {
-            Pattern = Patterns.Quilt(cream), Studs = Pleat, Apart = 34,
+            Pattern = Patterns.Quilt(cream), Studs = Pleat, StudSpacing = 34,
         },
     ];
 
-    private static void Pleat(Clay c, Vector2 at, int i) =>
-        c.Line(at + V(0, 18), at + V(0, 40), 5, pleat.Deep().Fade(.35f));
+    private static void Pleat(ClayPen c, Vector2 at, int i) =>
+        c.Line(at + V(0, 18), at + V(0, 40), 5, pleat.Darker().Fade(.35f));
 
-    protected override Vector2[] Way { get; } = Points(
+    protected override Vector2[] PathPoints { get; } = Points(
         "400,1306 520,1276 620,1235 640,1155 560,1100 450,1065 405,990 455,925 490,850 600,825 695,790 " +
         "700,715 610,680 560,625 600,555 640,505");
 
-    protected override void Scenery(Clay c)
+    protected override void DrawScenery(ClayPen c)
     {
         c.Stairs(600, 546, 90, 94, cream);
         c.Stairs(464, 882, 66, 94, cream);
@@ -54,12 +54,12 @@ public sealed class TheWardrobe : Island
         c.Icon("sunglasses", 345, 940, 60, shadow: 20);
     }
 
-    private static void Button(Clay c, float x, float y, float half, Color colour)
+    private static void Button(ClayPen c, float x, float y, float half, Color colour)
     {
-        c.Ball(x, y + 5, half, half * .62f, colour.Deep(), 4);
+        c.Ball(x, y + 5, half, half * .62f, colour.Darker(), 4);
         c.Ball(x, y, half, half * .62f, colour, 6);
         foreach (int s in new[] { -1, 1 })
-            c.Flat(Oval(x + s * half * .28f, y, half * .13f, half * .1f), colour.Deep().Deep());
+            c.Flat(Oval(x + s * half * .28f, y, half * .13f, half * .1f), colour.Darker().Darker());
     }
 
     protected override Spot[] MakeSpots() =>
@@ -77,46 +77,46 @@ public sealed class TheWardrobe : Island
         },
     ];
 
-    private void Sewing(Clay c)
+    private void Sewing(ClayPen c)
     {
-        c.Stand(0, 0, 100, () => c.Ground(0, 140));
-        c.Form(Cut(10, V(-146, -46), V(-60, -52), V(-40, -8), V(-150, 2)), gold.Bright(), 8);
+        c.DrawAt(0, 0, 100, () => c.Shadow(0, 140));
+        c.Shape(Polygon(10, V(-146, -46), V(-60, -52), V(-40, -8), V(-150, 2)), gold.Lighter(), 8);
         Spool(c, 6, -168, 64, gold);
         c.Block(44, -176, 62, 150, 18, rose, 14);
         c.Block(-104, -182, 206, 60, 28, rose, 14);
         c.Block(-102, -150, 46, 72, 12, rose, 10);
-        c.Line(V(-79, -80), V(-79, -46), 6, Stuff.White);
-        c.Block(-122, -46, 250, 46, 14, cream.Deep(), 12);
+        c.Line(V(-79, -80), V(-79, -46), 6, Materials.White);
+        c.Block(-122, -46, 250, 46, 14, cream.Darker(), 12);
         c.Block(-122, -46, 250, 13, 6, cream, 5);
         c.Icon("heart-suit", 0, -134, 36, shadow: 0);
         c.Icon("scissors", -104, 22, 70);
         Button(c, 110, 18, 22, mint);
     }
 
-    private void HandWheel(Clay c)
+    private void HandWheel(ClayPen c)
     {
         c.Ball(0, 0, 27, 27, lilac, 9);
         c.Ball(0, 0, 10, 10, gold, 4);
         c.Dot(V(0, -17), 4.5f, cream);
     }
 
-    private static void Spool(Clay c, float x, float y, float size, Color thread) => c.Stand(x, y, size, () =>
+    private static void Spool(ClayPen c, float x, float y, float size, Color thread) => c.DrawAt(x, y, size, () =>
     {
-        c.Ground(0, 42);
-        c.Ball(0, -8, 40, 14, Stuff.Plank, 6);
+        c.Shadow(0, 42);
+        c.Ball(0, -8, 40, 14, Materials.Plank, 6);
         c.Block(-30, -92, 60, 84, 12, thread, 12);
         for (int turn = 0; turn < 6; turn++)
-            c.Line(Bow(V(-29, -80 + turn * 12), V(0, -70 + turn * 12), V(29, -80 + turn * 12)), 2.6f,
-                thread.Deep().Fade(.7f));
-        c.Ball(0, -96, 40, 14, Stuff.Plank, 6);
-        c.Flat(Oval(0, -97, 10, 4), Stuff.Bark);
+            c.Line(Arc(V(-29, -80 + turn * 12), V(0, -70 + turn * 12), V(29, -80 + turn * 12)), 2.6f,
+                thread.Darker().Fade(.7f));
+        c.Ball(0, -96, 40, 14, Materials.Plank, 6);
+        c.Flat(Oval(0, -97, 10, 4), Materials.Bark);
     });
 
-    private void Rail(Clay c)
+    private void Rail(ClayPen c)
     {
         foreach (int side in new[] { -130, 130 })
         {
-            c.Stand(side, 0, 100, () => c.Ground(0, 30));
+            c.DrawAt(side, 0, 100, () => c.Shadow(0, 30));
             c.Block(side - 7, -222, 14, 222, 7, gold);
             c.Block(side - 34, -12, 68, 14, 7, gold);
         }
@@ -126,26 +126,26 @@ public sealed class TheWardrobe : Island
     private IEnumerable<Part> Clothes() => new[] { "coat", "dress", "kimono" }.Select((name, i) =>
         Moving(-82 + 82 * i, -214, Moves.Sway(.06f, 3.4f, i * .3f), c =>
         {
-            c.Line(Zigzag(V(-24, 20), V(0, 2), V(24, 20)), 5, Stuff.Wood);
+            c.Line(Polyline(V(-24, 20), V(0, 2), V(24, 20)), 5, Materials.Wood);
             c.Icon(name, 0, 138, 132, shadow: 0);
         }));
 
     /// <summary>A boot as a house, as in the nursery rhyme.</summary>
-    private void BootHouse(Clay c)
+    private void BootHouse(ClayPen c)
     {
         c.Icon("womans-boot", 10, 6, 256, shadow: 42);
-        c.Block(32, -296, 24, 54, 5, lilac.Deep());
+        c.Block(32, -296, 24, 54, 5, lilac.Darker());
         c.Roof(-14, -222, 200, lilac);
-        c.Window(-8, -176, 46, Stuff.Lamp);
+        c.Window(-8, -176, 46, Materials.Lamp);
         c.Door(-38, -14, 68);
-        c.Window(52, -46, 34, Stuff.Lamp);
+        c.Window(52, -46, 34, Materials.Lamp);
     }
 
-    private void JewelBox(Clay c)
+    private void JewelBox(ClayPen c)
     {
-        c.Stand(0, 0, 100, () => c.Ground(0, 116));
-        c.Form(Cut(14, V(-96, -96), V(-84, -186), V(84, -186), V(96, -96)), lilac.Deep(), 12);
-        c.Form(Cut(10, V(-80, -100), V(-72, -172), V(72, -172), V(80, -100)), rose.Bright(), 10);
+        c.DrawAt(0, 0, 100, () => c.Shadow(0, 116));
+        c.Shape(Polygon(14, V(-96, -96), V(-84, -186), V(84, -186), V(96, -96)), lilac.Darker(), 12);
+        c.Shape(Polygon(10, V(-80, -100), V(-72, -172), V(72, -172), V(80, -100)), rose.Lighter(), 10);
         c.Icon("crown", -44, -78, 96, shadow: 0);
         c.Icon("gem-stone", 44, -76, 92, shadow: 0);
         c.Icon("ring", 0, -80, 74, shadow: 0);
@@ -154,28 +154,28 @@ public sealed class TheWardrobe : Island
         c.Ball(0, -64, 17, 20, gold, 6);
     }
 
-    private void Brim(Clay c)
+    private void Brim(ClayPen c)
     {
-        c.Stand(0, 0, 100, () => c.Ground(0, 170));
+        c.DrawAt(0, 0, 100, () => c.Shadow(0, 170));
         c.Ball(0, -16, 166, 40, night, 12);
-        c.Ball(0, -244, 112, 28, night.Bright(), 8);
-        c.Ball(0, -241, 98, 21, night.Deep().Deep(), 6);
+        c.Ball(0, -244, 112, 28, night.Lighter(), 8);
+        c.Ball(0, -241, 98, 21, night.Darker().Darker(), 6);
     }
 
     /// <summary>
     /// The front of the hat. Its upper edge is cut out in the middle, so that the rabbit can look out.
     /// </summary>
-    private void Hat(Clay c)
+    private void Hat(ClayPen c)
     {
-        var tower = Cut(12, V(-112, -246), V(112, -246), V(92, -18), V(-92, -18)).Without(Oval(0, -246, 104, 24));
-        c.Form(tower, night, 20);
-        c.Form(Cut(8, V(-98, -92), V(98, -92), V(93, -34), V(-93, -34)), rose, 10);
+        var tower = Polygon(12, V(-112, -246), V(112, -246), V(92, -18), V(-92, -18)).Without(Oval(0, -246, 104, 24));
+        c.Shape(tower, night, 20);
+        c.Shape(Polygon(8, V(-98, -92), V(98, -92), V(93, -34), V(-93, -34)), rose, 10);
         c.Icon("ribbon", 62, -24, 96, shadow: 0);
-        foreach (int x in new[] { -50, 0, 50 }) c.Window(x, -160, 40, Stuff.Lamp);
+        foreach (int x in new[] { -50, 0, 50 }) c.Window(x, -160, 40, Materials.Lamp);
         c.Door(-18, -8, 76);
     }
 
-    private void Rabbit(Clay c) => c.Icon("rabbit-face", 0, 26, 130, shadow: 0);
+    private void Rabbit(ClayPen c) => c.Icon("rabbit-face", 0, 26, 130, shadow: 0);
     private Part Glitter(float x, float y, float phase) =>
         Moving(x, y, Moves.Twinkle(2.2f, phase), c => c.Icon("sparkles", 0, 0, 54, shadow: 0));
     private Part Smoke(float phase) => Moving(44, -302, Moves.Rise(80, 4, phase), c => c.Ball(0, 0, 15, 13, cream, 6));
@@ -187,9 +187,9 @@ public sealed class TheWardrobe : Island
         Moving(900, 1440, Moves.Bob(5, 3.4f), Slipper),
         Moving(80, 1440, Moves.Bob(5, 4), c => c.Afloat("swan", 110)),
         Moving(520, 1010, Moves.Orbit(90, 34, 9), c => c.Icon("butterfly", 0, 0, 52, shadow: 0)),
-        .. Beyond(rose, cream, c => c.Lolly(10, -6, 200, rose)),
+        .. WideScreenExtras(rose, cream, c => c.Lolly(10, -6, 200, rose)),
     ];
 
     /// <summary>A lost slipper, afloat on the sea.</summary>
-    private void Slipper(Clay c) => c.Afloat("high-heeled-shoe", 120);
+    private void Slipper(ClayPen c) => c.Afloat("high-heeled-shoe", 120);
 }

@@ -12,28 +12,28 @@ public sealed class Workshop : Island
         cream = new(0xFFFFFAEE), green = new(0xFF7CC48C), blue = new(0xFF6FA8EE), red = new(0xFFF47C6C),
         yellow = new(0xFFFFCF5A), steel = new(0xFFB4C0DA);
 
-    public override Hour Hour => Hours.Mist;
-    protected override Color Trail => cream;
+    public override TimeOfDay TimeOfDay => TimesOfDay.Mist;
+    protected override Color PathColour => cream;
 
-    protected override Terrace[] Ground { get; } =
+    protected override Terrace[] Terraces { get; } =
     [
-        new(46, board, oak, 0, Cut(110, V(70, 560), V(960, 480), V(1030, 1290), V(560, 1385), V(50, 1300)))
-            { Pattern = Patterns.Boards(oak, 92), Studs = Mark, Apart = 26 },
-        new(58, maple, oak, 0, Cut(80, V(120, 480), V(920, 420), V(985, 875), V(130, 930)))
-            { Pattern = Patterns.Boards(oak, 74), Studs = Mark, Apart = 26 },
-        new(84, birch, oak, 0, Cut(64, V(180, 310), V(650, 280), V(690, 555), V(190, 590)))
-            { Pattern = Patterns.Boards(oak, 60), Studs = Mark, Apart = 26 },
+        new(46, board, oak, 0, Polygon(110, V(70, 560), V(960, 480), V(1030, 1290), V(560, 1385), V(50, 1300)))
+            { Pattern = Patterns.Boards(oak, 92), Studs = Mark, StudSpacing = 26 },
+        new(58, maple, oak, 0, Polygon(80, V(120, 480), V(920, 420), V(985, 875), V(130, 930)))
+            { Pattern = Patterns.Boards(oak, 74), Studs = Mark, StudSpacing = 26 },
+        new(84, birch, oak, 0, Polygon(64, V(180, 310), V(650, 280), V(690, 555), V(190, 590)))
+            { Pattern = Patterns.Boards(oak, 60), Studs = Mark, StudSpacing = 26 },
     ];
 
     /// <summary>Draws a mark of a ruler on a terrace's edge; every fifth mark is longer.</summary>
-    private static void Mark(Clay c, Vector2 at, int i) =>
-        c.Line(at + V(0, 6), at + V(0, i % 5 == 0 ? 32 : 20), 3.5f, oak.Deep().Deep().Fade(.55f));
+    private static void Mark(ClayPen c, Vector2 at, int i) =>
+        c.Line(at + V(0, 6), at + V(0, i % 5 == 0 ? 32 : 20), 3.5f, oak.Darker().Darker().Fade(.55f));
 
-    protected override Vector2[] Way { get; } = Points(
+    protected override Vector2[] PathPoints { get; } = Points(
         "820,1318 700,1272 560,1262 430,1230 400,1140 500,1085 620,1060 685,990 660,915 635,855 530,820 420,790 " +
         "400,705 480,655 485,575 450,505");
 
-    protected override void Scenery(Clay c)
+    protected override void DrawScenery(ClayPen c)
     {
         c.Stairs(484, 566, 90, 96, cream);
         c.Stairs(658, 888, 66, 96, cream);
@@ -53,13 +53,13 @@ public sealed class Workshop : Island
         c.Icon("magnifying-glass-tilted-left", 760, 1010, 74, shadow: 20);
     }
 
-    private static void Pencil(Clay c, float x, float y, float size, Color paint) => c.Stand(x, y, size, () =>
+    private static void Pencil(ClayPen c, float x, float y, float size, Color paint) => c.DrawAt(x, y, size, () =>
     {
-        c.Ground(0, 20);
-        c.Form(Cut(2, V(-13, -72), V(0, -104), V(13, -72)), Stuff.Plank.Bright(), 5);
-        c.Flat(Cut(1, V(-4, -93), V(0, -104), V(4, -93)), paint.Deep().Deep());
+        c.Shadow(0, 20);
+        c.Shape(Polygon(2, V(-13, -72), V(0, -104), V(13, -72)), Materials.Plank.Lighter(), 5);
+        c.Flat(Polygon(1, V(-4, -93), V(0, -104), V(4, -93)), paint.Darker().Darker());
         c.Block(-14, -74, 28, 74, 3, paint, 7);
-        c.Block(-5, -74, 10, 70, 1, paint.Bright(), 3);
+        c.Block(-5, -74, 10, 70, 1, paint.Lighter(), 3);
         c.Block(-15, -16, 30, 9, 2, steel, 3);
         c.Block(-14, -8, 28, 11, 5, new(0xFFFF9FB0), 4);
     });
@@ -87,26 +87,26 @@ public sealed class Workshop : Island
         },
     ];
 
-    private void Toolbox(Clay c)
+    private void Toolbox(ClayPen c)
     {
         c.Icon("hammer", 84, -96, 130, shadow: 0);
         c.Icon("wrench", -60, -110, 112, shadow: 0);
         c.Icon("toolbox", 0, 10, 240);
     }
 
-    private void Pot(Clay c)
+    private void Pot(ClayPen c)
     {
         foreach (var (x, tall, paint) in new[] { (-52, 250, blue), (0, 280, yellow), (50, 236, green) }) Pencil(c, x,
             -20, tall, paint);
-        c.Stand(0, 0, 100, () => c.Ground(0, 96));
-        c.Form(Cut(16, V(-92, -132), V(92, -132), V(78, 0), V(-78, 0)), red, 16);
-        c.Block(-96, -140, 192, 22, 10, red.Bright(), 7);
+        c.DrawAt(0, 0, 100, () => c.Shadow(0, 96));
+        c.Shape(Polygon(16, V(-92, -132), V(92, -132), V(78, 0), V(-78, 0)), red, 16);
+        c.Block(-96, -140, 192, 22, 10, red.Lighter(), 7);
         c.Icon("star", 0, -28, 70, shadow: 0);
     }
 
-    private void Mill(Clay c)
+    private void Mill(ClayPen c)
     {
-        c.Stand(0, 0, 100, () => c.Ground(0, 130));
+        c.DrawAt(0, 0, 100, () => c.Shadow(0, 130));
         c.Block(-126, -210, 252, 210, 16, new(0xFF8FA2CC), 14);
         c.Block(-108, -192, 216, 174, 10, new(0xFF6679AC), 10);
         c.Block(-136, -226, 272, 26, 10, steel, 8);
@@ -117,15 +117,15 @@ public sealed class Workshop : Island
         {
             var teeth = Enumerable.Range(0, 8).Select(i =>
             {
-                var at = Round(i / 8f, radius, radius);
+                var at = OvalPoint(i / 8f, radius, radius);
                 return Disc(at, radius * .2f);
             });
-            c.Form(Union([Disc(default, radius * .9f), .. teeth]).Without(Disc(default, radius * .26f)), paint,
+            c.Shape(Union([Disc(default, radius * .9f), .. teeth]).Without(Disc(default, radius * .26f)), paint,
                 radius * .2f);
         });
 
     /// <summary>An open book that stands like a tent and serves as a house, with a pile of books beside it.</summary>
-    private void BookHouse(Clay c)
+    private void BookHouse(ClayPen c)
     {
         foreach (var (y, wide, paint) in new[] { (0, 120, blue), (-34, 104, yellow), (-68, 112, green) })
         {
@@ -139,22 +139,22 @@ public sealed class Workshop : Island
         c.Door(-40, 0, 80);
     }
 
-    private void LampFoot(Clay c)
+    private void LampFoot(ClayPen c)
     {
-        c.Flat(Cut(30, V(40, -200), V(96, -220), V(190, 6), V(10, 12)), Stuff.Lamp.Bright().Fade(.38f));
-        c.Blur(Oval(100, 4, 96, 22), 12, Stuff.Lamp.Fade(.7f));
-        c.Stand(-60, 0, 100, () => c.Ground(0, 90));
-        c.Line(Zigzag(V(-60, -20), V(-112, -150), V(44, -254)), 22, steel.Deep());
-        c.Line(Zigzag(V(-62, -22), V(-114, -152), V(42, -256)), 13, steel.Bright());
+        c.Flat(Polygon(30, V(40, -200), V(96, -220), V(190, 6), V(10, 12)), Materials.Lamp.Lighter().Fade(.38f));
+        c.Blur(Oval(100, 4, 96, 22), 12, Materials.Lamp.Fade(.7f));
+        c.DrawAt(-60, 0, 100, () => c.Shadow(0, 90));
+        c.Line(Polyline(V(-60, -20), V(-112, -150), V(44, -254)), 22, steel.Darker());
+        c.Line(Polyline(V(-62, -22), V(-114, -152), V(42, -256)), 13, steel.Lighter());
         c.Ball(-112, -150, 19, 19, yellow, 7);
         c.Ball(-60, -12, 84, 22, blue, 9);
-        c.Ball(-60, -22, 40, 14, blue.Bright(), 7);
+        c.Ball(-60, -22, 40, 14, blue.Lighter(), 7);
     }
 
-    private void LampHead(Clay c)
+    private void LampHead(ClayPen c)
     {
-        c.Ball(38, 40, 34, 26, Stuff.Lamp, 8);
-        c.Form(Cut(14, V(-26, -44), V(22, -56), V(104, 22), V(-30, 68)), blue, 16);
+        c.Ball(38, 40, 34, 26, Materials.Lamp, 8);
+        c.Shape(Polygon(14, V(-26, -44), V(22, -56), V(104, 22), V(-30, 68)), blue, 16);
         c.Ball(0, -4, 15, 15, yellow, 6);
     }
 
@@ -164,13 +164,13 @@ public sealed class Workshop : Island
         Moving(880, 250, Moves.Drift(700, 40, .5f), c => c.Icon("airplane", 0, 0, 90, shadow: 0)),
         Moving(180, 1465, Moves.Bob(6, 3.6f), PaperBoat),
         Moving(900, 1470, Moves.Bob(5, 4), c => c.Afloat("bucket", 90)),
-        .. Beyond(blue, cream, c => Pencil(c, 10, -6, 200, green)),
+        .. WideScreenExtras(blue, cream, c => Pencil(c, 10, -6, 200, green)),
     ];
 
-    private void PaperBoat(Clay c)
+    private void PaperBoat(ClayPen c)
     {
         c.Ripple(74);
-        c.Form(Cut(4, V(-20, -30), V(4, -96), V(30, -30)), cream.Deep(), 8);
-        c.Form(Cut(4, V(-78, -52), V(0, -26), V(78, -52), V(40, 6), V(-40, 6)), cream, 8);
+        c.Shape(Polygon(4, V(-20, -30), V(4, -96), V(30, -30)), cream.Darker(), 8);
+        c.Shape(Polygon(4, V(-78, -52), V(0, -26), V(78, -52), V(40, 6), V(-40, 6)), cream, 8);
     }
 }

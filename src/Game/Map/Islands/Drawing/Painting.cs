@@ -1,12 +1,12 @@
 namespace Zimoweave;
 
 /// <summary>A large picture that never moves. It can be painted on another thread before it is first seen.</summary>
-public abstract class Painting(Light light) : Lively
+public abstract class Painting(Light light) : AmbientNode
 {
-    private Task<Print>? ahead;
+    private Task<RenderedImage>? ahead;
     private float aheadFor;
 
-    protected abstract void Picture(Clay clay);
+    protected abstract void DrawPicture(ClayPen clay);
 
     /// <summary>Paints the picture on another thread, so that it is ready when it is first shown.</summary>
     /// <param name="scale">Pixels per unit at which the picture will be shown.</param>
@@ -15,23 +15,23 @@ public abstract class Painting(Light light) : Lively
         if (ahead != null && aheadFor == scale) return ahead;
         DropAhead();
         aheadFor = scale;
-        return ahead = App.Current.Beside(() =>
+        return ahead = App.Current.RunInBackground(() =>
         {
-            using var sketch = new Sketch(light, Picture);
-            return new Print(sketch.Reach, scale, sketch.Paint);
+            using var sketch = new RecordedDrawing(light, DrawPicture);
+            return new RenderedImage(sketch.Bounds, scale, sketch.Paint);
         });
     }
 
     protected sealed override void Paint(Pen pen)
     {
         var print = ahead is { IsCompletedSuccessfully: true } ? ahead.Result : null;
-        if (print?.Fits(pen.Scale) == true) print.Show(pen);
+        if (print?.HasScale(pen.Scale) == true) print.Show(pen);
         else if (pen.CanWait && !PaintAhead(pen.Scale).IsFaulted)
         {
-            pen.ComeLater();
+            pen.PaintAgainLater();
             return;
         }
-        else Picture(new Clay(pen, light));
+        else DrawPicture(new ClayPen(pen, light));
         DropAhead();                                     // not needed any more: the node has its own image now
     }
 

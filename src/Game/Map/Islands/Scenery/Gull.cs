@@ -3,7 +3,7 @@ using static Zimoweave.Outlines;
 namespace Zimoweave;
 
 /// <summary>A gull that flies to and fro, and beats its wings now and then.</summary>
-public sealed class Gull : Lively
+public sealed class Gull : AmbientNode
 {
     private readonly float round;
 
@@ -17,16 +17,17 @@ public sealed class Gull : Lively
         Order = 9999;
     }
 
-    protected override void Stir() => Shift = V(MathF.Sin(Time * .35f) * round, MathF.Sin(Time * .7f) * round * .22f);
+    protected override void Animate() =>
+        Translation = V(MathF.Sin(Time * .35f) * round, MathF.Sin(Time * .7f) * round * .22f);
 
     protected override void Draw(Pen pen)
     {
-        var clay = new Clay(pen, Light.Noon);
+        var clay = new ClayPen(pen, Light.Noon);
         float beat = MathF.Sin(Time * 6) * MathF.Max(0, MathF.Sin(Time * .9f)) * 12;
         foreach (int s in new[] { -1, 1 })
         {
             var tip = V(s * 40, -4 - beat * .4f);
-            clay.Line(Bow(default, V(s * 18, -18 - beat), tip), 8, SKColors.White);
+            clay.Line(Arc(default, V(s * 18, -18 - beat), tip), 8, SKColors.White);
             clay.Line(V(s * 31, -8 - beat * .6f), tip, 8, new Color(0xFF7C8DB5));
         }
         pen.Path(Oval(0, 1, 7, 9), SKColors.White);

@@ -3,7 +3,7 @@ using static Zimoweave.Outlines;
 namespace Zimoweave;
 
 /// <summary>A time of day: its light, and the colours of sky and water. Several chapters may share one.</summary>
-public sealed record Hour(Light Light, Color[] Sky, Color[] Water, Color Shallow, Color Cloud)
+public sealed record TimeOfDay(Light Light, Color[] Sky, Color[] Water, Color Shallow, Color Cloud)
 {
     /// <summary>How bright the sun makes its corner of the sky.</summary>
     public float Glow { get; init; } = .45f;
@@ -14,12 +14,12 @@ public sealed record Hour(Light Light, Color[] Sky, Color[] Water, Color Shallow
 /// </summary>
 public sealed class Sea : Painting
 {
-    private readonly Hour hour;
+    private readonly TimeOfDay hour;
     private readonly (float X, float Near, float Phase, SKPath Crest)[] glints;
 
     public float Horizon { get; set { if (field == value) return; field = value; PaintAnew(); } } = 400;
 
-    public Sea(Hour hour) : base(hour.Light)
+    public Sea(TimeOfDay hour) : base(hour.Light)
     {
         (this.hour, Width, Height) = (hour.InSeason(), Length.Fill, Length.Fill);
         var random = new Random(7);
@@ -30,39 +30,40 @@ public sealed class Sea : Painting
     private static (float, float, float, SKPath) Glint(float x, float y, float phase)
     {
         float near = y * y, wide = 16 + 60 * near;
-        return (x, near, phase, Bow(default, V(wide / 2, -wide * .28f), V(wide, 0)));
+        return (x, near, phase, Arc(default, V(wide / 2, -wide * .28f), V(wide, 0)));
     }
 
-    protected override void Picture(Clay clay)
+    protected override void DrawPicture(ClayPen clay)
     {
-        float w = Extent.X;
-        clay.Canvas.ClipRect(new(0, 0, w, Extent.Y));
-        clay.Fall(Slab(0, Horizon - 2, w, Extent.Y - Horizon + 2), hour.Water);
-        clay.Fall(Slab(0, 0, w, Horizon), hour.Sky);
+        float w = ActualSize.X;
+        clay.Canvas.ClipRect(new(0, 0, w, ActualSize.Y));
+        clay.Gradient(RoundRect(0, Horizon - 2, w, ActualSize.Y - Horizon + 2), hour.Water);
+        clay.Gradient(RoundRect(0, 0, w, Horizon), hour.Sky);
         // The sun itself is outside the picture; only its glow is seen.
         clay.Blur(Oval(w * .16f, 60, 420, 300), 110, SKColors.White.Fade(hour.Glow));
         FarIsland(clay, w * .86f, 110);
         FarIsland(clay, w * .08f, 80);
-        clay.Blur(Slab(-60, Horizon - 10, w + 120, 22), 9, SKColors.White.Fade(.7f));
+        clay.Blur(RoundRect(-60, Horizon - 10, w + 120, 22), 9, SKColors.White.Fade(.7f));
     }
 
     /// <summary>Draws the outline of another island in the haze at the horizon.</summary>
-    private void FarIsland(Clay clay, float x, float size) => clay.Inside(Slab(0, 0, Extent.X, Horizon), () =>
+    private void FarIsland(ClayPen clay, float x, float size) =>
+        clay.Inside(RoundRect(0, 0, ActualSize.X, Horizon), () =>
     {
-        Color haze = hour.Water[0], hill = haze.Deep();
+        Color haze = hour.Water[0], hill = haze.Darker();
         clay.Flat(Oval(x + size * .55f, Horizon, size * .8f, size * .31f), hill.Mix(haze, .62f));
         clay.Flat(Oval(x - size * .18f, Horizon, size, size * .55f), hill.Mix(haze, .45f));
     });
 
-    protected override float Steps => 5;
-    protected override void Stir() => Redraw();
+    protected override float StepsPerSecond => 5;
+    protected override void Animate() => Redraw();
 
     protected override void Draw(Pen pen)
     {
         foreach (var (x, near, phase, crest) in glints)
         {
             float t = (Time * .22f + phase) % 1;
-            var at = V((x * 1.1f - .05f) * Extent.X + 30 * t, Horizon + 14 + near * (Extent.Y - Horizon));
+            var at = V((x * 1.1f - .05f) * ActualSize.X + 30 * t, Horizon + 14 + near * (ActualSize.Y - Horizon));
             pen.Curve(crest, at, 3 + 5 * near, SKColors.White.Fade(.42f * MathF.Sin(t * MathF.PI)));
         }
     }

@@ -21,21 +21,21 @@ public sealed class Shore : Painting
     public Shore(Terrace ground, Color shallow) : base(Light.Noon)
     {
         (this.shallow, edge) = (shallow, ground.Outline.Moved(0, ground.Height));
-        Vector2[] points = [.. edge.Walk(LengthOf(edge) / Places / 6).Select(step => step.At)];
+        Vector2[] points = [.. edge.PointsEvery(LengthOf(edge) / Places / 6).Select(step => step.At)];
         along = [.. points.Chunk(6).Select((some, i) => Around([.. some, points[(i + 1) * 6 % points.Length]]))];
     }
 
     private static Rect Around(Vector2[] points) => new(
         points.Min(p => p.X), points.Min(p => p.Y), points.Max(p => p.X), points.Max(p => p.Y));
 
-    protected override void Picture(Clay clay)
+    protected override void DrawPicture(ClayPen clay)
     {
-        clay.Blur(edge.Grown(1.16f), 46, shallow.Fade(.55f));
-        clay.Blur(edge.Grown(1.06f), 18, shallow.Bright().Fade(.75f));
+        clay.Blur(edge.Scaled(1.16f), 46, shallow.Fade(.55f));
+        clay.Blur(edge.Scaled(1.06f), 18, shallow.Lighter().Fade(.75f));
     }
 
-    protected override float Steps => way.Length * Speed;
-    protected override void Stir() => Redraw();
+    protected override float StepsPerSecond => way.Length * Speed;
+    protected override void Animate() => Redraw();
 
     protected override void Draw(Pen pen)
     {
@@ -52,7 +52,7 @@ public sealed class Shore : Painting
 
     private SKPath Band(float by, float width)
     {
-        using var line = edge.Grown(by);
+        using var line = edge.Scaled(by);
         using var brush = new SKPaint { Style = SKPaintStyle.Stroke, StrokeWidth = width };
         return brush.GetFillPath(line) ?? new();
     }

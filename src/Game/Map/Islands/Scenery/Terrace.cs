@@ -9,7 +9,7 @@ namespace Zimoweave;
 public sealed record Terrace(float Height, Color Top, Color Wall, float Drip, SKPath Outline)
 {
     /// <summary>Draws a pattern on the top: checks, stitches, furrows. It is clipped to the top.</summary>
-    public Action<Clay, SKPath>? Pattern { get; init; }
+    public Action<ClayPen, SKPath>? Pattern { get; init; }
     /// <summary>
     /// The colours of the wall's layers, the upper one first, like those of a cake. Without layers the wall has one
     /// colour.
@@ -19,64 +19,65 @@ public sealed record Terrace(float Height, Color Top, Color Wall, float Drip, SK
     /// Draws one of the things that sit on the wall, such as bricks, at a distance of Apart units from each other.
     /// Without them the wall has a few smooth stones.
     /// </summary>
-    public Action<Clay, Vector2, int>? Studs { get; init; }
-    public float Apart { get; init; } = 74;
+    public Action<ClayPen, Vector2, int>? Studs { get; init; }
+    public float StudSpacing { get; init; } = 74;
     /// <summary>
     /// How much narrower the wall is at its foot: 0 for a terrace that stands on the ground, more for one that floats.
     /// </summary>
-    public float Floats { get; init; }
+    public float FootInset { get; init; }
 
-    public void Paint(Clay clay)
+    public void Paint(ClayPen clay)
     {
-        clay.Blur(Outline.Grown(1 - Floats).Moved(8, Height + 12), 12, clay.Light.Shade.Fade(.35f));
+        clay.Blur(Outline.Scaled(1 - FootInset).Moved(8, Height + 12), 12, clay.Light.Shade.Fade(.35f));
         for (float down = Height; down > 0; down -= 1.5f)  // draws the wall as many outlines, each a little lower
-            clay.Flat(Outline.Grown(1 - Floats * down * down / Height / Height).Moved(0, down), WallAt(down / Height));
+            clay.Flat(Outline.Scaled(1 - FootInset * down * down / Height / Height).Moved(0, down),
+            WallAt(down / Height));
         int stud = 0;
-        foreach (var (at, _) in Front(Apart))
+        foreach (var (at, _) in Front(StudSpacing))
             if (Studs != null) Studs(clay, at, stud++);
             else if (Height >= 40 && Layers.Length == 0) Pebble(clay, at, stud++);
-        if (Drip > 0) clay.Form(Union([Outline, .. Drips()]), Top.Mix(Top.Deep(), .35f), 16, .2f);
-        clay.Form(Outline, Top, 22, .9f, .16f);
+        if (Drip > 0) clay.Shape(Union([Outline, .. Drips()]), Top.Mix(Top.Darker(), .35f), 16, .2f);
+        clay.Shape(Outline, Top, 22, .9f, .16f);
         clay.Inside(Outline, () => { Dapple(clay); Pattern?.Invoke(clay, Outline); });
     }
 
     private Color WallAt(float down)
     {
         var colour = Layers.Length == 0 ? Wall : Layers[(int)MathF.Min(down * Layers.Length, Layers.Length - 1)];
-        return colour.Bright().Mix(colour.Mix(colour.Deep(), .55f), down);
+        return colour.Lighter().Mix(colour.Mix(colour.Darker(), .55f), down);
     }
 
     /// <summary>
     /// Adds sunlight at the upper left and a few large soft patches, because a wide plain top looks like plastic.
     /// </summary>
-    private void Dapple(Clay clay)
+    private void Dapple(ClayPen clay)
     {
         var r = Outline.Bounds;
         var sunny = Oval(r.Left + r.Width * .32f, r.Top + r.Height * .28f, r.Width * .26f, r.Height * .16f);
-        clay.Blur(sunny, 40, Top.Bright().Fade(.7f));
+        clay.Blur(sunny, 40, Top.Lighter().Fade(.7f));
         for (int i = 0; i < 7; i++)
         {
             float x = r.Left + r.Width * (.5f + .42f * MathF.Sin(i * 2.6f)), y = r.Top + r.Height * (.12f + .13f * i);
             clay.Blur(Oval(x, y, 70 + 20 * MathF.Sin(i * 1.9f), 20), 9,
-                (i % 2 == 0 ? Top.Deep() : Top.Bright()).Fade(.16f));
+                (i % 2 == 0 ? Top.Darker() : Top.Lighter()).Fade(.16f));
         }
     }
 
     /// <summary>Returns points on the part of the edge that faces the viewer.</summary>
     private IEnumerable<(Vector2 At, Vector2 Along)> Front(float every) =>
-        Outline.Walk(every).Where(p => p.Along.X < -.5f);
+        Outline.PointsEvery(every).Where(p => p.Along.X < -.5f);
 
     private IEnumerable<SKPath> Drips() => Front(30).Select((edge, i) =>
     {
         float half = 17 + 5 * MathF.Sin(i * 2.3f),
             down = Drip * (.55f + .45f * MathF.Sin(i * 1.7f + 1)) * -edge.Along.X;
-        return Slab(edge.At.X - half, edge.At.Y - 30, half * 2, 30 + down, half);
+        return RoundRect(edge.At.X - half, edge.At.Y - 30, half * 2, 30 + down, half);
     });
 
     /// <summary>Draws a smooth stone on the wall. A few of them show how high the wall is.</summary>
-    private void Pebble(Clay clay, Vector2 at, int i)
+    private void Pebble(ClayPen clay, Vector2 at, int i)
     {
         float down = Height * (.55f + .2f * MathF.Sin(i * 2.1f)), half = 13 + 5 * MathF.Sin(i * 1.3f);
-        clay.Form(Oval(at.X, at.Y + down, half * 1.4f, half * .8f), Wall.Mix(Wall.Bright(), .5f), 6);
+        clay.Shape(Oval(at.X, at.Y + down, half * 1.4f, half * .8f), Wall.Mix(Wall.Lighter(), .5f), 6);
     }
 }

@@ -3,7 +3,7 @@ using static Zimoweave.Outlines;
 namespace Zimoweave;
 
 /// <summary>Water that falls down a terrace's wall. Only the light streaks move; the rest is painted once.</summary>
-public sealed class Waterfall : Lively
+public sealed class Waterfall : AmbientNode
 {
     private readonly float width, height;
 
@@ -15,14 +15,14 @@ public sealed class Waterfall : Lively
 
     protected override void Paint(Pen pen)
     {
-        var clay = new Clay(pen, Light.Noon);
-        var fall = Slab(0, -60, width, height + 64, width * .2f);
-        clay.Inside(Slab(0, -2, width, height + 40), () => clay.Form(fall, Stuff.Water, 10));
+        var clay = new ClayPen(pen, Light.Noon);
+        var fall = RoundRect(0, -60, width, height + 64, width * .2f);
+        clay.Inside(RoundRect(0, -2, width, height + 40), () => clay.Shape(fall, Materials.Water, 10));
         for (int i = 0; i < 4; i++)
-            clay.Form(Oval(width * (.08f + .28f * i), height + 2, width * .2f, 12), SKColors.White, 5);
+            clay.Shape(Oval(width * (.08f + .28f * i), height + 2, width * .2f, 12), SKColors.White, 5);
     }
 
-    protected override void Stir() => Redraw();
+    protected override void Animate() => Redraw();
 
     protected override void Draw(Pen pen)
     {

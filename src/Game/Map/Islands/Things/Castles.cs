@@ -6,61 +6,63 @@ namespace Zimoweave;
 public static class Castles
 {
     /// <summary>A round tower with a pointed roof; its size is the height.</summary>
-    public static void Tower(this Clay c, float x, float y, float size, float half, Color wall, Color roof) =>
-        c.Stand(x, y, size, () =>
+    public static void Tower(this ClayPen c, float x, float y, float size, float half, Color wall, Color roof) =>
+        c.DrawAt(x, y, size, () =>
     {
-        c.Ground(0, half * 1.4f);
-        c.Form(Taper(half, half * 1.14f, 68), wall, half * .5f);
-        c.Block(-half * 1.2f, -72, half * 2.4f, 8, 3, wall.Bright(), 3);
-        c.Form(Blob(V(0, -104), V(half * .62f, -86), V(half * 1.36f, -70), V(0, -65), V(-half * 1.36f, -70),
+        c.Shadow(0, half * 1.4f);
+        c.Shape(Taper(half, half * 1.14f, 68), wall, half * .5f);
+        c.Block(-half * 1.2f, -72, half * 2.4f, 8, 3, wall.Lighter(), 3);
+        c.Shape(Blob(V(0, -104), V(half * .62f, -86), V(half * 1.36f, -70), V(0, -65), V(-half * 1.36f, -70),
             V(-half * .62f, -86)), roof, half * .5f);
-        c.Dot(V(0, -104), 2.4f, Stuff.Lamp);
+        c.Dot(V(0, -104), 2.4f, Materials.Lamp);
     });
 
     /// <summary>A hill with a cave; its size is the width.</summary>
-    public static void Cave(this Clay c, float x, float y, float size, Color stone) => c.Stand(x, y, size, () =>
+    public static void Cave(this ClayPen c, float x, float y, float size, Color stone) => c.DrawAt(x, y, size, () =>
     {
-        c.Ground(0, 58);
-        c.Form(Blob("-54,-4 -50,-44 -26,-72 6,-82 36,-64 52,-34 54,-4 0,3"), stone, 12);
-        c.Form(Blob("-24,0 -25,-30 0,-50 25,-30 24,0 0,2"), stone.Deep().Mix(c.Light.Shade, .7f), 6);
+        c.Shadow(0, 58);
+        c.Shape(Blob("-54,-4 -50,-44 -26,-72 6,-82 36,-64 52,-34 54,-4 0,3"), stone, 12);
+        c.Shape(Blob("-24,0 -25,-30 0,-50 25,-30 24,0 0,2"), stone.Darker().Mix(c.Light.Shade, .7f), 6);
     });
 
     /// <summary>A tent; its size is the width.</summary>
-    public static void Tent(this Clay c, float x, float y, float size, Color cloth) => c.Stand(x, y, size, () =>
+    public static void Tent(this ClayPen c, float x, float y, float size, Color cloth) => c.DrawAt(x, y, size, () =>
     {
-        c.Ground(0, 60);
-        c.Form(Cut(4, V(4, -78), V(34, -72), V(62, 0), V(30, 0)), cloth.Deep(), 8);
-        c.Form(Cut(4, V(-50, 0), V(2, -80), V(38, 0)), cloth, 9);
-        c.Form(Cut(2, V(-22, 0), V(1, -54), V(15, 0)), cloth.Deep().Mix(c.Light.Shade, .6f), 5);
-        c.Form(Cut(2, V(1, -56), V(15, 0), V(24, 0)), cloth.Bright(), 3);
+        c.Shadow(0, 60);
+        c.Shape(Polygon(4, V(4, -78), V(34, -72), V(62, 0), V(30, 0)), cloth.Darker(), 8);
+        c.Shape(Polygon(4, V(-50, 0), V(2, -80), V(38, 0)), cloth, 9);
+        c.Shape(Polygon(2, V(-22, 0), V(1, -54), V(15, 0)), cloth.Darker().Mix(c.Light.Shade, .6f), 5);
+        c.Shape(Polygon(2, V(1, -56), V(15, 0), V(24, 0)), cloth.Lighter(), 3);
     });
 
     /// <summary>A bridge of boards, with a rope on each side.</summary>
-    public static void Bridge(this Clay c, Vector2 from, Vector2 to, float width, float sag)
+    public static void Bridge(this ClayPen c, Vector2 from, Vector2 to, float width, float sag)
     {
-        var way = Bow(from, (from + to) / 2 + V(0, sag), to);
-        c.Blur(way.Moved(6, 40).Thick(width, line: true), 10, c.Light.Shade.Fade(.3f));
-        foreach (var (at, along) in way.Walk(17))
+        var way = Arc(from, (from + to) / 2 + V(0, sag), to);
+        c.Blur(way.Moved(6, 40).Thickened(width, line: true), 10, c.Light.Shade.Fade(.3f));
+        foreach (var (at, along) in way.PointsEvery(17))
         {
             var across = V(-along.Y, along.X) * width / 2;
-            c.Line(at - across + V(0, 5), at + across + V(0, 5), 14, Stuff.Bark);
-            c.Line(at - across, at + across, 13, Stuff.Plank.Bright());
+            c.Line(at - across + V(0, 5), at + across + V(0, 5), 14, Materials.Bark);
+            c.Line(at - across, at + across, 13, Materials.Plank.Lighter());
         }
-        foreach (int s in new[] { -1, 1 }) c.Line(way.Moved(0, s * width / 2 - 10), 5, Stuff.Wood);
+        foreach (int s in new[] { -1, 1 }) c.Line(way.Moved(0, s * width / 2 - 10), 5, Materials.Wood);
     }
 
     /// <summary>A pagoda with four floors, 420 units high.</summary>
-    public static void Pagoda(this Clay c, float x, float foot, Color roof)
+    public static void Pagoda(this ClayPen c, float x, float foot, Color roof)
     {
         for (int floor = 0; floor < 4; floor++)
         {
             float half = 105 - 17 * floor, y = foot - floor * 88;
-            c.Form(Slab(x - half * .66f, y - 88, half * 1.32f, 92, 6), Stuff.White, 10);
-            for (int i = -1; i <= 1; i++) c.Form(Slab(x + i * half * .4f - 10, y - 46, 20, 36, 9), Stuff.Lamp, 4);
-            c.Form(Blob(V(x - half * .7f, y - 96), V(x, y - 104), V(x + half * .7f, y - 96), V(x + half * 1.3f, y - 70),
+            c.Shape(RoundRect(x - half * .66f, y - 88, half * 1.32f, 92, 6), Materials.White, 10);
+            for (int i = -1; i <= 1; i++)
+                c.Shape(RoundRect(x + i * half * .4f - 10, y - 46, 20, 36, 9), Materials.Lamp, 4);
+            c.Shape(Blob(V(x - half * .7f, y - 96), V(x, y - 104), V(x + half * .7f, y - 96),
+                V(x + half * 1.3f, y - 70),
                 V(x + half * .9f, y - 56), V(x, y - 60), V(x - half * .9f, y - 56), V(x - half * 1.3f, y - 70)), roof,
                 12);
         }
-        c.Form(Taper(2, 9, 60).Moved(x, foot - 360), Stuff.Lamp, 4);
+        c.Shape(Taper(2, 9, 60).Moved(x, foot - 360), Materials.Lamp, 4);
     }
 }

@@ -26,7 +26,7 @@ public static partial class ComicCast
         ];
 
     /// <summary>A distant island, as pale as a puzzle that nobody has begun.</summary>
-    private static void Faraway(Clay c, ComicActor a)
+    private static void Faraway(ClayPen c, ComicActor a)
     {
         float cell = a.size / 12;
         c.Blur(Oval(0, -a.size * .14f, a.size * .6f, a.size * .34f), a.size * .12f, new Color(0xFFFFF6CC).Fade(.9f));
@@ -36,51 +36,51 @@ public static partial class ComicCast
     }
 
     /// <summary>An unrolled sea chart, with all islands and the route that joins them.</summary>
-    private static void Chart(Clay c, ComicActor a) => c.Stand(0, 0, a.size, () =>
+    private static void Chart(ClayPen c, ComicActor a) => c.DrawAt(0, 0, a.size, () =>
     {
-        var paper = Cut(2, V(-44, -38), V(44, -38), V(52, 0), V(-52, 0));
+        var paper = Polygon(2, V(-44, -38), V(44, -38), V(52, 0), V(-52, 0));
         c.Blur(paper.Moved(1, 3), 3, c.Light.Shade.Fade(.4f));
-        c.Form(paper, new(0xFFFFF1CE), 4, fall: .3f);
-        c.Inside(paper, () => c.Form(Blob("-38,-33 0,-35 38,-33 45,-5 0,-3 -45,-5"), new(0xFFA8E6EE), 2, fall: .2f));
+        c.Shape(paper, new(0xFFFFF1CE), 4, fall: .3f);
+        c.Inside(paper, () => c.Shape(Blob("-38,-33 0,-35 38,-33 45,-5 0,-3 -45,-5"), new(0xFFA8E6EE), 2, fall: .2f));
         c.Dashes(Curve(V(-33, -11), V(-20, -22), V(-6, -15), V(8, -24), V(22, -14), V(33, -26)), 1.3f, rose, .3f, 3);
         foreach (var (i, at) in Points("-33,-10 -17,-26 -5,-13 9,-27 22,-11 34,-26").Index())
         {
-            c.Form(Oval(at.X, at.Y, 6, 2.8f), i == 0 ? leaf : new(0xFFE4DDFF), 1.2f);
+            c.Shape(Oval(at.X, at.Y, 6, 2.8f), i == 0 ? leaf : new(0xFFE4DDFF), 1.2f);
             if (i == 0) c.Windmill(at.X, at.Y, 11, rose);
-            else foreach (var spot in Points("-2,-2 0,-2 2,-2 0,-4")) Cell(c, at + spot, 2.1f, lilac.Bright());
+            else foreach (var spot in Points("-2,-2 0,-2 2,-2 0,-4")) Cell(c, at + spot, 2.1f, lilac.Lighter());
         }
         foreach (int s in new[] { -1, 1 })
-            c.Form(Cut(2, V(s * 42, -40), V(s * 47, -40), V(s * 56, 2), V(s * 50, 2)), new(0xFFF3D093), 2);
+            c.Shape(Polygon(2, V(s * 42, -40), V(s * 47, -40), V(s * 56, 2), V(s * 50, 2)), new(0xFFF3D093), 2);
     });
 
     /// <summary>
     /// The sail of Zimo's ship. It is drawn behind the crew, and carries the heart from Zimo's wings.
     /// </summary>
-    private static void ShipSail(Clay c, ComicActor a) => c.Stand(0, 0, a.size, () =>
+    private static void ShipSail(ClayPen c, ComicActor a) => c.DrawAt(0, 0, a.size, () =>
     {
-        c.Line(V(0, -10), V(0, -104), 3.4f, Stuff.Bark);
-        c.Form(Blob("2,-100 34,-92 46,-62 40,-34 2,-30 14,-64"), cream, 7);
+        c.Line(V(0, -10), V(0, -104), 3.4f, Materials.Bark);
+        c.Shape(Blob("2,-100 34,-92 46,-62 40,-34 2,-30 14,-64"), cream, 7);
         c.HeartOfCells(V(28, -62), 5, rose);
-        c.Form(Cut(2, V(0, -106), V(-18, -101), V(0, -95)), gold, 2);
+        c.Shape(Polygon(2, V(0, -106), V(-18, -101), V(0, -95)), gold, 2);
     });
 
-    private static void ShipHull(Clay c, ComicActor a) => c.Stand(0, 0, a.size, () =>
+    private static void ShipHull(ClayPen c, ComicActor a) => c.DrawAt(0, 0, a.size, () =>
     {
         var hull = Blob("-66,-30 -40,-24 0,-22 40,-24 68,-34 56,-4 34,8 0,10 -34,8 -54,-4");
         c.Flat(Oval(0, 8, 66, 7), SKColors.White.Fade(.6f));
-        c.Form(hull, new(0xFF8E7BF5), 8);
-        c.Inside(hull, () => c.Form(Slab(-80, -8, 160, 5), gold, 2));
+        c.Shape(hull, new(0xFF8E7BF5), 8);
+        c.Inside(hull, () => c.Shape(RoundRect(-80, -8, 160, 5), gold, 2));
         c.Line(Curve(Points("-65,-30 -40,-24 0,-22 40,-24 67,-34")), 4.4f, cream);
         c.Line(Curve(Points("-60,9 -40,13 -20,9 0,13 20,9 40,13 60,9")), 3, SKColors.White.Fade(.8f));
     });
 
     /// <summary>The sun low over the water, with a path of light towards the viewer.</summary>
-    private static void Sun(Clay c, ComicActor a) => c.Stand(0, 0, a.size, () =>
+    private static void Sun(ClayPen c, ComicActor a) => c.DrawAt(0, 0, a.size, () =>
     {
-        c.Inside(Slab(-300, -300, 600, 300), () =>
+        c.Inside(RoundRect(-300, -300, 600, 300), () =>
         {
             c.Blur(Disc(default, 84), 30, new Color(0xFFFFD27A).Fade(.85f));
-            c.Form(Disc(default, 44), new(0xFFFFE27A), 6, 1);
+            c.Shape(Disc(default, 44), new(0xFFFFE27A), 6, 1);
         });
         for (int i = 0; i < 9; i++)
             c.Line(V(-30 - i * 5 + i * 37 % 20, 8 + i * 11), V(26 + i * 5 - i * 23 % 18, 8 + i * 11), 3 + i * .4f,
@@ -88,10 +88,10 @@ public static partial class ComicCast
     });
 
     /// <summary>The stone of the next level, which invites the player to step on it.</summary>
-    private static void NextStone(Clay c, ComicActor a) => c.Stand(0, 0, a.size, () =>
+    private static void NextStone(ClayPen c, ComicActor a) => c.DrawAt(0, 0, a.size, () =>
     {
         c.Blur(Oval(0, 0, 70, 40), 18, new Color(0xFFFFF0A0).Fade(.9f));
-        c.Form(Slab(-50, -18, 100, 58, 26), Stuff.Next, 8);
-        c.Form(Slab(-50, -34, 100, 58, 26), Stuff.Lamp, 12);
+        c.Shape(RoundRect(-50, -18, 100, 58, 26), Materials.Next, 8);
+        c.Shape(RoundRect(-50, -34, 100, 58, 26), Materials.Lamp, 12);
     });
 }

@@ -54,19 +54,19 @@ public static partial class ComicCast
     }
 
     /// <summary>The flower, half woven from the ground up. The cells above are still empty.</summary>
-    private static void FlowerToBe(Clay c, ComicActor a) => Woven(c, a.size / flower.Length, flower, 5);
+    private static void FlowerToBe(ClayPen c, ComicActor a) => Woven(c, a.size / flower.Length, flower, 5);
 
     /// <summary>The mill after the storm: only the empty places of its cells are left.</summary>
-    private static void MillToBe(Clay c, ComicActor a) => Woven(c, a.size / mill.Length, mill, mill.Length);
+    private static void MillToBe(ClayPen c, ComicActor a) => Woven(c, a.size / mill.Length, mill, mill.Length);
 
-    private static void Woven(Clay c, float size, string[] picture, int from)
+    private static void Woven(ClayPen c, float size, string[] picture, int from)
     {
-        c.Stand(0, 0, size, () => c.Ground(0, 340));
+        c.DrawAt(0, 0, size, () => c.Shadow(0, 340));
         foreach (var (at, what, row) in Cells(picture))
             if (row >= from) Cell(c, at * size, size, Dye(what));
             else
             {
-                var room = Slab((at.X - .42f) * size, (at.Y - .42f) * size, size * .84f, size * .84f, size * .2f);
+                var room = RoundRect((at.X - .42f) * size, (at.Y - .42f) * size, size * .84f, size * .84f, size * .2f);
                 c.Flat(room, Dye(what).Mix(SKColors.White, .5f).Fade(.85f));
                 c.Line(room, size * .06f, new Color(0xFFA99FE0));
             }
@@ -76,11 +76,11 @@ public static partial class ComicCast
     /// Cells that the storm has dropped, and that have lost their colours. The actor's size is the width on which they
     /// lie.
     /// </summary>
-    private static void Crumbs(Clay c, ComicActor a)
+    private static void Crumbs(ClayPen c, ComicActor a)
     {
         Color[] faded = [new(0xFFEDE6FF), new(0xFFFFE3EC), new(0xFFE2F3DC)];
         foreach (var (i, at) in Points("-50,-3 -38,4 -27,-6 -12,5 3,-2 14,6 26,-5 37,3 49,-4").Index())
-            c.Tilted(at.X * a.size / 100, at.Y * a.size / 100, i * 47 % 90,
+            c.DrawTilted(at.X * a.size / 100, at.Y * a.size / 100, i * 47 % 90,
                 () => Cell(c, default, 17 + i * 5 % 8, faded[i % 3]));
     }
 
@@ -88,58 +88,59 @@ public static partial class ComicCast
     /// Beams of light behind a thing that shines. They are an actor of their own, because they are too large to move
     /// with the thing.
     /// </summary>
-    private static void Shine(Clay c, ComicActor a)
+    private static void Shine(ClayPen c, ComicActor a)
     {
         c.Beams(default, a.size, 15, new Color(0xFFFFF3B0).Fade(.8f));
         c.Blur(Disc(default, a.size * .35f), a.size * .1f, new Color(0xFFFFF6CC).Fade(.9f));
     }
 
-    private static void GreatFlower(Clay c, ComicActor a) => c.Stand(0, 0, a.size, () =>
+    private static void GreatFlower(ClayPen c, ComicActor a) => c.DrawAt(0, 0, a.size, () =>
     {
-        c.Ground(0, 30);
+        c.Shadow(0, 30);
         c.Line(Curve(V(0, 0), V(-3, -24), V(0, -60)), 6, stem);
         foreach (int s in new[] { -1, 1 })
-            c.Form(Blob(V(0, -6), V(s * 14, -24), V(s * 36, -30), V(s * 28, -12)), stem.Bright().Mix(stem, .4f), 4);
+            c.Shape(Blob(V(0, -6), V(s * 14, -24), V(s * 36, -30), V(s * 28, -12)), stem.Lighter().Mix(stem, .4f), 4);
         for (int ring = 0; ring < 2; ring++)
             for (int i = 0; i < 13; i++)
-                c.Hang(V(0, -68), (i + ring * .5f) / 13f * MathF.Tau, _ => c.Form(Blob(V(-6, 10), V(-7, 26),
-                    V(0, 38 - ring * 7), V(7, 26), V(6, 10)), ring == 0 ? gold.Deep().Mix(gold, .5f) : gold, 3));
-        c.Form(Disc(V(0, -68), 17), dark, 6);
+                c.DrawPart(V(0, -68), (i + ring * .5f) / 13f * MathF.Tau, _ => c.Shape(Blob(V(-6, 10), V(-7, 26),
+                    V(0, 38 - ring * 7), V(7, 26), V(6, 10)), ring == 0 ? gold.Darker().Mix(gold, .5f) : gold, 3));
+        c.Shape(Disc(V(0, -68), 17), dark, 6);
         foreach (var (column, row) in CellHeart.Cells)
-            c.Flat(Slab(-9.5f + column * 4, -77 + row * 4, 3.3f, 3.3f, 1), new(0xFFFFB27F));
+            c.Flat(RoundRect(-9.5f + column * 4, -77 + row * 4, 3.3f, 3.3f, 1), new(0xFFFFB27F));
     });
 
-    private static void Spool(Clay c, ComicActor a) => c.Stand(0, 0, a.size, () =>
+    private static void Spool(ClayPen c, ComicActor a) => c.DrawAt(0, 0, a.size, () =>
     {
-        c.Ground(0, 44);
-        c.Form(Slab(-40, -14, 80, 14, 6), Stuff.Plank, 5);
-        c.Form(Blob("-30,-82 30,-82 34,-48 30,-12 -30,-12 -34,-48"), gold, 10);
+        c.Shadow(0, 44);
+        c.Shape(RoundRect(-40, -14, 80, 14, 6), Materials.Plank, 5);
+        c.Shape(Blob("-30,-82 30,-82 34,-48 30,-12 -30,-12 -34,-48"), gold, 10);
         for (int i = 0; i < 6; i++)
-            c.Line(Bow(V(-31, -74 + i * 11), V(0, -66 + i * 11), V(31, -76 + i * 11)), 2.4f, gold.Deep().Fade(.55f));
-        c.Form(Slab(-40, -94, 80, 14, 6), Stuff.Plank.Bright(), 5);
+            c.Line(Arc(V(-31, -74 + i * 11), V(0, -66 + i * 11), V(31, -76 + i * 11)), 2.4f, gold.Darker().Fade(.55f));
+        c.Shape(RoundRect(-40, -94, 80, 14, 6), Materials.Plank.Lighter(), 5);
     });
 
     /// <summary>A golden thread along the actor's way. The actor's size is the thread's thickness.</summary>
-    private static void Thread(Clay c, ComicActor a)
+    private static void Thread(ClayPen c, ComicActor a)
     {
         var thread = Curve(Points(a.way));
-        c.Blur(thread.Thick(16, line: true), 8, new Color(0xFFFFF3B0).Fade(.8f));
-        c.Line(thread.Moved(0, 2.5f), a.size, gold.Deep());
-        c.Line(thread, a.size * .8f, gold.Bright());
+        c.Blur(thread.Thickened(16, line: true), 8, new Color(0xFFFFF3B0).Fade(.8f));
+        c.Line(thread.Moved(0, 2.5f), a.size, gold.Darker());
+        c.Line(thread, a.size * .8f, gold.Lighter());
     }
 
-    private static void LeafBed(Clay c, ComicActor a) => c.Stand(0, 0, a.size, () =>
+    private static void LeafBed(ClayPen c, ComicActor a) => c.DrawAt(0, 0, a.size, () =>
     {
         Color green = leaf.Mix(c.Light.Shade, .12f);
-        c.Form(Blob("-60,-34 -40,-22 0,-16 40,-22 60,-34 54,-6 30,14 0,20 -30,14 -54,-6"), green.Deep(), 7);
+        c.Shape(Blob("-60,-34 -40,-22 0,-16 40,-22 60,-34 54,-6 30,14 0,20 -30,14 -54,-6"), green.Darker(), 7);
     });
 
-    private static void LeafBlanket(Clay c, ComicActor a) => c.Stand(0, 0, a.size, () =>
+    private static void LeafBlanket(ClayPen c, ComicActor a) => c.DrawAt(0, 0, a.size, () =>
     {
         Color green = leaf.Mix(c.Light.Shade, .06f);
-        c.Form(Blob("-60,-34 -48,-20 -20,-8 0,-6 20,-8 48,-20 60,-34 56,-6 32,16 0,23 -32,16 -56,-6"), green, 8);
-        c.Line(Bow(V(-50, -16), V(0, 12), V(50, -16)), 1.8f, green.Deep().Fade(.6f));
+        c.Shape(Blob("-60,-34 -48,-20 -20,-8 0,-6 20,-8 48,-20 60,-34 56,-6 32,16 0,23 -32,16 -56,-6"), green, 8);
+        c.Line(Arc(V(-50, -16), V(0, 12), V(50, -16)), 1.8f, green.Darker().Fade(.6f));
         foreach (int s in new[] { -34, -17, 0, 17, 34 })
-            c.Line(V(s, -3 - MathF.Abs(s) * .14f), V(s * .82f, 13 - MathF.Abs(s) * .16f), 1.4f, green.Deep().Fade(.5f));
+            c.Line(V(s, -3 - MathF.Abs(s) * .14f), V(s * .82f, 13 - MathF.Abs(s) * .16f), 1.4f,
+                green.Darker().Fade(.5f));
     });
 }

@@ -12,7 +12,7 @@ public static partial class ComicCast
         cream = new(0xFFFFF6EA), leaf = new(0xFF74CE74), stem = new(0xFF4FB35F), dark = new(0xFF7A4A2E),
         sky = new(0xFF7BE0F0), lime = new(0xFF9BE86A);
 
-    private static readonly Dictionary<string, Action<Clay, ComicActor>> cast = new()
+    private static readonly Dictionary<string, Action<ClayPen, ComicActor>> cast = new()
     {
         ["Hedgehog"] = (c, a) => c.Hedgehog(0, 0, a.size, a.mood, a.Look),
         ["Slime"] = (c, a) => c.Slime(0, 0, a.size, a.mood, a.Look),
@@ -22,7 +22,7 @@ public static partial class ComicCast
         ["Cloud"] = (c, a) => c.Cloud(a.size, SKColors.White),
         ["Tent"] = Tent, ["Note"] = Note,
         ["Firework"] = (c, a) => c.Firework(0, 0, a.size, gold, Pick(a, sky, rose)),
-        ["Crumbs"] = Crumbs, ["Cell"] = (c, a) => c.Stand(0, 0, a.size, () => Cell(c, default, 100, gold)),
+        ["Crumbs"] = Crumbs, ["Cell"] = (c, a) => c.DrawAt(0, 0, a.size, () => Cell(c, default, 100, gold)),
         ["LeafBed"] = LeafBed, ["LeafBlanket"] = LeafBlanket, ["Spool"] = Spool, ["Thread"] = Thread,
         ["FlowerToBe"] = FlowerToBe, ["GreatFlower"] = GreatFlower, ["Shine"] = Shine, ["MillToBe"] = MillToBe,
         ["Faraway"] = Faraway, ["Chart"] = Chart, ["Lanterns"] = Lanterns, ["Bunting"] = Bunting, ["Bed"] = Bed,
@@ -30,7 +30,7 @@ public static partial class ComicCast
         ["NextStone"] = NextStone,
     };
 
-    public static void Draw(Clay c, ComicActor actor)
+    public static void Draw(ClayPen c, ComicActor actor)
     {
         if (cast.TryGetValue(actor.who, out var draw)) draw(c, actor);
         else c.Icon(actor.who, 0, 0, actor.size, actor.does == null ? 34 : 0);
@@ -40,9 +40,9 @@ public static partial class ComicCast
     private static T Pick<T>(ComicActor actor, params T[] looks) => looks[(int)actor.x % looks.Length];
 
     /// <summary>Draws a cell of the puzzle, with its middle at a point.</summary>
-    private static void Cell(Clay c, Vector2 at, float size, Color colour)
+    private static void Cell(ClayPen c, Vector2 at, float size, Color colour)
     {
         float half = size * .46f;
-        c.Form(Slab(at.X - half, at.Y - half, half * 2, half * 2, size * .24f), colour, size * .16f);
+        c.Shape(RoundRect(at.X - half, at.Y - half, half * 2, half * 2, size * .24f), colour, size * .16f);
     }
 }

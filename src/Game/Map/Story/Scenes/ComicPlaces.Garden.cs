@@ -7,7 +7,7 @@ public static partial class ComicPlaces
 {
     private const float Cell = 15;
 
-    private static void Garden(Clay c, Hour hour)
+    private static void Garden(ClayPen c, TimeOfDay hour)
     {
         OpenSea(c, hour, 150);
         foreach (var (x, size) in new[] { (118f, 52f), (764, 60) }) Neighbour(c, x, 164, size);
@@ -16,23 +16,23 @@ public static partial class ComicPlaces
     }
 
     /// <summary>Another island far out at sea, alive as well.</summary>
-    private static void Neighbour(Clay c, float x, float y, float size) => c.Stand(x, y, size, () =>
+    private static void Neighbour(ClayPen c, float x, float y, float size) => c.DrawAt(x, y, size, () =>
     {
         c.Flat(Oval(0, 8, 116, 22), SKColors.White.Fade(.5f));
-        c.Form(Oval(0, 0, 104, 24), lawn, 8);
+        c.Shape(Oval(0, 0, 104, 24), lawn, 8);
         c.Lighthouse(-30, -4, 130, new(0xFFFF7FA0));
         c.RoundTree(36, 0, 70, leaf, gold);
     });
 
-    private static void Shallows(Clay c, Hour hour)
+    private static void Shallows(ClayPen c, TimeOfDay hour)
     {
         var edge = Oval(450, 362, 386, 122);
-        c.Blur(edge.Grown(1.1f), 26, hour.Shallow.Fade(.7f));
-        c.Line(edge.Grown(1.03f), 7, SKColors.White.Fade(.6f));
+        c.Blur(edge.Scaled(1.1f), 26, hour.Shallow.Fade(.7f));
+        c.Line(edge.Scaled(1.03f), 7, SKColors.White.Fade(.6f));
     }
 
     /// <summary>The whole island, drawn with the sizes of the map and then made smaller.</summary>
-    private static void Island(Clay c) => c.Stand(450, 326, 58, () =>
+    private static void Island(ClayPen c) => c.DrawAt(450, 326, 58, () =>
     {
         new Terrace(52, lawn, wall, 24, Blob("-610,0 -500,-130 -200,-190 180,-190 480,-140 620,10 540,150 240,210 "
             + "-120,214 -480,150")).Paint(c);
@@ -41,11 +41,11 @@ public static partial class ComicPlaces
         var way = Curve(Points("-60,190 20,130 150,90 170,40 90,6 34,-16"));
         c.Line(way, 52, trail);
         c.Stairs(34, -62, 66, 84, new(0xFFFFF6EA));
-        foreach (var (at, _) in way.Walk(58)) Step(c, at);
+        foreach (var (at, _) in way.PointsEvery(58)) Step(c, at);
         c.RoundTree(-150, -130, 150, new(0xFFFFB3CB), new(0xFFFF7FA0));
         c.RoundTree(210, -130, 150, new(0xFFFFB3CB), new(0xFFFF7FA0));
         c.Windmill(34, -118, 300, new(0xFFFF7FA0));
-        c.Stand(34, -304, 100, () => c.Sails(130, new(0xFFFFF6EA)));
+        c.DrawAt(34, -304, 100, () => c.Sails(130, new(0xFFFFF6EA)));
         c.Pine(-430, -60, 190, leaf);
         c.Greenhouse(400, 20, 250);
         c.Pine(560, 40, 170, leaf);
@@ -54,33 +54,33 @@ public static partial class ComicPlaces
         Bedroom(c);
     });
 
-    private static void Step(Clay c, Vector2 at)
+    private static void Step(ClayPen c, Vector2 at)
     {
-        c.Form(Slab(at.X - 20, at.Y - 9, 40, 26, 10), Stuff.Cell.Deep(), 4);
-        c.Form(Slab(at.X - 20, at.Y - 15, 40, 26, 10), Stuff.Cell, 6);
+        c.Shape(RoundRect(at.X - 20, at.Y - 9, 40, 26, 10), Materials.Cell.Darker(), 4);
+        c.Shape(RoundRect(at.X - 20, at.Y - 15, 40, 26, 10), Materials.Cell, 6);
     }
 
     /// <summary>
     /// Zimo asleep in a tree, for players who look closely. It sleeps there before the storm and still in it.
     /// </summary>
-    private static void Bedroom(Clay c)
+    private static void Bedroom(ClayPen c)
     {
         c.RoundTree(-500, 96, 260, leaf, gold);
-        c.Form(Blob("-560,-20 -500,4 -440,-20 -452,16 -500,30 -548,16"), leaf.Bright(), 6);
+        c.Shape(Blob("-560,-20 -500,4 -440,-20 -452,16 -500,30 -548,16"), leaf.Lighter(), 6);
         c.Zimo(-500, 8, 104, Pose.Sleep);
     }
 
     /// <summary>
     /// The same island in the storm. The part that the wind has reached breaks up into cells and flies away.
     /// </summary>
-    private static void Storm(Clay c, Hour hour)
+    private static void Storm(ClayPen c, TimeOfDay hour)
     {
         OpenSea(c, hour, 150);
         Whirl(c);
         Shallows(c, hour);
         var room = new Rect(0, -30, 900, 510);
         int columns = (int)(room.Width / Cell), rows = (int)(room.Height / Cell);
-        using var print = new Print(room, 8 / Cell, canvas => Island(new Clay(canvas, hour.Light)));
+        using var print = new RenderedImage(room, 8 / Cell, canvas => Island(new ClayPen(canvas, hour.Light)));
         using var small = print.Shrunk(columns, rows);
         int Kept(int row) => (int)(26 + .42f * row + 2.4f * MathF.Sin(row * 2.1f) + 1.4f * MathF.Sin(row * 5.3f));
         var whole = Build(b =>
@@ -99,7 +99,7 @@ public static partial class ComicPlaces
     /// <summary>
     /// Draws a cell that the wind carries away. Cells further to the right have been in the wind for longer.
     /// </summary>
-    private static void Blown(Clay c, Vector2 at, float gone, Color colour)
+    private static void Blown(ClayPen c, Vector2 at, float gone, Color colour)
     {
         float chance = .5f + .5f * MathF.Sin(at.X * 1.7f + at.Y * 2.9f), far = gone * gone * (.6f + .8f * chance);
         if (gone > .35f && chance < gone * .5f) return;                     // out of sight already
@@ -108,28 +108,28 @@ public static partial class ComicPlaces
         c.Canvas.Save();
         c.Canvas.Translate(to.X, to.Y);
         c.Canvas.RotateRadians(gone * (chance - .4f) * 3);
-        c.Form(Slab(-half, -half, half * 2, half * 2, half * .5f), colour.WithAlpha(255), 3);
+        c.Shape(RoundRect(-half, -half, half * 2, half * 2, half * .5f), colour.WithAlpha(255), 3);
         c.Canvas.Restore();
     }
 
-    private static void Whirl(Clay c)
+    private static void Whirl(ClayPen c)
     {
         Color cloud = new(0xFF5B5A9E), bright = new(0xFFC9CCF8);
         c.Blur(Oval(720, 60, 420, 170), 60, new Color(0xFF23235E).Fade(.6f));
         var funnel = Blob("360,-150 1200,-150 980,0 872,110 824,220 800,330 782,440 764,330 740,220 692,110 580,0");
-        c.Form(funnel, cloud.Mix(bright, .22f), 40, .7f, .3f);
+        c.Shape(funnel, cloud.Mix(bright, .22f), 40, .7f, .3f);
         c.Inside(funnel, () =>
         {
             for (int i = 0; i < 13; i++)
             {
                 float y = -110 + 40 * i, wide = 30 + 330 * MathF.Pow(1 - i / 13f, 2.2f);
-                c.Line(Bow(V(782 - wide, y - 8), V(782 - wide * .3f, y + wide * .24f + 14), V(782 + wide * .7f, y - 4)),
+                c.Line(Arc(V(782 - wide, y - 8), V(782 - wide * .3f, y + wide * .24f + 14), V(782 + wide * .7f, y - 4)),
                     9 - i * .4f, bright.Fade(.2f + .16f * (i % 3)));
             }
         });
         foreach (var at in Points("-90,10 380,4 160,62 560,-60"))
             c.Cloud(216, cloud.Mix(bright, .18f), at);
-        c.Form(Cut(3, Points("210,60 262,60 236,112 268,112 190,206 214,138 182,138")), gold, 6);
+        c.Shape(Polygon(3, Points("210,60 262,60 236,112 268,112 190,206 214,138 182,138")), gold, 6);
         for (int i = 0; i < 46; i++)
         {
             var at = V(-180 + i * 283 % 1240, -200 + i * 197 % 860);

@@ -10,35 +10,36 @@ public static partial class ComicPlaces
     private static readonly Color lawn = new(0xFFA4E287), leaf = new(0xFF74CE74), wall = new(0xFFF3D3DC),
         trail = new(0xFFFFF1E6), sand = new(0xFFFFE6B8), gold = new(0xFFFFD76A);
 
-    private static readonly Dictionary<string, Action<Clay, Hour>> places = new()
+    private static readonly Dictionary<string, Action<ClayPen, TimeOfDay>> places = new()
     {
         ["Meadow"] = Meadow, ["Lookout"] = Lookout, ["Shore"] = Shore, ["Sea"] = (c, hour) => OpenSea(c, hour, 250),
         ["Garden"] = Garden, ["Storm"] = Storm, ["Treetop"] = Treetop, ["Clearing"] = Clearing,
     };
 
-    public static void Draw(Clay c, string place, Hour hour) => places.GetValueOrDefault(place, Meadow)(c, hour);
+    public static void Draw(ClayPen c, string place, TimeOfDay hour) =>
+        places.GetValueOrDefault(place, Meadow)(c, hour);
 
     /// <summary>Returns the whole area that a picture can show, from this height down.</summary>
-    private static SKPath Everywhere(float top) => Slab(ComicStage.Whole.Left, top, ComicStage.Whole.Width,
-        ComicStage.Whole.Bottom - top);
+    private static SKPath Everywhere(float top) => RoundRect(ComicStage.DrawnArea.Left, top, ComicStage.DrawnArea.Width,
+        ComicStage.DrawnArea.Bottom - top);
 
-    private static void OpenSea(Clay c, Hour hour, float horizon)
+    private static void OpenSea(ClayPen c, TimeOfDay hour, float horizon)
     {
-        var all = ComicStage.Whole;
-        c.Fall(Everywhere(horizon), hour.Water);
-        c.Fall(Slab(all.Left, all.Top, all.Width, horizon - all.Top), hour.Sky);
+        var all = ComicStage.DrawnArea;
+        c.Gradient(Everywhere(horizon), hour.Water);
+        c.Gradient(RoundRect(all.Left, all.Top, all.Width, horizon - all.Top), hour.Sky);
         c.Glow(V(90, -60), 620, SKColors.White.Fade(hour.Glow * 1.3f));
-        c.Blur(Slab(all.Left, horizon - 5, all.Width, 11), 6, SKColors.White.Fade(.7f));
+        c.Blur(RoundRect(all.Left, horizon - 5, all.Width, 11), 6, SKColors.White.Fade(.7f));
         for (int i = 0; i < 15; i++)
         {
             float near = (i + .5f) / 15, wide = 18 + 50 * near;
             var at = V(all.Left + i * 431 % all.Width, horizon + 12 + 300 * near * near);
-            c.Line(Bow(at, at + V(wide / 2, -wide * .24f), at + V(wide, 0)), 2.5f + 3.5f * near,
+            c.Line(Arc(at, at + V(wide / 2, -wide * .24f), at + V(wide, 0)), 2.5f + 3.5f * near,
                 SKColors.White.Fade(.45f));
         }
     }
 
-    private static void Stars(Clay c, float horizon)
+    private static void Stars(ClayPen c, float horizon)
     {
         for (int i = 0; i < 46; i++)
             c.Dot(V(-190 + i * 277 % 1280, -230 + i * 173 % (horizon + 200)), 2 + i % 3 * 1.2f,
@@ -46,17 +47,18 @@ public static partial class ComicPlaces
     }
 
     /// <summary>Returns the colour of grass or sand at a time of day: darker in the evening and at night.</summary>
-    private static Color At(this Color ground, Hour hour) => ground.Mix(
-        ground.Deep().Deep().Mix(hour.Light.Shade, .42f), hour == Hours.Night ? .95f : hour == Hours.Dusk ? .38f : 0);
+    private static Color At(this Color ground, TimeOfDay hour) => ground.Mix(
+        ground.Darker().Darker().Mix(hour.Light.Shade, .42f), hour == TimesOfDay.Night ? .95f : hour == TimesOfDay.Dusk
+        ? .38f : 0);
 
     /// <summary>The garden island, seen by somebody who stands on it. The sea is never far.</summary>
-    private static void Meadow(Clay c, Hour hour)
+    private static void Meadow(ClayPen c, TimeOfDay hour)
     {
         OpenSea(c, hour, 215);
         Color grass = lawn.At(hour), green = leaf.At(hour);
         foreach (string hill in new[] { "-300,330 -120,232 60,206 240,250 420,330 420,800 -300,800",
             "560,330 760,240 940,214 1200,260 1200,800 560,800" })
-            c.Form(Blob(hill), grass.Mix(green, .3f), 26, fall: .2f);
+            c.Shape(Blob(hill), grass.Mix(green, .3f), 26, fall: .2f);
         c.RoundTree(76, 262, 150, green, gold);
         c.Pine(-20, 292, 150, green);
         c.Pine(838, 262, 130, green);
@@ -65,22 +67,22 @@ public static partial class ComicPlaces
         Greenery(c, green);
     }
 
-    private static void Ground(Clay c, SKPath outline, Color colour)
+    private static void Ground(ClayPen c, SKPath outline, Color colour)
     {
-        c.Form(outline, colour, 24, .9f, .14f);
+        c.Shape(outline, colour, 24, .9f, .14f);
         c.Inside(outline, () =>
         {
             for (int i = 0; i < 9; i++)
                 c.Blur(Oval(-60 + i * 311 % 1040, 370 + i * 47 % 300, 110, 22), 12,
-                    (i % 2 == 0 ? colour.Deep() : colour.Bright()).Fade(.2f));
+                    (i % 2 == 0 ? colour.Darker() : colour.Lighter()).Fade(.2f));
         });
     }
 
     /// <summary>Grass and flowers in front; in a tall picture there are more of them.</summary>
-    private static void Greenery(Clay c, Color green)
+    private static void Greenery(ClayPen c, Color green)
     {
         foreach (var at in Points("20,372 208,356 520,350 700,362 884,380 330,520 610,540 120,580 760,600 420,640"))
-            c.Tuft(at.X, at.Y, 34, green.Deep());
+            c.Tuft(at.X, at.Y, 34, green.Darker());
         Color[] petals = [new(0xFFFF7FA0), new(0xFFB79BF5), new(0xFFFFF6EA)];
         foreach (var (i, at) in Points("-60,550 34,560 88,564 124,544 306,562 340,548 372,566 590,552 742,562 "
             + "766,546 814,562 960,550 90,640 250,650 560,640 720,660 880,630").Index())
@@ -88,42 +90,42 @@ public static partial class ComicPlaces
     }
 
     /// <summary>A cliff on the left, and nothing but the sea beyond.</summary>
-    private static void Lookout(Clay c, Hour hour)
+    private static void Lookout(ClayPen c, TimeOfDay hour)
     {
         OpenSea(c, hour, 236);
         var top = Blob("-340,330 -100,296 200,290 380,302 470,346 430,394 300,418 60,432 -340,436");
-        new Terrace(260, lawn.At(hour), wall, 26, top) { Floats = .14f }.Paint(c);
+        new Terrace(260, lawn.At(hour), wall, 26, top) { FootInset = .14f }.Paint(c);
         c.RoundTree(66, 342, 250, leaf, gold);
         c.Bush(176, 326, 62, leaf);
-        foreach (var at in Points("226,326 400,384 214,410 30,420")) c.Tuft(at.X, at.Y, 30, leaf.Deep());
+        foreach (var at in Points("226,326 400,384 214,410 30,420")) c.Tuft(at.X, at.Y, 30, leaf.Darker());
         foreach (var (i, at) in Points("396,336 426,372 12,390").Index())
             c.Flower(at.X, at.Y, 46, i == 1 ? new(0xFFB79BF5) : new(0xFFFF7FA0));
     }
 
-    private static void Shore(Clay c, Hour hour)
+    private static void Shore(ClayPen c, TimeOfDay hour)
     {
         OpenSea(c, hour, 200);
         var beach = Blob("-340,300 -60,292 180,330 420,400 640,420 860,380 1240,330 1240,900 -340,900");
-        c.Blur(beach.Thick(40), 16, hour.Shallow.Bright().Fade(.8f));
+        c.Blur(beach.Thickened(40), 16, hour.Shallow.Lighter().Fade(.8f));
         c.Line(beach, 20, SKColors.White.Fade(.85f));
-        c.Form(beach, sand.At(hour), 18, fall: .15f);
+        c.Shape(beach, sand.At(hour), 18, fall: .15f);
         foreach (var at in Points("60,520 280,470 500,540 760,470 640,600 160,640 860,580"))
-            c.Line(Bow(at, at + V(26, -10), at + V(52, 0)), 6, sand.Deep().Fade(.3f));
+            c.Line(Arc(at, at + V(26, -10), at + V(52, 0)), 6, sand.Darker().Fade(.3f));
         c.Icon("spiral-shell", 786, 548, 62);
         c.Icon("spiral-shell", 112, 552, 56);
     }
 
     /// <summary>A clearing between tall trees, for celebrations.</summary>
-    private static void Clearing(Clay c, Hour hour)
+    private static void Clearing(ClayPen c, TimeOfDay hour)
     {
         OpenSea(c, hour, 215);
-        if (hour == Hours.Night) Stars(c, 215);
+        if (hour == TimesOfDay.Night) Stars(c, 215);
         Color green = leaf.At(hour), far = green.Mix(hour.Sky[^1], .3f);
         foreach (var (x, y, size) in new[] { (-90, 330, 250), (330, 310, 130), (420, 306, 110), (570, 308, 120),
             (1000, 330, 250) })
             c.Pine(x, y, size, far);
         Ground(c, Blob("-300,322 0,300 300,296 600,292 900,300 1200,318 1200,900 -300,900"), lawn.At(hour));
-        if (hour == Hours.Night) c.Blur(Oval(450, 430, 360, 66), 46, new Color(0xFFFFD98A).Fade(.4f));
+        if (hour == TimesOfDay.Night) c.Blur(Oval(450, 430, 360, 66), 46, new Color(0xFFFFD98A).Fade(.4f));
         c.RoundTree(20, 352, 330, green);
         c.RoundTree(890, 352, 340, green);
         Greenery(c, green);

@@ -9,28 +9,28 @@ namespace Zimoweave;
 public sealed class ComicStage : Camera
 {
     /// <summary>The part that is visible in a picture of any shape.</summary>
-    public static readonly Rect Seen = new(60, 10, 840, 480);
+    public static readonly Rect SafeArea = new(60, 10, 840, 480);
     /// <summary>The area that is drawn of each place.</summary>
-    public static readonly Rect Whole = new(-200, -240, 1100, 730);
+    public static readonly Rect DrawnArea = new(-200, -240, 1100, 730);
 
     public ComicStage(ComicFrame frame)
     {
-        (Width, Height, Clips, Touchable, Fit) = (Length.Fill, Length.Fill, true, false, Seen);
-        var hour = Hours.Called(frame.hour);
+        (Width, Height, Clips, Touchable, FitArea) = (Length.Fill, Length.Fill, true, false, SafeArea);
+        var hour = TimesOfDay.ByName(frame.hour);
         Add(Piece(hour, default, null, c => ComicPlaces.Draw(c, frame.place, hour)));
         foreach (var actor in frame.cast)
         {
             var at = V(actor.x, actor.y);
-            var motion = ComicDoings.MotionOf(actor);
+            var motion = ComicMotions.MotionOf(actor);
             if (actor.who == "Zimo")
-                Add(Piece(hour, at, motion, _ => { })).Add(new Zimo(actor.size, ComicDoings.PoseOf(actor))
+                Add(Piece(hour, at, motion, _ => { })).Add(new Zimo(actor.size, ComicMotions.PoseOf(actor))
                 {
-                    Anchor = Place.TopLeft, Pivot = Zimo.Feet, Every = .09f,
+                    Anchor = Place.TopLeft, Pivot = Zimo.Feet, StepSeconds = .09f,
                 });
-            else Add(Piece(hour, at, motion, c => c.Tilted(0, 0, actor.turn, () => ComicCast.Draw(c, actor))));
+            else Add(Piece(hour, at, motion, c => c.DrawTilted(0, 0, actor.turn, () => ComicCast.Draw(c, actor))));
         }
     }
 
-    private static Part Piece(Hour hour, Vector2 at, Motion? motion, Action<Clay> draw) =>
-        new(at.X, at.Y, hour.Light, draw, motion) { Reach = Whole.Width };
+    private static Part Piece(TimeOfDay hour, Vector2 at, Motion? motion, Action<ClayPen> draw) =>
+        new(at.X, at.Y, hour.Light, draw, motion) { OuterRadius = DrawnArea.Width };
 }

@@ -103,7 +103,7 @@ internal sealed class AttackSchedule(BossBase boss, TileManager board, Action at
     /// </summary>
     private void CountTile(Vector2Int cell)
     {
-        if (board.IsPuttingBack || board[cell].IsAutoSolved) return;
+        if (board.IsRestoring || board[cell].IsAutoSolved) return;
         tileSolvedCounter++;
         StoreTiles();
     }

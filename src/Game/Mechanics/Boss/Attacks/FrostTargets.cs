@@ -32,12 +32,12 @@ internal sealed class FrostTargets(TileManager board)
 
     private bool IsEligibleTarget(Vector2Int cell) =>
         board[cell].State == TileState.Default && !board.IsConeReservedTile(cell)
-        && (board[cell].IsDefaultBasedType() || FrostOn(cell) is { CurrentLayerCount: < TileFrost.MostLayers });
+        && (board[cell].IsDefaultBasedType() || FrostOn(cell) is { CurrentLayerCount: < TileFrost.MaxLayers });
 
     /// <summary>Returns the most layers that the open neighbours can thaw; 0 if the cell has as many already.</summary>
     public int GetHighestSafeLayer(Vector2Int cell)
     {
-        int most = Math.Min(OpenNeighbours(cell), TileFrost.MostLayers);
+        int most = Math.Min(OpenNeighbours(cell), TileFrost.MaxLayers);
         return FrostOn(cell) is { } frost && frost.CurrentLayerCount >= most ? 0 : most;
     }
 

@@ -11,7 +11,7 @@ public sealed class WebOnSwitch : Node
     public WebOnSwitch(TileManager board)
     {
         this.board = board;
-        (Width, Height, Active, Solid) = (Length.Fill, Length.Fill, false, true);
+        (Width, Height, Active, BlocksTouches) = (Length.Fill, Length.Fill, false, true);
         Children = [new Icon("spider-web", 190), count = new Badge("3")];
     }
 
@@ -33,7 +33,7 @@ public sealed class WebOnSwitch : Node
     private void Shake()
     {
         AudioManager.Instance.PlaySound(AudioType.UI_ButtonClick);
-        Tween(.4f, t => Turn = .12f * t, Ease.Punch(4));
+        Tween(.4f, t => Rotation = .12f * t, Ease.Punch(4));
     }
 
     protected override bool OnTouch(Touch touch)
@@ -49,6 +49,7 @@ public sealed class WebOnSwitch : Node
         Up<CrossButtonHelper>()?.Slide(mode);
         if (!Active) return;
         count.Text = spider.webMoves.ToString();
-        Tween(.3f, comes ? t => Scale = 1.6f - .6f * t : t => Scale = 1 + .1f * t, comes ? Ease.Settle : Ease.Punch(1));
+        Tween(.3f, comes ? t => Scale = 1.6f - .6f * t : t =>
+            Scale = 1 + .1f * t, comes ? Ease.OutBack : Ease.Punch(1));
     }
 }

@@ -9,7 +9,7 @@ internal sealed record BossEye(float Half, Color Iris, Color Lid)
     public static readonly Color Ink = new(0xFF33264F);
 
     /// <param name="side">-1 for the left one, 1 for the right one.</param>
-    public void Draw(Clay c, Vector2 at, int side, in BossPose pose, Vector2 gaze, float time)
+    public void Draw(ClayPen c, Vector2 at, int side, in BossPose pose, Vector2 gaze, float time)
     {
         float high = Half * 1.14f, open = MathF.Min(1, pose.Eyes);
         if (pose.Dizzy > .5f) Whirl(c, at, side, time);
@@ -25,35 +25,35 @@ internal sealed record BossEye(float Half, Color Iris, Color Lid)
                 Colour(c, at + gaze * Half * .26f);
                 float far = side * (Half + 4);
                 Vector2 outer = V(at.X + far, low - slope), inner = V(at.X - far, low + slope);
-                c.Flat(Cut(1, V(outer.X, at.Y - high - 40), V(inner.X, at.Y - high - 40), inner, outer), Lid);
+                c.Flat(Polygon(1, V(outer.X, at.Y - high - 40), V(inner.X, at.Y - high - 40), inner, outer), Lid);
                 c.Line(inner, outer, Half * .16f, Ink);
             });
             c.Line(ball, Half * .17f, Ink);
         }
     }
 
-    private void Colour(Clay c, Vector2 at)
+    private void Colour(ClayPen c, Vector2 at)
     {
         float r = Half * .74f;
-        c.Dot(at, r, Iris.Deep());
+        c.Dot(at, r, Iris.Darker());
         c.Flat(Oval(at.X, at.Y + r * .28f, r * .78f, r * .62f), Iris);
         c.Dot(at, r * .56f, Ink);
         c.Dot(at + V(r * .34f, -r * .38f), r * .32f, SKColors.White);
         c.Dot(at + V(-r * .36f, r * .42f), r * .14f, SKColors.White.Fade(.85f));
     }
 
-    private void Squeeze(Clay c, Vector2 at, int side)
+    private void Squeeze(ClayPen c, Vector2 at, int side)
     {
         float far = Half * .72f;
-        c.Line(Zigzag(at + V(side * far, -far * .72f), at + V(-side * far * .7f, 0), at + V(side * far, far * .72f)),
+        c.Line(Polyline(at + V(side * far, -far * .72f), at + V(-side * far * .7f, 0), at + V(side * far, far * .72f)),
             Half * .3f, Ink);
     }
 
-    private void Whirl(Clay c, Vector2 at, int side, float time)
+    private void Whirl(ClayPen c, Vector2 at, int side, float time)
     {
         c.Dot(at, Half, SKColors.White);
         c.Line(Curve([.. Enumerable.Range(0, 15).Select(i =>
-            at + Round(side * (i / 7f + time * .9f), 1, 1) * Half * .78f * i / 14)]), Half * .17f, Ink);
+            at + OvalPoint(side * (i / 7f + time * .9f), 1, 1) * Half * .78f * i / 14)]), Half * .17f, Ink);
         c.Line(Disc(at, Half), Half * .17f, Ink);
     }
 }

@@ -13,7 +13,7 @@ public sealed class BossFace : Node
     /// <summary>True if the boss is about to attack.</summary>
     public bool IsFuming { get; set; }
 
-    protected override bool IsCalm => true;
+    protected override bool IsAmbient => true;
 
     public void Show(Mood next) => (mood, since) = (next, 0);
 
@@ -23,7 +23,7 @@ public sealed class BossFace : Node
         since += delta;
         if (mood is not (Mood.Watching or Mood.Beaten) && since > Back) Show(Mood.Watching);
         var next = BossPose.Of(mood == Mood.Watching && IsFuming ? Mood.Fuming : mood);
-        pose = BossPose.Between(pose, next, MathF.Min(1, delta * 16));
+        pose = BossPose.Lerp(pose, next, MathF.Min(1, delta * 16));
         gaze += (LooksTo() - gaze) * MathF.Min(1, delta * 12);
         Redraw();
     }
@@ -41,7 +41,7 @@ public sealed class BossFace : Node
     protected override void Draw(Pen pen)
     {
         bool blinks = time % 4.1f < .12f && pose.Eyes > .5f;
-        var c = new Clay(pen, Light.Noon);
-        BossFaces.Draw(c, Whose, blinks ? pose with { Eyes = .2f } : pose, gaze, time, Extent.X);
+        var c = new ClayPen(pen, Light.Noon);
+        BossFaces.Draw(c, Whose, blinks ? pose with { Eyes = .2f } : pose, gaze, time, ActualSize.X);
     }
 }

@@ -10,10 +10,11 @@ public static class BossFaces
 {
     private static readonly Color ink = BossEye.Ink, violet = new(0xFF9A6BEA), leaf = new(0xFF2F8F4A),
         ice = new(0xFF59AEF5), snow = new(0xFFF4FBFF);
-    private static readonly BossEye sly = new(25, new(0xFFFF6FB4), violet.Deep()), old = new(23, new(0xFFF0A227), leaf),
+    private static readonly BossEye sly = new(25, new(0xFFFF6FB4), violet.Darker()), old =
+        new(23, new(0xFFF0A227), leaf),
         cold = new(24, new(0xFF36C5E8), new(0xFFBFE4FF));
 
-    public static void Draw(Clay c, BossType whose, BossPose pose, Vector2 gaze, float time, float size = 250)
+    public static void Draw(ClayPen c, BossType whose, BossPose pose, Vector2 gaze, float time, float size = 250)
     {
         c.Canvas.Save();
         c.Canvas.Scale(size / 250);
@@ -26,7 +27,7 @@ public static class BossFaces
         c.Canvas.Restore();
     }
 
-    private static void Spider(Clay c, Vector2 at, in BossPose pose, Vector2 gaze, float time)
+    private static void Spider(ClayPen c, Vector2 at, in BossPose pose, Vector2 gaze, float time)
     {
         foreach (int s in new[] { -1, 1 })
         {
@@ -47,17 +48,17 @@ public static class BossFaces
         foreach (int s in new[] { -1, 1 })
         {
             var fang = mouth + V(s * 9, isOpen ? 0 : 4 * pose.Smile);
-            c.Flat(Cut(2, fang + V(-5.5f, 0), fang + V(5.5f, 0), fang + V(s * -1, 15)), SKColors.White);
+            c.Flat(Polygon(2, fang + V(-5.5f, 0), fang + V(5.5f, 0), fang + V(s * -1, 15)), SKColors.White);
         }
     }
 
-    private static void Hedge(Clay c, Vector2 at, in BossPose pose, Vector2 gaze, float time)
+    private static void Hedge(ClayPen c, Vector2 at, in BossPose pose, Vector2 gaze, float time)
     {
         var mouth = at + V(0, 43);
         if (pose.Mouth > .08f)
         {
             Open(c, mouth, 25 + 6 * pose.Mouth, pose);
-            c.Flat(Slab(mouth.X - 12, mouth.Y - 2, 11, 14, 3), SKColors.White);             // its only tooth
+            c.Flat(RoundRect(mouth.X - 12, mouth.Y - 2, 11, 14, 3), SKColors.White);             // its only tooth
         }
         else Lips(c, mouth + V(0, 6), 16, pose.Smile);
         foreach (int s in new[] { -1, 1 })
@@ -70,23 +71,24 @@ public static class BossFaces
     }
 
     /// <summary>Draws a leaf that points outwards. <paramref name="turn"/> lets it drop towards the middle.</summary>
-    private static void Leaf(Clay c, Vector2 at, int side, float turn, float half) => c.Hang(at, -side * turn, d =>
+    private static void Leaf(ClayPen c, Vector2 at, int side, float turn, float half) =>
+        c.DrawPart(at, -side * turn, d =>
     {
         var shape = Blob(V(-half, 3), V(-half * .3f, -half * .38f), V(half * .5f, -half * .32f), V(half * 1.1f, -5),
             V(half * .4f, half * .34f), V(-half * .4f, half * .38f));
-        d.Flat(shape, leaf.Deep());
-        d.Flat(shape.Grown(.84f).Moved(0, -1.5f), leaf);
-        d.Line(Bow(V(-half * .7f, 2), V(0, -half * .1f), V(half * .7f, -3)), 3, leaf.Bright());
+        d.Flat(shape, leaf.Darker());
+        d.Flat(shape.Scaled(.84f).Moved(0, -1.5f), leaf);
+        d.Line(Arc(V(-half * .7f, 2), V(0, -half * .1f), V(half * .7f, -3)), 3, leaf.Lighter());
     }, mirrored: side < 0);
 
-    private static void Ice(Clay c, Vector2 at, BossPose pose, Vector2 gaze, float time)
+    private static void Ice(ClayPen c, Vector2 at, BossPose pose, Vector2 gaze, float time)
     {
         foreach (int s in new[] { -1, 1 })
         {
             cold.Draw(c, at + V(s * 34, -6), s, pose, gaze, time);
             var brow = at + V(s * 35, -41 + 3 * pose.Cross - (s > 0 ? 11 * pose.Doubt : 0));
             var slope = V(s * 21, -12 * pose.Cross);
-            c.Line(brow - slope + V(0, 3), brow + slope + V(0, 3), 17, ice.Deep().Fade(.55f));
+            c.Line(brow - slope + V(0, 3), brow + slope + V(0, 3), 17, ice.Darker().Fade(.55f));
             c.Line(brow - slope, brow + slope, 15, snow);
             c.Dot(brow + slope * .3f - V(0, 5), 9, snow);
         }
@@ -98,29 +100,29 @@ public static class BossFaces
             foreach (var (i, length) in new[] { 10, 17, 11, 18, 10 }.Index())
             {
                 var (icicle, tip) = (mouth + V((i - 2) * 12, -5), V(0, length * (.7f + .5f * pose.Mouth)));
-                c.Flat(Cut(2, icicle + V(-6.5f, 0), icicle + V(6.5f, 0), icicle + tip), snow);
+                c.Flat(Polygon(2, icicle + V(-6.5f, 0), icicle + V(6.5f, 0), icicle + tip), snow);
             }
         });
     }
 
     /// <summary>Draws a grin with sharp, closed teeth.</summary>
-    private static void Grin(Clay c, Vector2 at, float smile)
+    private static void Grin(ClayPen c, Vector2 at, float smile)
     {
         float end = -7 * smile;
         var lips = Blob(at + V(-31, end), at + V(0, -8 + 4 * smile), at + V(31, end), at + V(0, 11 + 4 * smile));
         c.Flat(lips, snow);
-        c.Inside(lips, () => c.Line(Zigzag([.. Enumerable.Range(-4, 9).Select(i =>
+        c.Inside(lips, () => c.Line(Polyline([.. Enumerable.Range(-4, 9).Select(i =>
             at + V(i * 8, 2 + 4 * smile - 9 * smile * i * i / 16f + (i % 2 == 0 ? -4 : 4)))]), 3.5f, ink));
         c.Line(lips, 5, ink);
     }
 
-    private static void Lips(Clay c, Vector2 at, float half, float smile) => c.Line(
-        Bow(at + V(-half, -5 * smile), at + V(2, 13 * smile), at + V(half, -8 * smile)), 6, ink);
+    private static void Lips(ClayPen c, Vector2 at, float half, float smile) => c.Line(
+        Arc(at + V(-half, -5 * smile), at + V(2, 13 * smile), at + V(half, -8 * smile)), 6, ink);
 
     /// <summary>
     /// Draws an open mouth: wide at the top when the boss is glad, wide at the bottom when it is in pain.
     /// </summary>
-    private static SKPath Open(Clay c, Vector2 at, float half, in BossPose pose)
+    private static SKPath Open(ClayPen c, Vector2 at, float half, in BossPose pose)
     {
         float top = half * (.8f + .2f * pose.Smile), low = half * (.78f - .24f * pose.Smile);
         float down = 14 + 28 * pose.Mouth;

@@ -10,16 +10,16 @@ public sealed class BossPaws : ClayPicture
     public BossPaws() => (Width, Height, Touchable) = (250, 62, false);
 
     protected override object? PaintKey => Colour;
-    protected override void Paint(Clay clay)
+    protected override void Paint(ClayPen clay)
     {
         foreach (float x in (float[])[44, 206])
         {
             clay.Blur(Oval(x, 46, 34, 14), 7, Palette.Shade);
-            using var paw = Union([Slab(x - 33, 4, 66, 44, 22), .. Enumerable.Range(-1, 3).Select(i =>
+            using var paw = Union([RoundRect(x - 33, 4, 66, 44, 22), .. Enumerable.Range(-1, 3).Select(i =>
                 Disc(V(x + i * 20, 44 - MathF.Abs(i) * 3), 12.5f))]);
-            clay.Form(paw, Colour, 8);
+            clay.Shape(paw, Colour, 8);
             foreach (float toe in (float[])[-10, 10])
-                clay.Line(V(x + toe, 40), V(x + toe, 50), 3, Colour.Deep().Deep());
+                clay.Line(V(x + toe, 40), V(x + toe, 50), 3, Colour.Darker().Darker());
         }
     }
 }

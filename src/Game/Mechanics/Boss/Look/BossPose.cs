@@ -29,7 +29,7 @@ public readonly record struct BossPose() : IPose<BossPose>
 
     public static BossPose Of(Mood mood) => moods[(int)mood];
 
-    public static BossPose Between(BossPose a, BossPose b, float t)
+    public static BossPose Lerp(BossPose a, BossPose b, float t)
     {
         float Of(float from, float to) => from + (to - from) * t;
         return new()

@@ -14,7 +14,7 @@ public sealed class BossShadow : Node
     }
 
     protected override void Update(float delta) =>
-        Opacity = Math.Clamp(Opacity + delta * (board.theBoss?.HoldsBoard == true ? Comes : -Goes), 0, 1);
+        Opacity = Math.Clamp(Opacity + delta * (board.theBoss?.BlocksBoard == true ? Comes : -Goes), 0, 1);
 
     protected override void Paint(Pen pen) => pen.Box(view.GridArea, 22, Palette.Shade.Fade(.26f));
 }

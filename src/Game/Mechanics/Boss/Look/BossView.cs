@@ -58,11 +58,11 @@ public sealed class BossView : Node
     }
 
     /// <summary>The area of the boss and its lives on the screen; empty while there is no boss.</summary>
-    public Rect Reach
+    public Rect ScreenArea
     {
         get
         {
-            Vector2 a = ToScreen(new(0, Side - WithLives)), b = ToScreen(Extent);
+            Vector2 a = ToScreen(new(0, Side - WithLives)), b = ToScreen(ActualSize);
             return Active ? new(a.X, a.Y, b.X, b.Y) : default;
         }
     }
@@ -83,26 +83,27 @@ public sealed class BossView : Node
         if (boss is IceBoss ice && DebugLogger.IsDebugActive) testers = Up<SceneGame>()?.Add(ice.SetDebugButtons());
         if (boss == null) return;
         var look = looks[boss.BossType];
-        (body.Picture, face.Whose, paws.Colour) = (look.Body, boss.BossType, look.Paws);
-        (Scale, Opacity, Turn) = (0, 1, 0);                     // undoes the fall of the previous boss
+        (body.IconName, face.Whose, paws.Colour) = (look.Body, boss.BossType, look.Paws);
+        (Scale, Opacity, Rotation) = (0, 1, 0);                     // undoes the fall of the previous boss
         face.Show(Mood.Watching);
         Listen(boss.Popped, () =>
         {
             grown = Room;                                       // known only now that the board has its place
             ShowLives(look.Life);
-            Tween(BossBase.PopTime, t => Scale = grown * t, Ease.Settle);
+            Tween(BossBase.PopTime, t => Scale = grown * t, Ease.OutBack);
         });
         Listen(boss.Attacking, () =>
         {
-            Act(Mood.Angry, t => (body.Shift, body.Turn) = (new Vector2(0, -46 * t), -.12f * t), Ease.Punch(1));
+            Act(Mood.Angry, t =>
+                (body.Translation, body.Rotation) = (new Vector2(0, -46 * t), -.12f * t), Ease.Punch(1));
             if (boss is SpiderBoss) Start(SpitWeb(look.Life));
         });
-        Listen(boss.Missed, () => Act(Mood.Puzzled, t => body.Turn = .1f * t, Ease.Punch(4)));
+        Listen(boss.Missed, () => Act(Mood.Puzzled, t => body.Rotation = .1f * t, Ease.Punch(4)));
         Listen(boss.Hurt, () =>
         {
             ShowLives(look.Life);
             for (int i = 0; i < 7; i++) Add(new FlyingBit(look.Life, MathF.Tau * i / 7, reach: 150));
-            Act(Mood.Hurt, t => body.Shift = new Vector2(16 * t, 0), Ease.Punch(6));
+            Act(Mood.Hurt, t => body.Translation = new Vector2(16 * t, 0), Ease.Punch(6));
         });
         Listen(boss.Killed, () =>
         {
@@ -151,9 +152,9 @@ public sealed class BossView : Node
     private Steps Fall()
     {
         face.Show(Mood.Beaten);
-        yield return Tween(.35f, t => Turn = .2f * t, Ease.Punch(5));
+        yield return Tween(.35f, t => Rotation = .2f * t, Ease.Punch(5));
         yield return Tween(BossBase.DeathTime - .4f,
-            t => (Scale, Opacity, Turn) = (grown * (1 - t), 1 - t * t, t), Ease.In);
+            t => (Scale, Opacity, Rotation) = (grown * (1 - t), 1 - t * t, t), Ease.In);
     }
 
     /// <summary>Lets a web fly from the boss's lives to the switch.</summary>
@@ -174,19 +175,19 @@ public sealed class BossView : Node
         });
         yield return shot.Tween(BossBase.FlightTime, t =>
         {
-            shot.Shift = (target() - shot.Offset) * t - new Vector2(0, 160 * MathF.Sin(t * MathF.PI));
-            shot.Turn = 6 * t;
+            shot.Translation = (target() - shot.Offset) * t - new Vector2(0, 160 * MathF.Sin(t * MathF.PI));
+            shot.Rotation = 6 * t;
         }, Ease.Linear);
         shot.Remove();
     }
 
-    protected override bool IsCalm => true;
+    protected override bool IsAmbient => true;
     protected override void Update(float delta)
     {
         time += delta;
         if (boss == null) return;
         face.IsFuming = boss.IsFuming;
-        Shift = boss.IsFuming ? new Vector2(3 * MathF.Sin(time * 45), 0) : default;
+        Translation = boss.IsFuming ? new Vector2(3 * MathF.Sin(time * 45), 0) : default;
         float health = boss.Lives > 0 ? (float)Math.Max(0, boss.livesCount) / boss.Lives : 1;
         size += (.76f + .24f * health - size) * Math.Min(1, delta * 6);
         body.Scale = size * (1 + .02f * MathF.Sin(time * 2.2f));
@@ -195,6 +196,6 @@ public sealed class BossView : Node
     /// <summary>The body of the boss, which breathes all the time.</summary>
     private sealed class Body() : Icon("hedge", Side)
     {
-        protected override bool IsCalm => true;
+        protected override bool IsAmbient => true;
     }
 }

@@ -11,8 +11,8 @@ public sealed class Hamster : Puppet<HamsterPose>
     /// <summary>The pivot with which the hamster sits exactly on its anchor point.</summary>
     public static readonly Vector2 Seat = V(.5f, .94f);
 
-    private readonly Joint shadow, body, head, snout;
-    private readonly Joint[] arms, ears, cheeks;
+    private readonly PuppetPart shadow, body, head, snout;
+    private readonly PuppetPart[] arms, ears, cheeks;
     private readonly HamsterFace face = new();
     private Vector2 gaze;
     private float held, chews;
@@ -21,17 +21,17 @@ public sealed class Hamster : Puppet<HamsterPose>
         : base(size, new(-225, -422, 225, 28), HamsterPose.Of(HamsterMood.Calm))
     {
         Touchable = false;
-        shadow = Add(new Joint(0, 0, c => c.Ground(-8, 142, .3f)));
-        body = Add(new Joint(0, 0));
-        Pair(body, 66, 0, HamsterBody.Foot);
-        body.Add(new Joint(0, 0, HamsterBody.Trunk) { Order = -1 });
-        head = body.Add(new Joint(0, -186));
-        ears = Pair(head, 92, -152, HamsterBody.Ear);
-        head.Add(new Joint(0, 0, HamsterBody.Skull));
-        cheeks = Pair(head, 62, -26, HamsterBody.Cheek);
-        snout = head.Add(new Joint(0, -22, HamsterBody.Snout));
+        shadow = Add(new PuppetPart(0, 0, c => c.Shadow(-8, 142, .3f)));
+        body = Add(new PuppetPart(0, 0));
+        AddPair(body, 66, 0, HamsterBody.Foot);
+        body.Add(new PuppetPart(0, 0, HamsterBody.Trunk) { Order = -1 });
+        head = body.Add(new PuppetPart(0, -186));
+        ears = AddPair(head, 92, -152, HamsterBody.Ear);
+        head.Add(new PuppetPart(0, 0, HamsterBody.Skull));
+        cheeks = AddPair(head, 62, -26, HamsterBody.Cheek);
+        snout = head.Add(new PuppetPart(0, -22, HamsterBody.Snout));
         head.Add(face);
-        arms = Pair(body, 104, -158, HamsterBody.Arm);
+        arms = AddPair(body, 104, -158, HamsterBody.Arm);
     }
 
     public HamsterMood Mood { get; private set; }
@@ -46,7 +46,7 @@ public sealed class Hamster : Puppet<HamsterPose>
     /// <summary>The top of its head, on the screen.</summary>
     public Vector2 Crown => head.ToScreen(V(0, -190));
 
-    public void Feel(HamsterMood mood, float seconds = .35f) => Take(HamsterPose.Of(Mood = mood), seconds);
+    public void Feel(HamsterMood mood, float seconds = .35f) => TakePose(HamsterPose.Of(Mood = mood), seconds);
 
     /// <summary>Eats one sweet: the hamster chews, and its cheeks get fuller.</summary>
     /// <param name="grows">How much of the room that is left in the cheeks the sweet takes.</param>
@@ -56,25 +56,25 @@ public sealed class Hamster : Puppet<HamsterPose>
         chews = 1;
     }
 
-    protected override void Hold(in HamsterPose pose, float delta)
+    protected override void ApplyPose(in HamsterPose pose, float delta)
     {
         chews = MathF.Max(0, chews - delta * 2.4f);
         held += (Cheeks - held) * MathF.Min(1, delta * 9);
         float breath = MathF.Sin(Time * (pose.Eyes == 0 ? 1.5f : 2.6f)), chew = MathF.Sin(Time * 26) * chews;
         float shiver = pose.Worry * (pose.Smile > -.8f ? 1.6f : 0) * MathF.Sin(Time * 31);
         Watch(pose.Gaze, delta);
-        (body.Shift, body.Turn) = (V(shiver, -pose.Hop), pose.Lean);
+        (body.Translation, body.Rotation) = (V(shiver, -pose.Hop), pose.Lean);
         shadow.Scale = 1 - pose.Hop * .003f;
-        (head.Shift, head.Turn) = (V(gaze.X * 7, pose.Nod + breath * 2.2f + gaze.Y * 5 + chew * 2),
+        (head.Translation, head.Rotation) = (V(gaze.X * 7, pose.Nod + breath * 2.2f + gaze.Y * 5 + chew * 2),
             pose.Tilt + gaze.X * .05f + breath * .006f);
-        snout.Shift = gaze * 4 + V(0, chew * 3);
+        snout.Translation = gaze * 4 + V(0, chew * 3);
         for (int i = 0; i < 2; i++)
         {
             int s = i == 0 ? -1 : 1;
-            ears[i].Turn = -s * (pose.Ears + breath * .025f) + Twitch(i);
+            ears[i].Rotation = -s * (pose.Ears + breath * .025f) + Twitch(i);
             cheeks[i].Scale = .74f + .98f * held + .05f * chew * s + .012f * breath;
-            cheeks[i].Shift = V(s * 12 * held, 10 * held) + gaze * 2;
-            arms[i].Turn = s * (.34f - pose.Arms + breath * .03f);
+            cheeks[i].Translation = V(s * 12 * held, 10 * held) + gaze * 2;
+            arms[i].Rotation = s * (.34f - pose.Arms + breath * .03f);
         }
         face.Show(pose with { Mouth = MathF.Max(0, pose.Mouth - chews * .7f + chew * .2f) }, gaze, Time);
     }
@@ -86,7 +86,7 @@ public sealed class Hamster : Puppet<HamsterPose>
     private void Watch(float follows, float delta)
     {
         var to = Vector2.Zero;
-        if (LooksAt is { } point && Shown)
+        if (LooksAt is { } point && IsVisible)
         {
             to = (point - head.ToScreen(V(0, -80))) / 380;
             if (to.Length() > 1) to = Vector2.Normalize(to);

@@ -12,7 +12,7 @@ internal sealed class HamsterFace : Node
 
     public HamsterFace() => (Anchor, Width, Height) = (Place.TopLeft, 0, 0);
 
-    protected override bool IsCalm => true;
+    protected override bool IsAmbient => true;
 
     public void Show(HamsterPose pose, Vector2 gaze, float time)
     {
@@ -22,17 +22,17 @@ internal sealed class HamsterFace : Node
 
     protected override void Draw(Pen pen)
     {
-        var c = new Clay(pen, Light.Noon);
+        var c = new ClayPen(pen, Light.Noon);
         foreach (int s in new[] { -1, 1 }) Eye(c, V(s * 58, -84) + gaze * 9, s);
         Mouth(c, V(0, -8) + gaze * 3);
         if (pose.Eyes is > -.1f and < .1f) c.Snore(V(90, -170), time, SKColors.White);
         if (pose is { Smile: < -.8f, Worry: > .8f }) Tear(c);
     }
 
-    private void Eye(Clay c, Vector2 at, int s)
+    private void Eye(ClayPen c, Vector2 at, int s)
     {
         float open = pose.Eyes > 0 && time % 3.7f < .11f ? .08f : pose.Eyes;
-        var brow = Bow(at + V(-s * 15, -40 - 8 * pose.Worry), at + V(0, -40 - 3 * pose.Worry), at + V(s * 16, -31));
+        var brow = Arc(at + V(-s * 15, -40 - 8 * pose.Worry), at + V(0, -40 - 3 * pose.Worry), at + V(s * 16, -31));
         if (pose.Worry > .05f) c.Line(brow, 7, new Color(0xFFA85A2C).Fade(pose.Worry));
         if (open < .15f)
         {
@@ -44,22 +44,22 @@ internal sealed class HamsterFace : Node
         c.Dot(at + V(-7, 11 * open), 3.6f + 2.4f * pose.Worry, SKColors.White.Fade(.85f));
     }
 
-    private void Mouth(Clay c, Vector2 at)
+    private void Mouth(ClayPen c, Vector2 at)
     {
         float bend = 11 * pose.Smile;
         if (pose.Mouth < .08f)
         {
             if (pose.Smile > 0)                                                     // a small w under the snout
                 foreach (int s in new[] { -1, 1 })
-                    c.Line(Bow(at, at + V(s * 9, bend * 1.5f), at + V(s * 19, -1)), 6, ink);
-            else c.Line(Bow(at + V(-14, 9), at + V(0, 9 + bend * 1.2f), at + V(14, 9)), 6, ink);
+                    c.Line(Arc(at, at + V(s * 9, bend * 1.5f), at + V(s * 19, -1)), 6, ink);
+            else c.Line(Arc(at + V(-14, 9), at + V(0, 9 + bend * 1.2f), at + V(14, 9)), 6, ink);
             return;
         }
         c.OpenMouth(at, 15 + 12 * pose.Mouth, 12 + 42 * pose.Mouth, ink);
-        foreach (int tooth in new[] { -10, 1 }) c.Flat(Slab(at.X + tooth, at.Y - 5, 9, 11, 3), SKColors.White);
+        foreach (int tooth in new[] { -10, 1 }) c.Flat(RoundRect(at.X + tooth, at.Y - 5, 9, 11, 3), SKColors.White);
     }
 
-    private void Tear(Clay c)
+    private void Tear(ClayPen c)
     {
         float t = time * .45f % 1;
         c.Flat(Blob("0,-12 8,2 0,11 -8,2").Moved(76 + 10 * t, -58 + 74 * t), tear.Fade(MathF.Min(1, 4 - 4 * t)));

@@ -35,7 +35,7 @@ public readonly record struct HamsterPose() : IPose<HamsterPose>
 
     public static HamsterPose Of(HamsterMood mood) => moods[(int)mood];
 
-    public static HamsterPose Between(HamsterPose a, HamsterPose b, float t)
+    public static HamsterPose Lerp(HamsterPose a, HamsterPose b, float t)
     {
         float Of(float from, float to) => from + (to - from) * t;
         return new()

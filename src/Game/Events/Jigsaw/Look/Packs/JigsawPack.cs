@@ -17,33 +17,33 @@ public sealed class JigsawPack : Node
     /// <summary>Lets the pack drop onto the table and wobble.</summary>
     public Tween Land()
     {
-        Tween(.5f, t => Turn = .07f * t, Ease.Punch(4), .22f);
-        return Tween(.36f, t => (Shift, Opacity) = (V(0, -900 * (1 - t)), MathF.Min(1, 3 * t)), Ease.Settle);
+        Tween(.5f, t => Rotation = .07f * t, Ease.Punch(4), .22f);
+        return Tween(.36f, t => (Translation, Opacity) = (V(0, -900 * (1 - t)), MathF.Min(1, 3 * t)), Ease.OutBack);
     }
 
     /// <summary>Tears the upper strip off, from left to right, in a burst of confetti.</summary>
     public Steps Tear()
     {
         AudioManager.Instance.PlaySound(AudioType.Jigsaw_PackTorn);
-        yield return Tween(.26f, t => (strip.Turn, body.Turn) = (.1f * t, .03f * MathF.Sin(t * 30)), Ease.In);
-        bits.Burst(Extent * V(.5f, .2f), 30, 1100, 22, 1, Palette.Confetti);
+        yield return Tween(.26f, t => (strip.Rotation, body.Rotation) = (.1f * t, .03f * MathF.Sin(t * 30)), Ease.In);
+        bits.Burst(ActualSize * V(.5f, .2f), 30, 1100, 22, 1, Palette.Confetti);
         strip.Tween(.5f, t =>
         {
-            (strip.Shift, strip.Turn) = (Extent * V(.75f * t, -.5f * t + .7f * t * t), .1f + 1.6f * t);
+            (strip.Translation, strip.Rotation) = (ActualSize * V(.75f * t, -.5f * t + .7f * t * t), .1f + 1.6f * t);
             strip.Opacity = MathF.Min(1, 3 * (1 - t));
         }, Ease.Linear);
         yield return Tween(.16f, t => Scale = 1 + .1f * t, Ease.Punch(1));
     }
 
     /// <summary>Lets the empty pack drop out of sight.</summary>
-    public Tween Go() => Tween(.35f, t => (Shift, Opacity) = (V(0, 700 * t), 1 - t), Ease.In);
+    public Tween DropAway() => Tween(.35f, t => (Translation, Opacity) = (V(0, 700 * t), 1 - t), Ease.In);
 
-    private sealed class Half(Consumable kind, Action<Clay, Consumable> draw) : ClayPicture
+    private sealed class Half(Consumable kind, Action<ClayPen, Consumable> draw) : ClayPicture
     {
         protected override object? PaintKey => (kind, draw);
-        protected override void Paint(Clay clay)
+        protected override void Paint(ClayPen clay)
         {
-            clay.Canvas.Scale(Extent.X / 320);
+            clay.Canvas.Scale(ActualSize.X / 320);
             draw(clay, kind);
         }
     }

@@ -8,18 +8,18 @@ namespace Zimoweave;
 /// </summary>
 public static class PackPainting
 {
-    private sealed record Dress(Color Foil, Color Seal, Color Sign);
+    private sealed record PackColours(Color Foil, Color Seal, Color Sign);
 
     private static readonly Color gold = new(0xFFFFC846), pink = new(0xFFFF6F91);
 
-    private static Dress Of(Consumable kind) => kind switch
+    private static PackColours Of(Consumable kind) => kind switch
     {
         Consumable.jigsaw_pack_rare => new(new(0xFFF4524F), new(0xFFFF8A7A), gold),
         Consumable.jigsaw_pack_epic => new(new(0xFF8A63F0), gold, pink),
         _ => new(new(0xFFEDC694), new(0xFFF9E2BE), new(0xFF2FB3AE)),
     };
 
-    public static void Draw(Clay c, Consumable kind)
+    public static void Draw(ClayPen c, Consumable kind)
     {
         c.Blur(Oval(160, 304, 104, 9), 7, Light.Noon.Shade.Fade(.35f));
         Body(c, kind);
@@ -27,7 +27,7 @@ public static class PackPainting
     }
 
     /// <summary>Draws a pack without the strip that is torn off.</summary>
-    public static void Body(Clay c, Consumable kind)
+    public static void Body(ClayPen c, Consumable kind)
     {
         var dress = Of(kind);
         var pouch = Build(p =>
@@ -39,41 +39,41 @@ public static class PackPainting
             p.CubicTo(40, 210, 40, 130, 52, 60);
             p.Close();
         });
-        c.Form(pouch, dress.Foil, 20);
+        c.Shape(pouch, dress.Foil, 20);
         c.Inside(pouch, () =>
         {
             foreach (var (x, width, strength) in new[] { (70f, 26f, .34f), (108f, 9f, .28f), (246f, 12f, .16f) })
-                c.Flat(Cut(1, V(x + 26, 40), V(x + 26 + width, 40), V(x - 20 + width, 300), V(x - 20, 300)),
+                c.Flat(Polygon(1, V(x + 26, 40), V(x + 26 + width, 40), V(x - 20 + width, 300), V(x - 20, 300)),
                     SKColors.White.Fade(strength));
         });
         Seal(c, 276, 30, dress.Seal, isUp: false);
         if (kind == Consumable.jigsaw_pack_epic) Heart(c, dress);
-        else c.Form(Piece(V(160, 172), 104), dress.Sign, 15);
+        else c.Shape(Piece(V(160, 172), 104), dress.Sign, 15);
     }
 
     /// <summary>Draws the strip that is torn off.</summary>
-    public static void Strip(Clay c, Consumable kind) => Seal(c, 34, 32, Of(kind).Seal, isUp: true);
+    public static void Strip(ClayPen c, Consumable kind) => Seal(c, 34, 32, Of(kind).Seal, isUp: true);
 
-    private static void Heart(Clay c, Dress dress)
+    private static void Heart(ClayPen c, PackColours dress)
     {
-        c.Form(Zimoweave.Outlines.Heart(74).Moved(160, 170), gold, 14);
-        c.Form(Zimoweave.Outlines.Heart(60).Moved(160, 170), dress.Sign, 16);
+        c.Shape(Zimoweave.Outlines.Heart(74).Moved(160, 170), gold, 14);
+        c.Shape(Zimoweave.Outlines.Heart(60).Moved(160, 170), dress.Sign, 16);
         c.HeartOfCells(V(160, 168), 15, Palette.Cream, flat: true);
     }
 
-    private static void Seal(Clay c, float top, float height, Color colour, bool isUp)
+    private static void Seal(ClayPen c, float top, float height, Color colour, bool isUp)
     {
         const int Teeth = 15;
         const float Left = 42, Width = 236, Step = Width / Teeth;
         float even = isUp ? top + height : top, cut = isUp ? top : top + height, tooth = isUp ? -9 : 9;
         Vector2[] edge = [.. Enumerable.Range(0, Teeth * 2 + 1).Select(i =>
             V(Left + i * Step / 2, i % 2 == 0 ? cut : cut + tooth))];
-        var band = Cut(2, [V(Left, even), .. edge, V(Left + Width, even)]);
-        c.Form(band, colour, 8);
+        var band = Polygon(2, [V(Left, even), .. edge, V(Left + Width, even)]);
+        c.Shape(band, colour, 8);
         for (int i = 1; i < 4; i++)
         {
             float y = top + height * i / 4;
-            c.Line(V(Left + 8, y), V(Left + Width - 8, y), 2.5f, colour.Deep().Fade(.45f));
+            c.Line(V(Left + 8, y), V(Left + Width - 8, y), 2.5f, colour.Darker().Fade(.45f));
         }
     }
 
@@ -81,46 +81,46 @@ public static class PackPainting
     public static SKPath Piece(Vector2 middle, float side)
     {
         float half = side / 2, knob = side * .19f, neck = side * .6f;
-        var body = Slab(middle.X - half, middle.Y - half, side, side, side * .1f);
+        var body = RoundRect(middle.X - half, middle.Y - half, side, side, side * .1f);
         return Union([body, Disc(middle - V(0, neck), knob), Disc(middle + V(neck, 0), knob)])
             .Without(Disc(middle + V(0, neck * .66f), knob)).Without(Disc(middle - V(neck * .66f, 0), knob));
     }
 
     /// <summary>Draws a joker: a piece that fits everywhere, with Zimo's heart on it.</summary>
-    public static void Joker(Clay c)
+    public static void Joker(ClayPen c)
     {
         c.Blur(Oval(160, 306, 70, 9), 8, Light.Noon.Shade.Fade(.35f));
         var middle = V(160, 154);
-        var piece = Union([Slab(72, 66, 176, 176, 26),
-            .. Enumerable.Range(0, 4).Select(i => Disc(middle + Round(i / 4f, 108, 108), 36))]);
-        c.Form(piece.Moved(0, 16), new(0xFFD98A22), 10);
-        c.Form(piece, gold, 18);
-        c.Form(piece.Grown(.89f), new(0xFF8E6CF0), 18);
+        var piece = Union([RoundRect(72, 66, 176, 176, 26),
+            .. Enumerable.Range(0, 4).Select(i => Disc(middle + OvalPoint(i / 4f, 108, 108), 36))]);
+        c.Shape(piece.Moved(0, 16), new(0xFFD98A22), 10);
+        c.Shape(piece, gold, 18);
+        c.Shape(piece.Scaled(.89f), new(0xFF8E6CF0), 18);
         c.HeartOfCells(middle, 27, Palette.Cream);
     }
 
     /// <summary>Draws the icon of the barter corner: a stall with a pack on its counter.</summary>
-    public static void Stall(Clay c)
+    public static void Stall(ClayPen c)
     {
         c.Blur(Oval(160, 300, 130, 12), 8, Light.Noon.Shade.Fade(.35f));
-        foreach (int x in (int[])[42, 258]) c.Form(Slab(x, 90, 20, 200, 6), new(0xFFB8713F), 7);
-        c.Form(Slab(34, 206, 252, 90, 16), new(0xFFE9A35B), 14);
+        foreach (int x in (int[])[42, 258]) c.Shape(RoundRect(x, 90, 20, 200, 6), new(0xFFB8713F), 7);
+        c.Shape(RoundRect(34, 206, 252, 90, 16), new(0xFFE9A35B), 14);
         c.Canvas.Save();
         c.Canvas.Translate(92, 74);
         c.Canvas.Scale(.43f);
         Body(c, Consumable.jigsaw_pack_epic);
         Strip(c, Consumable.jigsaw_pack_epic);
         c.Canvas.Restore();
-        c.Form(Slab(24, 198, 272, 26, 10), new(0xFFF3BC7C), 8);
+        c.Shape(RoundRect(24, 198, 272, 26, 10), new(0xFFF3BC7C), 8);
         c.Awning(14, 26, 292, 62, new(0xFFF2625F), Palette.Cream);
     }
 
     /// <summary>Draws the icon for duplicates: two pieces that are alike.</summary>
-    public static void Twins(Clay c)
+    public static void Duplicates(ClayPen c)
     {
-        c.Form(Piece(V(186, 128), 148), new(0xFF4FC3D9), 16);
+        c.Shape(Piece(V(186, 128), 148), new(0xFF4FC3D9), 16);
         var front = Piece(V(126, 194), 148);
         c.Blur(front.Moved(4, 10), 8, Light.Noon.Shade.Fade(.5f));
-        c.Form(front, new(0xFF7ADCEB), 16);
+        c.Shape(front, new(0xFF7ADCEB), 16);
     }
 }

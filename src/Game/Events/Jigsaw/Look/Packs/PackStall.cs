@@ -7,27 +7,27 @@ public sealed class PackStall : ClayPicture
 {
     private static readonly Color wall = new(0xFF2C6E86), wood = new(0xFFD08A4E), coat = new(0xFFFFB13D);
 
-    protected override void Paint(Clay c)
+    protected override void Paint(ClayPen c)
     {
-        float w = Extent.X, h = Extent.Y, left = w / 2 - 420, right = w / 2 + 420;
-        bool isAside = PictureWindow.LiesAside(w);  // then the wall above the stall is seen, too
+        float w = ActualSize.X, h = ActualSize.Y, left = w / 2 - 420, right = w / 2 + 420;
+        bool isAside = PictureWindow.IsEnlarged(w);  // then the wall above the stall is seen, too
         float counter = h - (isAside ? 200 : 96), shelf = counter - (isAside ? 260 : 108);
-        c.Planks(Slab(0, 0, w, h), wall, 84, upright: true);
+        c.Planks(RoundRect(0, 0, w, h), wall, 84, upright: true);
         c.Blur(Disc(V(w / 2, h * .55f), 250), 70, new Color(0xFFFFE3A0).Fade(.75f));
         c.Shelf(left + 26, shelf, 220, wood, "teddy-bear puzzle-piece", 2, 92);
         c.Shelf(right - 246, shelf, 220, wood, "puzzle-piece kite", 2, 92);
         c.Animal("raccoon", w / 2, counter + 66, 330, coat, new(0xFF7A7F96), V(-42, -50), V(46, -58),
             () => c.Scarf(new(0xFF2FB3AE)));
-        c.Form(Slab(-20, counter, w + 40, 240), wood, 12);
-        c.Form(Slab(-20, counter - 14, w + 40, 34, 12), wood.Bright(), 10);
+        c.Shape(RoundRect(-20, counter, w + 40, 240), wood, 12);
+        c.Shape(RoundRect(-20, counter - 14, w + 40, 34, 12), wood.Lighter(), 10);
         foreach (var (kind, x, size, turn) in new[] { (Consumable.jigsaw_pack_common, left + 106, 160, -8),
             (Consumable.jigsaw_pack_common, left + 218, 138, 6), (Consumable.jigsaw_pack_rare, right - 222, 142, -6),
             (Consumable.jigsaw_pack_epic, right - 104, 166, 8) })
-            c.Tilted(x, counter + 4, turn, () => Stand(c, kind, size));
+            c.DrawTilted(x, counter + 4, turn, () => Stand(c, kind, size));
         c.Awning(-40, -40, w + 80, 100, new(0xFFF2625F), Palette.Cream);
     }
 
-    private static void Stand(Clay c, Consumable kind, float size)
+    private static void Stand(ClayPen c, Consumable kind, float size)
     {
         c.Canvas.Save();
         c.Canvas.Scale(size / 320);

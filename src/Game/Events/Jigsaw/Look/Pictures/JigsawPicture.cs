@@ -12,7 +12,7 @@ public abstract class JigsawPicture
     public virtual Light Light => Light.Noon;
 
     /// <summary>True when the picture is complete. Nothing moves before.</summary>
-    public bool IsAwake { get; set; }
+    public bool IsAnimated { get; set; }
 
     /// <summary>Returns the picture with this number, or the night market if there is none.</summary>
     public static JigsawPicture Of(int board) => board switch
@@ -28,34 +28,34 @@ public abstract class JigsawPicture
     public const int Count = 6;
 
     /// <summary>Draws everything that never moves.</summary>
-    protected abstract void Still(Clay c);
+    protected abstract void DrawStaticParts(ClayPen c);
     /// <summary>Returns everything that moves when the picture is complete, from back to front.</summary>
     public abstract IEnumerable<Part> Life();
     /// <summary>Returns what appears only when the picture is complete, such as lit lamps and smoke.</summary>
-    public virtual IEnumerable<Part> Late() => [];
+    public virtual IEnumerable<Part> MakeFinalParts() => [];
 
     /// <summary>Draws everything that never moves, on a plain ground that is seen in gaps between the shapes.</summary>
-    public void DrawStill(Clay c)
+    public void DrawBackground(ClayPen c)
     {
-        c.Flat(Outlines.Slab(0, 0, Side, Side), new(0xFFE8D3C0));
-        Still(c);
+        c.Flat(Outlines.RoundRect(0, 0, Side, Side), new(0xFFE8D3C0));
+        DrawStaticParts(c);
     }
 
     /// <summary>Draws the picture as the pieces show it.</summary>
     public void Draw(SKCanvas canvas)
     {
-        DrawStill(new Clay(canvas, Light));
+        DrawBackground(new ClayPen(canvas, Light));
         foreach (var part in Life()) part.DrawAtRest(canvas);
     }
 
     /// <summary>Returns Zimo, who hides in every picture.</summary>
-    protected Part Hidden(float x, float y, float size) =>
+    protected Part HiddenZimo(float x, float y, float size) =>
         Moving(x, y, Moves.Sway(.09f, 1.8f), c => c.Zimo(0, 0, size, Pose.Stand));
 
     /// <summary>Returns a thing that begins to move from the place where the pieces show it.</summary>
-    protected Part Moving(float x, float y, Motion move, Action<Clay> draw)
+    protected Part Moving(float x, float y, Motion move, Action<ClayPen> draw)
     {
         float? start = null;
-        return new(x, y, Light, draw, t => move(IsAwake ? t - (start ??= t) : 0));
+        return new(x, y, Light, draw, t => move(IsAnimated ? t - (start ??= t) : 0));
     }
 }

@@ -6,14 +6,14 @@ public sealed class LivingPicture : Node
     private readonly JigsawPicture picture;
     private readonly Camera camera;
     private readonly Scene scene;
-    private bool isAwake;
+    private bool isAnimated;
 
     public LivingPicture(JigsawPicture picture)
     {
         this.picture = picture;
-        (Width, Height, Clips, Touchable, ComesWhole) = (Length.Fill, Length.Fill, true, false, true);
+        (Width, Height, Clips, Touchable, AppearsWhenPainted) = (Length.Fill, Length.Fill, true, false, true);
         scene = new Scene(picture);
-        camera = Add(new Camera { Width = Length.Fill, Height = Length.Fill, Fit = JigsawPicture.Area,
+        camera = Add(new Camera { Width = Length.Fill, Height = Length.Fill, FitArea = JigsawPicture.Area,
             Children = [scene, .. picture.Life()] });
     }
 
@@ -21,11 +21,13 @@ public sealed class LivingPicture : Node
     public Task PaintAhead(float width) => scene.PaintAhead(App.Current.PixelScale * width / JigsawPicture.Side);
 
     /// <summary>Lets everything move that can, and switches the lights on.</summary>
-    public void Wake()
+    public void StartAnimation()
     {
-        if (isAwake) return;
-        (isAwake, picture.IsAwake) = (true, true);
-        var late = camera.Add(new Node { Anchor = Place.TopLeft, ComesWhole = true, Children = [.. picture.Late()] });
+        if (isAnimated) return;
+        (isAnimated, picture.IsAnimated) = (true, true);
+        var late =
+            camera.Add(
+            new Node { Anchor = Place.TopLeft, AppearsWhenPainted = true, Children = [.. picture.MakeFinalParts()] });
         late.Tween(1.2f, t => late.Opacity = t);
     }
 
@@ -35,6 +37,6 @@ public sealed class LivingPicture : Node
 
         public Scene(JigsawPicture picture) : base(picture.Light) => (this.picture, Anchor) = (picture, Place.TopLeft);
 
-        protected override void Picture(Clay clay) => picture.DrawStill(clay);
+        protected override void DrawPicture(ClayPen clay) => picture.DrawBackground(clay);
     }
 }

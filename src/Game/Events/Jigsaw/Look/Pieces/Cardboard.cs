@@ -7,10 +7,10 @@ namespace Zimoweave;
 public sealed class Cardboard(JigsawPicture picture, int across, int seed)
 {
     private readonly JigsawCut cut = new(across, seed);
-    private readonly JigsawPrint print = App.One<JigsawPrint>();
+    private readonly JigsawPrint print = App.Get<JigsawPrint>();
 
     public JigsawPicture Picture => picture;
-    public int Across => across;
+    public int Columns => across;
     public int Count => across * across;
 
     /// <summary>The pieces with a rim of gold.</summary>
@@ -26,12 +26,12 @@ public sealed class Cardboard(JigsawPicture picture, int across, int seed)
     }
 
     /// <summary>Begins to print the picture, because its pieces will soon be seen.</summary>
-    public void PrintAhead() => print.Begin(picture, App.Current.PixelScale);
+    public void BeginPrinting() => print.Begin(picture, App.Current.PixelScale);
 
     /// <summary>
     /// Returns the whole picture, large enough for cells of this size, or null while it is being printed.
     /// </summary>
-    internal SKImage? Printed(Pen pen, float cell) => print.Of(picture, pen, cell * across);
+    internal SKImage? GetPrint(Pen pen, float cell) => print.GetPrint(picture, pen, cell * across);
 
     /// <summary>Returns the part of the picture that is on a piece.</summary>
     /// <param name="pixels">The number of pixels in one unit.</param>
@@ -41,7 +41,8 @@ public sealed class Cardboard(JigsawPicture picture, int across, int seed)
         float scale = cell * across / image.Width;
         // Near its own size, the picture stays sharp only with this filter. When it is much smaller, each pixel has to
         // be the mean of many.
-        var sampling = cell * across * pixels > image.Width * .8f ? new(SKCubicResampler.CatmullRom) : Print.Smooth;
+        var sampling = cell * across * pixels > image.Width * .8f ? new(SKCubicResampler.CatmullRom)
+            : RenderedImage.Smooth;
         return image.ToShader(SKShaderTileMode.Clamp, SKShaderTileMode.Clamp, sampling,
             SKMatrix.CreateScaleTranslation(scale, scale, -column * cell, -row * cell));
     }

@@ -12,7 +12,7 @@ public sealed class JigsawBoard : Node
     /// <summary>
     /// How many seconds the end waits for the finished picture to be painted. After that, the show begins anyway.
     /// </summary>
-    private const double Patience = 3;
+    private const double PaintTimeout = 3;
     private readonly Cardboard cardboard;
     private readonly float cell;
     private readonly Node ghost, pieces;
@@ -21,39 +21,39 @@ public sealed class JigsawBoard : Node
 
     /// <summary>True for places in a second colour, which shows what belongs together.</summary>
     public Func<int, bool> IsDarker { get; init; } = _ => false;
-    public IEnumerable<int> Placed => pieces.All<JigsawPiece>().Select(piece => piece.Index);
+    public IEnumerable<int> PlacedPieces => pieces.All<JigsawPiece>().Select(piece => piece.Index);
     public bool Lives { get; private set; }
 
     public JigsawBoard(Cardboard cardboard, float width)
     {
-        (this.cardboard, cell, Width, Height) = (cardboard, width / cardboard.Across, width, width);
+        (this.cardboard, cell, Width, Height) = (cardboard, width / cardboard.Columns, width, width);
         ghost = Add(new Ghost(cardboard, cell));
         pieces = Add(new Node { Width = Length.Fill, Height = Length.Fill });
     }
 
     /// <summary>Returns the upper left corner of a piece's place.</summary>
-    public Vector2 PlaceOf(int piece)
+    public Vector2 TopLeftOf(int piece)
     {
         var (column, row) = cardboard.CellOf(piece);
         return V(column, row) * cell;
     }
 
     /// <summary>Puts a piece into its place.</summary>
-    public JigsawPiece Put(int piece) => pieces.Add(new JigsawPiece(cardboard, piece, cell)
-        { Anchor = Place.TopLeft, Offset = PlaceOf(piece), IsPlaced = true });
+    public JigsawPiece PlacePiece(int piece) => pieces.Add(new JigsawPiece(cardboard, piece, cell)
+        { Anchor = Place.TopLeft, Offset = TopLeftOf(piece), IsPlaced = true });
 
     /// <summary>
     /// Lets a place glow until the returned node is removed, to help a player who has searched for a while.
     /// </summary>
-    public Node Hint(int piece) => Add(new JigsawHint(cardboard.Outline(piece, cell), cell)
-        { Anchor = Place.TopLeft, Offset = PlaceOf(piece) });
+    public Node ShowHint(int piece) => Add(new JigsawHint(cardboard.Outline(piece, cell), cell)
+        { Anchor = Place.TopLeft, Offset = TopLeftOf(piece) });
 
     /// <summary>Darkens places that can't be used now.</summary>
-    public Node Shade(IEnumerable<int> places) => Add(new JigsawShade([.. places.Select(Outline)]));
+    public Node DarkenPlaces(IEnumerable<int> places) => Add(new JigsawShade([.. places.Select(Outline)]));
 
     private SKPath Outline(int piece)
     {
-        var place = PlaceOf(piece);
+        var place = TopLeftOf(piece);
         return cardboard.Outline(piece, cell).Moved(place.X, place.Y);
     }
 
@@ -69,11 +69,11 @@ public sealed class JigsawBoard : Node
     /// Paints the finished picture in advance while the last pieces are being placed, so that nobody has to wait for
     /// it.
     /// </summary>
-    public void ExpectEnd()
+    public void PrepareFinish()
     {
         if (living != null || next != null) return;
         var picture = new LivingPicture(cardboard.Picture);
-        next = (picture, picture.PaintAhead(Extent.X));
+        next = (picture, picture.PaintAhead(ActualSize.X));
     }
 
     /// <summary>Shows the end: the light runs over the board, and the picture begins to move.</summary>
@@ -83,14 +83,14 @@ public sealed class JigsawBoard : Node
     {
         if (Lives) yield break;
         var light = Add(new Node { Width = Length.Fill, Height = Length.Fill, Clips = true });
-        ExpectEnd();
-        double latest = App.Current.RealTime + Patience;
+        PrepareFinish();
+        double latest = App.Current.RealTime + PaintTimeout;
         yield return Wait.Until(() => next!.Value.Painting.IsCompleted || App.Current.RealTime > latest);
         living = Add(next!.Value.Picture, 0);
         ghost.Active = false;
         yield return null;
-        yield return Wait.Until(() => !living.IsComing);
-        var beam = light.Add(new JigsawBeam(Extent.X));
+        yield return Wait.Until(() => !living.IsPreparing);
+        var beam = light.Add(new JigsawBeam(ActualSize.X));
         yield return Tween(1.9f, t =>
         {
             beam.Show(t);
@@ -104,7 +104,7 @@ public sealed class JigsawBoard : Node
     private float Left(JigsawPiece piece, float t)
     {
         var (column, row) = cardboard.CellOf(piece.Index);
-        float reached = (cardboard.Across - column + row) / (2f * cardboard.Across);
+        float reached = (cardboard.Columns - column + row) / (2f * cardboard.Columns);
         return Math.Clamp(1 - (t * 1.4f - .2f - reached) * 7, 0, 1);
     }
 
@@ -114,7 +114,7 @@ public sealed class JigsawBoard : Node
         living ??= Add(new LivingPicture(cardboard.Picture), 0);
         ghost.Active = false;
         pieces.Refill();
-        living.Wake();
+        living.StartAnimation();
         Lives = true;
     }
 
@@ -132,36 +132,36 @@ public sealed class JigsawBoard : Node
         public Ghost(Cardboard cardboard, float cell) =>
             (this.cardboard, this.cell, Width, Height, Touchable) = (cardboard, cell, Length.Fill, Length.Fill, false);
 
-        protected override bool CanComeLate => true;
+        protected override bool CanAppearLate => true;
 
         protected override void Paint(Pen pen)
         {
-            if (cardboard.Printed(pen, cell) is not { } print) return;
+            if (cardboard.GetPrint(pen, cell) is not { } print) return;
             using var pencil = SKColorFilter.CreateColorMatrix(
             [
                 0, 0, 0, 0, Pencil.Red / 255f, 0, 0, 0, 0, Pencil.Green / 255f, 0, 0, 0, 0, Pencil.Blue / 255f,
                 -.21f * Dark, -.72f * Dark, -.07f * Dark, 0, Dark,
             ]);
             using var faint = new SKPaint { ColorFilter = pencil };
-            var all = new Rect(0, 0, Extent.X, Extent.Y);
-            pen.Use(all);
-            pen.Canvas.DrawImage(print, all, Print.Smooth, faint);
+            var all = new Rect(0, 0, ActualSize.X, ActualSize.Y);
+            pen.ReportArea(all);
+            pen.Canvas.DrawImage(print, all, RenderedImage.Smooth, faint);
         }
     }
 
-    protected override bool CanComeLate => true;
-    protected override bool PaintsAnywhere => true;
+    protected override bool CanAppearLate => true;
+    protected override bool IsPaintThreadSafe => true;
 
     protected override void Paint(Pen pen)
     {
-        var c = new Clay(pen, Light.Noon);
-        float width = cell * cardboard.Across;
-        c.Blur(Slab(-Rim, -Rim + 16, width + 2 * Rim, width + 2 * Rim, 34), 12, new(0x55281E58));
-        c.Form(Slab(-Rim, -Rim, width + 2 * Rim, width + 2 * Rim, 34), new(0xFFD9A06C), 14);
-        c.Flat(Slab(-5, -5, width + 10, width + 10, 12), new(0xFF8A5540));
+        var c = new ClayPen(pen, Light.Noon);
+        float width = cell * cardboard.Columns;
+        c.Blur(RoundRect(-Rim, -Rim + 16, width + 2 * Rim, width + 2 * Rim, 34), 12, new(0x55281E58));
+        c.Shape(RoundRect(-Rim, -Rim, width + 2 * Rim, width + 2 * Rim, 34), new(0xFFD9A06C), 14);
+        c.Flat(RoundRect(-5, -5, width + 10, width + 10, 12), new(0xFF8A5540));
         for (int i = 0; i < cardboard.Count; i++)
         {
-            var place = PlaceOf(i);
+            var place = TopLeftOf(i);
             JigsawPaint.Empty(c, cardboard.Outline(i, cell).Moved(place.X, place.Y),
                 IsDarker(i) ? new(0xFFE4DFF6) : new(0xFFF0ECFC), cell, cardboard.Golden.Contains(i));
         }

@@ -14,7 +14,7 @@ internal sealed class JigsawGlow : Node
             flash,
             new Part(0, 0, Light.Noon, c =>
             {
-                using var ring = outline.Thick(cell * .22f, line: true);
+                using var ring = outline.Thickened(cell * .22f, line: true);
                 c.Blur(ring, cell * .1f, Palette.Sun);
                 c.Line(outline, cell * .09f, new(0xFFFFF3B0));
             }),

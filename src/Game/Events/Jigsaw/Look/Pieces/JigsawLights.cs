@@ -9,20 +9,20 @@ public sealed class JigsawBeam : Node
 
     public JigsawBeam(float width) => (this.width, Anchor, Touchable) = (width, Place.TopLeft, false);
 
-    public void Show(float t) => Shift = V((2.2f - t * 3.4f) * width, 0);
+    public void Show(float t) => Translation = V((2.2f - t * 3.4f) * width, 0);
 
     protected override void Paint(Pen pen)
     {
-        var c = new Clay(pen, Light.Noon);
+        var c = new ClayPen(pen, Light.Noon);
         foreach (var (half, soft, strength) in new[] { (.16f, .05f, .4f), (.07f, .025f, .65f), (.015f, .008f, .9f) })
-            c.Blur(Cut(1, V(-half, -.1f) * width, V(half, -.1f) * width, V(half + 1.2f, 1.1f) * width,
+            c.Blur(Polygon(1, V(-half, -.1f) * width, V(half, -.1f) * width, V(half + 1.2f, 1.1f) * width,
             V(-half + 1.2f, 1.1f) * width),
                 soft * width, new Color(0xFFFFF8D8).Fade(strength));
     }
 }
 
 /// <summary>A place on the board that pulses in a warm light.</summary>
-internal sealed class JigsawHint : Lively
+internal sealed class JigsawHint : AmbientNode
 {
     private readonly SKPath outline;
     private readonly float cell;
@@ -30,11 +30,11 @@ internal sealed class JigsawHint : Lively
     public JigsawHint(SKPath outline, float cell) =>
         (this.outline, this.cell, Width, Height, Touchable) = (outline, cell, cell, cell, false);
 
-    protected override void Stir() => Opacity = .75f + .25f * MathF.Sin(Time * 5);
+    protected override void Animate() => Opacity = .75f + .25f * MathF.Sin(Time * 5);
 
     protected override void Paint(Pen pen)
     {
-        var c = new Clay(pen, Light.Noon);
+        var c = new ClayPen(pen, Light.Noon);
         c.Blur(outline, cell * .09f, Palette.Sun.Fade(.9f));
         c.Flat(outline, new(0xFFFFE48A));
         c.Line(outline, cell * .08f, Palette.Sun);
@@ -49,11 +49,11 @@ internal sealed class JigsawShade : Node
     public JigsawShade(SKPath[] places) =>
         (this.places, Width, Height, Touchable) = (places, Length.Fill, Length.Fill, false);
 
-    protected override bool CanComeLate => true;
+    protected override bool CanAppearLate => true;
 
     protected override void Paint(Pen pen)
     {
-        var c = new Clay(pen, Light.Noon);
+        var c = new ClayPen(pen, Light.Noon);
         foreach (var place in places) c.Flat(place, new Color(0xFF4A3C88).Fade(.45f));
     }
 }

@@ -11,23 +11,23 @@ internal static class JigsawPaint
     private static readonly Color pulp = new(0xFFE7CDA4), glue = new(0xFFB08A62), foot = new(0xFF7E5C48),
         night = new(0xFF2A2158), gold = new(0xFFFFC93C);
 
-    public static void Loose(Clay c, SKPath shape, SKShader face, float cell, bool isGolden)
+    public static void Loose(ClayPen c, SKPath shape, SKShader face, float cell, bool isGolden)
     {
         float thick = cell * .075f;
         Color[] layers = isGolden
             ? [new(0xFFB36A16), new(0xFFF2A93B), new(0xFFD98A22), new(0xFFFFD76A)]
-            : [foot, pulp, glue, pulp.Bright()];
+            : [foot, pulp, glue, pulp.Lighter()];
         for (int i = 0; i < layers.Length; i++) c.Flat(shape.Moved(0, thick * (1 - i / 4f)), layers[i]);
         Print(c, shape, face);
         c.Inside(shape, () =>
         {
             if (isGolden) Foil(c, shape, cell);
-            c.Rim(shape, V(-cell * .012f, -cell * .022f), cell * .02f, night.Fade(.55f));
-            c.Rim(shape, V(cell * .012f, cell * .02f), cell * .012f, SKColors.White.Fade(.85f));
+            c.InnerEdge(shape, V(-cell * .012f, -cell * .022f), cell * .02f, night.Fade(.55f));
+            c.InnerEdge(shape, V(cell * .012f, cell * .02f), cell * .012f, SKColors.White.Fade(.85f));
         });
     }
 
-    public static void Placed(Clay c, SKPath shape, SKShader face, float cell, bool isGolden)
+    public static void Placed(ClayPen c, SKPath shape, SKShader face, float cell, bool isGolden)
     {
         Print(c, shape, face);
         c.Inside(shape, () =>
@@ -41,25 +41,25 @@ internal static class JigsawPaint
     /// <summary>
     /// Draws the place of a missing piece, pressed into the board. A star marks the place of a golden piece.
     /// </summary>
-    public static void Empty(Clay c, SKPath shape, Color paper, float cell, bool isGolden)
+    public static void Empty(ClayPen c, SKPath shape, Color paper, float cell, bool isGolden)
     {
         c.Flat(shape, paper);
         c.Inside(shape, () =>
         {
-            c.Rim(shape, V(cell * .02f, cell * .04f), cell * .035f, new Color(0xFF6A5AA8).Fade(.4f));
+            c.InnerEdge(shape, V(cell * .02f, cell * .04f), cell * .035f, new Color(0xFF6A5AA8).Fade(.4f));
             c.Line(shape, cell * .022f, SKColors.White.Fade(.7f));
             if (isGolden) c.Flat(Star(cell * .19f).Moved(shape.Bounds.MidX, shape.Bounds.MidY), gold.Fade(.8f));
         });
     }
 
-    private static void Print(Clay c, SKPath shape, SKShader face)
+    private static void Print(ClayPen c, SKPath shape, SKShader face)
     {
         using var fill = new SKPaint { IsAntialias = true, Shader = face };
         c.Canvas.DrawPath(shape, fill);
     }
 
     /// <summary>Draws a golden band along the edge of a piece, with a gleam that runs diagonally.</summary>
-    private static void Foil(Clay c, SKPath shape, float cell)
+    private static void Foil(ClayPen c, SKPath shape, float cell)
     {
         var r = shape.Bounds;
         Color[] gleam = [new(0xFFFFF6C0), gold, new(0xFFE8912A), new(0xFFFFE27A), new(0xFFFFFBE0), gold,

@@ -6,7 +6,7 @@ namespace Zimoweave;
 /// A piece of the jigsaw. The node is as large as a cell, and the tabs reach beyond it. A loose piece is thick and
 /// casts a shadow; a piece in its place lies flat.
 /// </summary>
-public sealed class JigsawPiece : Dragged
+public sealed class JigsawPiece : Draggable
 {
     private readonly Layer shadow, body;
     private readonly float cell;
@@ -16,15 +16,15 @@ public sealed class JigsawPiece : Dragged
     public JigsawPiece(Cardboard cardboard, int index, float cell)
     {
         (Index, this.cell, Width, Height) = (index, cell, cell, cell);
-        (Taken, Laid) = (AudioType.Jigsaw_PieceTaken, AudioType.Jigsaw_PieceClick);
+        (PickUpSound, DropSound) = (AudioType.Jigsaw_PieceTaken, AudioType.Jigsaw_PieceClick);
         bool isGolden = cardboard.Golden.Contains(index);
         shadow = Add(new Layer(pen =>
-            new Clay(pen, Light.Noon).Blur(cardboard.Outline(index, cell), cell * .05f, new(0x66281E58))));
+            new ClayPen(pen, Light.Noon).Blur(cardboard.Outline(index, cell), cell * .05f, new(0x66281E58))));
         body = Add(new Layer(pen =>
         {
-            if (cardboard.Printed(pen, cell) is not { } image) return;
+            if (cardboard.GetPrint(pen, cell) is not { } image) return;
             using var face = cardboard.Face(image, index, cell, pen.Scale);
-            var clay = new Clay(pen, Light.Noon);
+            var clay = new ClayPen(pen, Light.Noon);
             var outline = cardboard.Outline(index, cell);
             if (IsPlaced) JigsawPaint.Placed(clay, outline, face, cell, isGolden);
             else JigsawPaint.Loose(clay, outline, face, cell, isGolden);
@@ -33,11 +33,12 @@ public sealed class JigsawPiece : Dragged
     }
 
     /// <summary>The scale of the piece in the tray. In the player's hand it grows to its full size.</summary>
-    public float AtHome { get; init => Scale = field = value; } = 1;
+    public float TrayScale { get; init => Scale = field = value; } = 1;
 
     protected override Vector2 InHand(Vector2 point) => point / Scale;
 
-    protected override void Show(float height, float away) => (Lifted, Scale) = (height, AtHome + (1 - AtHome) * away);
+    protected override void Show(float height, float away) =>
+        (Lifted, Scale) = (height, TrayScale + (1 - TrayScale) * away);
 
     /// <summary>
     /// How far the piece is lifted, from 0 on the table to 1 in the hand. A lifted piece is a little larger, and its
@@ -49,8 +50,8 @@ public sealed class JigsawPiece : Dragged
         set
         {
             field = value;
-            (body.Scale, body.Shift) = (1 + .08f * value, V(0, -cell * .08f * value));
-            (shadow.Shift, shadow.Scale) = (cell * V(.03f + .12f * value, .1f + .24f * value), 1 + .04f * value);
+            (body.Scale, body.Translation) = (1 + .08f * value, V(0, -cell * .08f * value));
+            (shadow.Translation, shadow.Scale) = (cell * V(.03f + .12f * value, .1f + .24f * value), 1 + .04f * value);
             shadow.Opacity = 1 - .3f * value;
         }
     }
@@ -69,7 +70,7 @@ public sealed class JigsawPiece : Dragged
     }
 
     /// <summary>Lets the piece click into its place, with a little bounce.</summary>
-    public Tween Click()
+    public Tween SnapIn()
     {
         IsPlaced = true;
         Lifted = 0;
@@ -84,7 +85,7 @@ public sealed class JigsawPiece : Dragged
         public Layer(Action<Pen> draw) => (this.draw, Width, Height, Touchable) = (draw, Length.Fill, Length.Fill,
             false);
 
-        protected override bool CanComeLate => true;
+        protected override bool CanAppearLate => true;
         protected override void Paint(Pen pen) => draw(pen);
         public new void Repaint() => RepaintSoon();
     }

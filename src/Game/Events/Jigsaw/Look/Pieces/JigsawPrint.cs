@@ -9,7 +9,7 @@ public sealed class JigsawPrint
     /// The usual width of the image, in units: it is enough for ten pieces in a row at the size at which they leap out
     /// of a pack. All other screens need less.
     /// </summary>
-    private static float Usual => 10 * DrawnPieces.Largest;
+    private static float Usual => 10 * UnpackedPieces.MaxCellSize;
 
     private readonly object printing = new();
     private Task<SKImage>? print;
@@ -17,11 +17,11 @@ public sealed class JigsawPrint
     private int width;
 
     /// <summary>Returns the image, or null while it is being painted.</summary>
-    internal SKImage? Of(JigsawPicture what, Pen pen, float size)
+    internal SKImage? GetPrint(JigsawPicture what, Pen pen, float size)
     {
         var now = Begin(what, pen.Scale, size);
         if (now.IsCompleted || !pen.CanWait) return now.Result;
-        pen.ComeLater();
+        pen.PaintAgainLater();
         return null;
     }
 
@@ -35,7 +35,7 @@ public sealed class JigsawPrint
             {
                 (picture, width) = (what.GetType(), (int)MathF.Ceiling(MathF.Max(size, Usual) * scale));
                 int pixels = width;
-                print = App.Current.Beside(() => Paint(what, pixels));
+                print = App.Current.RunInBackground(() => Paint(what, pixels));
             }
             return print;
         }

@@ -45,7 +45,7 @@ public sealed class BarterBundle : Box
             new Icon(GameConstants.GetIconFor(kind), 146) { Anchor = Place.Top },
             new Label($"{Holds(kind)}x")
             {
-                FontSize = 54, Weight = 800, Anchor = Place.BottomRight, Outline = Palette.Cream, OutlineWidth = 9,
+                FontSize = 54, Weight = 800, Anchor = Place.BottomRight, OutlineColor = Palette.Cream, OutlineWidth = 9,
             },
         ],
     };

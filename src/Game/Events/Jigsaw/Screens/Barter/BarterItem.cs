@@ -41,12 +41,12 @@ public sealed class BarterItem : Box
             {
                 Width = Length.Fill, Layout = Layout.Column(2), Children =
                 [
-                    new Label(Text.LiveOps(name)) { FontSize = 52, Weight = 800, Width = Length.Fill, Lines = 2 },
+                    new Label(Text.LiveOps(name)) { FontSize = 52, Weight = 800, Width = Length.Fill, MaxLines = 2 },
                     .. When(holds.newPieces > 0, () => new Label(Text.LiveOps("min_new", ("NUMBER1", holds.newPieces)))
                         { FontSize = 40, Color = Palette.Soft, Width = Length.Fill }),
                 ],
             },
-            way, info = Told(holds),
+            way, info = MakeDetails(holds),
         ];
     }
 
@@ -54,7 +54,7 @@ public sealed class BarterItem : Box
     /// Returns the back of the item. It tells how many pieces the pack holds, how many of them are certain to be new,
     /// and how likely a golden one is.
     /// </summary>
-    private static Node Told(PackConfig holds)
+    private static Node MakeDetails(PackConfig holds)
     {
         int golden = holds.goldenPieceChance;
         return new Node
@@ -69,7 +69,7 @@ public sealed class BarterItem : Box
                         .. When(holds.newPieces > 0,
                             () => Line(Text.LiveOps("barter_info_string_2", ("NUMBER2", holds.newPieces)))),
                         .. When(golden > 0, () => new Label(Text.LiveOps("barter_info_string_3", ("NUMBER3", golden)))
-                            { FontSize = 32, Width = Length.Fill, Lines = 2, Color = Palette.Soft }),
+                            { FontSize = 32, Width = Length.Fill, MaxLines = 2, Color = Palette.Soft }),
                     ],
                 },
                 new Node
@@ -101,10 +101,10 @@ public sealed class BarterItem : Box
         (info.Active, back.Active, front.Active, way.Active, ask.Active) = (isOn, isOn, !isOn, !isOn, !isOn);
         foreach (var side in (Node[])(isOn ? [info] : [front, way]))
             side.Tween(Turning, t => side.Scale = .7f + .3f * t, Ease.Back(2));
-        Lift = isOn ? Layers.Tip : 0;
+        OverlayOrder = isOn ? Layers.Tip : 0;
         fader ??= parentPopup.Add(new Box
         {
-            Width = Length.Fill, Height = Length.Fill, Fill = Palette.Veil, Lift = Layers.Flight, Opacity = 0,
+            Width = Length.Fill, Height = Length.Fill, Fill = Palette.Veil, OverlayOrder = Layers.Flight, Opacity = 0,
             Children = [new TapAnywhere(DisplayPackInfo)],
         });
         fader.Touchable = isOn;
@@ -125,7 +125,8 @@ public sealed class BarterItem : Box
     {
         var time = new Label { FontSize = 46, Weight = 800 };
         way.Refill(new TimePill(time));
-        waiting = Until(ready, SetupButton, left => time.Text = Util.TimeSpanToString(left), Player.GetServerTime);
+        waiting =
+            CountDownTo(ready, SetupButton, left => time.Text = Util.TimeSpanToString(left), Player.GetServerTime);
     }
 
     private PriceButton BuyButton() => new("", data.coinPrice, () => parentPopup.Claim(Buy))
@@ -136,7 +137,7 @@ public sealed class BarterItem : Box
     private AdButton VideoButton() =>
         new(Video, $"barter_shop_jigsaw_pack_{data.consumable}", WatchAdSuccess, SetupButton)
     {
-        Name = "watch", Stays = true, Width = 280, Height = 130, Radius = 54, buttonText = { Active = false },
+        Name = "watch", StaysVisible = true, Width = 280, Height = 130, Radius = 54, buttonText = { Active = false },
     };
 
     private void Buy()
@@ -162,7 +163,7 @@ public sealed class BarterItem : Box
     {
         if (parentPopup.Ended) return;
         PopupManager.Instance.ShowPopupLaterImmediately(PopupType.Reward,
-            new RewardParam([new Reward(data.consumable, 1)]) { heading = heading });
+            new RewardParam([new Reward(data.consumable, 1)]) { titleText = heading });
         parentPopup.Close();
     }
 }

@@ -13,7 +13,7 @@ public sealed class JigsawBarterCornerPopup : PopupBase
         Jigsaw.VisitBarterCorner();
         return new PopupCard(Text.LiveOps("jigsaw_barter"))
         {
-            Width = 940, Padding = new(50, 128, 50, 56), Layout = Layout.Column(24), Livery = Jigsaw.Livery,
+            Width = 940, Padding = new(50, 128, 50, 56), Layout = Layout.Column(24), CardColours = Jigsaw.CardColours,
             Children =
             [
                 new PictureWindow(400, new PackStall()),

@@ -9,11 +9,11 @@ public sealed class JigsawPackOpenerPopup : PopupBase
 {
     private List<OpenedPack> packs = [];
     private bool isFirst, wantsAll, tapped;
-    private DuplicateCounter twins = null!;
+    private DuplicateCounter duplicates = null!;
     private readonly Node stage = new() { Width = Length.Fill, Height = Length.Fill, Touchable = false };
-    private readonly Words says = new("")
+    private readonly PopupText says = new("")
     {
-        FontSize = 64, Color = Palette.Paper, Outline = new(0xFF281A66), OutlineWidth = 8, Offset = V(0, 400),
+        FontSize = 64, Color = Palette.Paper, OutlineColor = new(0xFF281A66), OutlineWidth = 8, Offset = V(0, 400),
         Touchable = false,
     };
     private BigButton all = null!;
@@ -26,27 +26,27 @@ public sealed class JigsawPackOpenerPopup : PopupBase
     public JigsawPackOpenerPopup()
     {
         popuper.popupIn = popuper.popupOut = PopupDirection.Fade;
-        (popuper.faderTransparency, popuper.veil) = (.84f, new(0xFF251A5E));
+        (popuper.faderTransparency, popuper.veilColour) = (.84f, new(0xFF251A5E));
     }
 
     protected override void AfterOnSnow(object? param)
     {
         isFirst = Jigsaw.PlayerData.freePack;
         packs = Jigsaw.OpenPacks();
-        JigsawCardboard.Now.PrintAhead();                          // while the player looks at the closed pack
+        CardboardCache.Current.BeginPrinting();                          // while the player looks at the closed pack
     }
 
     protected override Node Build()
     {
         int known = packs.Sum(pack => pack.Pieces.Count - pack.New.Count);
-        twins = new DuplicateCounter(Jigsaw.PlayerData.duplicates - known);
+        duplicates = new DuplicateCounter(Jigsaw.PlayerData.duplicates - known);
         all = new BigButton(Text.LiveOps("jigsaw_open_all"), () => wantsAll = true)
         {
             Name = "all", Tone = Tone.Green, Active = packs.Count > 1, Width = 640,
         };
         dots = new PackDots(packs.Count) { Active = packs.Count > 1, Anchor = Place.Top, Offset = V(0, 110) };
         giver = isFirst ? new PackGiver() : null;
-        twins.Opacity = isFirst ? 0 : 1;
+        duplicates.Opacity = isFirst ? 0 : 1;
         return new Node
         {
             Width = Length.Fill, Height = Length.Fill,
@@ -58,7 +58,7 @@ public sealed class JigsawPackOpenerPopup : PopupBase
                 new Node
                 {
                     Anchor = Place.Bottom, Offset = V(0, -90), Layout = Layout.Column(40),
-                    Children = [twins, new Node { Width = 640, Height = 168, Children = [all] }],
+                    Children = [duplicates, new Node { Width = 640, Height = 168, Children = [all] }],
                 },
             ],
         };
@@ -67,7 +67,7 @@ public sealed class JigsawPackOpenerPopup : PopupBase
     public override void Open()
     {
         base.Open();
-        whenIn = () => Perform(OpenSequence);
+        whenOpened = () => PlayAnimation(OpenSequence);
     }
 
     private Steps OpenSequence()
@@ -83,7 +83,7 @@ public sealed class JigsawPackOpenerPopup : PopupBase
             yield return Start(OpenBox(pack, packs.GetRange(i, count)));
             i += count - 1;
         }
-        using (new Haste(this)) yield return Wait.Seconds(.5f);
+        using (new FastForward(this)) yield return Wait.Seconds(.5f);
         Close();
     }
 
@@ -97,7 +97,7 @@ public sealed class JigsawPackOpenerPopup : PopupBase
         (says.Text, all.Active) = ("", false);
         if (giver == null) yield break;
         giver.FadeOut();
-        twins.FadeIn();
+        duplicates.FadeIn();
         giver = null;
     }
 
@@ -107,19 +107,20 @@ public sealed class JigsawPackOpenerPopup : PopupBase
     /// </summary>
     private Steps OpenBox(JigsawPack pack, List<OpenedPack> opened)
     {
-        var pieces = new DrawnPieces([.. opened.SelectMany(one => one.Pieces.Select(p => (p, one.New.Contains(p))))]);
-        using (new Haste(this))
+        var pieces =
+            new UnpackedPieces([.. opened.SelectMany(one => one.Pieces.Select(p => (p, one.New.Contains(p))))]);
+        using (new FastForward(this))
         {
             yield return Start(pack.Tear());
             stage.Add(pieces);
             yield return Start(pieces.LeapOut(pack));
-            pack.Go();
+            pack.DropAway();
             yield return Wait.Seconds(.35f);
         }
         tapped = false;
         yield return Wait.Until(() => tapped);
-        using var haste = new Haste(this);
-        yield return Start(pieces.FlyAway(twins, stage.ToScreen(stage.Extent * V(.5f, .84f))));
+        using var haste = new FastForward(this);
+        yield return Start(pieces.FlyAway(duplicates, stage.ToScreen(stage.ActualSize * V(.5f, .84f))));
     }
 
     /// <summary>
@@ -143,7 +144,7 @@ public sealed class JigsawPackOpenerPopup : PopupBase
 
         protected override void Draw(Pen pen)
         {
-            float step = Extent.X / count, middle = Extent.Y / 2;
+            float step = ActualSize.X / count, middle = ActualSize.Y / 2;
             for (int i = 0; i < count; i++)
             {
                 bool isLit = i >= lit.Start.Value && i < lit.End.Value;
@@ -157,7 +158,7 @@ public sealed class JigsawPackOpenerPopup : PopupBase
     /// <summary>Zimo, who gives the player the first pack as a present.</summary>
     private sealed class PackGiver : Node
     {
-        private readonly Speech speech = new(600, lines: 0);
+        private readonly TutorialBubble speech = new(600, lines: 0);
 
         public PackGiver()
         {

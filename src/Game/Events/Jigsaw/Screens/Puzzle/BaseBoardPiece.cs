@@ -9,13 +9,13 @@ namespace Zimoweave;
 public abstract class BaseBoardPiece : ZimoButton
 {
     /// <summary>The piece or joker that the player drags.</summary>
-    public Dragged Thing { get; }
+    public Draggable Draggable { get; }
     /// <summary>The line of the tray in which this place is, from 0.</summary>
     internal int Line;
 
-    protected BaseBoardPiece(Dragged thing, float size)
+    protected BaseBoardPiece(Draggable thing, float size)
     {
-        (Thing, Width, Height, Anchor) = (thing, size, size, Place.TopLeft);
+        (Draggable, Width, Height, Anchor) = (thing, size, size, Place.TopLeft);
         Add(thing);
     }
 
@@ -24,42 +24,42 @@ public abstract class BaseBoardPiece : ZimoButton
     /// still flying in.
     /// </summary>
     protected override bool Covers(Vector2 p) =>
-        App.Current.Input.PlaysByKeys && Thing.Touchable && base.Covers(p);
-    protected override bool IsOneOfMany => true;
+        App.Current.Input.UsesKeyboard && Draggable.Touchable && base.Covers(p);
+    protected override bool AcceptsQuickTaps => true;
 
     /// <summary>Moves to another place, to close a gap in the line.</summary>
     public void SlideTo(Vector2 place)
     {
-        var from = Offset + Shift - place;
+        var from = Offset + Translation - place;
         Offset = place;
-        if (Shown && from != default) Tween(.25f, t => Shift = from * (1 - t));
+        if (IsVisible && from != default) Tween(.25f, t => Translation = from * (1 - t));
     }
 
     public void FlyIn(Vector2 from, float delay)
     {
-        var way = ToLocal(from) - Extent / 2;
+        var way = ToLocal(from) - ActualSize / 2;
         Tween(.45f, t =>
         {
             Opacity = t > 0 ? 1 : 0;
-            Thing.Shift = way * (1 - t) - V(0, 260 * t * (1 - t));
+            Draggable.Translation = way * (1 - t) - V(0, 260 * t * (1 - t));
         }, Ease.InOut, delay);
     }
 
     /// <summary>Lets the thing fly to a place on the screen by itself.</summary>
     public Tween FlyTo(Vector2 place, float seconds)
     {
-        var from = Thing.Center;
-        float size = Thing.Scale;
-        Thing.Order = 1;
-        return Thing.Tween(seconds, t =>
+        var from = Draggable.Center;
+        float size = Draggable.Scale;
+        Draggable.Order = 1;
+        return Draggable.Tween(seconds, t =>
         {
-            Thing.Center = Vector2.Lerp(from, place, t) - V(0, 180 * t * (1 - t));
-            Thing.Scale = size + (1 - size) * t;
+            Draggable.Center = Vector2.Lerp(from, place, t) - V(0, 180 * t * (1 - t));
+            Draggable.Scale = size + (1 - size) * t;
         }, Ease.InOut);
     }
 
     /// <summary>Draws a thing that is held above its neighbours.</summary>
-    protected override void Update(float delta) => Order = Thing.Order;
+    protected override void Update(float delta) => Order = Draggable.Order;
 }
 
 /// <summary>A piece in the tray. When the player has held it for a while, its place in the picture glows.</summary>
@@ -76,25 +76,26 @@ public sealed class PuzzleBoardPiece : BaseBoardPiece
     public PuzzleBoardPiece(PuzzleBoardPieceHolder tray, PuzzleBoard board, JigsawPiece piece, float size)
         : base(piece, size)
     {
-        (this.board, Index, LeadsOn) = (board, piece.Index, true);
+        (this.board, Index, IsDefault) = (board, piece.Index, true);
         OnTap = () => tray.Lay(this, board.GetCorrectPosition(Index));
-        piece.Fits = at => board.Fits(Index, at);
+        piece.FindDropPlace = at => board.FindDropPlace(Index, at);
         piece.Dropped = _ =>
         {
             var jigsaw = EventsManager.Get<JigsawEventController>();
             // If the piece has left the tray, everything was placed at once while this piece landed, and another show
             // tells of it.
-            if (jigsaw.PlayerData.piecesForPlacement.Contains(Index)) tray.Take(this, Index, jigsaw.PlacePieces(Index));
+            if (jigsaw.PlayerData.piecesForPlacement.Contains(Index))
+                tray.MoveToBoard(this, Index, jigsaw.PlacePieces(Index));
         };
     }
 
     protected override void Update(float delta)
     {
         base.Update(delta);
-        looked = Thing.IsHeld ? looked + delta : 0;
-        if (Thing.IsHeld == (hint != null) || Thing.IsHeld && looked < HintTimerTreshold) return;
+        looked = Draggable.IsHeld ? looked + delta : 0;
+        if (Draggable.IsHeld == (hint != null) || Draggable.IsHeld && looked < HintTimerTreshold) return;
         hint?.Remove();
-        hint = Thing.IsHeld ? board.Hint(Index) : null;
+        hint = Draggable.IsHeld ? board.ShowHint(Index) : null;
     }
 
     protected override void OnLeave() => hint?.Remove();

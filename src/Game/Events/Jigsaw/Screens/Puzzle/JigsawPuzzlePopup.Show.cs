@@ -9,8 +9,8 @@ public sealed partial class JigsawPuzzlePopup
     private const float WithWords = 680;
     private bool isShowing, isOver;
     private readonly List<List<Reward>> unopened = [];
-    private Routine? coming;
-    protected override bool MakesWay => !isShowing;
+    private Routine? showing;
+    protected override bool ClosesForSync => !isShowing;
 
     /// <summary>
     /// Opens the packs first, and then shows the table. A player who has never seen the table goes there first, to read
@@ -32,25 +32,25 @@ public sealed partial class JigsawPuzzlePopup
 
     private void ShowTable()
     {
-        if (Jigsaw.IsBoardCompleted && !isShowing) ShowDone();
+        if (Jigsaw.IsBoardCompleted && !isShowing) ShowFinishedPicture();
         base.Open();
-        whenIn = () =>
+        whenOpened = () =>
         {
-            if (coming is not { Ended: false }) coming = Start(ComeIn());
-            Perform(AwaitEnd);
+            if (showing is not { Ended: false }) showing = Start(ShowPacksAndRewards());
+            PlayAnimation(WaitForEnd);
         };
     }
 
-    private Steps ComeIn()
+    private Steps ShowPacksAndRewards()
     {
         Refresh();
         yield return Start(ShowPacks());
         yield return ShowRewards(Jigsaw.CheckForSegmentReward());
     }
 
-    private Steps AwaitEnd()
+    private Steps WaitForEnd()
     {
-        yield return coming;
+        yield return showing;
         yield return Wait.Until(() => !Jigsaw.IsInProgress && !isShowing && IsInFront);
         yield return Start(StartEventEndedFlow());
     }
@@ -58,7 +58,7 @@ public sealed partial class JigsawPuzzlePopup
     /// <summary>Shows the rules if the player hasn't seen them, and then opens all packs.</summary>
     private Steps ShowPacks()
     {
-        if (Jigsaw.SeeInfo()) yield return Start(ShowOver(PopupType.JigsawEventInfo));
+        if (Jigsaw.TryMarkInfoSeen()) yield return Start(ShowOver(PopupType.JigsawEventInfo));
         if (Jigsaw.UnopenedPacks == 0) yield break;
         yield return Start(ShowOver(PopupType.JigsawPackOpener));
         tray.SetupPiecesForPlacing(tray);
@@ -81,14 +81,14 @@ public sealed partial class JigsawPuzzlePopup
         if (paid.Count == 0) yield break;
         using var block = BlockInput("segmentReward", this);
         isShowing = true;
-        unopened.AddRange(paid.Select(part => Jigsaw.Given[part]));
+        unopened.AddRange(paid.Select(part => Jigsaw.PaidRewards[part]));
         if (Jigsaw.IsBoardCompleted) unopened.Add(Jigsaw.EventData!.GrandReward);
         yield return Wait.Seconds(.25f);
         foreach (int part in paid)
         {
             yield return board.Glow(part);
             if (board.TakeBox(part) is { } box)
-                yield return Start(OpenBox(box, BoxesRank.Silver, Jigsaw.Given[part]));
+                yield return Start(OpenBox(box, BoxesRank.Silver, Jigsaw.PaidRewards[part]));
         }
         if (Jigsaw.IsBoardCompleted) yield return Start(GrandRewardFlow());
         else tray.SetupPiecesForPlacing(tray);                              // a prize may hold a joker
@@ -96,7 +96,7 @@ public sealed partial class JigsawPuzzlePopup
         unopened.Clear();
     }
 
-    public override IEnumerable<Reward> StillToShow => unopened.SelectMany(prize => prize);
+    public override IEnumerable<Reward> UnshownRewards => unopened.SelectMany(prize => prize);
 
     private Steps OpenBox(Node box, BoxesRank rank, List<Reward> rewards)
     {
@@ -108,15 +108,15 @@ public sealed partial class JigsawPuzzlePopup
     {
         AudioManager.Instance.PlaySound(AudioType.Jigsaw_PictureWakes);
         yield return board.Finish();
-        var joy = board.Parent!.Add(new Celebration(Joy.Most), at: 0);
+        var joy = board.Parent!.Add(new Celebration(CelebrationSize.Most), at: 0);
         yield return Wait.Seconds(1.8f);
         tray.FadeOut(.4f);
         controls.FadeOut(.4f);
-        yield return goal.LeavePrizes();
+        yield return goal.HideAllButPrizes();
         var prizes = Jigsaw.EventData!.GrandReward;
         unopened.Remove(prizes);
         goal.FadeOut();                                                     // the popup shows the prizes now
-        yield return Start(ShowOver(PopupType.Reward, new RewardParam(prizes) { from = goal.PlaceOf }));
+        yield return Start(ShowOver(PopupType.Reward, new RewardParam(prizes) { startOf = goal.PositionOf }));
         joy.Remove();
         yield return Start(MakeRoom());
     }
@@ -125,32 +125,32 @@ public sealed partial class JigsawPuzzlePopup
     private Steps MakeRoom()
     {
         (Node Thing, Vector2 From)[] stay = [(board, board.Center), (title, title.Center)];
-        ShowDone();
+        ShowFinishedPicture();
         yield return Wait.Layout;
         foreach (var (thing, from) in stay)
         {
             thing.Center = from;
-            var way = thing.Shift;
-            thing.Tween(.5f, t => thing.Shift = way * (1 - t));
+            var way = thing.Translation;
+            thing.Tween(.5f, t => thing.Translation = way * (1 - t));
         }
     }
 
     /// <summary>Shows the finished, moving picture. There is nothing left to do but to look at it.</summary>
-    private void ShowDone()
+    private void ShowFinishedPicture()
     {
         board.Live();
         goal.Active = tray.Active = false;
-        if (IsWide || IsHalf) Grow();
+        if (IsWide || IsHalfScreen) Grow();
         controls.Opacity = 1;
-        controls.Refill(new PuzzleDone(Close, isFlat: IsHalf));
+        controls.Refill(new FinishedPuzzlePanel(Close, isFlat: IsHalfScreen));
     }
 
     /// <summary>Enlarges the picture, since the boxes and the tray are gone.</summary>
     private void Grow()
     {
-        var free = App.Current.Extent - (IsWide ? new Vector2(Column + 2 * Boxes, Boxes) : new(Boxes, WithWords));
+        var free = App.Current.ScreenSize - (IsWide ? new Vector2(Column + 2 * Boxes, Boxes) : new(Boxes, WithWords));
         float larger = MathF.Min(free.X, free.Y) / board.Width.Value;
-        board.StandsScaled = true;
+        board.PaintsAtScale = true;
         board.Tween(.5f, t => board.Scale = 1 + (larger - 1) * t);
     }
 
@@ -179,7 +179,7 @@ public sealed partial class JigsawPuzzlePopup
 
     private Steps FlyToPlaces(List<int> pieces, List<int> jokers)
     {
-        using var haste = new Haste(this);
+        using var haste = new FastForward(this);
         float pause = MathF.Min(.3f, 5f / (pieces.Count + jokers.Count + 1));
         (BaseBoardPiece Thing, int Place)[] flights =
         [
@@ -211,7 +211,7 @@ public sealed partial class JigsawPuzzlePopup
         if (isOver) yield break;
         if (Jigsaw.UnopenedPacks > 0) yield return Start(ShowPacks());
         isOver = true;
-        whenGone = () => Notice.Say(Text.LiveOps("event_ended"), Jigsaw.Icon);
+        whenClosed = () => Notice.Say(Text.LiveOps("event_ended"), Jigsaw.Icon);
         foreach (var question in All<Node>().OfType<ISmallQuestion>().ToArray()) question.Refuse();
         if (Data.piecesForPlacement.Count > 0)
         {

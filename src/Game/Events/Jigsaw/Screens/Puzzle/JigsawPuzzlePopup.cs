@@ -35,11 +35,12 @@ public sealed partial class JigsawPuzzlePopup : PopupBase
         (popuper.fillsScreen, canBeClosed) = (true, false);
         return new Node
         {
-            Width = Length.Fill, Height = Length.Fill, Solid = true,
+            Width = Length.Fill, Height = Length.Fill, BlocksTouches = true,
             Children =
             [
                 new PuzzleTable(), Table(),
-                new RoundButton("cross-mark", Leave) { Name = "close", Anchor = Place.TopRight, Offset = V(-30, 50) },
+                new RoundButton("cross-mark", ConfirmClose) { Name = "close", Anchor = Place.TopRight, Offset =
+                    V(-30, 50) },
             ],
         };
     }
@@ -51,21 +52,21 @@ public sealed partial class JigsawPuzzlePopup : PopupBase
     {
         get
         {
-            var window = App.Current.Extent;
+            var window = App.Current.ScreenSize;
             return IsWide ? MathF.Min(window.Y - 2 * Boxes, window.X - Beside)
-                : IsHalf ? window.Y - WithoutTray : Math.Clamp(window.Y - Around, 800, 1000);
+                : IsHalfScreen ? window.Y - WithoutTray : Math.Clamp(window.Y - Around, 800, 1000);
         }
     }
-    private static int Lines => IsWide || IsHalf || App.Current.Extent.Y > Tall ? 2 : 1;
+    private static int Lines => IsWide || IsHalfScreen || App.Current.ScreenSize.Y > Tall ? 2 : 1;
 
     /// <summary>Arranges the board, the tray and everything else as the window has room for them.</summary>
     private Node Table()
     {
-        var (isWide, isUpright, cardboard) = (IsWide, IsWide || IsHalf, JigsawCardboard.Now);
+        var (isWide, isUpright, cardboard) = (IsWide, IsWide || IsHalfScreen, CardboardCache.Current);
         board = new PuzzleBoard(cardboard, Side);
-        tray = new PuzzleBoardPieceHolder(cardboard, board, Side / cardboard.Across, Lines, isUpright, tray?.Pieces)
+        tray = new PuzzleBoardPieceHolder(cardboard, board, Side / cardboard.Columns, Lines, isUpright, tray?.Pieces)
         {
-            Placed = paid => Start(AfterPlacing(paid)),
+            PiecePlaced = paid => Start(AfterPlacing(paid)),
         };
         goal = new PuzzleGoal();
         controls = Controls();
@@ -94,16 +95,16 @@ public sealed partial class JigsawPuzzlePopup : PopupBase
     /// </summary>
     protected override bool CanBeRebuilt => !isShowing && Children.Skip(1).All(child => child is PuzzleConfirmPopup);
 
-    protected override Vector2 Shape => new(Side, IsWide ? 4 : IsHalf ? 3 : Lines);
+    protected override Vector2 LayoutKey => new(Side, IsWide ? 4 : IsHalfScreen ? 3 : Lines);
 
     protected override void Rebuild()
     {
         bool isAsked = Find<PuzzleConfirmPopup>() != null;
-        int held = tray.Pieces.TakeWhile(piece => !piece.Thing.IsHeld).Count();
+        int held = tray.Pieces.TakeWhile(piece => !piece.Draggable.IsHeld).Count();
         base.Rebuild();
-        if (Jigsaw.IsBoardCompleted) ShowDone();
-        else if (isAsked) Leave();
-        if (held < tray.Pieces.Count) tray.Pieces[held].Thing.TakeOver();
+        if (Jigsaw.IsBoardCompleted) ShowFinishedPicture();
+        else if (isAsked) ConfirmClose();
+        if (held < tray.Pieces.Count) tray.Pieces[held].Draggable.ContinueDrag();
     }
 
     private static Node Title() => new()
@@ -112,7 +113,7 @@ public sealed partial class JigsawPuzzlePopup : PopupBase
         [
             new Ribbon(Text.LiveOps("jigsaw_title"), 660)
             {
-                Loose = false, Anchor = Place.Top, Pivot = null, Offset = default, Tone = Jigsaw.Livery.Tone,
+                Loose = false, Anchor = Place.Top, Pivot = null, Offset = default, Tone = Jigsaw.CardColours.Tone,
                 Children = [new TimeTag(new TimeLeft(Jigsaw)) { Offset = V(0, 122) }],
             },
         ],
@@ -153,14 +154,14 @@ public sealed partial class JigsawPuzzlePopup : PopupBase
     }
 
     private void OnDuplicatesInfoButtonClick() =>
-        SpeechBubbleManager.Say(aboutDuplicates.ToScreen(V(aboutDuplicates.Extent.X / 2, 0)),
+        SpeechBubbleManager.Say(aboutDuplicates.ToScreen(V(aboutDuplicates.ActualSize.X / 2, 0)),
             Text.LiveOps("duplicates_info", ("NUMBER", Jigsaw.DuplicatesExchangeRate)), 2);
 
     // ---- leaving
-    public override void BackButtonClose() => Leave();
+    public override void BackButtonClose() => ConfirmClose();
 
     /// <summary>Closes the popup. If there is something in the tray, it first offers to place everything.</summary>
-    private void Leave()
+    private void ConfirmClose()
     {
         if (isShowing) return;
         if (!tray.IsEmpty && !Jigsaw.IsBoardCompleted) Add(new PuzzleConfirmPopup(() => Start(AutoPlacePieces())));

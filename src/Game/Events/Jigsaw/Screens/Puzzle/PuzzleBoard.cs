@@ -20,9 +20,9 @@ public sealed class PuzzleBoard : Node
 
     public PuzzleBoard(Cardboard cardboard, float width)
     {
-        (this.cardboard, cell, Width, Height) = (cardboard, width / cardboard.Across, width, width);
+        (this.cardboard, cell, Width, Height) = (cardboard, width / cardboard.Columns, width, width);
         Add(board = new JigsawBoard(cardboard, width) { IsDarker = IsDarker });
-        foreach (int piece in Jigsaw.PlayerData.placedPieces) board.Put(piece);
+        foreach (int piece in Jigsaw.PlayerData.placedPieces) board.PlacePiece(piece);
         for (int key = 0; key < Jigsaw.segments.Count; key++)
             if (!Jigsaw.PlayerData.claimedBoardRewards.Contains(key)) boxes[key] = Add(MakeBox(key));
         Add(dust);
@@ -39,7 +39,7 @@ public sealed class PuzzleBoard : Node
     {
         var part = Jigsaw.segments[key];
         bool isBelow = key < Jigsaw.segments.Count / 2;
-        float middle = (float)part.Average(piece => piece % cardboard.Across + .5f) / cardboard.Across;
+        float middle = (float)part.Average(piece => piece % cardboard.Columns + .5f) / cardboard.Columns;
         return new SegmentBox(key, board)
         {
             Anchor = V(middle, isBelow ? 1 : 0), Pivot = V(.5f, isBelow ? 0 : 1), Offset = V(0, isBelow ? 8 : -8),
@@ -47,10 +47,10 @@ public sealed class PuzzleBoard : Node
     }
 
     /// <summary>Returns the middle of a piece's place, on the screen.</summary>
-    public Vector2 GetCorrectPosition(int piece) => board.ToScreen(board.PlaceOf(piece) + V(cell, cell) / 2);
+    public Vector2 GetCorrectPosition(int piece) => board.ToScreen(board.TopLeftOf(piece) + V(cell, cell) / 2);
 
     /// <summary>Returns the place of a piece if the piece is dropped near it, or null if it is too far away.</summary>
-    public Vector2? Fits(int piece, Vector2 at, float part = 1)
+    public Vector2? FindDropPlace(int piece, Vector2 at, float part = 1)
     {
         var place = GetCorrectPosition(piece);
         return Vector2.Distance(at, place) <= part * cell / 2 ? place : null;
@@ -59,15 +59,15 @@ public sealed class PuzzleBoard : Node
     /// <summary>Returns the nearest place for a joker, or null if none is near enough.</summary>
     /// <param name="part">The distance that is allowed, as a part of the distance at which a place takes the
     /// joker.</param>
-    public int? FreeAt(Vector2 at, float part = 1) => Jigsaw.GetPossibleJokerPlacements()
-        .Where(piece => Fits(piece, at, part) != null)
+    public int? FindJokerPlace(Vector2 at, float part = 1) => Jigsaw.GetPossibleJokerPlacements()
+        .Where(piece => FindDropPlace(piece, at, part) != null)
         .Select(piece => (int?)piece).MinBy(piece => Vector2.Distance(GetCorrectPosition(piece!.Value), at));
 
     /// <summary>
     /// The best place for a joker: that of a golden piece, because these are rare, or else one in the part that misses
     /// the fewest pieces.
     /// </summary>
-    public int? MostWanted => Enumerable.Range(0, Jigsaw.segments.Count).OrderBy(Jigsaw.LeftIn)
+    public int? BestJokerPlace => Enumerable.Range(0, Jigsaw.segments.Count).OrderBy(Jigsaw.CountMissing)
         .SelectMany(part => Jigsaw.segments[part].Intersect(Jigsaw.GetPossibleJokerPlacements()))
         .OrderByDescending(Jigsaw.goldenPieces.Contains).Select(piece => (int?)piece).FirstOrDefault();
 
@@ -85,7 +85,7 @@ public sealed class PuzzleBoard : Node
                 return;
             }
             shade?.Remove();
-            shade = board.Shade(Enumerable.Range(0, cardboard.Count).Where(Jigsaw.IsDuplicate));
+            shade = board.DarkenPlaces(Enumerable.Range(0, cardboard.Count).Where(Jigsaw.IsDuplicate));
             shade.FadeIn(.2f);
         }
     }
@@ -93,13 +93,13 @@ public sealed class PuzzleBoard : Node
     /// <summary>Shows how a piece clicks into its place.</summary>
     public void SolvePosition(int piece)
     {
-        board.Put(piece).Click();
+        board.PlacePiece(piece).SnapIn();
         dust.Burst(dust.ToLocal(GetCorrectPosition(piece)), 12, 420, 15, .6f, Palette.Paper, Palette.Sun);
         foreach (var box in boxes.Values) box.Count();
-        if (cardboard.Count - board.Placed.Count() <= LastPieces) board.ExpectEnd();
+        if (cardboard.Count - board.PlacedPieces.Count() <= LastPieces) board.PrepareFinish();
     }
 
-    public Node Hint(int piece) => board.Hint(piece);
+    public Node ShowHint(int piece) => board.ShowHint(piece);
 
     /// <summary>Lets a complete part shine, before its box opens.</summary>
     public Routine Glow(int part) => board.Start(board.Glow(Jigsaw.segments[part]));
@@ -136,7 +136,7 @@ public sealed class SegmentBox : ZimoButton
         (Width, Height, Radius, Fill, Shadow, Padding) = (188, 66, 33, Palette.Glass, 12, new(76, 0, 20, 0));
         Box = new RewardBoxSkin(84, BoxesRank.Gold) { Anchor = Place.Left, Offset = V(-82, -8) };
         Children = [Box, count];
-        OnPointerDownAction = () => RewardPeek.Show(this, Rewards);
+        OnPointerDownAction = () => RewardPreview.Show(this, Rewards);
         Count();
     }
 
@@ -145,6 +145,6 @@ public sealed class SegmentBox : ZimoButton
     public void Count()
     {
         int[] part = Jigsaw.segments[key];
-        count.Text = $"{part.Intersect(board.Placed).Count()}/{part.Length}";
+        count.Text = $"{part.Intersect(board.PlacedPieces).Count()}/{part.Length}";
     }
 }

@@ -28,7 +28,7 @@ public sealed class PuzzleBoardPieceHolder : Node
     private static JigsawEventController Jigsaw => EventsManager.Get<JigsawEventController>();
 
     /// <summary>Called when a piece was placed, with the parts that have paid.</summary>
-    public Action<List<int>>? Placed;
+    public Action<List<int>>? PiecePlaced;
 
     /// <param name="rows">The number of lines of pieces.</param>
     /// <param name="isUpright">True if the tray stands beside the board, not below it.</param>
@@ -47,7 +47,7 @@ public sealed class PuzzleBoardPieceHolder : Node
         [
             new Lid(isUpright), scroll = new Scroll
             {
-                Width = Length.Fill, Height = Length.Fill, Across = !isUpright, Slope = .33f, Clips = false,
+                Width = Length.Fill, Height = Length.Fill, IsHorizontal = !isUpright, Slope = .33f, Clips = false,
                 Children = [inside],
             },
         ];
@@ -90,7 +90,7 @@ public sealed class PuzzleBoardPieceHolder : Node
         Deal();
     }
 
-    private JigsawPiece Make(int piece) => new(cardboard, piece, cell) { InRow = true, AtHome = small };
+    private JigsawPiece Make(int piece) => new(cardboard, piece, cell) { IsInScroll = true, TrayScale = small };
 
     /// <summary>
     /// Scrolls the tray to its end, where the new pieces lie, and lets them fly in one after another.
@@ -100,8 +100,8 @@ public sealed class PuzzleBoardPieceHolder : Node
         var news = pieces.TakeLast(count).ToArray();
         foreach (var piece in news) piece.Opacity = 0;
         yield return Wait.Layout;
-        float start = scroll.At;
-        yield return Tween(.2f, t => scroll.At = start + (scroll.Max - start) * t);
+        float start = scroll.ScrollOffset;
+        yield return Tween(.2f, t => scroll.ScrollOffset = start + (scroll.Max - start) * t);
         foreach (var (i, piece) in news.Index()) piece.FlyIn(from.Center, .12f * i);
     }
 
@@ -109,17 +109,17 @@ public sealed class PuzzleBoardPieceHolder : Node
     {
         int lines = pieces.Count <= 5 ? 1 : rows;
         foreach (var (i, piece) in pieces.Index()) piece.Line = i % lines;
-        CloseUp();
+        CloseGaps();
     }
 
     /// <summary>
     /// Closes the gaps in each line separately, so that pieces don't change their line while the player looks at them.
     /// </summary>
-    private void CloseUp()
+    private void CloseGaps()
     {
         var lines = pieces.GroupBy(piece => piece.Line).OrderBy(line => line.Key)
             .Select(line => line.ToArray()).ToArray();
-        var screen = App.Current.Root.Extent;
+        var screen = App.Current.Root.ActualSize;
         float whole = isUpright ? screen.Y : screen.X, top = Lip + (rows - lines.Length) * Step / 2;
         foreach (var (y, line) in lines.Index())
         {
@@ -136,7 +136,7 @@ public sealed class PuzzleBoardPieceHolder : Node
     }
 
     protected override void Update(float delta) =>
-        board.IsDim = pieces.Exists(piece => piece is PuzzleBoardPieceJoker { Thing.IsHeld: true });
+        board.IsDim = pieces.Exists(piece => piece is PuzzleBoardPieceJoker { Draggable.IsHeld: true });
 
     /// <summary>
     /// Places a piece for a player who uses the keyboard. Pieces that are still flying land first, and if they pay
@@ -144,19 +144,19 @@ public sealed class PuzzleBoardPieceHolder : Node
     /// </summary>
     internal void Lay(BaseBoardPiece piece, Vector2 place)
     {
-        foreach (var other in pieces.ToArray()) other.Thing.Arrive();
+        foreach (var other in pieces.ToArray()) other.Draggable.Arrive();
         if (App.Current.Input is { IsHolding: false } finger && finger.Reaches(piece, piece.Center)
-            && piece.Thing.Shift == default) piece.Thing.Lay(place);
+            && piece.Draggable.Translation == default) piece.Draggable.DragTo(place);
     }
 
     /// <summary>Moves a piece from the tray to the board.</summary>
-    internal void Take(BaseBoardPiece piece, int place, List<int> paid)
+    internal void MoveToBoard(BaseBoardPiece piece, int place, List<int> paid)
     {
         pieces.Remove(piece);
         piece.Remove();
         board.SolvePosition(place);
-        CloseUp();
-        Placed?.Invoke(paid);
+        CloseGaps();
+        PiecePlaced?.Invoke(paid);
     }
 
     /// <summary>The background of the tray: the lid of the cardboard box in which the pieces came.</summary>
@@ -166,19 +166,19 @@ public sealed class PuzzleBoardPieceHolder : Node
         private const float Over = 40;
         private static readonly Color cardboard = new(0xFFF0C48C), paper = new(0xFFFFF5E2);
 
-        protected override void Paint(Clay clay)
+        protected override void Paint(ClayPen clay)
         {
-            float w = Extent.X, h = Extent.Y;
+            float w = ActualSize.X, h = ActualSize.Y;
             float left = isUpright ? 0 : -Over, top = isUpright ? -Over : 0;
             (w, h) = (w - 2 * left, h - 2 * top);
-            clay.Blur(Slab(left, top + 18, w, h), 16, new Color(0xFF0A3550).Fade(.4f));
-            clay.Form(Slab(left, top, w, h), cardboard, 10, fall: .2f);
-            using var inside = Slab(left + 16, top + 16, w - 32, h - 32);
+            clay.Blur(RoundRect(left, top + 18, w, h), 16, new Color(0xFF0A3550).Fade(.4f));
+            clay.Shape(RoundRect(left, top, w, h), cardboard, 10, fall: .2f);
+            using var inside = RoundRect(left + 16, top + 16, w - 32, h - 32);
             clay.Flat(inside, paper);
             clay.Inside(inside, () =>
             {
-                clay.Rim(inside, V(0, 12), 11, new Color(0xFF9C5F38).Fade(.55f));
-                clay.Rim(inside, V(0, -5), 7, new Color(0xFF9C5F38).Fade(.3f));
+                clay.InnerEdge(inside, V(0, 12), 11, new Color(0xFF9C5F38).Fade(.55f));
+                clay.InnerEdge(inside, V(0, -5), 7, new Color(0xFF9C5F38).Fade(.3f));
             });
         }
     }

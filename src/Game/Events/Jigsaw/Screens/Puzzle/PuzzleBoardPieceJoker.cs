@@ -19,50 +19,51 @@ public sealed class PuzzleBoardPieceJoker : BaseBoardPiece
     private (int Piece, Node Light)? under;
 
     public PuzzleBoardPieceJoker(PuzzleBoardPieceHolder tray, PuzzleBoard board, float size)
-        : base(new Dragged(new Icon("puzzle-joker", size * Part))
+        : base(new Draggable(new Icon("puzzle-joker", size * Part))
         {
-            Width = size * Part, Height = size * Part, InRow = true, Taken = AudioType.Jigsaw_PieceTaken,
+            Width = size * Part, Height = size * Part, IsInScroll = true, PickUpSound = AudioType.Jigsaw_PieceTaken,
         }, size)
     {
-        (this.tray, this.board, Costs) = (tray, board, true);
+        (this.tray, this.board, IsCostly) = (tray, board, true);
         OnTap = () =>
         {
-            if (board.MostWanted is { } piece) tray.Lay(this, board.GetCorrectPosition(piece));
-            else Thing.Refuse();
+            if (board.BestJokerPlace is { } piece) tray.Lay(this, board.GetCorrectPosition(piece));
+            else Draggable.Refuse();
         };
-        Thing.Fits = at =>
+        Draggable.FindDropPlace = at =>
         {
-            Show(board.FreeAt(at, Near));
-            return board.FreeAt(at) is { } piece ? board.GetCorrectPosition(piece) : null;
+            Show(board.FindJokerPlace(at, Near));
+            return board.FindJokerPlace(at) is { } piece ? board.GetCorrectPosition(piece) : null;
         };
-        Thing.Dropped = at =>
+        Draggable.Dropped = at =>
         {
-            if (board.FreeAt(at) is { } piece) ConfirmJokerPlacement(piece);
-            else Thing.GoHome();                                // another popup has moved the board away meanwhile
+            if (board.FindJokerPlace(at) is { } piece) ConfirmJokerPlacement(piece);
+            else Draggable.GoHome();                                // another popup has moved the board away meanwhile
         };
     }
 
     /// <summary>True if there are only jokers in the tray: a key plays pieces first.</summary>
-    public override bool LeadsOn => tray.Pieces.All(piece => piece is PuzzleBoardPieceJoker);
+    public override bool IsDefault => tray.Pieces.All(piece => piece is PuzzleBoardPieceJoker);
 
     /// <summary>Lets the place under the joker glow, and no other.</summary>
     private void Show(int? piece)
     {
         if (piece == under?.Piece) return;
         under?.Light.Remove();
-        under = piece is { } free ? (free, board.Hint(free)) : null;
+        under = piece is { } free ? (free, board.ShowHint(free)) : null;
     }
 
-    private void ConfirmJokerPlacement(int piece) => Up<PopupBase>()!.Add(new JokerConfirmPopUp(Thing.Center, isSure =>
+    private void ConfirmJokerPlacement(int piece) =>
+        Up<PopupBase>()!.Add(new JokerConfirmPopUp(Draggable.Center, isSure =>
     {
-        if (isSure) tray.Take(this, piece, EventsManager.Get<JigsawEventController>().PlaceJoker(piece));
-        else Thing.GoHome();
+        if (isSure) tray.MoveToBoard(this, piece, EventsManager.Get<JigsawEventController>().PlaceJoker(piece));
+        else Draggable.GoHome();
     }));
 
     protected override void Update(float delta)
     {
         base.Update(delta);
-        if (!Thing.IsHeld) Show(null);
+        if (!Draggable.IsHeld) Show(null);
     }
 
     protected override void OnLeave() => Show(null);
@@ -75,8 +76,8 @@ public sealed class JokerConfirmPopUp : Node, ISmallQuestion
 {
     public JokerConfirmPopUp(Vector2 place, Action<bool> onResult)
     {
-        (Width, Height, Solid) = (Length.Fill, Length.Fill, true);
-        var screen = App.Current.Root.Extent;
+        (Width, Height, BlocksTouches) = (Length.Fill, Length.Fill, true);
+        var screen = App.Current.Root.ActualSize;
         var aside = V(place.X > screen.X / 2 ? -1 : 1, place.Y > screen.Y * .4f ? -1 : 1) * V(170, 190);
         Add(new Card
         {
@@ -99,6 +100,6 @@ public sealed class JokerConfirmPopUp : Node, ISmallQuestion
         // tray.
         Listen(App.Current.Resizing, Refuse);
         var card = Children[0];
-        card.Tween(.25f, t => card.Scale = t, Ease.Settle);
+        card.Tween(.25f, t => card.Scale = t, Ease.OutBack);
     }
 }

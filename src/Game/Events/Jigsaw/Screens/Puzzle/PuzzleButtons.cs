@@ -3,7 +3,7 @@ namespace Zimoweave;
 /// <summary>Shows how many duplicates the player has, and how many buy a new piece. A click exchanges them.</summary>
 public sealed class DuplicatesButton : ZimoButton
 {
-    private readonly Icon twins = new("puzzle-twins", 92);
+    private readonly Icon icon = new("puzzle-twins", 92);
     private readonly Label count = new() { FontSize = 54, Weight = 800 };
 
     private static JigsawEventController Jigsaw => EventsManager.Get<JigsawEventController>();
@@ -13,17 +13,17 @@ public sealed class DuplicatesButton : ZimoButton
     public DuplicatesButton(Action tap)
     {
         (Height, Radius, Shadow, Padding, Layout) = (120, 60, 16, new(22, 0, 40, 0), Layout.Row(14));
-        Children = [twins, count];
+        Children = [icon, count];
         SetOnClickEvent(tap);
         Refresh();
     }
 
     public void Refresh()
     {
-        (count.Active, Interactable) = (!Jigsaw.AllPiecesCollected, !Jigsaw.AllPiecesCollected);
+        (count.Active, IsEnabled) = (!Jigsaw.AllPiecesCollected, !Jigsaw.AllPiecesCollected);
         count.Text = $"{Jigsaw.PlayerData.duplicates}/{Jigsaw.DuplicatesExchangeRate}";
-        (Fill, twins.Opacity) = IsEnough ? (Tone.Warm.Face, 1) : (Palette.Glass, .5f);
-        (count.Color, count.Outline, count.OutlineWidth) = IsEnough
+        (Fill, icon.Opacity) = IsEnough ? (Tone.Warm.Face, 1) : (Palette.Glass, .5f);
+        (count.Color, count.OutlineColor, count.OutlineWidth) = IsEnough
             ? (Palette.Paper, Tone.Warm.Rim, 6) : (Palette.Ink, Palette.Paper, 0);
     }
 }
@@ -43,6 +43,6 @@ public sealed class BarterButton : RoundButton
     public void Refresh()
     {
         var jigsaw = EventsManager.Get<JigsawEventController>();
-        (badge.Active, Interactable) = (jigsaw.IsBarterNew, !jigsaw.AllPiecesCollected);
+        (badge.Active, IsEnabled) = (jigsaw.IsBarterUnvisited, !jigsaw.AllPiecesCollected);
     }
 }

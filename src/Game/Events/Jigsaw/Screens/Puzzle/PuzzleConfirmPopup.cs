@@ -5,7 +5,7 @@ public sealed class PuzzleConfirmPopup : Node, ISmallQuestion
 {
     public PuzzleConfirmPopup(Action confirm)
     {
-        (Width, Height, Solid, Order) = (Length.Fill, Length.Fill, true, 10);
+        (Width, Height, BlocksTouches, Order) = (Length.Fill, Length.Fill, true, 10);
         bool hasPieces = EventsManager.Get<JigsawEventController>().PlayerData.piecesForPlacement.Count > 0;
         bool hasJokers = EventsManager.Get<JigsawEventController>().HasJoker;
         string words = (hasPieces, hasJokers) switch
@@ -19,10 +19,10 @@ public sealed class PuzzleConfirmPopup : Node, ISmallQuestion
             new Box { Width = Length.Fill, Height = Length.Fill, Fill = Palette.Veil },
             new PopupCard(Text.LiveOps("jigsaw_leaving"), closes: false)
             {
-                Livery = EventsManager.Get<JigsawEventController>().Livery,
+                CardColours = EventsManager.Get<JigsawEventController>().CardColours,
                 Children =
                 [
-                    new PlaceWindow(330, Pose.Point) { StaysSmall = true }, new Words(Text.LiveOps(words)),
+                    new PlaceWindow(330, Pose.Point) { StaysSmall = true }, new PopupText(Text.LiveOps(words)),
                     new BigButton(Text.LiveOps("jigsaw_place_all"), () =>
                     {
                         Remove();
@@ -41,6 +41,6 @@ public sealed class PuzzleConfirmPopup : Node, ISmallQuestion
         ToolTipBubble.Dismiss();                            // the bubbles belong to something below
         SpeechBubbleManager.ForceHideBubble();
         Tween(.2f, t => Opacity = t);
-        Find<Card>()!.ComeIn();
+        Find<Card>()!.PopIn();
     }
 }

@@ -17,27 +17,28 @@ public sealed class PuzzleGoal : Box
         Children = [bar, .. rewards.Take(4).Select((reward, i) => new Prize(reward, rewards, i))];
         bar.Add(text);
         bar.SetProgres(Done);
-        Tell();
+        UpdateCount();
     }
 
     /// <summary>Hides everything but the prizes, when the picture is done.</summary>
-    public Tween LeavePrizes() =>
+    public Tween HideAllButPrizes() =>
         Tween(.4f, t => (bar.Opacity, Fill, Shadow) = (1 - t, Palette.Glass.First.Fade(1 - t), 0));
 
     /// <summary>
     /// Returns where a prize stands. If a season has replaced the prize by another one, it is the place of the first
     /// prize.
     /// </summary>
-    public Vector2 PlaceOf(Consumable prize) =>
+    public Vector2 PositionOf(Consumable prize) =>
         Children.OfType<Prize>().OrderBy(one => one.Type != prize).First().Center;
 
     public void UpdateUi()
     {
         bar.ShiftProgress(Done, duration: .5f);
-        Tell();
+        UpdateCount();
     }
 
-    private void Tell() => text.Text = $"{Jigsaw.PlayerData.placedPieces.Count}/{Jigsaw.EventData?.numberOfPieces}";
+    private void UpdateCount() =>
+        text.Text = $"{Jigsaw.PlayerData.placedPieces.Count}/{Jigsaw.EventData?.numberOfPieces}";
 
     /// <summary>
     /// A prize for the whole picture. A light runs over it now and then. While the player holds a new look for the
@@ -56,7 +57,7 @@ public sealed class PuzzleGoal : Box
             [
                 new Camera
                 {
-                    Width = Length.Fill, Height = Length.Fill, Fit = new Rect(0, 0, Wide, High), Touchable = false,
+                    Width = Length.Fill, Height = Length.Fill, FitArea = new Rect(0, 0, Wide, High), Touchable = false,
                     Children =
                     [
                         new Node
@@ -69,7 +70,7 @@ public sealed class PuzzleGoal : Box
                 new RewardShine(number, 22),
             ];
             if (reward.type is Consumable.CosmeticBackground or Consumable.CosmeticTile)
-                this.ShowWhileHeld(() => new LookTrial(Id(Consumable.CosmeticBackground), Id(Consumable.CosmeticTile),
+                this.ShowWhileHeld(() => new LookPreview(Id(Consumable.CosmeticBackground), Id(Consumable.CosmeticTile),
                     GameConstants.GetAvatarIcon(Player.PlayerAvatar)));
 
             string Id(Consumable type) => all.Find(one => one.type == type).descriptionData;

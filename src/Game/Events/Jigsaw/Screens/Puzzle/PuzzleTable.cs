@@ -8,15 +8,15 @@ public sealed class PuzzleTable : ClayPicture
     private const float Cell = 90;
     private static readonly Color cloth = new(0xFF2BA59B), check = new(0xFF5CC7BA), lamp = new(0xFFFFF3C0);
 
-    protected override void Paint(Clay clay)
+    protected override void Paint(ClayPen clay)
     {
-        float w = Extent.X, h = Extent.Y;
-        clay.Flat(Slab(0, 0, w, h), cloth);
+        float w = ActualSize.X, h = ActualSize.Y;
+        clay.Flat(RoundRect(0, 0, w, h), cloth);
         for (float x = w / 2 % (2 * Cell) - 2 * Cell; x < w; x += 2 * Cell)
-            clay.Flat(Slab(x, 0, Cell, h), check.Fade(.35f));
-        for (float y = 0; y < h; y += 2 * Cell) clay.Flat(Slab(0, y, w, Cell), check.Fade(.35f));
+            clay.Flat(RoundRect(x, 0, Cell, h), check.Fade(.35f));
+        for (float y = 0; y < h; y += 2 * Cell) clay.Flat(RoundRect(0, y, w, Cell), check.Fade(.35f));
         // then the lamp is above the middle
-        bool isBesideCard = PictureWindow.LiesAside(w) && Up<PictureWindow>() != null;
+        bool isBesideCard = PictureWindow.IsEnlarged(w) && Up<PictureWindow>() != null;
         using var shader = SKShader.CreateRadialGradient(new(w * (isBesideCard ? .5f : .4f), h * .38f), h * .62f,
             [lamp.Fade(.34f), lamp.Fade(0), new Color(0xFF0E3A5C).Fade(.42f)], [0, .55f, 1], SKShaderTileMode.Clamp);
         using var light = new SKPaint { Shader = shader, IsDither = true };

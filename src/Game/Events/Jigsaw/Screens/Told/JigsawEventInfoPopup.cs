@@ -5,14 +5,14 @@ public sealed class JigsawEventInfoPopup() : EventInfoPopup(EventName.Jigsaw, Te
 {
     private static JigsawEventController Jigsaw => EventsManager.Get<JigsawEventController>();
 
-    protected override Node[] Explain() =>
+    protected override Node[] MakeExplanation() =>
     [
-        new PictureWindow(620, new PuzzleTable(), new PuzzleShow(Jigsaw.EventData?.jigsawBoardId ?? 1))
+        new PictureWindow(620, new PuzzleTable(), new PuzzleDemo(Jigsaw.EventData?.jigsawBoardId ?? 1))
         {
-            Keeps = Place.Center,
+            ContentAnchor = Place.Center,
         },
-        new Words(Text.LiveOps("jigsaw_info_packs")), new Words(Text.LiveOps("jigsaw_info_parts")),
-        new Words(Text.LiveOps("jigsaw_info_golden")),
+        new PopupText(Text.LiveOps("jigsaw_info_packs")), new PopupText(Text.LiveOps("jigsaw_info_parts")),
+        new PopupText(Text.LiveOps("jigsaw_info_golden")),
     ];
 
     /// <summary>Closes the popup when the run ends, or when the player taps anywhere.</summary>

@@ -6,17 +6,17 @@ namespace Zimoweave;
 public sealed class JigsawStartPopup() : EventStartPopup(EventName.Jigsaw, "jigsaw", comesAlone: true)
 {
     protected override Node Picture => new PictureWindow(660, new PuzzleTable(),
-        new PuzzleCorner(Jigsaw.EventData?.jigsawBoardId ?? 1))
+        new PuzzlePreview(Jigsaw.EventData?.jigsawBoardId ?? 1))
     {
-        Keeps = Place.Center, Grows = .9f,
+        ContentAnchor = Place.Center, ContentScale = .9f,
         Out = new Icon("puzzle-pack-heart", 250)
         {
-            Anchor = Place.BottomLeft, Offset = V(-70, 10), Turn = -.1f, Origin = Place.Bottom,
+            Anchor = Place.BottomLeft, Offset = V(-70, 10), Rotation = -.1f, Origin = Place.Bottom,
         },
     };
 
     private static JigsawEventController Jigsaw => EventsManager.Get<JigsawEventController>();
 
-    protected override string Farewell => "jigsaw_farewell";
-    protected override bool AlwaysLeads => true;
+    protected override string EndedDescription => "jigsaw_farewell";
+    protected override bool ContinuesOnClose => true;
 }

@@ -10,7 +10,7 @@ internal static class PetBody
 {
     private static readonly Color blush = new(0xB0FF8C94);
 
-    public static void Torso(Clay c, PetShape s)
+    public static void Torso(ClayPen c, PetShape s)
     {
         if (s.IsGhost)
         {
@@ -18,54 +18,54 @@ internal static class PetBody
             return;
         }
         var trunk = s.Trunk;
-        c.Form(trunk, s.Recipe.Skin, 18, fall: .28f);
+        c.Shape(trunk, s.Recipe.Skin, 18, fall: .28f);
         var belly = Oval(0, -s.Torso * .36f, s.Waist * .74f, s.Torso * .46f);
-        c.Inside(trunk, () => c.Form(belly, s.Recipe.Belly, 9, .3f, .2f));
+        c.Inside(trunk, () => c.Shape(belly, s.Recipe.Belly, 9, .3f, .2f));
         Mark(c, s);
         // The shadow of the head.
         c.Inside(trunk, () => c.Blur(Oval(4, -s.Torso * .98f, s.Waist * 1.1f, s.Torso * .17f), 8,
-            s.Recipe.Skin.Deep().Deep().Fade(.5f)));
+            s.Recipe.Skin.Darker().Darker().Fade(.5f)));
     }
 
     /// <summary>Draws the body of a ghost, with a hem that fades out.</summary>
-    private static void Sheet(Clay c, PetShape s)
+    private static void Sheet(ClayPen c, PetShape s)
     {
         float w = s.Waist * .95f, t = s.Torso;
         var sheet = Blob(V(0, -t * 1.04f), V(w * .7f, -t * .9f), V(w, -t * .2f), V(w * 1.06f, t * .3f),
             V(w * .62f, t * .14f), V(w * .3f, t * .36f), V(0, t * .16f), V(-w * .34f, t * .36f), V(-w * .66f, t * .14f),
             V(-w * 1.06f, t * .28f), V(-w, -t * .2f), V(-w * .7f, -t * .9f));
-        c.Fall(sheet, s.Recipe.Skin, s.Recipe.Skin, s.Recipe.Skin.Fade(.3f));
+        c.Gradient(sheet, s.Recipe.Skin, s.Recipe.Skin, s.Recipe.Skin.Fade(.3f));
         c.HeartOfCells(V(0, -t * .38f), s.Waist * .17f, s.Recipe.Trim.Fade(.8f));
     }
 
     /// <summary>Draws the mark on the belly: a single cell on a baby, a heart of cells on older pets.</summary>
-    private static void Mark(Clay c, PetShape s)
+    private static void Mark(ClayPen c, PetShape s)
     {
         var at = V(0, -s.Torso * .36f);
-        if (s.Age == PetAge.Baby) c.Form(Slab(at.X - 9, at.Y - 9, 18, 18, 6), s.Recipe.Trim, 4);
+        if (s.Age == PetAge.Baby) c.Shape(RoundRect(at.X - 9, at.Y - 9, 18, 18, 6), s.Recipe.Trim, 4);
         else c.HeartOfCells(at, s.Waist * (s.Age == PetAge.Teen ? .17f : .2f), s.Recipe.Trim);
     }
 
-    public static void Leg(Clay c, PetShape s)
+    public static void Leg(ClayPen c, PetShape s)
     {
         float half = s.Waist * .3f + 3;
-        var leg = Union([Slab(-half, -16, half * 2, s.Leg + 14, half * .9f), Oval(4, s.Leg - 6, half + 7, 14)]);
-        c.Form(leg, s.Recipe.Skin, 9, fall: .5f);
+        var leg = Union([RoundRect(-half, -16, half * 2, s.Leg + 14, half * .9f), Oval(4, s.Leg - 6, half + 7, 14)]);
+        c.Shape(leg, s.Recipe.Skin, 9, fall: .5f);
         for (int toe = -1; toe <= 1; toe++)
             c.Flat(Oval(5 + toe * (half * .62f), s.Leg, 5.2f, 4.4f), s.Recipe.Belly.Fade(.95f));
     }
 
-    public static void Arm(Clay c, PetShape s)
+    public static void Arm(ClayPen c, PetShape s)
     {
         float thick = 12 + s.Arm * .07f;
-        c.Form(Blob(V(-thick, -2), V(0, -thick), V(thick, 2), V(thick * 1.3f, s.Arm * .62f), V(thick * .4f, s.Arm),
+        c.Shape(Blob(V(-thick, -2), V(0, -thick), V(thick, 2), V(thick * 1.3f, s.Arm * .62f), V(thick * .4f, s.Arm),
             V(-thick * .9f, s.Arm * .7f)), s.Recipe.Skin, 9, .7f, .3f);
     }
 
-    public static void Head(Clay c, PetShape s)
+    public static void Head(ClayPen c, PetShape s)
     {
         var skull = s.Skull;
-        c.Form(skull, s.Recipe.Skin, 24, fall: .3f);
+        c.Shape(skull, s.Recipe.Skin, 24, fall: .3f);
         float at = s.EyesAt + s.Eye * 1.25f;
         c.Inside(skull, () =>
         {
@@ -77,7 +77,7 @@ internal static class PetBody
     }
 
     /// <summary>Draws an eye, with a glow in the pet's own colour and two highlights.</summary>
-    public static void Eye(Clay c, PetShape s)
+    public static void Eye(ClayPen c, PetShape s)
     {
         float half = s.Eye * .86f, high = s.Eye * 1.16f;
         var eye = Oval(0, 0, half, high);

@@ -31,7 +31,7 @@ public sealed class PetShape
     public float EyesAt { get; }
     public float EyesApart { get; }
     public float Arm { get; }
-    public float Own { get; }
+    public float FeatureScale { get; }
     /// <summary>The height at which the head sits.</summary>
     public float Neck => -Leg - Torso * .88f;
 
@@ -41,12 +41,13 @@ public sealed class PetShape
     public PetShape(RavudadePetType kind, PetAge age, bool ghost = false)
     {
         var (recipe, years) = (PetRecipe.Of(kind), ages[(int)age]);
-        if (IsGhost = ghost) recipe = recipe.Pale;
-        (Kind, Age, Recipe, Own, Arm) = (kind, age, recipe, years.Own, years.Arm);
-        (Leg, Torso, Waist) = (years.Leg * recipe.Tall, years.Torso * recipe.Tall, years.Waist * recipe.Broad);
+        if (IsGhost = ghost) recipe = recipe.AsGhost;
+        (Kind, Age, Recipe, FeatureScale, Arm) = (kind, age, recipe, years.Own, years.Arm);
+        (Leg, Torso, Waist) =
+            (years.Leg * recipe.BodyHeight, years.Torso * recipe.BodyHeight, years.Waist * recipe.BodyWidth);
         (HeadWide, HeadHigh) = (years.HeadWide * recipe.HeadWide, years.HeadHigh * recipe.HeadHigh);
         (Eye, EyesAt) = (years.Eye, -years.EyesAt * HeadHigh);
-        EyesApart = HeadWide * .47f * recipe.Apart;
+        EyesApart = HeadWide * .47f * recipe.EyesApart;
     }
 
     public SKPath Skull

@@ -16,15 +16,15 @@ internal static class PetShell
         Blob("0,-300 66,-262 108,-170 118,-96 82,-22 0,0 -82,-22 -118,-96 -108,-170 -66,-262");
 
     /// <summary>Everything above the line along which the shell breaks.</summary>
-    private static SKPath Above => Zigzag(Points(
+    private static SKPath Above => Polyline(Points(
         "-160,-400 160,-400 160,-118 96,-140 62,-104 26,-138 -12,-102 -46,-140 -82,-108 -160,-134"));
 
-    public static void Whole(Clay c, PetRecipe recipe) => Draw(c, recipe, Egg);
-    public static void Foot(Clay c, PetRecipe recipe) => Draw(c, recipe, Egg.Without(Above));
-    public static void Lid(Clay c, PetRecipe recipe) => Draw(c, recipe, Egg.Within(Above));
+    public static void FullShell(ClayPen c, PetRecipe recipe) => Draw(c, recipe, Egg);
+    public static void Foot(ClayPen c, PetRecipe recipe) => Draw(c, recipe, Egg.Without(Above));
+    public static void Lid(ClayPen c, PetRecipe recipe) => Draw(c, recipe, Egg.Within(Above));
 
     /// <summary>Draws the lid as a hat for the pet.</summary>
-    public static void Cap(Clay c, PetRecipe recipe)
+    public static void Cap(ClayPen c, PetRecipe recipe)
     {
         c.Canvas.RotateRadians(.12f);
         c.Canvas.Scale(.66f);
@@ -32,29 +32,29 @@ internal static class PetShell
         Lid(c, recipe);
     }
 
-    private static void Draw(Clay c, PetRecipe recipe, SKPath piece)
+    private static void Draw(ClayPen c, PetRecipe recipe, SKPath piece)
     {
         c.Inside(piece, () =>
         {
-            c.Form(Egg, recipe.Belly.Mix(recipe.Skin, .12f), 30, .7f, .3f);
+            c.Shape(Egg, recipe.Belly.Mix(recipe.Skin, .12f), 30, .7f, .3f);
             for (int row = 0; row < 8; row++)
                 for (int i = -3; i <= 3; i++)
                     if ((row * 3 + i * 5 + 40) % 7 < 2)
-                        c.Form(Slab(i * 40 - 17, -row * 40 - 34, 34, 34, 10),
+                        c.Shape(RoundRect(i * 40 - 17, -row * 40 - 34, 34, 34, 10),
                             (row + i) % 2 == 0 ? recipe.Skin : recipe.Trim, 7);
         });
-        if (piece.Bounds.Height < Tall - 5) c.Line(piece, 5, recipe.Belly.Bright());         // the broken edge
+        if (piece.Bounds.Height < Tall - 5) c.Line(piece, 5, recipe.Belly.Lighter());         // the broken edge
     }
 
     /// <summary>Draws one of the three cracks, which begin at the hole.</summary>
-    public static void Crack(Clay c, int number)
+    public static void Crack(ClayPen c, int number)
     {
         var ink = new Color(0xFF7A5A78);
         SKPath[] cracks =
         [
-            Zigzag(Hole + V(-8, 4), Hole + V(10, -14), Hole + V(2, -30), Hole + V(24, -50)),
-            Zigzag(Hole + V(-8, 4), Hole + V(-30, 14), Hole + V(-42, -2), Hole + V(-70, 16), Hole + V(-88, 4)),
-            Zigzag(Hole + V(0, 8), Hole + V(18, 26), Hole + V(36, 18), Hole + V(58, 44)),
+            Polyline(Hole + V(-8, 4), Hole + V(10, -14), Hole + V(2, -30), Hole + V(24, -50)),
+            Polyline(Hole + V(-8, 4), Hole + V(-30, 14), Hole + V(-42, -2), Hole + V(-70, 16), Hole + V(-88, 4)),
+            Polyline(Hole + V(0, 8), Hole + V(18, 26), Hole + V(36, 18), Hole + V(58, 44)),
         ];
         c.Line(cracks[number].Moved(1.5f, 3), 5, SKColors.White.Fade(.7f));
         c.Line(cracks[number], 5, ink);
@@ -63,14 +63,14 @@ internal static class PetShell
     private static readonly Vector2[] shard =
         [V(-34, -18), V(-8, -44), V(20, -34), V(46, -14), V(38, 18), V(12, 40), V(-22, 32), V(-44, 8)];
 
-    public static void Opening(Clay c, PetRecipe recipe)
+    public static void Opening(ClayPen c, PetRecipe recipe)
     {
-        var hole = Cut(4, shard);
-        c.Flat(hole, recipe.Skin.Deep());
-        c.Inside(hole, () => c.Blur(hole.Thick(8, line: true), 9, PetFace.Ink.Fade(.85f)));
-        c.Line(hole, 5, recipe.Belly.Bright());
+        var hole = Polygon(4, shard);
+        c.Flat(hole, recipe.Skin.Darker());
+        c.Inside(hole, () => c.Blur(hole.Thickened(8, line: true), 9, PetFace.Ink.Fade(.85f)));
+        c.Line(hole, 5, recipe.Belly.Lighter());
     }
 
-    public static void Shard(Clay c, PetRecipe recipe) =>
-        c.Form(Cut(4, shard), recipe.Belly.Mix(recipe.Skin, .12f), 10);
+    public static void Shard(ClayPen c, PetRecipe recipe) =>
+        c.Shape(Polygon(4, shard), recipe.Belly.Mix(recipe.Skin, .12f), 10);
 }

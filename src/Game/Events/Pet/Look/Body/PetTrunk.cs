@@ -8,23 +8,23 @@ internal static class PetTrunk
     private const int Rings = 9;
     /// <summary>The angle by which the trunk hangs to the side, so that the mouth can be seen.</summary>
     private const float Aside = -.75f;
-    public delegate Joint[] Chain(Node on, int links, Func<int, Vector2> step, Action<Clay, int> draw);
+    public delegate PuppetPart[] Chain(Node on, int links, Func<int, Vector2> step, Action<ClayPen, int> draw);
 
-    public static Joint[] Build(Joint on, PetShape s, Chain chain) =>
-        chain(on.Add(new Joint(0, Root(s))), Rings, _ => V(0, Step(s)), (c, i) => Ring(c, s, i));
+    public static PuppetPart[] Build(PuppetPart on, PetShape s, Chain chain) =>
+        chain(on.Add(new PuppetPart(0, Root(s))), Rings, _ => V(0, Step(s)), (c, i) => Ring(c, s, i));
 
     private static float Root(PetShape s) => s.EyesAt + s.Eye * .62f;
-    private static float Step(PetShape s) => s.HeadWide * (.148f + .02f * s.Own);
+    private static float Step(PetShape s) => s.HeadWide * (.148f + .02f * s.FeatureScale);
 
-    private static void Ring(Clay c, PetShape s, int i)
+    private static void Ring(ClayPen c, PetShape s, int i)
     {
         bool tip = i == Rings - 1;
         float half = s.HeadWide * .25f * (1 - .045f * i) * (tip ? 1.16f : 1);
-        c.Form(Oval(0, 0, half, half * .8f), tip ? s.Recipe.Trim : s.Recipe.Skin, half * .3f, .5f, .2f);
+        c.Shape(Oval(0, 0, half, half * .8f), tip ? s.Recipe.Trim : s.Recipe.Skin, half * .3f, .5f, .2f);
     }
 
     /// <summary>Draws the trunk for a still picture.</summary>
-    public static void Draw(Clay c, PetShape s)
+    public static void Draw(ClayPen c, PetShape s)
     {
         c.Canvas.Save();
         c.Canvas.Translate(0, Root(s));
@@ -38,10 +38,10 @@ internal static class PetTrunk
         c.Canvas.Restore();
     }
 
-    public static void Hold(Joint[] rings, float raised, float time, float sway)
+    public static void ApplyPose(PuppetPart[] rings, float raised, float time, float sway)
     {
-        if (rings.Length > 0) rings[0].Turn = Aside;
+        if (rings.Length > 0) rings[0].Rotation = Aside;
         for (int i = 1; i < rings.Length; i++)
-            rings[i].Turn = -.12f - raised * .17f + .05f * MathF.Sin(time * 1.9f - i * .6f) + sway * .3f;
+            rings[i].Rotation = -.12f - raised * .17f + .05f * MathF.Sin(time * 1.9f - i * .6f) + sway * .3f;
     }
 }

@@ -10,7 +10,7 @@ internal sealed record PetHour(bool Night, Color[] Wall, Color[] Floor, Color[] 
         [new(0xFF3A3683), new(0xFF5A4FAE), new(0xFF8571CE)], [new(0xFF8F78CF), new(0xFF6C58B2), new(0xFF4B3F92)],
         [new(0xFF1E2163), new(0xFF3B3A96), new(0xFF7B62C8)], [new(0xFFD3C6FF), new(0xFFB49EF0), new(0xFF7F68CC)]);
 
-    public Color Of(Color c) =>
+    public Color Tint(Color c) =>
         Night ? new((byte)(c.Red * .76f), (byte)(c.Green * .68f), (byte)(c.Blue * .97f), c.Alpha) : c;
-    public Color Of(uint c) => Of(new Color(c));
+    public Color Tint(uint c) => Tint(new Color(c));
 }

@@ -7,31 +7,32 @@ internal static class PetThings
 {
     private static readonly Color[] treats = [Palette.Coral, Palette.Sun, Palette.Leaf, Palette.Grape];
 
-    public static void Bowl(Clay c, PetHour hour)
+    public static void Bowl(ClayPen c, PetHour hour)
     {
-        c.Ground(0, 96, .3f);
-        c.Form(Oval(0, -62, 92, 24), hour.Of(0xFFB23A55), 7);
+        c.Shadow(0, 96, .3f);
+        c.Shape(Oval(0, -62, 92, 24), hour.Tint(0xFFB23A55), 7);
     }
 
     /// <summary>Draws what the pet eats: cells, of course.</summary>
-    public static void Food(Clay c, PetHour hour)
+    public static void Food(ClayPen c, PetHour hour)
     {
         (int X, int Y, float Turn)[] heap = [(-52, -66, .2f), (52, -66, -.25f), (-20, -64, -.1f), (22, -62, .15f),
             (-34, -92, -.3f), (34, -90, .3f), (0, -104, .1f)];
         for (int i = 0; i < heap.Length; i++)
-            c.Form(Slab(heap[i].X - 18, heap[i].Y - 18, 36, 36, 10).Turned(heap[i].Turn), hour.Of(treats[i % 4]), 7);
+            c.Shape(RoundRect(heap[i].X - 18, heap[i].Y - 18, 36, 36, 10).Turned(heap[i].Turn),
+                hour.Tint(treats[i % 4]), 7);
     }
 
-    public static void BowlFront(Clay c, PetHour hour)
+    public static void BowlFront(ClayPen c, PetHour hour)
     {
         var rim = Curve(V(-94, -64), V(-62, -46), V(0, -38), V(62, -46), V(94, -64));
         var side = Blob("-94,-64 -62,-46 0,-38 62,-46 94,-64 90,-22 66,6 0,13 -66,6 -90,-22");
-        c.Form(side, hour.Of(0xFFFF7C93), 12, fall: .35f);
-        c.Line(rim, 11, hour.Of(0xFFFFE3E8));
-        c.HeartOfCells(V(0, -11), 9.5f, hour.Of(0xFFFFFFFF));
+        c.Shape(side, hour.Tint(0xFFFF7C93), 12, fall: .35f);
+        c.Line(rim, 11, hour.Tint(0xFFFFE3E8));
+        c.HeartOfCells(V(0, -11), 9.5f, hour.Tint(0xFFFFFFFF));
     }
 
-    public static void Ball(Clay c, PetHour hour)
+    public static void Ball(ClayPen c, PetHour hour)
     {
         var ball = Disc(default, 68);
         c.Inside(ball, () =>
@@ -39,72 +40,72 @@ internal static class PetThings
             Color[] stripes = [Palette.Coral, Palette.Cream, Palette.Sun, Palette.Cream, Palette.Sea, Palette.Cream];
             for (int i = 0; i < stripes.Length; i++)
             {
-                Vector2 from = Round(i / 6f, 90, 90), to = Round((i + 1) / 6f, 90, 90);
-                c.Flat(Cut(2, default, from, (from + to) * .56f, to), hour.Of(stripes[i]));
+                Vector2 from = OvalPoint(i / 6f, 90, 90), to = OvalPoint((i + 1) / 6f, 90, 90);
+                c.Flat(Polygon(2, default, from, (from + to) * .56f, to), hour.Tint(stripes[i]));
             }
             // The shading is the same all around, because the ball turns.
-            c.Blur(ball.Thick(16, line: true), 9, hour.Of(0xFFB35A8C).Fade(.42f));
+            c.Blur(ball.Thickened(16, line: true), 9, hour.Tint(0xFFB35A8C).Fade(.42f));
         });
-        c.Form(Disc(default, 15), hour.Of(0xFFFFFFFF), 5);
+        c.Shape(Disc(default, 15), hour.Tint(0xFFFFFFFF), 5);
     }
 
-    public static void TubInside(Clay c, PetHour hour)
+    public static void TubInside(ClayPen c, PetHour hour)
     {
-        c.Ground(0, 205, .3f);
-        c.Form(Oval(0, -150, 208, 44), hour.Of(0xFFFFFFFF), 9);
-        c.Form(Oval(0, -146, 184, 33), hour.Of(0xFF7FD3F5), 9);
+        c.Shadow(0, 205, .3f);
+        c.Shape(Oval(0, -150, 208, 44), hour.Tint(0xFFFFFFFF), 9);
+        c.Shape(Oval(0, -146, 184, 33), hour.Tint(0xFF7FD3F5), 9);
     }
 
-    public static void TubFront(Clay c, PetHour hour)
+    public static void TubFront(ClayPen c, PetHour hour)
     {
-        foreach (int side in new[] { -1, 1 }) c.Form(Oval(side * 128, 2, 26, 19), hour.Of(Palette.Sun), 7);
+        foreach (int side in new[] { -1, 1 }) c.Shape(Oval(side * 128, 2, 26, 19), hour.Tint(Palette.Sun), 7);
         var tub = Blob(V(-206, -150), V(-110, -114), V(0, -106), V(110, -114), V(206, -150), V(192, -72), V(140, -8),
             V(0, 4), V(-140, -8), V(-192, -72));
-        c.Form(tub, hour.Of(0xFF8FD8F2), 20, fall: .3f);
-        c.Line(Curve(V(-206, -150), V(-110, -114), V(0, -106), V(110, -114), V(206, -150)), 17, hour.Of(0xFFFFFFFF));
-        c.HeartOfCells(V(0, -50), 15, hour.Of(0xFFFFFFFF));
+        c.Shape(tub, hour.Tint(0xFF8FD8F2), 20, fall: .3f);
+        c.Line(Curve(V(-206, -150), V(-110, -114), V(0, -106), V(110, -114), V(206, -150)), 17, hour.Tint(0xFFFFFFFF));
+        c.HeartOfCells(V(0, -50), 15, hour.Tint(0xFFFFFFFF));
     }
 
     /// <summary>Draws foam, either on the water or on the pet's head.</summary>
-    public static void Foam(Clay c, PetHour hour, float half)
+    public static void Foam(ClayPen c, PetHour hour, float half)
     {
         var heap = Enumerable.Range(0, 11).Select(i => Disc(V((i / 10f - .5f) * 2 * half,
             (half * .16f - 6 * (i * 7 % 4)) * MathF.Sin(i / 10f * MathF.PI)), half * .19f + i * 5 % 3 * 4));
-        c.Form(Union(heap), hour.Of(0xFFFFFFFF), 12, fall: .3f);
+        c.Shape(Union(heap), hour.Tint(0xFFFFFFFF), 12, fall: .3f);
     }
 
     /// <summary>Draws mud and a leaf on the head of a dirty pet.</summary>
-    public static void Mud(Clay c, PetHour hour)
+    public static void Mud(ClayPen c, PetHour hour)
     {
-        var brown = hour.Of(0xFFA9806A);
-        c.Form(Blob("-44,6 -30,-12 -6,-17 22,-14 42,2 26,14 8,10 -4,26 -16,12 -32,18"), brown, 6);
-        c.Form(Oval(52, 34, 11, 9), brown, 4);
-        c.Form(Oval(-58, 40, 8, 7), brown, 3);
-        c.Form(Blob("4,-12 -2,-38 16,-54 26,-34 16,-14"), hour.Of(Palette.Leaf), 6);
+        var brown = hour.Tint(0xFFA9806A);
+        c.Shape(Blob("-44,6 -30,-12 -6,-17 22,-14 42,2 26,14 8,10 -4,26 -16,12 -32,18"), brown, 6);
+        c.Shape(Oval(52, 34, 11, 9), brown, 4);
+        c.Shape(Oval(-58, 40, 8, 7), brown, 3);
+        c.Shape(Blob("4,-12 -2,-38 16,-54 26,-34 16,-14"), hour.Tint(Palette.Leaf), 6);
     }
 
     /// <summary>Draws the friendly cloud that rains on the pet in its tub.</summary>
-    public static void Cloud(Clay c, PetHour hour)
+    public static void Cloud(ClayPen c, PetHour hour)
     {
-        c.Form(Union([Disc(V(-84, 8), 46), Disc(V(-34, -26), 58), Disc(V(36, -20), 64), Disc(V(92, 10), 44),
-            Slab(-120, -2, 250, 56, 28)]), hour.Of(0xFFFFFFFF), 18, fall: .3f);
+        c.Shape(Union([Disc(V(-84, 8), 46), Disc(V(-34, -26), 58), Disc(V(36, -20), 64), Disc(V(92, 10), 44),
+            RoundRect(-120, -2, 250, 56, 28)]), hour.Tint(0xFFFFFFFF), 18, fall: .3f);
         foreach (int side in new[] { -1, 1 })
         {
-            c.Line(Bow(V(side * 30 - 9, 8), V(side * 30, -5), V(side * 30 + 9, 8)), 5.5f, PetFace.Ink);
+            c.Line(Arc(V(side * 30 - 9, 8), V(side * 30, -5), V(side * 30 + 9, 8)), 5.5f, PetFace.Ink);
             c.Blur(Oval(side * 54, 20, 13, 8), 4, new Color(0x90FF8F92));
         }
-        c.Line(Bow(V(-9, 17), V(0, 27), V(9, 17)), 5.5f, PetFace.Ink);
+        c.Line(Arc(V(-9, 17), V(0, 27), V(9, 17)), 5.5f, PetFace.Ink);
     }
 
     /// <summary>Draws what the pet leaves on the floor. Not nice, but it can't help it.</summary>
-    public static void Mess(Clay c, PetHour hour)
+    public static void Mess(ClayPen c, PetHour hour)
     {
-        var brown = hour.Of(0xFFB98468);
-        c.Ground(0, 62, .3f);
-        c.Form(Oval(0, -16, 62, 22), brown, 8);
-        c.Form(Oval(2, -40, 45, 20), brown, 8);
-        c.Form(Blob("-26,-56 -10,-70 6,-96 16,-72 28,-54 0,-46"), brown, 7);
+        var brown = hour.Tint(0xFFB98468);
+        c.Shadow(0, 62, .3f);
+        c.Shape(Oval(0, -16, 62, 22), brown, 8);
+        c.Shape(Oval(2, -40, 45, 20), brown, 8);
+        c.Shape(Blob("-26,-56 -10,-70 6,-96 16,-72 28,-54 0,-46"), brown, 7);
         foreach (int side in new[] { -1, 1 }) c.Dot(V(side * 15, -32), 5, PetFace.Ink);
-        c.Line(Bow(V(-7, -20), V(0, -13), V(7, -20)), 4.5f, PetFace.Ink);
+        c.Line(Arc(V(-7, -20), V(0, -13), V(7, -20)), 4.5f, PetFace.Ink);
     }
 }

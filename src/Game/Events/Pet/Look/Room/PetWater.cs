@@ -17,7 +17,7 @@ internal sealed class PetWater : Node
 
     public PetWater() => (Anchor, Width, Height, Touchable) = (Place.TopLeft, 0, 0, false);
 
-    protected override bool IsCalm => true;
+    protected override bool IsAmbient => true;
     protected override void Update(float delta)
     {
         if (Strength <= 0) return;

@@ -9,15 +9,16 @@ public static partial class BeachStory
     {
         yield return StoryPiece.Of(c =>
         {
-            c.Fall(Slab(0, 0, 900, 1000), new(0xFFFF8FA6), new(0xFFFFB98C), new(0xFFE86A8C));
+            c.Gradient(RoundRect(0, 0, 900, 1000), new(0xFFFF8FA6), new(0xFFFFB98C), new(0xFFE86A8C));
             c.Beams(V(450, 400), 1000, 17, new Color(0xFFFFF3B8).Fade(.55f));
             c.Blur(Disc(V(450, 400), 250), 70, new Color(0xFFFFF6CC).Fade(.95f));
-            c.Form(Blob("-120,860 200,824 450,812 700,824 1020,860 1020,1140 -120,1140"), new(0xFFD9607F), 26);
+            c.Shape(Blob("-120,860 200,824 450,812 700,824 1020,860 1020,1140 -120,1140"), new(0xFFD9607F), 26);
         });
         yield return new(450, 400, c => c.HeartOfCells(0, 0, 420, Keepsakes.Half.Both), t =>
             new(V(0, 9 * MathF.Sin(t * 1.9f)), .03f * MathF.Sin(t * 1.3f)));
         foreach (var (i, at) in Points("170,240 730,210 250,560 690,590 120,430 790,420").Index())
-            yield return new(at.X, at.Y, c => c.Form(Slab(-13, -13, 26, 26, 7), i % 2 == 0 ? gold : SKColors.White, 5),
+            yield return new(at.X, at.Y, c =>
+                c.Shape(RoundRect(-13, -13, 26, 26, 7), i % 2 == 0 ? gold : SKColors.White, 5),
                 Moves.Twinkle(2.3f + i * .4f, i * .19f));
         yield return new(675, 905, c =>
         {
@@ -49,11 +50,11 @@ public static partial class BeachStory
         {
             var column = Blob("-52,800 -40,600 -84,480 -250,420 -230,350 -110,330 0,360 110,330 230,350 250,420 84,480 "
                 + "40,600 52,800");
-            c.Form(column, new(0xFF9FE4F6), 30, .9f);
+            c.Shape(column, new(0xFF9FE4F6), 30, .9f);
             foreach (int x in new[] { -22, 8, 30 })
                 c.Line(Curve(V(x, 780), V(x * .8f, 590), V(x * 2.4f, 440)), 9, SKColors.White.Fade(.7f));
             foreach (var at in Points("-330,400 -300,560 -130,560 320,390 316,580 140,560 -356,500 350,500"))
-                c.Form(Disc(at, 19), new(0xFFC9F2FB), 7);
+                c.Shape(Disc(at, 19), new(0xFFC9F2FB), 7);
         }, Heave(7, 1.3f));
         yield return new(450, 0, c =>
         {
@@ -66,12 +67,12 @@ public static partial class BeachStory
         {
             c.Flat(Oval(0, 92, 420, 40), SKColors.White.Fade(.4f));
             var head = Blob("-390,170 -350,20 -200,-74 0,-96 200,-74 350,20 390,170");
-            c.Form(head, whale, 44, .6f);
-            c.Inside(head, () => c.Form(Oval(0, 190, 330, 110), new(0xFFDDEBFF), 20));
-            c.Form(Oval(0, -84, 58, 15), whale.Deep(), 6);
+            c.Shape(head, whale, 44, .6f);
+            c.Inside(head, () => c.Shape(Oval(0, 190, 330, 110), new(0xFFDDEBFF), 20));
+            c.Shape(Oval(0, -84, 58, 15), whale.Darker(), 6);
             c.Eye(-210, 10, 34, Feeling.Laugh);
             c.Eye(210, 10, 34, Feeling.Laugh);
-            c.Line(Bow(V(-150, 52), V(0, 128), V(150, 52)), 13, new(0xFF1D2B6E));
+            c.Line(Arc(V(-150, 52), V(0, 128), V(150, 52)), 13, new(0xFF1D2B6E));
             foreach (int s in new[] { -1, 1 }) c.Blur(Oval(s * 268, 60, 40, 24), 12, new Color(0xFFFF8FB8).Fade(.7f));
         }, Heave(8, 4));
         yield return StoryPiece.Hero(450, 380, 320, Pose.Cheer with { Hop = 30, Wings = .5f });
@@ -94,10 +95,10 @@ public static partial class BeachStory
         yield return new(545, 512, c =>
         {
             var back = Blob("-230,14 -180,-96 -20,-140 140,-96 210,14");
-            c.Form(back, whale.Mix(new(0xFF8C62C4), .25f), 34);
+            c.Shape(back, whale.Mix(new(0xFF8C62C4), .25f), 34);
             c.Eye(-96, -48, 17, Feeling.Laugh);
             c.Eye(36, -48, 17, Feeling.Laugh);
-            c.Line(Bow(V(-62, -26), V(-30, -4), V(2, -26)), 8, new(0xFF1D2B6E));
+            c.Line(Arc(V(-62, -26), V(-30, -4), V(2, -26)), 8, new(0xFF1D2B6E));
             c.Flat(Oval(0, 16, 250, 17), SKColors.White.Fade(.55f));
         }, Heave(7, 4.4f));
         yield return new(322, 572, c =>
@@ -111,7 +112,7 @@ public static partial class BeachStory
         {
             var beach = Blob("-160,690 90,640 330,660 560,610 800,600 1060,640 1060,1140 -160,1140");
             c.Line(beach, 30, new Color(0xFFFFE9E0).Fade(.8f));
-            c.Form(beach, new(0xFFF3BE8E), 22, fall: .25f);
+            c.Shape(beach, new(0xFFF3BE8E), 22, fall: .25f);
             c.Blur(Oval(450, 850, 330, 120), 50, new Color(0xFFFFD98A).Fade(.8f));
             c.Palm(60, 740, 520, 24);
             c.Palm(870, 720, 500, -16);
@@ -120,7 +121,7 @@ public static partial class BeachStory
         });
         yield return new(470, 935, c =>
         {
-            foreach (int s in new[] { -1, 1 }) c.Line(V(-s * 52, 4), V(s * 52, -16), 22, Stuff.Bark);
+            foreach (int s in new[] { -1, 1 }) c.Line(V(-s * 52, 4), V(s * 52, -16), 22, Materials.Bark);
             c.Icon("fire", 0, 0, 150, shadow: 0);
         }, t => new(V(0, 0), .03f * MathF.Sin(t * 7)));
         yield return new(120, 950, c => c.Hedgehog(0, 0, 200, Feeling.Laugh),

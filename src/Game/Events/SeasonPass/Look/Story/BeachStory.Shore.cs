@@ -15,9 +15,9 @@ public static partial class BeachStory
             Glints(c, 350, 560, 12, SKColors.White.Fade(.5f));
             var beach = Blob("-160,640 60,600 240,640 430,720 610,735 760,690 1060,600 1060,1140 -160,1140");
             c.Line(beach, 46, SKColors.White.Fade(.85f));
-            c.Form(beach, sand, 22, fall: .2f);
+            c.Shape(beach, sand, 22, fall: .2f);
             foreach (var at in Points("90,930 330,965 560,940 800,905 690,975"))
-                c.Line(Bow(at, at + V(26, -10), at + V(52, 0)), 7, sand.Deep().Fade(.3f));
+                c.Line(Arc(at, at + V(26, -10), at + V(52, 0)), 7, sand.Darker().Fade(.3f));
             c.Icon("spiral-shell", 795, 965, 92);
         });
         yield return new(620, 160, c => c.Cloud(230, SKColors.White), Moves.Drift(90, 24, .2f));
@@ -34,7 +34,7 @@ public static partial class BeachStory
             c.Bottle(0, -24, 310, -.42f, gold);
         }, Heave(10, 3.1f));
         foreach (var (i, at) in Points("560,470 660,420 770,450 824,560 520,570").Index())
-            yield return new(at.X, at.Y, c => c.Form(Slab(-9, -9, 18, 18, 5), gold.Bright(), 4),
+            yield return new(at.X, at.Y, c => c.Shape(RoundRect(-9, -9, 18, 18, 5), gold.Lighter(), 4),
                 Moves.Twinkle(1.9f + i * .3f, i * .23f));
         yield return new(500, 950, c => c.Slime(0, 0, 180, Feeling.Wonder, V(.6f, -1)), Heave(4, 2.6f));
         yield return new(720, 880, c => c.Crab(0, 0, 190, Feeling.Wonder, 1, V(-.2f, -1)), Moves.Wander(14, 5));
@@ -45,26 +45,26 @@ public static partial class BeachStory
     {
         yield return StoryPiece.Of(c =>
         {
-            c.Fall(Slab(0, 0, 900, 1000), new(0xFFFFE9BE), new(0xFFF9CF8E));
+            c.Gradient(RoundRect(0, 0, 900, 1000), new(0xFFFFE9BE), new(0xFFF9CF8E));
             for (int i = 0; i < 9; i++)
-                c.Line(Bow(V(-20, 60 + i * 118), V(450, 10 + i * 118), V(920, 70 + i * 118)), 12,
-                    sand.Deep().Fade(.14f));
+                c.Line(Arc(V(-20, 60 + i * 118), V(450, 10 + i * 118), V(920, 70 + i * 118)), 12,
+                    sand.Darker().Fade(.14f));
             var shadow = Blob("40,330 260,250 640,250 870,330 900,640 830,960 450,1010 90,960 20,640");
             c.Blur(shadow, 30, new Color(0xFFB06A2E).Fade(.35f));
         });
         yield return StoryPiece.Of(c =>
         {
             // The unrolled letter, with a torn right edge.
-            var paper = Cut(5,
+            var paper = Polygon(5,
                 [V(92, 372), V(620, 350), .. Points("592,430 592,486 647,490 647,541 537,545 537,596 592,600 "
                 + "592,651 647,655 647,706 592,710 592,770 626,830 598,900"), V(112, 922), V(84, 650)]);
-            c.Form(paper, new(0xFFFFF4D6), 16, fall: .3f);
-            c.Form(Slab(70, 346, 62, 592, 30), new(0xFFF6D9A0), 16);
+            c.Shape(paper, new(0xFFFFF4D6), 16, fall: .3f);
+            c.Shape(RoundRect(70, 346, 62, 592, 30), new(0xFFF6D9A0), 16);
             c.Inside(paper, () =>
             {
                 c.Dashes(Curve(V(206, 840), V(330, 860), V(400, 800), V(520, 830), V(660, 850)), 13,
                     new(0xFF55B5E8), 3, 30);
-                c.Form(Disc(V(200, 836), 24), new(0xFF5BC77A), 8);
+                c.Shape(Disc(V(200, 836), 24), new(0xFF5BC77A), 8);
                 c.Palm(200, 836, 74);
             });
             c.HeartOfCells(580, 596, 440, Keepsakes.Half.Left);
@@ -102,7 +102,7 @@ public static partial class BeachStory
         }, Heave(9, 3.4f));
         yield return StoryPiece.Of(c =>
         {
-            c.Fall(Slab(0, 428, 900, 90), new Color(0x9966DCE8), new Color(0x0066DCE8));
+            c.Gradient(RoundRect(0, 428, 900, 90), new Color(0x9966DCE8), new Color(0x0066DCE8));
             Glints(c, 432, 560, 9, SKColors.White.Fade(.55f));
             foreach (var (x, y, r) in new[] { (120, 640, 13), (150, 600, 8), (770, 700, 15), (802, 650, 9),
                 (690, 560, 7) })
@@ -111,12 +111,12 @@ public static partial class BeachStory
     }
 
     /// <summary>Draws something very large below the boat, with one eye open.</summary>
-    private static void Lurker(Clay c)
+    private static void Lurker(ClayPen c)
     {
         Color dark = new(0xFF16235F);
         var body = Blob("-400,60 -330,-90 -140,-170 110,-170 320,-80 420,60 330,190 60,240 -230,200");
         c.Blur(body, 26, dark.Fade(.55f));
-        c.Form(body, new(0xFF22408F), 46, .35f);
+        c.Shape(body, new(0xFF22408F), 46, .35f);
         c.Inside(body, () =>
         {
             c.Flat(Oval(40, 262, 400, 130), new Color(0xFF6F9BE0).Fade(.35f));
@@ -125,9 +125,9 @@ public static partial class BeachStory
         });
         c.Line(Curve(V(-370, 90), V(-160, 130), V(120, 124), V(250, 96)), 11, dark);
         c.Blur(Disc(V(190, 6), 62), 18, new Color(0xFFFFE58A).Fade(.6f));
-        c.Form(Disc(V(190, 6), 45), new(0xFFFFF0B8), 12);
+        c.Shape(Disc(V(190, 6), 45), new(0xFFFFF0B8), 12);
         c.Flat(Oval(184, -14, 20, 25), dark);
         c.Dot(V(192, -24), 8, SKColors.White);
-        c.Line(Bow(V(140, -40), V(190, -76), V(244, -34)), 14, dark);
+        c.Line(Arc(V(140, -40), V(190, -76), V(244, -34)), 14, dark);
     }
 }

@@ -13,23 +13,23 @@ public static partial class BeachStory
         {
             Sky(c, 1000, new(0xFF2B2A6E), new(0xFF5A4BAE), new(0xFF3B7FB8));
             Stars(c, 240, 22);
-            c.Form(Blob("-150,1100 -60,300 140,90 450,30 760,90 960,300 1050,1100"), whale, 60, .5f);
+            c.Shape(Blob("-150,1100 -60,300 140,90 450,30 760,90 960,300 1050,1100"), whale, 60, .5f);
             foreach (int s in new[] { -1, 1 })
             {
-                c.Form(Disc(V(450 + s * 300, 212), 40), SKColors.White, 10);
+                c.Shape(Disc(V(450 + s * 300, 212), 40), SKColors.White, 10);
                 c.Flat(Oval(450 + s * 288, 226, 18, 23), new(0xFF1B2052));
                 c.Dot(V(450 + s * 288 + 6, 216), 7, SKColors.White);
             }
             var mouth = Blob("60,720 110,400 280,262 450,236 620,262 790,400 840,720 760,1080 140,1080");
-            c.Form(mouth, new(0xFF8E2A5E), 40, .2f);
+            c.Shape(mouth, new(0xFF8E2A5E), 40, .2f);
             c.Inside(mouth, () =>
             {
                 c.Blur(Oval(450, 600, 250, 210), 60, new Color(0xFF2A0F3A));
-                c.Form(Oval(450, 930, 330, 210), gum, 40);
+                c.Shape(Oval(450, 930, 330, 210), gum, 40);
                 for (int i = 0; i < 11; i++)
                 {
                     float x = 145 + i * 61, top = 236 + MathF.Abs(i - 5) * MathF.Abs(i - 5) * 10;
-                    c.Form(Slab(x - 24, top - 60, 48, 118, 22), new(0xFFFFF6E4), 12);
+                    c.Shape(RoundRect(x - 24, top - 60, 48, 118, 22), new(0xFFFFF6E4), 12);
                 }
             });
         });
@@ -50,7 +50,7 @@ public static partial class BeachStory
             // The sea runs into the mouth.
             var wave = Curve(V(-60, 1060), V(-60, 820), V(120, 770), V(300, 800), V(450, 770), V(610, 804), V(780, 768),
                 V(960, 826), V(960, 1060));
-            c.Form(wave, new(0xFF3FA9DE), 30, .9f);
+            c.Shape(wave, new(0xFF3FA9DE), 30, .9f);
             Glints(c, 840, 980, 8, SKColors.White.Fade(.55f));
             foreach (var at in Points("90,772 250,796 420,770 560,792 730,770 850,790"))
                 c.Dot(at, 17, SKColors.White.Fade(.9f));
@@ -62,7 +62,7 @@ public static partial class BeachStory
     {
         yield return StoryPiece.Of(c =>
         {
-            c.Fall(Slab(0, 0, 900, 1000), new(0xFF171236), new(0xFF0E0A26));
+            c.Gradient(RoundRect(0, 0, 900, 1000), new(0xFF171236), new(0xFF0E0A26));
             c.Blur(Oval(450, 620, 330, 230), 90, new Color(0xFF2D2360).Fade(.8f));
         });
         yield return Eyes(210, 660, 34, new(0xFFB6F58A), 3.1f, V(1, 0));
@@ -94,7 +94,7 @@ public static partial class BeachStory
     {
         yield return StoryPiece.Of(c =>
         {
-            c.Fall(Slab(0, 0, 900, 1000), new(0xFF8C2E63), new(0xFFC24A74), new(0xFF9C3768));
+            c.Gradient(RoundRect(0, 0, 900, 1000), new(0xFF8C2E63), new(0xFFC24A74), new(0xFF9C3768));
             for (int i = 0; i < 4; i++)
             {
                 float half = 450 - i * 74, top = 40 + i * 62;
@@ -103,7 +103,7 @@ public static partial class BeachStory
                 c.Line(rib, 46 - i * 7, new Color(0xFFFFD9C8).Mix(gum, .28f + .14f * i));
             }
             c.Blur(Oval(450, 330, 330, 300), 90, new Color(0xFFFFD27A).Fade(.85f));
-            c.Form(Blob("-120,800 200,760 450,748 700,760 1020,800 1020,1140 -120,1140"), new(0xFFD9607F), 26);
+            c.Shape(Blob("-120,800 200,760 450,748 700,760 1020,800 1020,1140 -120,1140"), new(0xFFD9607F), 26);
             c.Blur(Oval(450, 850, 330, 70), 26, new Color(0xFFFFC98A).Fade(.6f));
             // Lots of bottles: the octopus must have been writing for a long time.
             foreach (var (row, x, y, size) in new[] { (0, 62, 700, 104), (1, 62, 630, 104), (0, 56, 560, 104),
@@ -115,8 +115,8 @@ public static partial class BeachStory
         {
             c.Line(V(0, -20), V(0, 150), 7, new(0xFF6A2350));
             c.Blur(Disc(V(0, 218), 110), 40, new Color(0xFFFFF0A8).Fade(.8f));
-            c.Form(Disc(V(0, 216), 40), new(0xFFFFF6C4), 10, 1);
-            c.Form(Cut(16, V(-34, 140), V(34, 140), V(92, 212), V(-92, 212)), new(0xFF38B9C4), 14);
+            c.Shape(Disc(V(0, 216), 40), new(0xFFFFF6C4), 10, 1);
+            c.Shape(Polygon(16, V(-34, 140), V(34, 140), V(92, 212), V(-92, 212)), new(0xFF38B9C4), 14);
             c.Line(V(66, 212), V(66, 330), 4, new(0xFFFFF2DC));
             c.Dot(V(66, 338), 11, gold);
         }, Moves.Sway(.035f, 4.2f));

@@ -34,26 +34,26 @@ public static partial class BeachStory
     private static Motion Heave(float height, float seconds) => t => new(V(0,
         height * MathF.Sin(t / seconds * MathF.Tau)));
 
-    private static void Sky(Clay c, float horizon, params Color[] colours) =>
-        c.Fall(Slab(0, 0, StoryPicture.Wide, horizon + 2), colours);
+    private static void Sky(ClayPen c, float horizon, params Color[] colours) =>
+        c.Gradient(RoundRect(0, 0, StoryPicture.Wide, horizon + 2), colours);
 
-    private static void Water(Clay c, float top, params Color[] colours)
+    private static void Water(ClayPen c, float top, params Color[] colours)
     {
-        c.Fall(Slab(0, top, StoryPicture.Wide, StoryPicture.High - top), colours);
-        c.Blur(Slab(-40, top - 5, StoryPicture.Wide + 80, 11), 5, SKColors.White.Fade(.7f));
+        c.Gradient(RoundRect(0, top, StoryPicture.Wide, StoryPicture.High - top), colours);
+        c.Blur(RoundRect(-40, top - 5, StoryPicture.Wide + 80, 11), 5, SKColors.White.Fade(.7f));
     }
 
-    private static void Glints(Clay c, float top, float bottom, int count, Color colour)
+    private static void Glints(ClayPen c, float top, float bottom, int count, Color colour)
     {
         for (int i = 0; i < count; i++)
         {
             float near = (i + .5f) / count, wide = 22 + 60 * near;
             var at = V(30 + i * 331 % 820, top + (bottom - top) * near * near);
-            c.Line(Bow(at, at + V(wide / 2, -wide * .22f), at + V(wide, 0)), 3 + 4 * near, colour);
+            c.Line(Arc(at, at + V(wide / 2, -wide * .22f), at + V(wide, 0)), 3 + 4 * near, colour);
         }
     }
 
-    private static void Stars(Clay c, float bottom, int count)
+    private static void Stars(ClayPen c, float bottom, int count)
     {
         for (int i = 0; i < count; i++)
             c.Dot(V(i * 277 % 900, 14 + i * 173 % bottom), 2.2f + i % 3 * 1.3f,

@@ -14,14 +14,15 @@ public static class Keepsakes
     public enum Half { Left, Right, Both }
 
     /// <summary>Draws the heart, or one half of it, around (x, y). The whole heart is eight cells wide.</summary>
-    public static void HeartOfCells(this Clay c, float x, float y, float size, Half half) => c.Stand(x, y, size, () =>
+    public static void HeartOfCells(this ClayPen c, float x, float y, float size, Half half) =>
+        c.DrawAt(x, y, size, () =>
     {
-        foreach (var at in Cells(half)) c.Form(Slab(at.X + .75f, at.Y + .75f, 11, 11, 3), ruby, 2.6f);
+        foreach (var at in Cells(half)) c.Shape(RoundRect(at.X + .75f, at.Y + .75f, 11, 11, 3), ruby, 2.6f);
     });
 
     /// <summary>Draws the outline of a half that is missing.</summary>
-    public static void EmptyHeart(this Clay c, float x, float y, float size, Half half) => c.Stand(x, y, size, () =>
-        c.Dashes(Union(Cells(half).Select(at => Slab(at.X - .1f, at.Y - .1f, 12.7f, 12.7f))), 1.7f, ruby.Fade(.8f),
+    public static void EmptyHeart(this ClayPen c, float x, float y, float size, Half half) => c.DrawAt(x, y, size, () =>
+        c.Dashes(Union(Cells(half).Select(at => RoundRect(at.X - .1f, at.Y - .1f, 12.7f, 12.7f))), 1.7f, ruby.Fade(.8f),
             3.2f, 3.6f));
 
     private static IEnumerable<Vector2> Cells(Half half)
@@ -33,32 +34,34 @@ public static class Keepsakes
     }
 
     /// <summary>Draws a bottle on its side, with its neck to the right and a letter inside.</summary>
-    public static void Bottle(this Clay c, float x, float y, float size, float turn, Color glow) =>
-        c.Stand(x, y, size, () =>
+    public static void Bottle(this ClayPen c, float x, float y, float size, float turn, Color glow) =>
+        c.DrawAt(x, y, size, () =>
     {
         c.Canvas.RotateRadians(turn);
         Color glass = new(0xFFA9F0DC);
-        SKPath body = Union([Slab(-50, -17, 66, 34, 15), Cut(7, V(0, -16), V(30, -7), V(30, 7), V(0, 16))]);
+        SKPath body = Union([RoundRect(-50, -17, 66, 34, 15), Polygon(7, V(0, -16), V(30, -7), V(30, 7), V(0, 16))]);
         c.Blur(Oval(-16, 0, 52, 34), 13, glow.Fade(.85f));
-        c.Form(Slab(26, -7.5f, 15, 15, 4), new(0xFFC98B5A), 4);
+        c.Shape(RoundRect(26, -7.5f, 15, 15, 4), new(0xFFC98B5A), 4);
         c.Flat(body, glass.Fade(.55f));
-        c.Form(Slab(-40, -9, 42, 18, 6), new(0xFFFFE7B5), 5);
-        c.Form(Slab(-23, -10, 7, 20, 2), ruby, 2);
-        c.Line(body, 2.6f, glass.Bright());
+        c.Shape(RoundRect(-40, -9, 42, 18, 6), new(0xFFFFE7B5), 5);
+        c.Shape(RoundRect(-23, -10, 7, 20, 2), ruby, 2);
+        c.Line(body, 2.6f, glass.Lighter());
         c.Line(V(-38, -11), V(2, -11), 4, SKColors.White.Fade(.85f));
-        c.Form(Slab(20, -9, 8, 18, 3.5f), glass.Deep(), 3);
+        c.Shape(RoundRect(20, -9, 8, 18, 3.5f), glass.Darker(), 3);
     });
 
     /// <summary>Draws the boat: a toy bucket under a parasol, with room for four.</summary>
     /// <param name="crew">Draws the crew, which stands behind the rim of the bucket.</param>
-    public static void BucketBoat(this Clay c, float x, float y, float size, Action crew) => c.Stand(x, y, size, () =>
+    public static void BucketBoat(this ClayPen c, float x, float y, float size, Action crew) =>
+        c.DrawAt(x, y, size, () =>
     {
         Color blue = new(0xFF4E9BFF), sun = new(0xFFFFC94D);
-        SKPath bucket = Cut(9, V(-50, -40), V(50, -40), V(38, 12), V(-38, 12)), rim = Slab(-54, -46, 108, 11, 5.5f);
+        SKPath bucket = Polygon(9, V(-50, -40), V(50, -40), V(38, 12), V(-38, 12)), rim =
+            RoundRect(-54, -46, 108, 11, 5.5f);
         c.Parasol(3, -36, 92, red);
         crew();
-        c.Form(bucket, blue, 12);
-        c.Inside(bucket, () => c.Form(Slab(-60, -24, 120, 13), sun, 4));
-        c.Form(rim, blue.Bright(), 4);
+        c.Shape(bucket, blue, 12);
+        c.Inside(bucket, () => c.Shape(RoundRect(-60, -24, 120, 13), sun, 4));
+        c.Shape(rim, blue.Lighter(), 4);
     });
 }

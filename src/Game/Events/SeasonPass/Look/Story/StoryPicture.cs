@@ -3,10 +3,10 @@ using static Zimoweave.Outlines;
 namespace Zimoweave;
 
 /// <summary>One part of a story picture, drawn around its own (0, 0). If it has a pose, it is Zimo.</summary>
-public sealed record StoryPiece(float X, float Y, Action<Clay> Draw, Motion? Move = null, Pose? Zimo = null,
+public sealed record StoryPiece(float X, float Y, Action<ClayPen> Draw, Motion? Move = null, Pose? Zimo = null,
     float Size = 0)
 {
-    public static StoryPiece Of(Action<Clay> draw) => new(0, 0, draw);
+    public static StoryPiece Of(Action<ClayPen> draw) => new(0, 0, draw);
     /// <summary>Returns Zimo with his feet at this point. He is animated, so one in each picture is enough.</summary>
     public static StoryPiece Hero(float x, float y, float size, Pose pose) =>
         new(x, y, c => c.Zimo(0, 0, size, pose), null, pose, size);
@@ -22,7 +22,8 @@ public sealed class StoryPicture : Camera
 
     public StoryPicture(IEnumerable<StoryPiece> pieces, Light light, bool still = false)
     {
-        (Width, Height, Clips, Touchable, Fit) = (Length.Fill, Length.Fill, true, false, new Rect(0, 0, Wide, High));
+        (Width, Height, Clips, Touchable, FitArea) =
+            (Length.Fill, Length.Fill, true, false, new Rect(0, 0, Wide, High));
         if (still) Add(new Whole([.. pieces], light));
         else foreach (var piece in pieces) Add(Alive(piece, light));
     }
@@ -31,11 +32,11 @@ public sealed class StoryPicture : Camera
         ? new Zimo(piece.Size, pose) { Anchor = Place.TopLeft, Pivot = Zimo.Feet, Offset = V(piece.X, piece.Y) }
         : new Part(piece.X, piece.Y, light, piece.Draw, piece.Move)
         {
-            Reach = piece.Move == null ? Wide + High : 330,
+            OuterRadius = piece.Move == null ? Wide + High : 330,
         };
 
     /// <summary>Turns a still into a pale mosaic, for a picture that the player hasn't won yet.</summary>
-    public StoryPicture InCells()
+    public StoryPicture AsMosaic()
     {
         foreach (var whole in Children.OfType<Whole>()) whole.IsToCome = true;
         return this;
@@ -52,14 +53,14 @@ public sealed class StoryPicture : Camera
         public Whole(StoryPiece[] pieces, Light light) =>
             (this.pieces, this.light, Width, Height, Anchor) = (pieces, light, Wide, High, Place.TopLeft);
 
-        protected override bool PaintsAnywhere => true;
+        protected override bool IsPaintThreadSafe => true;
         protected override void Paint(Pen pen)
         {
             if (IsToCome) Weave(pen);
-            else Draw(pen.Canvas, () => new Clay(pen, light));
+            else Draw(pen.Canvas, () => new ClayPen(pen, light));
         }
 
-        private void Draw(SKCanvas canvas, Func<Clay> clay)
+        private void Draw(SKCanvas canvas, Func<ClayPen> clay)
         {
             foreach (var piece in pieces)
             {
@@ -74,8 +75,8 @@ public sealed class StoryPicture : Camera
 
         private void Weave(Pen pen)
         {
-            using var print = new Print(new(0, 0, Wide, High), 8f / Edge,
-                canvas => Draw(canvas, () => new Clay(canvas, light)));
+            using var print = new RenderedImage(new(0, 0, Wide, High), 8f / Edge,
+                canvas => Draw(canvas, () => new ClayPen(canvas, light)));
             using var cells = print.Shrunk((int)Wide / Edge, (int)High / Edge);
             pen.Box(new(0, 0, Wide, High), 0, Palette.Paper);
             for (int i = 0; i < cells.Width * cells.Height; i++)

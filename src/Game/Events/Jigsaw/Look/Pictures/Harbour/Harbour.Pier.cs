@@ -5,18 +5,19 @@ namespace Zimoweave;
 /// <summary>The pier with its anglers, and what lies beneath it.</summary>
 public sealed partial class Harbour
 {
-    private void Depths(Clay c)
+    private void Depths(ClayPen c)
     {
         var water = Blob("-80,1560 200,1530 520,1570 860,1530 1240,1570 1620,1530 2080,1570 2080,2080 -80,2080");
-        c.Fall(water, new(0xFF2B95DC), deep, new(0xFF2A4FA8));
-        c.Line(water, 14, Stuff.White.Fade(.7f));
-        c.Form(Blob("-60,1900 240,1850 560,1910 900,1860 1280,1900 1640,1850 2060,1890 2060,2060 -60,2060"),
+        c.Gradient(water, new(0xFF2B95DC), deep, new(0xFF2A4FA8));
+        c.Line(water, 14, Materials.White.Fade(.7f));
+        c.Shape(Blob("-60,1900 240,1850 560,1910 900,1860 1280,1900 1640,1850 2060,1890 2060,2060 -60,2060"),
             new(0xFFF5D58E), 20);
         foreach (var (x, colour) in new[] { (90f, coral), (640f, lilac), (1180f, mint), (1700f, coral) })
             c.Plume(x, 1930, 190, colour);
         foreach (int x in new[] { 200, 760, 1300 })
-            c.Flat(Cut(4, V(x, 1560), V(x + 110, 1560), V(x + 10, 1990), V(x - 170, 1990)), SKColors.White.Fade(.13f));
-        c.Form(Blob("840,1900 900,1790 1040,1760 1140,1850 1160,1920"), new(0xFF7F8FD0), 18);
+            c.Flat(Polygon(4, V(x, 1560), V(x + 110, 1560), V(x + 10, 1990), V(x - 170, 1990)),
+                SKColors.White.Fade(.13f));
+        c.Shape(Blob("840,1900 900,1790 1040,1760 1140,1850 1160,1920"), new(0xFF7F8FD0), 18);
         c.Icons("door 1000,1900,130 envelope 560,1850,90,-20", 0);
         c.Icons("treasure-chest 1620,1900,190 crab 420,1960,130 lobster 1240,1880,100 fish 1500,1660,90 " +
             "tropical-fish 1250,1650,90 anchor 240,1930,190,14 spiral-shell 780,1980,110 " +
@@ -26,21 +27,21 @@ public sealed partial class Harbour
             "1330,1960,140 jellyfish 90,1740,130", 0);
     }
 
-    private void Pier(Clay c)
+    private void Pier(ClayPen c)
     {
         foreach (float leg in new[] { 60f, 420f, 780f, 1140f, 1500f, 1860f })
-            c.Form(Slab(leg, 1500, 50, 210, 14), wood.Deep(), 14);
-        c.Blur(Slab(0, 1560, 2000, 40), 20, navy.Fade(.6f));
-        c.Planks(Slab(-10, 1420, 2020, 80), new(0xFFE8B67E), 40);
-        c.Form(Slab(-20, 1494, 2040, 40, 10), wood, 12);
+            c.Shape(RoundRect(leg, 1500, 50, 210, 14), wood.Darker(), 14);
+        c.Blur(RoundRect(0, 1560, 2000, 40), 20, navy.Fade(.6f));
+        c.Planks(RoundRect(-10, 1420, 2020, 80), new(0xFFE8B67E), 40);
+        c.Shape(RoundRect(-20, 1494, 2040, 40, 10), wood, 12);
         c.Animal("bear", 300, 1470, 270, yellow, new(0xFF8A5540), V(-24, -34), V(36, -42), () => c.Scarf(coral));
         c.Animal("cat-face", 1130, 1470, 260, new(0xFF58B0F0), new(0xFFFFC73E), V(-36, -42), V(24, -34), () =>
             c.Scarf(navy));
         // Both rods bend towards the one boot.
         foreach (int s in new[] { -1, 1 })
         {
-            c.Line(Bow(V(715 + s * 320, 1380), V(715 + s * 250, 1270), V(715 + s * 130, 1290)), 12, wood.Deep());
-            c.Line(V(715 + s * 130, 1290), V(715 + s * 18, 1370), 4, Stuff.White);
+            c.Line(Arc(V(715 + s * 320, 1380), V(715 + s * 250, 1270), V(715 + s * 130, 1290)), 12, wood.Darker());
+            c.Line(V(715 + s * 130, 1290), V(715 + s * 18, 1370), 4, Materials.White);
         }
         c.Icons("womans-boot 715,1420,120 bucket 470,1470,110 fish 486,1420,80,-70 bucket 930,1470,100", 0);
         c.Crate(20, 1350, 150, 110, mint, "lobster crab", 3, 84);

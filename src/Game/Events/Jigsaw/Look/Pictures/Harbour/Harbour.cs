@@ -14,21 +14,21 @@ public sealed partial class Harbour : JigsawPicture
         lilac = new(0xFFB79CF2), stone = new(0xFFC9BFD6), pink = new(0xFFFFA0C4),
         wood = new(0xFFC98A55), leaf = new(0xFF74C95C);
 
-    protected override void Still(Clay c)
+    protected override void DrawStaticParts(ClayPen c)
     {
-        c.Fall(Slab(0, 0, 2000, 700), sky, new(0xFFC7EEFA), new(0xFFFFE9C4));
+        c.Gradient(RoundRect(0, 0, 2000, 700), sky, new(0xFFC7EEFA), new(0xFFFFE9C4));
         c.Icons("sun-with-face 1150,260,180", 0);
         foreach (var (x, y, size) in new[] { (150f, 130f, 250f), (820f, 90f, 210f), (1480f, 150f, 240f) })
-            c.Cloud(size, Stuff.White, V(x, y));
+            c.Cloud(size, Materials.White, V(x, y));
         c.Canvas.Save();
         c.Canvas.Translate(470, 130);
         c.AirBalloon(210, coral, yellow);
         c.Canvas.Restore();
         Air(c);
         Headland(c);
-        c.Waves(Slab(0, 690, 2000, 930), sea, new(0xFF2FA3DC), 120);
+        c.Waves(RoundRect(0, 690, 2000, 930), sea, new(0xFF2FA3DC), 120);
         Town(c);
-        c.Waves(Slab(0, 840, 2000, 780), sea, new(0xFF2FA3DC), 120);
+        c.Waves(RoundRect(0, 840, 2000, 780), sea, new(0xFF2FA3DC), 120);
         Quay(c);
         Steamer(c);
         Crane(c);
@@ -38,9 +38,9 @@ public sealed partial class Harbour : JigsawPicture
     }
 
     /// <summary>Draws everything in the air. The little plane pulls a banner with hearts.</summary>
-    private static void Air(Clay c)
+    private static void Air(ClayPen c)
     {
-        c.Form(Blob("980,330 1080,306 1210,340 1340,310 1360,380 1220,410 1080,380 980,400"), pink, 12);
+        c.Shape(Blob("980,330 1080,306 1210,340 1340,310 1360,380 1220,410 1080,380 980,400"), pink, 12);
         c.Icons("red-heart 1040,388,64 two-hearts 1160,400,70 red-heart 1280,386,64", 0);
         c.Line(V(1360, 346), V(1422, 330), 5, navy);
         c.Icons("small-airplane 1480,390,160 kite 940,190,150 parachute 1370,240,170 kite 1660,340,130,40 " +
@@ -50,10 +50,10 @@ public sealed partial class Harbour : JigsawPicture
         c.Bunting(V(1240, 4), V(2020, 10), 40, 62, yellow, cream, coral, lilac);
     }
 
-    private void Headland(Clay c)
+    private void Headland(ClayPen c)
     {
-        c.Form(Blob("1440,640 1600,520 1790,470 2060,500 2060,900 1440,900"), leaf, 26);
-        c.Form(Blob("1560,800 1700,700 1860,690 2060,720 2060,930 1560,930"), stone, 22);
+        c.Shape(Blob("1440,640 1600,520 1790,470 2060,500 2060,900 1440,900"), leaf, 26);
+        c.Shape(Blob("1560,800 1700,700 1860,690 2060,720 2060,930 1560,930"), stone, 22);
         c.Lighthouse(1800, 560, 490, coral);
         c.RoundTree(1940, 580, 170, new(0xFF4FAE5C), coral);
         c.Cottage(1650, 580, 150, cream, navy);
@@ -62,27 +62,27 @@ public sealed partial class Harbour : JigsawPicture
     }
 
     /// <summary>Draws the town: rows of narrow houses, each in its own colour.</summary>
-    private void Town(Clay c)
+    private void Town(ClayPen c)
     {
         Color[] walls = [yellow, coral, mint, new(0xFFFFA9C4), sky, lilac, cream, new(0xFFFFA458)];
-        c.Form(Blob("-60,360 160,250 420,270 700,420 900,640 900,900 -60,900"), leaf, 24);
+        c.Shape(Blob("-60,360 160,250 420,270 700,420 900,640 900,900 -60,900"), leaf, 24);
         c.Icon("church", 250, 350, 210);
         for (int row = 0; row < 3; row++)
             for (int i = 0; i < 4 + row; i++)
             {
                 int own = row * 3 + i;
                 c.Gable(70 + i * 150 + row % 2 * -40, 480 + row * 150, 168, walls[own % 8],
-                    walls[(own * 3 + 4) % 8].Deep());
-                c.Window(70 + i * 150 + row % 2 * -40, 440 + row * 150, 42, own % 3 == 0 ? Stuff.Lamp : default);
+                    walls[(own * 3 + 4) % 8].Darker());
+                c.Window(70 + i * 150 + row % 2 * -40, 440 + row * 150, 42, own % 3 == 0 ? Materials.Lamp : default);
                 c.Door(92 + i * 150 + row % 2 * -40, 480 + row * 150, 46);
             }
         c.Icons("cat 410,352,84 deciduous-tree 640,470,130 potted-plant 20,640,70 bicycle 700,790,110");
     }
 
-    private void Quay(Clay c)
+    private void Quay(ClayPen c)
     {
-        c.Bricks(Slab(-10, 850, 830, 130), stone, 96, 46);
-        c.Planks(Slab(-10, 800, 850, 62), new(0xFFE3BE93), 32);
+        c.Bricks(RoundRect(-10, 850, 830, 130), stone, 96, 46);
+        c.Planks(RoundRect(-10, 800, 850, 62), new(0xFFE3BE93), 32);
         c.Animal("pig-face", 90, 850, 190, navy, new(0xFFFF9DB4), V(-34, -50), V(30, -30), () => c.Buttons(yellow));
         c.Animal("cow-face", 230, 850, 200, coral, cream, V(-30, -30), V(38, -62), () => c.Scarf(yellow));
         c.Crate(320, 770, 150, 90, wood, "fish", 3, 74);
@@ -94,7 +94,7 @@ public sealed partial class Harbour : JigsawPicture
     public override IEnumerable<Part> Life() =>
     [
         Moving(846, 470, Moves.Sway(.06f, 5), Load),
-        Hidden(1652, 486, 110),
+        HiddenZimo(1652, 486, 110),
         Moving(330, 1180, Moves.Bob(8, 4), c => c.Boat(300, navy, yellow)),
         Moving(1010, 1262, Moves.Bob(7, 3), c => c.Icon("seal", 0, 0, 170, 0)),
         Moving(1420, 1760, Moves.Wander(50, 9), c => c.Icon("octopus", 0, 0, 250, 0)),
@@ -102,10 +102,10 @@ public sealed partial class Harbour : JigsawPicture
             Moving(at.X, at.Y, Moves.Orbit(46, 20, 7 + i), c => c.Icon("dove", 0, 0, 110, 0))),
     ];
 
-    public override IEnumerable<Part> Late() =>
+    public override IEnumerable<Part> MakeFinalParts() =>
     [
         Moving(1800, 170, Moves.Twinkle(3), c => c.Blur(Oval(0, 0, 150, 110), 40, yellow.Fade(.8f))),
         .. Enumerable.Range(0, 4).Select(i => Moving(1330, 470, Moves.Rise(330, 6, i / 4f),
-            c => c.Form(Disc(default, 40), Stuff.White, 12))),
+            c => c.Shape(Disc(default, 40), Materials.White, 12))),
     ];
 }

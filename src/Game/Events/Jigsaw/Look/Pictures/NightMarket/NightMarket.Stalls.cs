@@ -8,21 +8,21 @@ public sealed partial class NightMarket
     /// <summary>
     /// Draws a stall: the posts and the back wall, the seller inside, the counter with the goods, and the awning.
     /// </summary>
-    private static void Stall(Clay c, float x, float width, Color cloth, Color stripe, Color wall, Color front,
+    private static void Stall(ClayPen c, float x, float width, Color cloth, Color stripe, Color wall, Color front,
         Action inside, Action onTop)
     {
-        c.Planks(Slab(x + 20, 560, width - 40, 330), wall, 62, upright: true);
+        c.Planks(RoundRect(x + 20, 560, width - 40, 330), wall, 62, upright: true);
         inside();
-        foreach (float post in new[] { x + 4, x + width - 30 }) c.Form(Slab(post, 540, 26, 330, 8), wood, 8);
-        c.Form(Slab(x, 880, width, 210, 16), front, 16);
+        foreach (float post in new[] { x + 4, x + width - 30 }) c.Shape(RoundRect(post, 540, 26, 330, 8), wood, 8);
+        c.Shape(RoundRect(x, 880, width, 210, 16), front, 16);
         for (float panel = x + 22; panel < x + width - 60; panel += (width - 28) / 4)
-            c.Form(Slab(panel, 926, (width - 28) / 4 - 18, 136, 14), front.Bright().Mix(front, .45f), 12);
-        c.Form(Slab(x - 12, 858, width + 24, 50, 16), wood.Bright(), 12);
+            c.Shape(RoundRect(panel, 926, (width - 28) / 4 - 18, 136, 14), front.Lighter().Mix(front, .45f), 12);
+        c.Shape(RoundRect(x - 12, 858, width + 24, 50, 16), wood.Lighter(), 12);
         onTop();
         c.Awning(x - 14, 496, width + 28, 96, cloth, stripe);
     }
 
-    private void Noodles(Clay c) => Stall(c, 24, 610, red, cream, new(0xFF9C3B54), new(0xFFE0683C), () =>
+    private void Noodles(ClayPen c) => Stall(c, 24, 610, red, cream, new(0xFF9C3B54), new(0xFFE0683C), () =>
     {
         c.Shelf(60, 716, 170, wood, "teacup-without-handle bowl-with-spoon", 2, 84);
         c.Shelf(452, 716, 160, wood, "takeout-box rice-ball", 2, 84);
@@ -36,12 +36,13 @@ public sealed partial class NightMarket
             "548,1052,96", 0);
     });
 
-    private void Fishes(Clay c) => Stall(c, 690, 590, teal, cream, new(0xFF1D6E93), new(0xFF2E86C8), () =>
+    private void Fishes(ClayPen c) => Stall(c, 690, 590, teal, cream, new(0xFF1D6E93), new(0xFF2E86C8), () =>
     {
         c.Icons("squid 770,760,140 fish 1195,730,120,90 lobster 1200,860,130", 0);
         foreach (var (hand, side) in new[] { (V(800, 800), -1), (V(860, 690), -1), (V(1120, 690), 1),
             (V(1170, 790), 1) })
-            c.Form(Curve(V(985 + side * 60, 840), V(985 + side * 110, 850), hand + V(-side * 40, 40), hand).Thick(34,
+            c.Shape(Curve(V(985 + side * 60, 840), V(985 + side * 110, 850), hand + V(-side * 40, 40), hand)
+            .Thickened(34,
             true),
                 new(0xFFFF7C62), 12);
         c.Icon("octopus", 985, 890, 250, 0);
@@ -49,12 +50,12 @@ public sealed partial class NightMarket
         c.Icons("shrimp 1122,716,100,20 tropical-fish 852,716,104,-20", 0);
     }, () =>
     {
-        for (int i = 0; i < 13; i++) c.Form(Slab(700 + i * 44, 846 + i % 2 * 10, 50, 40, 10), new(0xFFD8F6FF), 8);
+        for (int i = 0; i < 13; i++) c.Shape(RoundRect(700 + i * 44, 846 + i % 2 * 10, 50, 40, 10), new(0xFFD8F6FF), 8);
         c.Icons("fish 775,884,120,-8 sushi 905,892,104 blowfish 1030,888,112 fish 1150,884,120,8 crab 1246,868,100");
         c.Icons("spiral-shell 770,1056,100 oyster 912,1056,104 anchor 1054,1056,100 fishing-pole 1196,1056,104", 0);
     });
 
-    private void Sweets(Clay c) => Stall(c, 1340, 636, pink, new(0xFFFFF3A8), new(0xFFC85FA0), new(0xFFFFB13D), () =>
+    private void Sweets(ClayPen c) => Stall(c, 1340, 636, pink, new(0xFFFFF3A8), new(0xFFC85FA0), new(0xFFFFB13D), () =>
     {
         c.Shelf(1376, 716, 190, cream, "jar candy jar", 3, 78);
         c.Shelf(1790, 716, 160, cream, "cupcake custard", 2, 84);

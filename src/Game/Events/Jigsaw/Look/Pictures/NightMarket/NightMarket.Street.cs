@@ -5,7 +5,7 @@ namespace Zimoweave;
 /// <summary>The street in front of the stalls, with the visitors and those who sell on the ground.</summary>
 public sealed partial class NightMarket
 {
-    private void Street(Clay c)
+    private void Street(ClayPen c)
     {
         foreach (var (x, colour) in new[] { (330, gold), (985, new(0xFF6FE3E0)), (1660, pink) })
             c.Blur(Oval(x, 1120, 300, 70), 40, colour.Fade(.5f));
@@ -28,15 +28,15 @@ public sealed partial class NightMarket
     }
 
     /// <summary>Draws a hopscotch in chalk, the moon in a puddle, and things that fell from the tables.</summary>
-    private static void Pavement(Clay c)
+    private static void Pavement(ClayPen c)
     {
         for (int i = 0; i < 5; i++)
         {
-            var box = Slab(1500 + i * 92, 1146 + i % 2 * 12, 82, 62, 8);
+            var box = RoundRect(1500 + i * 92, 1146 + i % 2 * 12, 82, 62, 8);
             c.Flat(box, new[] { pink, gold, teal, cream, blue }[i].Fade(.75f));
             c.Line(box, 7, cream);
         }
-        c.Form(Oval(570, 1180, 120, 44), new(0xFF5C7BEA), 10);
+        c.Shape(Oval(570, 1180, 120, 44), new(0xFF5C7BEA), 10);
         c.Icons("full-moon 560,1206,64 star 620,1200,40 frog 500,1176,70", 0);
         c.Icons("shrimp 330,1200,80 fish 420,1180,76,30 dove 1130,1230,90 dove 1210,1200,80 cookie 1180,1250,44 " +
             "maple-leaf 90,1130,70 " +
@@ -44,58 +44,60 @@ public sealed partial class NightMarket
     }
 
     /// <summary>Draws the panda, who delivers a leaning tower of boxes.</summary>
-    private static void Courier(Clay c)
+    private static void Courier(ClayPen c)
     {
         c.Animal("panda", 1290, 1440, 270, new(0xFF4C62D8), new(0xFF4B4470), V(-40, -34), V(30, -22), () =>
             c.Scarf(red));
         c.Icon("motor-scooter", 1270, 1480, 300);
         for (int i = 0; i < 6; i++)
-            c.Tilted(1392 + 16 * MathF.Sin(i * 1.3f) + i * 5, 1366 - i * 68, 7 * MathF.Sin(i * 2.1f),
+            c.DrawTilted(1392 + 16 * MathF.Sin(i * 1.3f) + i * 5, 1366 - i * 68, 7 * MathF.Sin(i * 2.1f),
                 () => c.Icon("takeout-box", 0, 0, 108, 0));
     }
 
-    private static void Thief(Clay c)
+    private static void Thief(ClayPen c)
     {
         c.Icon("cat", 0, 0, 210);
         c.Line(Curve(V(-80, -98), V(0, -170), V(110, -120), V(170, -60)), 6, cream);
         c.Icons("fish -30,-104,84,30 fish 50,-94,84,60 fish 130,-56,84,80", 0);
     }
 
-    private void Goldfish(Clay c)
+    private void Goldfish(ClayPen c)
     {
-        c.Planks(Slab(-10, 1520, 660, 490), new(0xFF2F65C8), 70);
+        c.Planks(RoundRect(-10, 1520, 660, 490), new(0xFF2F65C8), 70);
         c.Blur(Oval(320, 1800, 320, 150), 22, night.Fade(.6f));
-        c.Form(Oval(318, 1770, 306, 172), new(0xFFFF7D5C), 24);
+        c.Shape(Oval(318, 1770, 306, 172), new(0xFFFF7D5C), 24);
         c.Waves(Oval(318, 1756, 270, 140), new(0xFF7DE6F2), new(0xFF2F9FE0), 84);
         c.Icons("tropical-fish 180,1790,112 fish 300,1730,90 blowfish 420,1840,96 turtle 330,1856,92 tropical-fish " +
             "470,1750,88", 0);
         c.Animal("koala", 96, 1720, 250, gold, new(0xFF9AA0B4), V(-20, -50), V(42, -30), () => c.Scarf(red));
         c.Line(V(200, 1650), V(262, 1720), 12, wood);
-        c.Form(Oval(282, 1738, 40, 26), cream, 6);
+        c.Shape(Oval(282, 1738, 40, 26), cream, 6);
         c.Animal("frog", 560, 1700, 230, red, leaf, V(-44, -34), V(30, -20), () => c.Buttons(cream));
         c.Icons("bucket 70,1980,130 ring-buoy 230,1992,110 yo-yo 400,1990,100 teddy-bear 550,1990,140");
     }
 
-    private void FortuneTeller(Clay c)
+    private void FortuneTeller(ClayPen c)
     {
-        c.Form(Cut(24, V(1000, 1440), V(1350, 1640), V(1370, 2040), V(630, 2040), V(650, 1640)), new(0xFF6A3CB8), 26);
+        c.Shape(Polygon(24, V(1000, 1440), V(1350, 1640), V(1370, 2040), V(630, 2040), V(650, 1640)), new(0xFF6A3CB8),
+            26);
         for (int i = 0; i < 4; i++)
-            c.Form(Cut(8, V(1000, 1446), V(700 + i * 170, 1640), V(780 + i * 170, 1640)), i % 2 == 0 ? gold : pink, 12);
-        c.Bulbs(Zigzag(V(660, 1640), V(1000, 1462), V(1340, 1640)), 48, 14, gold, cream, pink);
+            c.Shape(Polygon(8, V(1000, 1446), V(700 + i * 170, 1640), V(780 + i * 170, 1640)), i % 2 == 0 ? gold
+                : pink, 12);
+        c.Bulbs(Polyline(V(660, 1640), V(1000, 1462), V(1340, 1640)), 48, 14, gold, cream, pink);
         c.Icons("crescent-moon 716,1800,110 star 1290,1780,80 gem-stone 1290,1870,80 red-heart 716,1690,70", 0);
-        c.Form(Blob("820,1690 1000,1620 1180,1690 1210,2040 790,2040"), new(0xFF2B1C66), 14);
+        c.Shape(Blob("820,1690 1000,1620 1180,1690 1210,2040 790,2040"), new(0xFF2B1C66), 14);
         foreach (var at in Points("860,1720 1140,1716 850,1830 1160,1840 1000,1664")) c.Icon("star", at.X, at.Y, 44, 0);
         c.Icon("owl", 1000, 1850, 210, 0);
-        c.Form(Blob("800,1850 1000,1820 1200,1850 1240,1990 760,1990"), new(0xFFD8407E), 18);
-        for (int i = 0; i < 6; i++) c.Form(Disc(V(800 + i * 80, 1968), 16), gold, 6);
+        c.Shape(Blob("800,1850 1000,1820 1200,1850 1240,1990 760,1990"), new(0xFFD8407E), 18);
+        for (int i = 0; i < 6; i++) c.Shape(Disc(V(800 + i * 80, 1968), 16), gold, 6);
         c.Icons("candle 850,1900,110 nesting-dolls 1160,1908,110 teapot 706,1960,130 folding-hand-fan 1304,1960,130");
     }
 
-    private void Fruit(Clay c)
+    private void Fruit(ClayPen c)
     {
-        c.Planks(Slab(1360, 1540, 660, 480), new(0xFF3E9A62), 66);
-        c.Form(Slab(1400, 1500, 18, 400, 8), wood, 6);
-        c.Form(Slab(1940, 1500, 18, 400, 8), wood, 6);
+        c.Planks(RoundRect(1360, 1540, 660, 480), new(0xFF3E9A62), 66);
+        c.Shape(RoundRect(1400, 1500, 18, 400, 8), wood, 6);
+        c.Shape(RoundRect(1940, 1500, 18, 400, 8), wood, 6);
         c.Icon("sloth", 1500, 1700, 200, 0);
         c.Icon("monkey", 1830, 1716, 210, 0);
         c.Icon("banana", 1712, 1650, 110, 0);

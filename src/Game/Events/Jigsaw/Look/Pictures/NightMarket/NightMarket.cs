@@ -15,12 +15,12 @@ public sealed partial class NightMarket : JigsawPicture
 
     public override Light Light { get; } = new(new(0xFFFFE9A8), new(0xFF3D2A8C));
 
-    protected override void Still(Clay c)
+    protected override void DrawStaticParts(ClayPen c)
     {
         Sky(c);
         Town(c);
-        c.Bricks(Slab(0, 600, 2000, 440), new(0xFFB5566B), 74, 44);
-        c.Cobbles(Slab(0, 1030, 2000, 1000), new(0xFFA070C0), new(0xFF6A7BD8), 92);
+        c.Bricks(RoundRect(0, 600, 2000, 440), new(0xFFB5566B), 74, 44);
+        c.Cobbles(RoundRect(0, 1030, 2000, 1000), new(0xFFA070C0), new(0xFF6A7BD8), 92);
         Noodles(c);
         Fishes(c);
         Sweets(c);
@@ -33,13 +33,13 @@ public sealed partial class NightMarket : JigsawPicture
         Fruit(c);
     }
 
-    private void Sky(Clay c)
+    private void Sky(ClayPen c)
     {
-        c.Fall(Slab(0, 0, 2000, 620), night, new(0xFF5A3AA6), dusk, glow);
+        c.Gradient(RoundRect(0, 0, 2000, 620), night, new(0xFF5A3AA6), dusk, glow);
         c.Blur(Oval(1580, 170, 230, 220), 60, gold.Fade(.45f));
-        c.Form(Oval(1580, 170, 142, 142), new(0xFFFFE9A0), 24);
+        c.Shape(Oval(1580, 170, 142, 142), new(0xFFFFE9A0), 24);
         foreach (var (x, y, half) in new[] { (1530, 130, 26), (1630, 110, 16), (1620, 215, 34), (1530, 225, 17) })
-            c.Form(Oval(x, y, half, half * .9f), new(0xFFF6CF7C), 6);
+            c.Shape(Oval(x, y, half, half * .9f), new(0xFFF6CF7C), 6);
         c.Firework(250, 165, 165, gold, pink);
         c.Firework(690, 120, 128, new(0xFF7DEBFF), new(0xFFB99CFF));
         c.Firework(1270, 110, 96, new(0xFFFFF3B0), leaf);
@@ -56,7 +56,7 @@ public sealed partial class NightMarket : JigsawPicture
     }
 
     /// <summary>Roofs and lit windows behind the stalls.</summary>
-    private void Town(Clay c)
+    private void Town(ClayPen c)
     {
         House(c, -20, 300, 230, 360, new(0xFF5B63C9), red);
         House(c, 210, 350, 200, 320, new(0xFFB0529B), gold);
@@ -69,27 +69,27 @@ public sealed partial class NightMarket : JigsawPicture
         c.Animal("raccoon", 1262, 384, 150, gold, new(0xFF7A7F96), V(-34, -56), V(24, -30));
     }
 
-    private static void House(Clay c, float x, float y, float width, float height, Color wall, Color roof)
+    private static void House(ClayPen c, float x, float y, float width, float height, Color wall, Color roof)
     {
-        c.Form(Slab(x, y, width, height, 8), wall, 14);
+        c.Shape(RoundRect(x, y, width, height, 8), wall, 14);
         for (int i = 0; i < 2; i++)
-            c.Window(x + width * (.28f + .44f * i), y + 66, 62, i == 0 ? Stuff.Lamp : new(0xFFFF9F6B));
+            c.Window(x + width * (.28f + .44f * i), y + 66, 62, i == 0 ? Materials.Lamp : new(0xFFFF9F6B));
         c.Roof(x + width / 2, y + 14, width * 1.24f, roof);
     }
 
     public override IEnumerable<Part> Life() =>
     [
         Moving(1010, 350, Moves.Wander(60, 9), c => c.Icon("mouse", 0, 0, 92, 0)),
-        Hidden(1062, 172, 104),
+        HiddenZimo(1062, 172, 104),
         Moving(430, 1420, Moves.Wander(46, 5), Thief),
         Moving(1890, 1190, Moves.Sway(.1f, 3), c => c.Icon("balloon", 0, 60, 130, 0)),
         Moving(1000, 1850, Moves.Twinkle(3), c => c.Icon("crystal-ball", 0, 60, 150, 0)),
     ];
 
-    public override IEnumerable<Part> Late() =>
+    public override IEnumerable<Part> MakeFinalParts() =>
     [
         .. Enumerable.Range(0, 3).Select(i => Moving(330, 800, Moves.Rise(220, 4, i / 3f),
-            c => c.Form(Disc(default, 26), cream.Fade(.8f), 9))),
+            c => c.Shape(Disc(default, 26), cream.Fade(.8f), 9))),
         .. new[] { V(250, 165), V(690, 120), V(1270, 110) }.Select((at, i) =>
         Moving(at.X, at.Y, Moves.Twinkle(2, i / 3f),
             c => c.Firework(0, 0, 190 - 30 * i, cream, gold))),

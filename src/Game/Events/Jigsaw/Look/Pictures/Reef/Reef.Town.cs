@@ -5,38 +5,38 @@ namespace Zimoweave;
 /// <summary>The middle of the reef: barber, wreck and cave.</summary>
 public sealed partial class Reef
 {
-    private void Barber(Clay c)
+    private void Barber(ClayPen c)
     {
-        c.Form(Blob("-80,700 120,640 380,660 600,780 650,1000 640,1260 -80,1260"), coral, 34);
-        c.Form(Blob("20,900 160,790 380,790 520,900 540,1250 20,1250"), new(0xFFFFD9D0), 16);
+        c.Shape(Blob("-80,700 120,640 380,660 600,780 650,1000 640,1260 -80,1260"), coral, 34);
+        c.Shape(Blob("20,900 160,790 380,790 520,900 540,1250 20,1250"), new(0xFFFFD9D0), 16);
         c.Bulbs(Curve(V(10, 900), V(150, 780), V(390, 770), V(530, 890), V(556, 1150)), 54, 15, yellow, SKColors.White,
             water);
         c.Icons("scissors 280,752,110 sparkles 90,790,90 ribbon 480,790,90", 0);
         for (int i = 0; i < 8; i++)
-            c.Form(Slab(40, 880 + i * 36, 50, 37, 6), new[] { SKColors.White, coral.Deep(), deep }[i % 3], 6);
-        c.Form(Oval(290, 930, 96, 110), yellow, 14);
-        c.Form(Oval(290, 930, 76, 90), new(0xFFC3F2FA), 8);
+            c.Shape(RoundRect(40, 880 + i * 36, 50, 37, 6), new[] { SKColors.White, coral.Darker(), deep }[i % 3], 6);
+        c.Shape(Oval(290, 930, 96, 110), yellow, 14);
+        c.Shape(Oval(290, 930, 76, 90), new(0xFFC3F2FA), 8);
         c.Icons("crab 200,1190,210 scissors 110,1070,110 squid 410,1170,220 chair 420,1240,120 hair-pick 290,1000,90 " +
             "lotion-bottle 500,1010,90", 0);
         c.Plume(610, 1290, 210, pink);
         c.Plume(30, 1320, 190, orange);
     }
 
-    private void Wreck(Clay c)
+    private void Wreck(ClayPen c)
     {
-        c.Tilted(1000, 1180, -7, () =>
+        c.DrawTilted(1000, 1180, -7, () =>
         {
-            c.Form(Slab(-18, -640, 36, 420, 10), wood.Deep(), 10);
-            c.Form(Blob("-190,-560 0,-590 190,-560 150,-440 180,-330 0,-350 -180,-330 -150,-440"), cream, 20);
-            c.Form(Slab(50, -540, 74, 74, 10), pink, 8);
+            c.Shape(RoundRect(-18, -640, 36, 420, 10), wood.Darker(), 10);
+            c.Shape(Blob("-190,-560 0,-590 190,-560 150,-440 180,-330 0,-350 -180,-330 -150,-440"), cream, 20);
+            c.Shape(RoundRect(50, -540, 74, 74, 10), pink, 8);
             c.Icon("skull", -70, -420, 130, 0);
-            var hull = Cut(30, V(-330, -250), V(-180, -230), V(180, -230), V(330, -280), V(250, 60), V(-240, 60));
+            var hull = Polygon(30, V(-330, -250), V(-180, -230), V(180, -230), V(330, -280), V(250, 60), V(-240, 60));
             c.Planks(hull, wood, 54);
-            c.Line(hull, 12, wood.Deep());
+            c.Line(hull, 12, wood.Darker());
             for (int i = 0; i < 3; i++)
             {
-                c.Form(Disc(V(-170 + i * 170, -110), 50), yellow, 10);
-                c.Form(Disc(V(-170 + i * 170, -110), 38), navy, 8);
+                c.Shape(Disc(V(-170 + i * 170, -110), 50), yellow, 10);
+                c.Shape(Disc(V(-170 + i * 170, -110), 38), navy, 8);
                 c.Icon(new[] { "tropical-fish", "eyes", "blowfish" }[i], -170 + i * 170, -78, 72, 0);
             }
         });
@@ -45,16 +45,16 @@ public sealed partial class Reef
         c.Plume(1300, 1300, 170, violet);
     }
 
-    private void Cave(Clay c)
+    private void Cave(ClayPen c)
     {
-        c.Form(Blob("1370,820 1480,700 1760,650 2080,700 2080,1290 1360,1290"), violet, 34);
-        c.Form(Blob("1420,880 1540,760 1760,730 1960,800 1980,1270 1410,1270"), night, 18);
+        c.Shape(Blob("1370,820 1480,700 1760,650 2080,700 2080,1290 1360,1290"), violet, 34);
+        c.Shape(Blob("1420,880 1540,760 1760,730 1960,800 1980,1270 1410,1270"), night, 18);
         for (int i = 0; i < 5; i++)
-            c.Flat(Cut(4, V(1670, 800), V(1440 + i * 110, 1210), V(1500 + i * 110, 1210)),
+            c.Flat(Polygon(4, V(1670, 800), V(1440 + i * 110, 1210), V(1500 + i * 110, 1210)),
                 new[] { yellow, pink, lime, water, orange }[i].Fade(.42f));
         for (int row = 0; row < 2; row++)
             for (int i = 0; i < 7; i++)
-                c.Form(Slab(1414 + i * 80, 1176 + row * 48, 76, 44, 8),
+                c.Shape(RoundRect(1414 + i * 80, 1176 + row * 48, 76, 44, 8),
                 new[] { pink, yellow, water, lime, orange }[(i + row * 2) % 5], 7);
         c.Line(V(1670, 730), V(1670, 790), 6, cream);
         c.Bulbs(Curve(V(1400, 880), V(1520, 740), V(1760, 700), V(1990, 780)), 60, 16, pink, yellow, lime, water);

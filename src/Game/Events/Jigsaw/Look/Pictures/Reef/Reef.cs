@@ -13,16 +13,17 @@ public sealed partial class Reef : JigsawPicture
         kelp = new(0xFF3DB06A), lime = new(0xFFA5DC55), sand = new(0xFFFBDD9B), wood = new(0xFFB9764A),
         cream = new(0xFFFFF5E0), navy = new(0xFF27407F);
 
-    protected override void Still(Clay c)
+    protected override void DrawStaticParts(ClayPen c)
     {
-        c.Waves(Slab(0, 0, 2000, 1300), new(0xFF8CEBEA), deep, 150);
+        c.Waves(RoundRect(0, 0, 2000, 1300), new(0xFF8CEBEA), deep, 150);
         foreach (int x in new[] { 760, 980, 1220 })
-            c.Flat(Cut(4, V(x, -10), V(x + 90, -10), V(x - 130, 700), V(x - 330, 700)), SKColors.White.Fade(.16f));
+            c.Flat(Polygon(4, V(x, -10), V(x + 90, -10), V(x - 130, 700), V(x - 330, 700)), SKColors.White.Fade(.16f));
         Surface(c);
         School(c);
         Bus(c);
         Forest(c);
-        c.Form(Blob("-80,1230 300,1180 700,1240 1050,1190 1400,1240 1740,1190 2080,1230 2080,2080 -80,2080"), sand, 26);
+        c.Shape(Blob("-80,1230 300,1180 700,1240 1050,1190 1400,1240 1740,1190 2080,1230 2080,2080 -80,2080"), sand,
+            26);
         Barber(c);
         Wreck(c);
         Cave(c);
@@ -32,27 +33,27 @@ public sealed partial class Reef : JigsawPicture
     }
 
     /// <summary>Draws the surface of the water from below, with the legs of those who float there.</summary>
-    private static void Surface(Clay c)
+    private static void Surface(ClayPen c)
     {
         c.Line(Curve(V(-20, 30), V(260, 10), V(560, 34), V(860, 8), V(1160, 34), V(1500, 10)), 14,
             SKColors.White.Fade(.85f));
         foreach (var (x, colour) in new[] { (600f, yellow), (770f, cream), (1120f, pink), (1300f, orange) })
         {
             foreach (int s in new[] { -1, 1 })
-                c.Line(Curve(V(x + s * 24, 40), V(x + s * 20, 84), V(x + s * 44, 100)), 13, orange.Deep());
-            c.Form(Oval(x, 20, 84, 48), colour, 14);
+                c.Line(Curve(V(x + s * 24, 40), V(x + s * 20, 84), V(x + s * 44, 100)), 13, orange.Darker());
+            c.Shape(Oval(x, 20, 84, 48), colour, 14);
         }
         c.Icons("ring-buoy 960,64,150 fishing-pole 1420,170,130 bubbles 560,660,120 bubbles 1280,560,110 " +
             "shrimp 1290,690,110 tropical-fish 700,600,110 fish 790,680,90 fish 880,610,80", 0);
-        c.Form(Slab(1372, 560, 16, 260, 8), cream, 6);
-        c.Form(Disc(V(1380, 560), 48), yellow, 12);
+        c.Shape(RoundRect(1372, 560, 16, 260, 8), cream, 6);
+        c.Shape(Disc(V(1380, 560), 48), yellow, 12);
         c.Icon("whale", 1380, 596, 74, 0);
     }
 
-    private static void School(Clay c)
+    private static void School(ClayPen c)
     {
-        c.Form(Slab(50, 70, 470, 300, 22), wood, 18);
-        c.Form(Slab(76, 96, 418, 248, 12), new(0xFF2C7A62), 12);
+        c.Shape(RoundRect(50, 70, 470, 300, 22), wood, 18);
+        c.Shape(RoundRect(76, 96, 418, 248, 12), new(0xFF2C7A62), 12);
         c.Icons("fish 150,220,90 plus 232,206,56 fish 310,220,90 red-heart 440,222,84", 0);
         c.Line(V(110, 270), V(300, 270), 9, cream.Fade(.8f));
         c.Line(V(110, 304), V(240, 304), 9, cream.Fade(.8f));
@@ -62,47 +63,47 @@ public sealed partial class Reef : JigsawPicture
             {
                 float x = 96 + i * 158 + row * 46, y = 490 + row * 116;
                 c.Icon((row + i) % 2 == 0 ? "tropical-fish" : "fish", x, y, 108, 0);
-                c.Form(Slab(x - 54, y - 14, 108, 26, 9), i % 2 == 0 ? yellow : orange, 8);
+                c.Shape(RoundRect(x - 54, y - 14, 108, 26, 9), i % 2 == 0 ? yellow : orange, 8);
             }
     }
 
     /// <summary>Draws the whale that is the bus, with a window for each passenger.</summary>
-    private static void Bus(Clay c)
+    private static void Bus(ClayPen c)
     {
         var whale = Blob("700,330 760,170 960,90 1180,120 1330,240 1440,210 1490,110 1540,60 1560,150 1500,270 " +
             "1380,390 1180,470 900,470 740,430");
-        c.Form(whale, new(0xFF4C8DF2), 40);
-        c.Inside(whale, () => c.Form(Blob("660,400 900,430 1200,410 1400,330 1420,560 660,560"), cream, 18));
+        c.Shape(whale, new(0xFF4C8DF2), 40);
+        c.Inside(whale, () => c.Shape(Blob("660,400 900,430 1200,410 1400,330 1420,560 660,560"), cream, 18));
         string[] faces = ["frog", "mouse-face", "duck", "cat-face"];
         for (int i = 0; i < 4; i++)
         {
             var at = V(910 + i * 108, 262 - MathF.Sin(i) * 12);
-            c.Form(Disc(at, 50), yellow, 10);
-            c.Form(Disc(at, 39), navy, 8);
+            c.Shape(Disc(at, 50), yellow, 10);
+            c.Shape(Disc(at, 39), navy, 8);
             c.Inside(Disc(at, 39), () => c.Icon(faces[i], at.X, at.Y + 40, 78, 0));
         }
-        c.Form(Disc(V(790, 318), 27), SKColors.White, 7);
+        c.Shape(Disc(V(790, 318), 27), SKColors.White, 7);
         c.Dot(V(784, 322), 14, navy);
-        c.Line(Bow(V(716, 384), V(770, 420), V(850, 396)), 10, navy);
-        c.Form(Blob("980,420 1080,430 1060,530 960,560"), new(0xFF2F6AD0), 16);
+        c.Line(Arc(V(716, 384), V(770, 420), V(850, 396)), 10, navy);
+        c.Shape(Blob("980,420 1080,430 1060,530 960,560"), new(0xFF2F6AD0), 16);
         foreach (var at in Points("850,180 1340,300 1400,260 1440,220 1020,130 1130,140 1240,370 780,230"))
-            c.Form(Disc(at, 15), new(0xFF8DBBFF), 5);
+            c.Shape(Disc(at, 15), new(0xFF8DBBFF), 5);
         c.Icons("bus 1290,180,90", 0);
     }
 
-    private void Forest(Clay c)
+    private void Forest(ClayPen c)
     {
-        c.Form(Blob("1440,-60 1560,40 1500,300 1560,620 2080,660 2080,-60"), new(0xFF2E9C7C), 24);
+        c.Shape(Blob("1440,-60 1560,40 1500,300 1560,620 2080,660 2080,-60"), new(0xFF2E9C7C), 24);
         for (int i = 0; i < 7; i++)
         {
             float x = 1570 + i * 70;
-            c.Form(Curve(V(x, 700), V(x + 36, 520), V(x - 30, 330), V(x + 26, 140), V(x - 6, -20)).Thick(34,
+            c.Shape(Curve(V(x, 700), V(x + 36, 520), V(x - 30, 330), V(x + 26, 140), V(x - 6, -20)).Thickened(34,
                 line: true),
                 i % 2 == 0 ? kelp : lime, 10);
         }
         c.Icon("turtle", 1740, 440, 330, 0);
-        c.Form(Slab(1660, 200, 150, 62, 14), yellow, 10);
-        for (int i = 0; i < 6; i++) c.Flat(Slab(1672 + i * 22, 212 + i % 2 * 19, 22, 19), navy);
+        c.Shape(RoundRect(1660, 200, 150, 62, 14), yellow, 10);
+        for (int i = 0; i < 6; i++) c.Flat(RoundRect(1672 + i * 22, 212 + i % 2 * 19, 22, 19), navy);
         c.Icons("hamster 1700,300,96 rabbit-face 1792,300,96 lobster 1490,560,150 coral 1530,330,110 snail " +
             "1920,600,120 shrimp 1580,180,120 tropical-fish 1900,140,120", 0);
     }
@@ -123,10 +124,10 @@ public sealed partial class Reef : JigsawPicture
         Moving(620, 720, Moves.Orbit(50, 20, 8), c => c.Icon("jellyfish", 0, 0, 150, 0)),
     ];
 
-    public override IEnumerable<Part> Late() =>
+    public override IEnumerable<Part> MakeFinalParts() =>
     [
         .. Enumerable.Range(0, 6).Select(i => Moving(180 + i * 330, 1300, Moves.Rise(900, 7, i * .37f % 1),
-            c => c.Form(Disc(default, 24), SKColors.White.Fade(.5f), 9))),
+            c => c.Shape(Disc(default, 24), SKColors.White.Fade(.5f), 9))),
         .. Enumerable.Range(0, 4).Select(i => Moving(1480 + i * 130, 960 + i % 2 * 90, Moves.Twinkle(1.4f, i / 4f),
             c => c.Blur(Disc(default, 60), 20, new[] { yellow, pink, lime, water }[i].Fade(.8f)))),
     ];

@@ -1,0 +1,99 @@
+using System.Collections.Concurrent;
+using Engine;
+using Tmds.DBus.Protocol;
+
+/// <summary>
+/// Shows notifications on the player's desktop. <paramref name="tapped"/> is called on another thread when the player
+/// taps one. If it is null, notifications stay when the program ends.
+/// </summary>
+internal sealed class DesktopNotifications(Action? tapped = null) : IDisposable
+{
+    private const string Desk = "org.freedesktop.Notifications", DeskPath = "/org/freedesktop/Notifications";
+
+    private readonly string small = IconPath("notify_icon_small"), big = IconPath("notify_icon_big");
+    /// <summary>The desktop's numbers of the notifications that are shown.</summary>
+    private readonly ConcurrentDictionary<uint, bool> shown = [];
+    private DBusConnection? bus;
+    private bool isMarkup;
+
+    /// <summary>True if there is a desktop that can show notifications.</summary>
+    public static bool IsAvailable => OperatingSystem.IsLinux() && DBusAddress.Session != null;
+
+    public static string IconPath(string name) => Path.Combine(Files.FindAssets(), "art", name + ".png");
+
+    public async Task<uint> Show(string title, string message)
+    {
+        var line = await Connect();
+        uint id = await line.CallMethodAsync(Notify(line, title, message), Number);
+        shown[id] = true;
+        return id;
+    }
+
+    /// <summary>Removes all notifications that this object has shown, and the given ones.</summary>
+    public async Task Close(params uint[] others)
+    {
+        uint[] old = [.. shown.Keys, .. others];
+        shown.Clear();
+        if (old.Length == 0) return;
+        var line = await Connect();
+        foreach (uint id in old) await line.CallMethodAsync(Close(line, id));
+    }
+
+    private async Task<DBusConnection> Connect()
+    {
+        if (bus != null) return bus;
+        var line = new DBusConnection(DBusAddress.Session!);
+        await line.ConnectAsync();
+        isMarkup = (await line.CallMethodAsync(Ask(line, "GetCapabilities"), static (message, _) =>
+            message.GetBodyReader().ReadArrayOfString())).Contains("body-markup");
+        if (tapped != null)
+            await line.WatchSignalAsync<uint>(Desk, DeskPath, Desk, "ActionInvoked", Number, one =>
+            {
+                if (one.HasValue && shown.ContainsKey(one.Value)) tapped();
+            }, 0);
+        return bus = line;
+    }
+
+    /// <summary>
+    /// Escapes special characters if the desktop reads the text as markup. Other desktops would show the escapes.
+    /// </summary>
+    private string Written(string words) =>
+        isMarkup ? words.Replace("&", "&amp;").Replace("<", "&lt;").Replace(">", "&gt;") : words;
+
+    private MessageBuffer Notify(DBusConnection line, string title, string message)
+    {
+        using var to = line.GetMessageWriter();
+        to.WriteMethodCallHeader(Desk, DeskPath, Desk, "Notify", "susssasa{sv}i");
+        to.WriteString("Zimoweave");
+        to.WriteUInt32(0);                                  // replaces no earlier notification
+        to.WriteString(small);
+        to.WriteString(title);
+        to.WriteString(Written(message));
+        to.WriteArray(tapped != null ? new[] { "default", "" } : []);       // a tap anywhere on the notification
+        var hints = new Dictionary<string, VariantValue> { ["image-path"] = big, ["category"] = "presence" };
+        // With this hint, some desktops remove a notification when its program ends.
+        if (tapped != null) hints["desktop-entry"] = "zimoweave";
+        to.WriteDictionary(hints);
+        to.WriteInt32(-1);                                  // the desktop decides how long it stays
+        return to.CreateMessage();
+    }
+
+    private static MessageBuffer Ask(DBusConnection line, string what)
+    {
+        using var to = line.GetMessageWriter();
+        to.WriteMethodCallHeader(Desk, DeskPath, Desk, what);
+        return to.CreateMessage();
+    }
+
+    private static MessageBuffer Close(DBusConnection line, uint id)
+    {
+        using var to = line.GetMessageWriter();
+        to.WriteMethodCallHeader(Desk, DeskPath, Desk, "CloseNotification", "u");
+        to.WriteUInt32(id);
+        return to.CreateMessage();
+    }
+
+    private static uint Number(Message message, object? _) => message.GetBodyReader().ReadUInt32();
+
+    public void Dispose() => bus?.Dispose();
+}

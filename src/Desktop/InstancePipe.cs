@@ -1,0 +1,85 @@
+using System.IO.Pipes;
+using System.Security.Cryptography;
+using System.Text;
+using Engine;
+using Zimoweave;
+
+/// <summary>
+/// If the game is started a second time, the new process hands its link (if it has one) over to the running game and
+/// ends; the running game comes to the front. Only programs of the same user can connect.
+/// </summary>
+internal sealed class InstancePipe : IDisposable
+{
+    private static readonly TimeSpan patience = TimeSpan.FromSeconds(3), mostToQuit = TimeSpan.FromSeconds(.3),
+        knock = TimeSpan.FromSeconds(.2);
+
+    private readonly CancellationTokenSource closed = new();
+    private readonly Task hearing;
+
+    private InstancePipe(App app, string name) => hearing = Task.Run(() => Listen(app, name));
+
+    /// <summary>Returns the name of the connection. Each save folder has its own.</summary>
+    private static string NameOf(string folder) => "zimoweave-"
+        + Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(Path.GetFullPath(folder))).AsSpan(0, 8));
+
+    public static InstancePipe Open(App app) => new(app, NameOf(app.DataFolder));
+
+    /// <summary>
+    /// Hands a link over to the running game. Returns false if none has taken it, e.g. because that game is still
+    /// opening or already closing.
+    /// </summary>
+    public static bool HandOver(string folder, string? link)
+    {
+        try
+        {
+            using var pipe = new NamedPipeClientStream(".", NameOf(folder), PipeDirection.InOut,
+                PipeOptions.Asynchronous | PipeOptions.CurrentUserOnly);
+            pipe.Connect(knock);
+            pipe.Write(Encoding.UTF8.GetBytes(link + '\n'));
+            var answer = pipe.ReadAsync(new byte[1]).AsTask();
+            return answer.Wait(patience) && answer.Result > 0;
+        }
+        catch (Exception)
+        {
+            return false;
+        }
+    }
+
+    private async Task Listen(App app, string name)
+    {
+        while (!closed.IsCancellationRequested)
+            try
+            {
+                await using var pipe = new NamedPipeServerStream(name, PipeDirection.InOut, 1,
+                    PipeTransmissionMode.Byte, PipeOptions.Asynchronous | PipeOptions.CurrentUserOnly);
+                await pipe.WaitForConnectionAsync(closed.Token);
+                using var late = CancellationTokenSource.CreateLinkedTokenSource(closed.Token);
+                late.CancelAfter(patience);
+                string? link = await new StreamReader(pipe).ReadLineAsync(late.Token);
+                var taken = new TaskCompletionSource(TaskCreationOptions.RunContinuationsAsynchronously);
+                app.Post(() => Take(app, link));
+                app.Post(taken.SetResult);
+                await taken.Task.WaitAsync(late.Token);         // times out if the game is closing
+                await pipe.WriteAsync(new byte[1], late.Token).AsTask()
+                    .ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing);        // the other program may have ended
+            }
+            catch (OperationCanceledException) { }
+            catch (Exception e)
+            {
+                Log.Info($"links: {e.GetType().Name}: {e.Message}");
+                return;                                         // links can't be handed over on this computer
+            }
+    }
+
+    private static void Take(App app, string? link)
+    {
+        app.WantsToBeSeen = true;
+        if (!string.IsNullOrEmpty(link)) AttributionManager.Instance.OpenLink(link);
+    }
+
+    public void Dispose()
+    {
+        closed.Cancel();
+        hearing.Wait(mostToQuit);
+    }
+}

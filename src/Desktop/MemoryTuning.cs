@@ -1,0 +1,80 @@
+using System.Diagnostics;
+using System.Runtime;
+using System.Runtime.InteropServices;
+using Engine;
+
+/// <summary>
+/// Keeps the game's memory small and its frames short. On Linux, the system's allocator gives each thread a heap of its
+/// own and hardly ever shrinks it. Since many threads paint, that doubles the memory of the game. A single heap is as
+/// fast, but must be requested before the process starts.
+/// </summary>
+internal static partial class MemoryTuning
+{
+    private const string Stores = "MALLOC_ARENA_MAX";
+    private const int TitleBytes = 32 << 20, Much = 3 << 20, MuchCovered = 1 << 20;
+    /// <summary>
+    /// Blocks of at least this size get memory pages of their own, which go back to the system as soon as the block is
+    /// free. LargeFrom is the allocator's number for this option.
+    /// </summary>
+    private const int Large = 2 << 20, LargeFrom = -3;
+    private const double WholeFrame = 15, LongHalt = 10;
+    private static bool wasCovered;
+    private static long seen;
+    /// <summary>How long the next garbage collection may take, in milliseconds.</summary>
+    private static double expected = LongHalt;
+
+    /// <summary>Restarts the process with a single heap, unless it was started with one, as ./play does.</summary>
+    public static void UseSingleHeap()
+    {
+        if (!OperatingSystem.IsLinux()) return;
+        // otherwise the allocator raises this limit, and large images break the heap into pieces
+        _ = SetOption(LargeFrom, Large);
+        if (Environment.GetEnvironmentVariable(Stores) != null) return;
+        string[] words = File.ReadAllText("/proc/self/cmdline").TrimEnd('\0').Split('\0');
+        if (SetVariable(Stores, "1", 1) == 0) Execute("/proc/self/exe", [.. words, null]);
+    }
+
+    /// <summary>
+    /// Called after the first frame. Everything that the start has created stays for good. Two garbage collections mark
+    /// it as old, so that the runtime doesn't search all of it in the middle of the game. Then no collection runs while
+    /// the title screen loads.
+    /// </summary>
+    public static void OnFirstFrame()
+    {
+        GC.Collect();
+        GC.Collect();
+        GC.TryStartNoGCRegion(TitleBytes);
+        seen = GC.GetTotalAllocatedBytes();
+    }
+
+    /// <summary>
+    /// Called after each frame. Runs a garbage collection when that fits into the rest of a short frame; otherwise the
+    /// runtime would pause the game for it at any moment. Free memory goes back to the system when a transition has
+    /// closed, and when it opens, because the old scene is gone by then.
+    /// </summary>
+    /// <returns>The milliseconds that the garbage collection took.</returns>
+    public static double CollectGarbage(App app, double frame)
+    {
+        long begun = Stopwatch.GetTimestamp();
+        bool isAnother = app.IsCovered != wasCovered;
+        wasCovered = app.IsCovered;
+        if (isAnother && OperatingSystem.IsLinux()) Task.Run(() => Log.Guard(() => Trim(0), "memory"));
+        long made = GC.GetTotalAllocatedBytes();
+        if (frame + expected > WholeFrame || made - seen < (app.IsCovered ? MuchCovered : Much)) return 0;
+        if (GCSettings.LatencyMode == GCLatencyMode.NoGCRegion) GC.EndNoGCRegion();
+        GC.Collect(0);
+        seen = made;
+        double took = Stopwatch.GetElapsedTime(begun).TotalMilliseconds;
+        expected = Math.Clamp(took, .85 * expected, LongHalt);          // long pauses come in groups
+        return took;
+    }
+
+    [LibraryImport("libc", EntryPoint = "setenv", StringMarshalling = StringMarshalling.Utf8)]
+    private static partial int SetVariable(string name, string value, int overwrite);
+    [LibraryImport("libc", EntryPoint = "execv", StringMarshalling = StringMarshalling.Utf8)]
+    private static partial int Execute(string path, string?[] arguments);
+    [LibraryImport("libc", EntryPoint = "mallopt")]
+    private static partial int SetOption(int option, int value);
+    [LibraryImport("libc", EntryPoint = "malloc_trim")]
+    private static partial int Trim(nint left);
+}

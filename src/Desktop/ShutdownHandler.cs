@@ -1,0 +1,20 @@
+using System.Runtime.InteropServices;
+using Engine;
+
+/// <summary>
+/// Closes the game properly when the player closes its terminal, presses Ctrl+C there or logs out. A terminal may send
+/// such a signal twice, so this stays active until everything is saved. A second Ctrl+C also ends a game that hangs.
+/// </summary>
+internal sealed class ShutdownHandler : IDisposable
+{
+    private readonly PosixSignalRegistration[] heard;
+
+    public ShutdownHandler(App app)
+    {
+        PosixSignal[] signals = [PosixSignal.SIGHUP, PosixSignal.SIGINT, PosixSignal.SIGTERM];
+        heard = Array.ConvertAll(signals, signal => PosixSignalRegistration.Create(signal, told =>
+            (told.Cancel, app.WantsToQuit) = (signal != PosixSignal.SIGINT || !app.WantsToQuit, true)));
+    }
+
+    public void Dispose() => Array.ForEach(heard, one => one.Dispose());
+}

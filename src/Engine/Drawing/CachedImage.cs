@@ -1,0 +1,79 @@
+namespace Engine;
+
+/// <summary>The image that a node has painted. Equal nodes share it.</summary>
+internal sealed class CachedImage(float scale, object? key)
+{
+    private SKPicture? drawing;
+    private SKRectI pixels;
+    private Task? painting;
+
+    public readonly float Scale = scale;
+    public readonly object? Key = key;
+    public int Users = 1;
+
+    public SKImage? Image { get; private set; }
+    public bool IsEmpty => pixels.Width <= 0 || pixels.Height <= 0;
+    public Vector2 At => new Vector2(pixels.Left, pixels.Top) / Scale;
+    /// <summary>The area that the image covers, in units of the node.</summary>
+    public Rect Area => new(pixels.Left / Scale, pixels.Top / Scale, pixels.Right / Scale, pixels.Bottom / Scale);
+    public long Bytes => IsEmpty ? 0 : pixels.Width * (long)pixels.Height * 4;
+
+    public void Set(SKPicture recorded, Rect used)
+    {
+        pixels = new SKRectI((int)MathF.Floor(used.Left * Scale), (int)MathF.Floor(used.Top * Scale),
+            (int)MathF.Ceiling(used.Right * Scale), (int)MathF.Ceiling(used.Bottom * Scale));
+        drawing = recorded;
+    }
+
+    /// <summary>True if the image can be shown.</summary>
+    public bool IsReady => painting is not { IsCompleted: false } && (IsEmpty || Image != null);
+
+    /// <summary>Paints the image in the background.</summary>
+    public void PaintLater() =>
+        painting ??= App.RunOnWorker(() => { Log.Guard(() => PaintNow(), "a picture"); return true; });
+
+    /// <summary>
+    /// Like PaintLater, but the drawing itself is recorded in the background, too. Until then the size of the image
+    /// isn't known.
+    /// </summary>
+    public void DrawLater(Func<(SKPicture, Rect)> draw) => painting = App.Current.RunInBackground(() =>
+    {
+        Log.Guard(() =>
+        {
+            var (recorded, used) = draw();
+            Set(recorded, used);
+            PaintNow();
+        }, "a picture");
+        return true;
+    });
+
+    /// <summary>
+    /// Paints the image at once, or waits for the background to finish it. This takes time; it may run on any thread.
+    /// </summary>
+    public void Paint()
+    {
+        if (painting != null) painting.Wait();
+        else PaintNow(isAwaited: true);
+    }
+
+    private void PaintNow(bool isAwaited = false)
+    {
+        if (drawing == null || IsEmpty) return;
+        Image = Bands.Paint(drawing, pixels, Scale, isAwaited);
+        drawing.Dispose();
+        drawing = null;
+    }
+
+    public void Forget()
+    {
+        if (painting is { IsCompleted: false }) painting.ContinueWith(_ => Free(), TaskScheduler.Default);
+        else Free();
+    }
+
+    private void Free()
+    {
+        drawing?.Dispose();
+        Image?.Dispose();
+        (drawing, Image) = (null, null);
+    }
+}

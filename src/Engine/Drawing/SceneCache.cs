@@ -1,0 +1,57 @@
+using System.Runtime.InteropServices;
+
+namespace Engine;
+
+/// <summary>
+/// A cached image of the scene, kept while something large moves above it, such as a popup. Otherwise each of those
+/// frames would paint everything beneath it again.
+/// </summary>
+internal sealed class SceneCache
+{
+    /// <summary>The image is kept for so many frames after the last one that needed it.</summary>
+    private const int Patience = 20;
+    private nint pixels;
+    private SKSizeI size;
+    private int left;
+
+    public bool IsKept => pixels != 0;
+    private int Pitch => size.Width * 4;
+
+    /// <summary>Decides whether the next frame uses the cached image.</summary>
+    /// <param name="changed">The number of pixels that have changed.</param>
+    /// <param name="inScene">The number of pixels that have changed in the scene itself.</param>
+    /// <returns>True if the image is new, so that all of it must be painted.</returns>
+    public bool Follow(SKSizeI window, long changed, long inScene)
+    {
+        long all = window.Width * (long)window.Height;
+        left = changed - inScene > all / 4 ? Patience : left - 1;
+        if (left <= 0 || size != window) Forget();
+        if (left <= 0 || IsKept) return false;
+        (pixels, size) = (Marshal.AllocHGlobal((nint)all * 4), window);
+        return true;
+    }
+
+    /// <summary>Paints the areas that have changed, as far as they lie in this band of the window.</summary>
+    public void Renew(SKPicture scene, List<SKRectI> places, SKRectI band)
+    {
+        foreach (var place in places)
+        {
+            if (!place.IntersectsWith(band)) continue;
+            using var part = Pen.SurfaceOn(pixels, Pitch, SKRectI.Intersect(place, band));
+            part.Canvas.DrawPicture(scene);
+        }
+    }
+
+    public void Copy(SKCanvas canvas, SKRectI band)
+    {
+        var info = Pen.Format.WithSize(band.Width, band.Height).WithAlphaType(SKAlphaType.Opaque);
+        using var image = SKImage.FromPixels(info, pixels + band.Top * Pitch + band.Left * 4, Pitch);
+        canvas.DrawImage(image, band.Left, band.Top, new SKSamplingOptions(SKFilterMode.Nearest));
+    }
+
+    public void Forget()
+    {
+        Marshal.FreeHGlobal(pixels);
+        pixels = 0;
+    }
+}

@@ -1,0 +1,67 @@
+using System.Collections.Concurrent;
+
+namespace Engine;
+
+/// <summary>
+/// Threads that help the game's thread to paint a frame. The runtime's thread pool isn't used for this, because its
+/// threads may just be busy, and the frame would have to wait. The caller works along and does whatever no helper has
+/// begun.
+/// </summary>
+internal static class PaintThreads
+{
+    /// <summary>
+    /// The number of helpers. On a machine with one core there are none, and the caller does everything.
+    /// </summary>
+    private static readonly int count = Math.Min(3, Environment.ProcessorCount - 1);
+    private static readonly BlockingCollection<Batch> calls = [];
+
+    static PaintThreads()
+    {
+        for (int i = 0; i < count; i++)
+            new Thread(Help) { IsBackground = true, Name = "hand" }.Start();
+    }
+
+    /// <summary>Runs an action for each item, on several threads. Returns when all are done.</summary>
+    public static void ForEach<T>(IReadOnlyList<T> items, Action<T> action)
+    {
+        var batch = new Batch(items.Count, i => Log.Guard(() => action(items[i]), items[i]));
+        for (int i = 0; i < Math.Min(count, items.Count - 1); i++) calls.Add(batch);
+        batch.Work();
+        batch.Wait();
+    }
+
+    private static void Help()
+    {
+        foreach (var batch in calls.GetConsumingEnumerable())
+        {
+            Log.DeferredLines = batch.LogLines;
+            batch.Work();
+        }
+    }
+
+    private sealed class Batch(int count, Action<int> action)
+    {
+        private readonly CountdownEvent left = new(count);
+        private int begun;
+
+        /// <summary>
+        /// Log lines of the helpers. The caller writes them, so that errors reach the listeners of its own log.
+        /// </summary>
+        public readonly ConcurrentQueue<Action> LogLines = [];
+
+        public void Work()
+        {
+            for (int i; (i = Interlocked.Increment(ref begun) - 1) < count;)
+            {
+                action(i);
+                left.Signal();
+            }
+        }
+
+        public void Wait()
+        {
+            left.Wait();
+            while (LogLines.TryDequeue(out var line)) line();
+        }
+    }
+}

@@ -1,0 +1,54 @@
+namespace Engine;
+
+/// <summary>A clip that is being played.</summary>
+public sealed class Playback(Clip clip, float speed) : Job
+{
+    private int next;
+
+    public float Time { get; private set; }
+    /// <summary>How fast the clip runs: 1 is normal, 0 pauses it.</summary>
+    public float Speed { get; set; } = speed;
+
+    internal override float Left => clip.Length - Time;
+
+    internal override void FinishMotion()
+    {
+        foreach (var run in clip.Tracks)
+            if (Time <= run.To) run.Set(run.Curve(1));
+    }
+
+    internal override void Step(float delta)
+    {
+        float before = Time;
+        Time += delta * Speed;
+        foreach (var run in clip.Tracks)
+            if (Time >= run.From && before <= run.To) run.Set(run.Curve(Part(run)));
+        while (!Ended && next < clip.Moments.Count && clip.Moments[next].At <= Time)
+            Log.Guard(clip.Moments[next++].Call, clip.Name);
+        if (Time >= clip.Length) End();
+    }
+
+    private float Part(Clip.Run run) =>
+        run.To <= run.From ? 1 : Math.Clamp((Time - run.From) / (run.To - run.From), 0, 1);
+
+    /// <summary>
+    /// Jumps to the end: everything stands as if the clip had been seen, and all marks and rules have been called.
+    /// </summary>
+    public void Finish()
+    {
+        Speed = 1;
+        Step(clip.Length);
+    }
+
+    protected override void OnEnd()
+    {
+        while (next < clip.Moments.Count)
+        {
+            var moment = clip.Moments[next++];
+            if (moment.IsRule) Log.Guard(moment.Call, clip.Name);
+        }
+        base.OnEnd();
+    }
+
+    public override string ToString() => clip.Name;
+}

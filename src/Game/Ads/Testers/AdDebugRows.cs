@@ -1,0 +1,138 @@
+namespace Zimoweave;
+
+/// <summary>
+/// The rows of the debug menu about ads. They can also show ads that the player would normally not get.
+/// </summary>
+public sealed class AdDebugRows : DebugRows
+{
+    private const string TestCampaignName = "InterstitialTest", TestCampaignId = "interstitial_test_id";
+
+    private static AdsController Ads => AdsController.Instance;
+    private static AttributionManager Origin => AttributionManager.Instance;
+
+    public override void Fill(DebugPages pages)
+    {
+        var page = pages.LiveOps;
+        page.Button(20, "Log Vedarudo Ad Config", AdReports.LogVedarudoAdConfig);
+        page.Button(21, "House Ad On Next Watch", () =>
+        {
+            Ads.ForceHouseAdOnce = true;
+            Log.Error("[HouseAd] the next rewarded ad will play the in house ad.");
+        });
+        page.Button(22, "Enable Interstitials", () =>
+        {
+            EnableInterstitialsForTesting();
+            AdReports.LogVedarudoAdConfig();
+        });
+        page.Text(23, "Set AF Campaign Name",
+            typed => SetCampaign("campaign", () => Origin.AFCampaignName, name => Origin.AFCampaignName = name, typed),
+            stays: true);
+        page.Text(24, "Set AF Campaign Id",
+            typed => SetCampaign("campaignId", () => Origin.AFCampaignId, id => Origin.AFCampaignId = id, typed),
+            stays: true);
+        page.Toggle(25, "Interstitials Ignore Campaign",
+            AdInterstitial.GetConfig()?.CampaignTargetingKillSwitch == true, IgnoreCampaign, stays: true);
+        page.Toggle(26, "Vedarudo Geo Test", ConfigVariables.GeoAdPlacementGroupOneTestActive,
+            isOn => ConfigVariables.GeoAdPlacementGroupOneTestActive = isOn, stays: true);
+        page.Button(27, "Inject Fake Vedarudo Ad Config", InjectFakeVedarudoAdConfig);
+
+        pages.Utility.Toggle(12, "Skip Ads", DebugLogger.SkipAds, isOn =>
+        {
+            Log.Error($"Skip Ads {isOn}");
+            DebugLogger.SkipAds = isOn;
+        });
+        pages.Utility.Button(13, "Ad Mediations Debuger",
+            () => DebugTool.Instance.ShowDebugPopup("Ads", AdReports.Interstitials()));
+        pages.Utility.Button(19, "Clear Consent", () =>
+        {
+            Player.Settings.googleConsentAnswered = false;
+            Player.Settings.Save();
+        }, stays: true);
+        pages.Utility.Toggle(20, "Enable Consent Region", SaveSystem.GetData<DebugSave>().ConsentEnabled,
+            DebugTool.Instance.PersistentData.SetConsentEnabled, stays: true);
+    }
+
+    // ---- players who came through an ad campaign
+    /// <summary>Sets the campaign that brought the player. An empty text removes it.</summary>
+    private static void SetCampaign(string what, Func<string> read, Action<string> keep, string typed)
+    {
+        keep(typed.Trim());
+        Origin.MarkAttributionSettled();
+        bool isTargeted = InterstitialRules.IsTargetedCampaign(AdInterstitial.GetConfig());
+        Log.Error($"[AFCampaignOverride] {what}='{read()}' targeted={isTargeted}");
+    }
+
+    private static void IgnoreCampaign(bool isOn)
+    {
+        if (AdInterstitial.GetConfig() is not { } config)
+        {
+            Log.Error("[CampaignTargetingKillSwitch] no InterstitialAdConfig pulled yet - hit Enable Interstitials "
+                + "first.");
+            return;
+        }
+        config.CampaignTargetingKillSwitch = isOn;
+        Log.Error($"[CampaignTargetingKillSwitch] killed={isOn} featureEnabled="
+            + AdsController.Interstitials.IsFeatureEnabled);
+    }
+
+    // ---- interstitials
+    /// <summary>Turns interstitials on, with the server's limits if there are any.</summary>
+    public static void EnableInterstitialsForTesting()
+    {
+        if (Player.EventConfigData.InterstitialAdConfig == null)
+            Log.Error("[EnableInterstitials] no remote InterstitialAdConfig - built a local test one.");
+        var config = Player.EventConfigData.InterstitialAdConfig ??= new();
+        (config.KillSwitch, config.CampaignTargetingKillSwitch, config.MinLevel) = (false, false, 0);
+        if (config.CoinReward < 1) config.CoinReward = 10;
+        config.DayZeroFirstSession ??= new();
+        config.DayZeroOtherSessions ??= new();
+        config.DayOnePlusSessions ??= new();
+        config.CampaignNames = With(config.CampaignNames, TestCampaignName);
+        config.CampaignIds = With(config.CampaignIds, TestCampaignId);
+        config.Platforms = With(config.Platforms, InterstitialRules.GetPlatformName);
+        config.DefaultRemoveAdsOffers ??= [.. new[] { "nap_t1_1", "nap_t1_2", "nap_t1_3" }.Select(id =>
+            new RemoveAdsOffer { ProductId = id, Rewards = PurchaseController.Instance.GetProductData(id)!.rewards })];
+        (Origin.AFCampaignName, Origin.AFCampaignId, Origin.AFStatus) =
+            (TestCampaignName, TestCampaignId, AttributionManager.NonOrganic);
+        Origin.MarkAttributionSettled();
+
+        var seen = AdsController.Interstitials;
+        (seen.dailyAdsShown, seen.sessionAdsShown, seen.lastAdShownAt) = (0, 0, default);
+        (seen.levelsPassedSinceAd, seen.levelsFailedSinceAd) = (0, 0);
+        seen.totalAdsShown = Math.Max(1, seen.totalAdsShown);           // offers to remove ads need at least one ad
+        seen.Save();
+        MakePlayerNonPayer();
+        var sign = EventsManager.Get<RemoveAdsController>();
+        sign.Check();
+        Log.Error($"[EnableInterstitials] refreshed {(sign.isEventActive ? 1 : 0)} remove ads icon(s) | "
+            + $"totalShown={seen.totalAdsShown}");
+    }
+
+    private static List<string> With(List<string>? list, string one) =>
+        InterstitialRules.ContainsText(list, one) ? list! : [.. list ?? [], one];
+
+    private static void MakePlayerNonPayer()
+    {
+        if (!Player.HasEverPaid) return;
+        Player.PurchaseHistorySave.PurchaseLogModels = [];
+        Player.PurchaseHistorySave.Save();
+        Player.Settings.payer = false;
+        Player.Settings.Save();
+        var web = WebServiceController.Instance;
+        web.Request(web.SavePlayerSettings("purchaseHistory"));
+        Log.Error("[EnableInterstitials] cleared the purchase history - this player is a non-payer now.");
+    }
+
+    // ---- the ad for throws of the die
+    private static void InjectFakeVedarudoAdConfig()
+    {
+        if (Ads.GetAdPlacement<AdFreeVedarudoDice>() is not { } dice)
+            throw new DebugRowException(
+                "[VedarudoAdConfig] Cannot inject: AdFreeVedarudoDice not initialized (is AdsController ready?).");
+        ConfigVariables.GeoAdPlacementGroupOneTestActive = true;
+        dice.ApplyConfig(new() { DailyCap = 2, SessionCap = 2, Cooldown = 1 }, isNews: false);
+        Log.Info("[VedarudoAdConfig] Injected fake config: DailyCap=2 SessionCap=2 Cooldown=1 MinLevel=0 (geo test "
+            + "forced ON).");
+        AdReports.LogVedarudoAdConfig();
+    }
+}

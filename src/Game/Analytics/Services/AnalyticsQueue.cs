@@ -1,0 +1,48 @@
+namespace Zimoweave;
+
+/// <summary>
+/// Delivers events to one service, on another thread. A slow or failing service does not hold up the others. If too
+/// many events wait, the oldest are dropped.
+/// </summary>
+internal sealed class AnalyticsQueue(AnalyticsService service)
+{
+    private const int MostWaiting = 500;
+
+    private readonly Queue<Action> waiting = [];
+    private bool isUnderway;
+
+    /// <summary>Completes when all waiting events have been delivered.</summary>
+    public Task Work { get; private set; } = Task.CompletedTask;
+
+    public void Enqueue(Action one)
+    {
+        lock (waiting)
+        {
+            if (waiting.Count == MostWaiting) waiting.Dequeue();
+            waiting.Enqueue(one);
+            if (isUnderway) return;
+            isUnderway = true;
+            Work = Task.Run(RunAll);
+        }
+    }
+
+    /// <summary>Drops all events that are still waiting.</summary>
+    public void Drop()
+    {
+        lock (waiting) waiting.Clear();
+    }
+
+    private void RunAll()
+    {
+        while (Next() is { } one) Log.Guard(one, service);
+    }
+
+    private Action? Next()
+    {
+        lock (waiting)
+        {
+            isUnderway = waiting.TryDequeue(out var next);
+            return next;
+        }
+    }
+}

@@ -1,0 +1,89 @@
+namespace Zimoweave;
+
+/// <summary>Draws the boosters at work, at the same pace as the board solves their cells.</summary>
+public sealed class BoosterAnimation : Node
+{
+    /// <summary>
+    /// The middle of the cylinder in the picture of the paint roller, as a fraction of the picture's size.
+    /// </summary>
+    private static readonly Vector2 Cylinder = new(.54f, .26f);
+    private readonly BoardView view;
+
+    public BoosterAnimation(BoardView view)
+    {
+        this.view = view;
+        Width = Length.Fill;
+        Height = Length.Fill;
+        Touchable = false;
+    }
+
+    protected override void OnEnter() => Listen(TileManager.BoosterStarted, Play);
+
+    public void Play(Consumable booster, List<Vector2Int> targets)
+    {
+        var (first, each) = TileManager.BoosterPace(booster);
+        switch (booster)
+        {
+            case Consumable.BoosterShovel: Start(Dig(targets[0], first)); break;
+            case Consumable.BoosterRocket:
+                foreach (var (i, cell) in targets.Index()) Start(Fly(cell, first, i * each));
+                break;
+            case Consumable.BoosterPaint: Start(Roll([.. targets], first, each)); break;
+        }
+    }
+
+    /// <summary>
+    /// The position of a cell in this node. Ask again in every frame, because the window may change during the
+    /// animation.
+    /// </summary>
+    private Vector2 PositionOf(Vector2Int cell) => ToLocal(view.OnScreen(cell));
+
+    private Icon Put(string picture, float size, Vector2 at) =>
+        Add(new Icon(picture, size) { Anchor = Place.TopLeft, Pivot = Place.Center, Translation = at });
+
+    private Steps Dig(Vector2Int cell, float seconds)
+    {
+        var shovel = Put("shovel", 230, PositionOf(cell) + new Vector2(70, -90));
+        shovel.Tween(seconds * .6f, t => (shovel.Scale, shovel.Rotation) = (t, .7f * t), Ease.OutBack);
+        yield return Wait.Seconds(seconds * .6f);
+        yield return shovel.Tween(seconds * .4f, t =>
+        {
+            shovel.Rotation = .7f - 1.3f * t;
+            shovel.Translation = PositionOf(cell) + new Vector2(70 - 50 * t, -90 + 50 * t);
+        }, Ease.In);
+        yield return shovel.FadeOut(.25f);
+        shovel.Remove();
+    }
+
+    private Steps Fly(Vector2Int target, float seconds, float delay)
+    {
+        var rocket = Put("rocket", 170, new(ActualSize.X * .5f, ActualSize.Y + 120));
+        yield return Wait.Seconds(delay);
+        yield return rocket.Tween(seconds, t =>
+        {
+            Vector2 from = new(ActualSize.X * .5f, ActualSize.Y + 120), to = PositionOf(target);
+            var bend = Vector2.Lerp(from, to, .5f) + new Vector2((to.X - from.X) * .5f + 160, 0);
+            var way = 2 * (1 - t) * (bend - from) + 2 * t * (to - bend);
+            rocket.Translation = Vector2.Lerp(Vector2.Lerp(from, bend, t), Vector2.Lerp(bend, to, t), t);
+            // the picture of the rocket points to the upper right
+            rocket.Rotation = MathF.Atan2(way.Y, way.X) + MathF.PI / 4;
+        }, Ease.In);
+        rocket.Remove();
+        view.Burst(target, 16, Palette.Sun, Palette.Coral, Palette.Paper);
+    }
+
+    /// <summary>Pulls the paint roller by its handle from one end of the cells to the other.</summary>
+    private Steps Roll(Vector2Int[] cells, float first, float each)
+    {
+        bool isRow = cells.Length > 1 && cells[0].x == cells[^1].x;
+        Vector2Int step = isRow ? new(0, 1) : new(-1, 0);
+        int length = 1 + (isRow ? cells[^1].y - cells[0].y : cells[0].x - cells[^1].x);
+        Vector2 At(float along) => Vector2.Lerp(PositionOf(cells[0]), PositionOf(cells[0] + step), along);
+        var roller = Put("paint-roller", 210, At(-.5f));
+        (roller.Pivot, roller.Origin, roller.Rotation) = (Cylinder, Cylinder, isRow ? -MathF.PI / 2 : 0);
+        yield return roller.Tween(first, t => roller.Scale = t, Ease.OutBack);
+        yield return roller.Tween(each * cells.Length, t => roller.Translation = At(length * t - .5f), Ease.Linear);
+        yield return roller.FadeOut(.2f);
+        roller.Remove();
+    }
+}

@@ -1,0 +1,23 @@
+namespace Zimoweave;
+
+/// <summary>Shows the key that now plays a cell, in tutorials that set the fill/cross switch themselves.</summary>
+public sealed class KeyHint : Node
+{
+    private readonly KeyCap[] signs;
+
+    public KeyHint(Vector2 pivot, Func<bool>? works = null)
+    {
+        (Width, Height, Touchable) = (0, 0, false);
+        Children = signs = [SignOf(Key.Space), SignOf(Key.X)];
+
+        KeyCap SignOf(Key key) => new(key)
+        {
+            Anchor = Place.TopLeft, Pivot = pivot, Works = () => Now == key && works?.Invoke() != false,
+        };
+    }
+
+    public static Key Now => Game.inputMode == InputMode.Cross ? Key.X : Key.Space;
+
+    /// <summary>Shows the key as pressed. Used by animations.</summary>
+    public bool IsShownDown { set => Array.ForEach(signs, sign => sign.IsShownDown = value); }
+}

@@ -1,0 +1,24 @@
+using Newtonsoft.Json;
+
+namespace Zimoweave;
+
+/// <summary>
+/// Reads a time that was written elsewhere, in any time zone, and converts it to UTC. A time without a zone is taken
+/// for UTC. <c>[JsonConverter(typeof(UtcConverter))] public DateTime DateStart;</c>
+/// </summary>
+public sealed class UtcConverter : JsonConverter
+{
+    public override bool CanConvert(Type type) => type == typeof(DateTime) || type == typeof(DateTime?);
+    public override bool CanWrite => false;
+
+    public override object? ReadJson(JsonReader reader, Type type, object? old, JsonSerializer by) =>
+        by.Deserialize(reader, type) switch
+        {
+            DateTime { Kind: DateTimeKind.Local } here => here.ToUniversalTime(),
+            DateTime utc => DateTime.SpecifyKind(utc, DateTimeKind.Utc),
+            var none => none,
+        };
+
+    public override void WriteJson(JsonWriter writer, object? value, JsonSerializer by) =>
+        throw new NotSupportedException();
+}

@@ -1,0 +1,44 @@
+namespace Zimoweave;
+
+/// <summary>All pages of the debug menu, with the rows of every feature.</summary>
+public sealed class DebugPages
+{
+    /// <summary>The rows that come first on every page while a level is played.</summary>
+    public DebugPage Level { get; } = new("LEVEL");
+    public DebugPage Sections { get; } = new("SECTIONS");
+    public DebugPage Currencies { get; } = new("CURRENCIES");
+    public DebugPage Utility { get; } = new("UTILITY");
+    public DebugPage LiveOps { get; } = new("LIVEOPS");
+    public DebugPage Leaderboard { get; } = new("LEADERBOARD");
+    public DebugPage Achievements { get; } = new("ACHIEVEMENTS");
+    public DebugPage Quests { get; } = new("QUESTS");
+    public DebugPage DailyGift { get; } = new("DAILY GIFT");
+    public DebugPage Dev { get; } = new("DEV");
+    public DebugPage Matchmaking { get; } = new("MATCHMAKING");
+    public DebugPage Elo { get; } = new("ELO");
+    public DebugPage SeasonalCollection { get; } = new("SEASONAL COLLECTION EVENT");
+    public DebugPage AdTests { get; } = new("ECPM & AD TESTS");
+
+    /// <summary>The pages in the order of their numbers.</summary>
+    private readonly DebugPage[] all;
+    /// <summary>The numbers of the pages that show current values. They are built again each time.</summary>
+    private static readonly int[] fresh = [9, 11, 12];
+    private const string Back = "BACK";
+
+    public DebugPages()
+    {
+        all = [Sections, Currencies, Utility, LiveOps, Leaderboard, Achievements, Quests, DailyGift, Dev, Matchmaking,
+            Elo, SeasonalCollection, AdTests];
+        foreach (var type in Subclasses.Of<DebugRows>())
+            Log.Guard(() => ((DebugRows)Activator.CreateInstance(type)!).Fill(this), type);
+        foreach (var page in all[1..])
+            page.Button(page == Dev ? 31 : 1, Back, () => DebugTool.Instance.LoadTestMethods(0), stays: true);
+    }
+
+    internal IEnumerable<NamedAction> Find(string word) => all.Prepend(Level).SelectMany(page => page.Rows)
+        .Where(row => row.Name != Back && row.Name.Contains(word.Trim(), StringComparison.OrdinalIgnoreCase));
+
+    public DebugPage Of(int section) => fresh.Contains(section) ? new DebugPages().all[section] : all[section];
+    internal DebugPage Named(string title) => all.Append(Level).Single(page => page.Title == title);
+    internal int NumberOf(DebugPage page) => Array.IndexOf(all, page);
+}

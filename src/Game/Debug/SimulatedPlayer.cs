@@ -1,0 +1,47 @@
+namespace Zimoweave;
+
+/// <summary>
+/// Simulates a player of a given strength, without a board. It wins half of the levels that are rated as high as its
+/// strength, and more of the easier ones. This shows in a second how levels are chosen for a player over a month.
+/// </summary>
+public sealed class SimulatedPlayer(int strength)
+{
+    private static EloSystemController Elo => EloSystemController.Instance;
+
+    public int Played { get; private set; }
+    public int Won { get; private set; }
+    public double WinRate => Won / (double)Played;
+
+    /// <summary>
+    /// Begins as a new player for whom levels are chosen by skill, and who answers the question about their skill
+    /// correctly.
+    /// </summary>
+    public void Begin()
+    {
+        ConfigVariables.EloSystemNewUsersEnabled = true;
+        Elo.LoadLevelIndex();
+        Elo.CheckActivateEloSystem();
+        Elo.SetStartingSkill(strength < 750 ? EloStartingSkill.Beginner
+            : strength < 1100 ? EloStartingSkill.Intermediate : EloStartingSkill.Expert);
+    }
+
+    public void Play(int levels)
+    {
+        for (int i = 0; i < levels; i++)
+        {
+            int level = Elo.GetServedLevel(), elo = 0;
+            if (Elo.Index?.TryGetElo(level, out elo) != true)
+                throw new InvalidOperationException($"Level {level} is not in the pool");
+            bool wins = App.Current.Random.NextDouble() < EloSystemController.CalculateExpectedWinRate(strength, elo);
+            Elo.SubmitLevelResult(wins, new LevelStats
+            {
+                levelNumber = Game.currentLevel + 1, passed = wins,
+                mistakesMade = wins ? App.Current.Random.Next(3) / 2 : 3,
+            });
+            Played++;
+            if (!wins) continue;
+            Won++;
+            Player.Levels.currentLevel++;
+        }
+    }
+}

@@ -1,0 +1,31 @@
+namespace Zimoweave;
+
+/// <summary>A short tutorial in which the hamster explains where jello comes from. A click anywhere ends it.</summary>
+public sealed class JelloTutorial(Node jello, BlockNook nook) : ScreenTutorial
+{
+    private bool canLeave;
+
+    /// <summary>
+    /// Starts the explanation. If something covered the tutorial before the player could end it, the explanation starts
+    /// again.
+    /// </summary>
+    protected override void OnShow()
+    {
+        base.OnShow();
+        if (!canLeave) Start(Tell());
+    }
+
+    private Steps Tell()
+    {
+        yield return Wait.Layout;
+        if (!IsSpeaking)
+        {
+            Light((jello, 48), (App.Current.IsWide() ? nook.Hamster : nook, CornersInScene(56)));
+            Say(() => nook.Hamster.Crown, Text.LiveOps("zimodoku_tutorial"));
+            AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_Hamster_Hungry);
+        }
+        yield return Wait.Seconds(.3f);
+        canLeave = true;
+        Add(new TapAnywhere(Remove));
+    }
+}

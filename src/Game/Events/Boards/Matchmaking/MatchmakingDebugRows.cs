@@ -1,0 +1,82 @@
+namespace Zimoweave;
+
+/// <summary>
+/// Shows testers with whom the player meets on leaderboards, and lets them change the scores that decide this.
+/// </summary>
+public sealed class MatchmakingDebugRows : DebugRows
+{
+    private static readonly EventName[] MatchmadeEventsForDebug =
+    [
+        EventName.RadizIvadure, EventName.RaceEvent, EventName.NonStop, EventName.Vedarudo, EventName.ZodedeDariduri,
+        EventName.ZodedeDariduriRework, EventName.WeeklyLeaderboard, EventName.RadiviRozo,
+    ];
+
+    private static EventProgressData Runs => SaveSystem.GetData<EventProgressData>();
+
+    public override void Fill(DebugPages pages)
+    {
+        var page = pages.Matchmaking;
+        var config = MatchmakingConfig.Active;
+        int place = 2;
+        page.Button(place++, "Show config",
+            () => DebugTool.Instance.ShowDebugPopup("Matchmaking config", ConfigText(config)), stays: true);
+        foreach (var one in MatchmadeEventsForDebug.Union((config?.Events ?? []).Select(known => known.Event)))
+        {
+            page.Button(place++, NamedAction.SplitWords($"{one}").ToUpperInvariant(), () => ShowMatchmakingStatus(one),
+                stays: true);
+            page.Spacer(place++);
+            page.Number(place++, "add run score", score =>
+            {
+                RecordMatchmakingRun(one, score);
+                ShowMatchmakingStatus(one, $"Added run score {score} (ignored if <= 0).");
+            }, stays: true, ignores: IsNotNumber);
+            page.Button(place++, "clear history", () =>
+            {
+                Runs.lastScoresByEvent.GetValueOrDefault(one)?.Clear();
+                Runs.Save();
+                ShowMatchmakingStatus(one, "History cleared.");
+            }, stays: true);
+        }
+    }
+
+    private static void RecordMatchmakingRun(EventName of, int score)
+    {
+        if (EventsManager.Instance.Find(of)?.Record is EventBaseDataLeaderboard run)
+        {
+            run.scoreRecordedToHistory = false;
+            Runs.RecordRunScoreOnce(of, run, score);
+            run.Save();
+        }
+        else if (score > 0) Runs.AddScore(of, score);
+        Runs.Save();
+    }
+
+    private static void ShowMatchmakingStatus(EventName of, string? news = null)
+    {
+        var (config, scores) = (MatchmakingConfig.Active, Runs.lastScoresByEvent.GetValueOrDefault(of) ?? []);
+        int score = Runs.GetBucketingScore(of);
+        int? own = config?.ResolveBucket(of, score);
+        string buckets = config?.GetEventConfig(of)?.Buckets is not { } all ? "" : "   ["
+            + string.Join('|', all.Keys.Order().Select(bucket => bucket == own ? $">{bucket}<" : $" {bucket} ")) + "]";
+        string last = scores.Count == 0 ? "(none)" : string.Join(", ", scores);
+        DebugTool.Instance.ShowDebugPopup($"Matchmaking  -  {of}", $"""
+            {(news == null ? "" : news + "\n\n")}Last 3 scores : {last}
+            Average (/3)  : {score}
+            Bucket        : {(own is { } known ? known : "none")}{buckets}
+            Active        : {(config?.IsActiveFor(of) == true ? "yes" : "no (legacy / off)")}
+
+            """);
+    }
+
+    private static string ConfigText(MatchmakingConfig? config) => config?.Events is not { } events
+        ? "ActiveMatchmakingConfig is null / not loaded.\nMatchmaking is effectively OFF (events fall back to legacy). "
+            + "Check the sandbox config item."
+        : string.Join('\n',
+        [
+            $"Killswitch={config.Killswitch} (0=on, global)",
+            $"MinGameVersion={config.MinGameVersion} (0=no gate) | app={Util.ParseVersionString(Util.GetAppVersion)}",
+            $"WidenAfterMinutes={config.WidenAfterMinutes}",
+            .. events.Select(one => $"{one.Event} (kill={one.Killswitch}) -> "
+                + string.Join(", ", (one.Buckets ?? []).Select(bucket => $"{bucket.Key}:{bucket.Value}"))),
+        ]);
+}

@@ -1,0 +1,65 @@
+namespace Zimoweave;
+
+/// <summary>Gives testers packs, pieces and complete parts of the jigsaw.</summary>
+public sealed class JigsawDebugRows : DebugRows
+{
+    private const string Reason = "debug";
+
+    private static JigsawEventController Jigsaw => EventsManager.Get<JigsawEventController>();
+    private static JigsawPlayerData Data => Jigsaw.PlayerData;
+    private static IEnumerable<int> All => Enumerable.Range(0, Jigsaw.EventData?.numberOfPieces ?? 0);
+    private static IEnumerable<int> Missing => All.Where(piece => !Data.Has(piece));
+    private static int[] NextSegment => Jigsaw.segments
+        .Select(part => part.Except(Data.placedPieces).ToArray()).FirstOrDefault(left => left.Length > 0) ?? [];
+
+    public override void Fill(DebugPages pages)
+    {
+        pages.LiveOps.Button(60, "Enable Jigsaw", TestRuns.Start<Jigsaw>);
+        var page = pages.Dev;
+        AddPack(16, "ADD common pack", Consumable.jigsaw_pack_common);
+        AddPack(17, "ADD rare pack", Consumable.jigsaw_pack_rare);
+        AddPack(18, "ADD epic pack", Consumable.jigsaw_pack_epic);
+        page.Button(19, "Open PUZZLE PACK", () => Open(PopupType.JigsawPackOpener));
+        page.Number(20, "ADD PUZZLE", count => Jigsaw.AddPuzzlePieces(
+            [.. Enumerable.Range(0, count).Select(_ => App.Current.Random.Next(All.Count()))], Reason));
+        page.Number(21, "ADD NEW PUZZLE", count => Jigsaw.AddPuzzlePieces(
+            Missing.ToList().ShuffleList(count), Reason));
+        page.Number(22, "ADD PUZZLE DUPLICATES", count => Set(() => Data.duplicates += count));
+        page.Button(23, "Add All Puzzle Pieces", () => Jigsaw.AddPuzzlePieces([.. Missing], Reason));
+        page.Button(24, "Add Pieces For Next Segment", () => Jigsaw.AddPuzzlePieces(NextSegment, Reason));
+        page.Button(25, "Solve Next Segment", () => Jigsaw.PlacePieces(NextSegment));
+        page.Button(26, "Clear Barter Data", () => Set(() =>
+        {
+            Data.bartnerPacksPurchaseTime.Clear();
+            (Data.barterAdWatchDate, Data.barterAdWatchesToday) = (default, 0);
+        }));
+        page.Button(27, "Clear Puzzle Data", () =>
+        {
+            new JigsawPlayerData
+            {
+                version = Data.version, ended = Data.ended, EndTime = Data.EndTime,
+                seedForRandomization = Data.seedForRandomization,
+            }.Save();
+            ZimoSceneManager.Instance.ChangeSceneWhenLoaded(Scenes.SplashScreen);
+        });
+        page.Button(28, "Place Puzzle Pieces", () => Jigsaw.PlacePieces(Data.piecesForPlacement));
+        page.Button(29, "Reset Jigsaw Popup Cooldown", () => PopupQueue.Instance.ClearCooldown("jigsaw_puzzle"));
+        page.Number(30, "ADD JOKER",
+            count => Player.Currencies.Increase(Consumable.jigsaw_joker, count, "debug_tool", "debug_tool"));
+        page.Button(46, "Open Jigsaw Start popup", () =>
+        {
+            if (Jigsaw.EventData == null)
+                throw new DebugRowException("No active Jigsaw event - use 'Enable Jigsaw' first");
+            Open(PopupType.JigsawStart);
+        });
+
+        void AddPack(int place, string label, Consumable pack) => page.Number(place, label,
+            count => Player.Currencies.Increase(pack, count, $"jigsaw_pack_{pack}", Reason), ignores: IsNotNumber);
+    }
+
+    private static void Set(Action change)
+    {
+        change();
+        Data.Save();
+    }
+}

@@ -1,0 +1,117 @@
+using static Zimoweave.Outlines;
+
+namespace Zimoweave;
+
+/// <summary>
+/// Shows the pieces that came out of packs, side by side. New pieces have a badge, and golden ones shine.
+/// </summary>
+public sealed class UnpackedPieces : Node
+{
+    private const float Room = 1.6f, Highest = 1080;
+    /// <summary>The greatest size of a cell, which depends on the width of the window.</summary>
+    internal static float MaxCellSize => Math.Clamp(.122f * App.Current.ScreenSize.X, 175, 250);
+
+    private readonly (JigsawPiece Node, bool IsNew)[] pieces;
+
+    public UnpackedPieces((int Index, bool IsNew)[] drawn)
+    {
+        var cardboard = CardboardCache.Current;
+        float screen = App.Current.ScreenSize.X, widest = Math.Clamp(.7f * screen, 990, 2200);
+        int inRow = Math.Clamp((int)(screen / 480), 3, 5);
+        int columns = drawn.Length <= inRow ? drawn.Length
+            : (int)MathF.Ceiling(MathF.Sqrt(drawn.Length * widest / Highest));
+        int rows = (drawn.Length + columns - 1) / Math.Max(1, columns);
+        float cell = MathF.Min(MaxCellSize, MathF.Min(widest / columns, Highest / rows) / Room), step = cell * Room;
+        (Offset, Layout, Touchable) = (V(0, -120), Layout.Column(), false);
+        pieces = [.. drawn.Select(one =>
+            (new JigsawPiece(cardboard, one.Index, cell) { Touchable = false }, one.IsNew))];
+        foreach (var line in pieces.Chunk(Math.Max(1, columns)))
+            Add(new Node { Layout = Layout.Row(), Children = [.. line.Select(one => Slot(one.Node, one.IsNew))] });
+
+        Node Slot(JigsawPiece piece, bool isNew) => new()
+        {
+            Width = step, Height = step, Opacity = 0,
+            Children =
+            [
+                .. When(cardboard.Golden.Contains(piece.Index), () => new Halo(step * 1.5f)), piece,
+                .. When(isNew, () => new Badge(Text.Misc("new"))
+                {
+                    Offset = V(-step * .2f, step * .17f), Scale = MathF.Min(1, step / 230),
+                }),
+            ],
+        };
+    }
+
+    /// <summary>Makes everything smaller if the window has become narrower since the pieces were laid out.</summary>
+    protected override void OnArranged() => Scale = MathF.Min(1, App.Current.ScreenSize.X / ActualSize.X);
+
+    private static Node SlotOf(JigsawPiece piece) => piece.Parent!;
+
+    public Steps LeapOut(Node from)
+    {
+        yield return Wait.Layout;
+        float pause = MathF.Min(.12f, 1.4f / Math.Max(1, pieces.Length));
+        foreach (var (piece, _) in pieces)
+        {
+            var slot = SlotOf(piece);
+            var way = slot.ToLocal(from.Center) - slot.ActualSize / 2;
+            slot.Tween(.46f, t =>
+            {
+                (slot.Translation, slot.Scale) = (way * (1 - t) - V(0, 300 * t * MathF.Max(0, 1 - t)), .3f + .7f * t);
+                slot.Opacity = MathF.Min(1, 5 * t);
+            }, Ease.OutBack);
+            AudioManager.Instance.PlaySound(AudioType.Jigsaw_PieceTaken);
+            yield return Wait.Seconds(pause);
+        }
+        yield return Wait.Seconds(.4f);
+    }
+
+    /// <summary>Lets new pieces fly to the tray, and duplicates to their counter.</summary>
+    public Steps FlyAway(DuplicateCounter twins, Vector2 tray)
+    {
+        float pause = MathF.Min(.12f, 1.6f / Math.Max(1, pieces.Length));
+        Routine? last = null;
+        foreach (var (piece, isNew) in pieces)
+        {
+            last = Start(Fly(SlotOf(piece), isNew ? tray : twins.Icon.Center, isNew ? null : twins));
+            yield return Wait.Seconds(pause);
+        }
+        yield return last;
+    }
+
+    private static Steps Fly(Node slot, Vector2 to, DuplicateCounter? twins)
+    {
+        var from = slot.Center;
+        yield return slot.Tween(.55f, t =>
+        {
+            slot.Center = Vector2.Lerp(from, to, t) - V(0, 320 * t * (1 - t));
+            (slot.Scale, slot.Opacity) = (1 - .55f * t, MathF.Min(1, 6 * (1 - t)));
+        }, Ease.InOut);
+        twins?.Add();
+    }
+}
+
+/// <summary>Shows how many duplicates the player has, and how many buy a new piece.</summary>
+public sealed class DuplicateCounter : Box
+{
+    private readonly Label text = new() { FontSize = 54, Weight = 800 };
+    private int count;
+
+    public readonly Icon Icon = new("puzzle-twins", 92);
+
+    public DuplicateCounter(int count)
+    {
+        this.count = count - 1;
+        this.MakePill(112);
+        (Padding, Layout, Children) = (new(20, 0, 40, 0), Layout.Row(12), [Icon, text]);
+        Add();
+    }
+
+    public void Add()
+    {
+        int rate = EventsManager.Get<JigsawEventController>().DuplicatesExchangeRate;
+        text.Text = $"{++count}/{rate}";
+        Icon.Opacity = count < rate ? .55f : 1;
+        if (IsVisible) Icon.Tween(.22f, t => Icon.Scale = 1 + .22f * t, Ease.Punch(1));
+    }
+}

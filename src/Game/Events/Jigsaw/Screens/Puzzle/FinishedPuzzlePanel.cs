@@ -1,0 +1,25 @@
+namespace Zimoweave;
+
+/// <summary>Stands below the finished picture: Zimo is glad, and a button closes the popup.</summary>
+public sealed class FinishedPuzzlePanel : Node
+{
+    /// <param name="isFlat">True if the words stand beside Zimo, which leaves the picture more height.</param>
+    public FinishedPuzzlePanel(Action close, bool isFlat)
+    {
+        (Width, Layout) = (Length.Fill, isFlat ? Layout.Row(40) : Layout.Column(20));
+        var zimo = new Zimo(300);
+        zimo.Play(ZimoAct.LevelWin);
+        Node[] told =
+        [
+            new PopupText(Text.LiveOps("jigsaw_done"))
+            {
+                Color = Palette.Paper, OutlineColor = new(0xC00B4A50), OutlineWidth = 8,
+            },
+            new BigButton(Text.Misc("continue"), close) { Name = "continue" },
+        ];
+        Children = !isFlat ? [zimo, .. told]
+            : [zimo, new Node { Width = 800, Layout = Layout.Column(20), Children = told }];
+    }
+
+    protected override void OnShow() => this.FadeIn(.4f);
+}

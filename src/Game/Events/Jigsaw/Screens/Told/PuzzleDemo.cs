@@ -1,0 +1,52 @@
+using static Zimoweave.Outlines;
+
+namespace Zimoweave;
+
+/// <summary>
+/// Explains the jigsaw without words: a pack is torn open, its pieces go to their places, and a complete part pays.
+/// </summary>
+public sealed class PuzzleDemo(int picture) : Replay
+{
+    private const int Columns = 3;
+    private const float Wide = 450;
+    private static readonly int[] missing = [4, 8, 2];
+
+    private readonly Cardboard cardboard = new(JigsawPicture.Of(picture), Columns, 5);
+
+    protected override Steps Show()
+    {
+        var board = new JigsawBoard(cardboard, Wide) { Offset = V(-150, 0) };
+        for (int piece = 0; piece < cardboard.Count; piece++)
+            if (!missing.Contains(piece)) board.PlacePiece(piece);
+        var box = new RewardBoxSkin(170) { Offset = V(270, 180) };
+        var pack = new JigsawPack(Consumable.jigsaw_pack_common, 300) { Offset = V(270, -90) };
+        Refill(board, box, pack);
+        yield return pack.Land();
+        yield return Wait.Seconds(.3f);
+        yield return Start(pack.Tear());
+        foreach (int index in missing) yield return Start(Lay(board, pack, index));
+        pack.DropAway();
+        yield return Wait.Seconds(.25f);
+        yield return Start(box.Open());
+        var coin = Add(new Icon("coin", 130) { Offset = V(270, 150) });
+        yield return coin.Tween(.5f, t =>
+            (coin.Translation, coin.Scale) = (V(0, -190 * t), .4f + .6f * t), Ease.OutBack);
+        yield return Wait.Seconds(1.6f);
+    }
+
+    private Steps Lay(JigsawBoard board, Node pack, int index)
+    {
+        float cell = Wide / Columns;
+        var piece = Add(new JigsawPiece(cardboard, index, cell));
+        yield return Wait.Layout;
+        var (from, to) = (pack.Center, board.ToScreen(board.TopLeftOf(index) + V(cell, cell) / 2));
+        yield return piece.Tween(.7f, t =>
+        {
+            piece.Center = Vector2.Lerp(from, to, t) - V(0, 110 * t * (1 - t));
+            piece.Lifted = MathF.Sin(t * MathF.PI);
+        }, Ease.InOut);
+        piece.Remove();
+        board.PlacePiece(index).SnapIn();
+        yield return Wait.Seconds(.2f);
+    }
+}

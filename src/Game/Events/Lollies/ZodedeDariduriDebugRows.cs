@@ -1,0 +1,30 @@
+namespace Zimoweave;
+
+public sealed class ZodedeDariduriDebugRows : DebugRows
+{
+    private static ZodedeDariduriEventController Event => EventsManager.Get<ZodedeDariduriEventController>();
+    private static ZodedeDariduriPlayerData Data => Event.PlayerData;
+
+    public override void Fill(DebugPages pages)
+    {
+        pages.LiveOps.Number(10, "ZodedeDariduri Add Ice Creams", more =>
+        {
+            Data.iceCreamsCollected += more;
+            Data.Save();
+            Send(Event.Leaderboard);
+        });
+        pages.LiveOps.Button(11, "ZodedeDariduri Reset", () =>
+        {
+            var data = Data;
+            (data.iceCreamsCollected, data.iceCreamsCollectedBeforePopup) = (0, 0);
+            (data.currentMilestone, data.boostersSpent, data.lastLevelPlayed, data.lastDrawPlayed) = (0, 0, 0, -1);
+            data.Save();
+        });
+        pages.LiveOps.Button(12, "Open start ZodedeDariduri popup", () => Open(PopupType.ZodedeDariduriStart));
+        pages.LiveOps.Button(13, "ZodedeDariduri Levels Reset", () =>
+        {
+            (Data.lastLevelPlayed, Data.lastDrawPlayed) = (0, -1);
+            Data.Save();
+        });
+    }
+}

@@ -1,0 +1,29 @@
+namespace Zimoweave;
+
+public sealed class RavudadeDebugRows : DebugRows
+{
+    private static RavudadeController Event => EventsManager.Get<RavudadeController>();
+
+    public override void Fill(DebugPages pages)
+    {
+        pages.LiveOps.Button(38, "Start Ravudade Event", TestRuns.StartAfterRestart<Ravudade>, stays: true);
+        pages.LiveOps.Button(39, "Ravudade Advance Quests", () =>
+        {
+            Event.AdvanceQuestsDay();
+            Event.PlayerData.lastFed = Event.PlayerData.lastPlayedWith = PetCalendar.Now.AddDays(-1);
+        }, stays: true);
+        pages.LiveOps.Button(51, "Reset event data", () => new RavudadePlayerData().Save());
+        pages.Dev.Button(65, "Log Ravudade event", () =>
+        {
+            var sample = TestRuns.Sample<Ravudade>(fromLevel: 1, end: TestRuns.InThreeDays, mark: "");
+            var play = sample.questsPerMilestone[0].GetQuest(RavudadeQuestType.Play).RequiredType;
+            (play.RequiredScore, play.IconType) = (120, QuestIcon.Energy);
+            TestRuns.LogConfig(sample);
+        }, stays: true);
+        pages.Dev.Button(44, "test ui zimobyte quests", () =>
+        {
+            var sign = Require(App.Current.Root.Find<RavudadeButton>());
+            sign.Start(sign.ShowTasks());
+        });
+    }
+}

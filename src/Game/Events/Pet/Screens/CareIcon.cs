@@ -1,0 +1,38 @@
+using Care = Zimoweave.RavudadeQuestType;
+using static Zimoweave.Outlines;
+
+namespace Zimoweave;
+
+/// <summary>The picture for a kind of care: a full bowl, the ball, or the tub.</summary>
+public sealed class CareIcon : ClayPicture
+{
+    private readonly Care care;
+    public CareIcon(Care care, float size) => (this.care, Width, Height, Touchable) = (care, size, size, false);
+
+    protected override object? PaintKey => care;
+    protected override void Paint(ClayPen c)
+    {
+        var day = PetHour.Day;
+        float unit = ActualSize.X / 100;
+        switch (care)
+        {
+            case Care.Feed:
+                c.DrawAt(50 * unit, 84 * unit, 50 * unit, () =>
+                {
+                    PetThings.Bowl(c, day);
+                    PetThings.Food(c, day);
+                    PetThings.BowlFront(c, day);
+                });
+                break;
+            case Care.Play: c.DrawAt(50 * unit, 50 * unit, 66 * unit, () => PetThings.Ball(c, day)); break;
+            default:
+                c.DrawAt(50 * unit, 78 * unit, 24 * unit, () =>
+                {
+                    PetThings.TubInside(c, day);
+                    c.DrawPart(V(0, -168), 0, _ => PetThings.Foam(c, day, 165));
+                    PetThings.TubFront(c, day);
+                });
+                break;
+        }
+    }
+}

@@ -1,0 +1,36 @@
+namespace Zimoweave;
+
+/// <summary>
+/// A milestone on the pet's progress bar: what the pet will look like there, and the gift for reaching it.
+/// </summary>
+public sealed class PetMilestone : ZimoButton
+{
+    public const float Side = 124;
+    private readonly Func<bool, PetPortrait> picture;
+    private PetPortrait? portrait;
+
+    public Icon Gift { get; } = new("wrapped-gift", 62)
+    {
+        Loose = true, Anchor = Place.BottomRight, Pivot = Place.Center, Offset = new(-14, -14), Touchable = false,
+    };
+
+    public PetMilestone(RavudadePetType kind, PetAge age, IReadOnlyList<Reward> rewards)
+    {
+        picture = isSecret => new PetPortrait(kind, age, Side - 12) { IsShadow = isSecret };
+        (Width, Height, Radius, Fill) = (Side, Side, 38, Palette.Mist);
+        OnPointerDownAction = () => RewardPreview.Show(this, rewards);
+        Add(Gift);
+    }
+
+    /// <param name="isSecret">True if only a shadow is shown, because the player doesn't know yet what the pet will
+    /// look like.</param>
+    public void Show(bool isReached, bool isSecret)
+    {
+        portrait?.Remove();
+        portrait = Add(picture(isSecret), at: 0);
+        string sign = isReached ? "check-mark-button" : "wrapped-gift";
+        if (Gift.IconName == sign) return;
+        (Gift.IconName, Gift.Opacity) = (sign, 1);
+        if (IsVisible) Gift.Tween(.4f, t => Gift.Scale = t, Ease.Back(2.6f));
+    }
+}

@@ -1,0 +1,64 @@
+using static Zimoweave.Outlines;
+
+namespace Zimoweave;
+
+/// <summary>
+/// The speech bubble of a racer. It stays in the racer's own lane, on the side with more room, and so hides none of the
+/// other racers.
+/// </summary>
+public sealed class RaceBubble : Box
+{
+    private const float Tail = 26, Round = 34, Aside = 92, Edge = 12, Stay = 3;
+    private readonly bool isLeft;
+    private readonly float aside;
+    private float widest;
+    private readonly Node sign;
+
+    public string Message { get; }
+
+    /// <param name="at">The position of the racer's face in the lane.</param>
+    /// <param name="wide">The width of the lane.</param>
+    /// <param name="size">The scale of everything in this lane.</param>
+    /// <param name="sign">The sign with the racer's name, on the left. It disappears while the bubble is on that
+    /// side.</param>
+    public RaceBubble(string text, Vector2 at, float wide, float size, Node sign)
+    {
+        (this.sign, Message) = (sign, text);
+        (aside, isLeft) = (Aside * size + Tail, at.X > wide / 2);
+        (Anchor, Pivot) = (Place.TopLeft, V(isLeft ? 1 : 0, .5f));
+        PlaceBeside(at, wide);
+        (Padding, Origin, Touchable) = (new(24, 14, 24, 14), V(isLeft ? 1 : 0, .5f), false);
+        Add(new Label(text) { FontSize = 40, MaxLines = 0 });
+    }
+
+    /// <summary>Places the bubble beside the racer. This is repeated when the window's size changes.</summary>
+    public void PlaceBeside(Vector2 at, float wide)
+    {
+        widest = (isLeft ? at.X : wide - at.X) - aside - Edge;
+        Offset = at + V(isLeft ? -aside : aside, 0);
+    }
+
+    protected override Vector2 MeasureContent(Vector2 into) =>
+        base.MeasureContent(V(widest - Padding.Left - Padding.Right, into.Y));
+
+    protected override void OnEnter() => Start(Speaking());
+
+    private Steps Speaking()
+    {
+        if (isLeft) sign.FadeOut(.15f);
+        yield return Tween(.26f, t => (Scale, Opacity) = (.5f + .5f * t, MathF.Min(1, t * 2)), Ease.OutBack);
+        yield return Wait.Seconds(Stay);
+        if (isLeft) sign.FadeIn();
+        yield return Tween(.15f, t => (Scale, Opacity) = (1 - .4f * t, 1 - t), Ease.In);
+        Remove();
+    }
+
+    protected override object? PaintKey => null;
+    protected override void Paint(Pen pen)
+    {
+        float w = ActualSize.X, h = ActualSize.Y, from = isLeft ? w - 6 : 6, tip = isLeft ? w + Tail : -Tail;
+        pen.Shadow(new Rect(0, 8, w, h + 10), Round, 20, Palette.Shade);
+        var tail = Polygon(7, V(from, h / 2 - Tail), V(from, h / 2 + Tail), V(tip, h / 2));
+        pen.Path(Union([RoundRect(0, 0, w, h, Round), tail]), Palette.Paper);
+    }
+}

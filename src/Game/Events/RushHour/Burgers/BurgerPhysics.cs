@@ -1,0 +1,64 @@
+using nkast.Aether.Physics2D.Dynamics;
+using Metres = nkast.Aether.Physics2D.Common.Vector2;
+
+namespace Zimoweave;
+
+/// <summary>
+/// Simulates the pieces that fall on a burger: they hit each other, lean and come to rest. It moves their nodes, and
+/// reports where a piece lands.
+/// </summary>
+public sealed class BurgerPhysics(Action<Vector2> landed)
+{
+    /// <summary>
+    /// The screen units in a metre, the seconds in a step of the simulation, and the thickness of the ground.
+    /// </summary>
+    private const float Metre = 100, Step = 1 / 90f, Firm = 20;
+
+    private readonly World world = new(new Metres(0, 32));
+    private readonly Dictionary<Node, Body> falling = [];
+    private Body? ground;
+    private float time;
+
+    /// <summary>Places the ground, which is the top of the pieces that have already settled.</summary>
+    public void SetGround(float middle, float top)
+    {
+        if (ground != null) world.Remove(ground);
+        ground = world.CreateBody(new Metres(middle, top + Firm / 2) / Metre);
+        ground.CreateRectangle(BurgerIngredientSprite.Wide * 1.1f / Metre, Firm / Metre, 1, Metres.Zero);
+    }
+
+    /// <summary>Lets a piece fall from where it is.</summary>
+    /// <param name="high">How much the piece adds to the height of the burger. That is less than its own height,
+    /// because the pieces overlap.</param>
+    public void Add(Node piece, float high)
+    {
+        var body =
+            world.CreateBody(new Metres(piece.Offset.X, piece.Offset.Y) / Metre, piece.Rotation, BodyType.Dynamic);
+        var fixture = body.CreateRectangle(BurgerIngredientSprite.Wide * .9f / Metre, high / Metre, 1, Metres.Zero);
+        (fixture.Friction, fixture.Restitution, body.AngularDamping) = (.8f, .12f, 2);
+        bool hasLanded = false;
+        fixture.OnCollision = (_, _, _) =>
+        {
+            if (!hasLanded) landed(piece.Offset + piece.Translation);
+            return hasLanded = true;
+        };
+        falling[piece] = body;
+    }
+
+    /// <summary>Takes a piece out of the simulation.</summary>
+    public void RemovePiece(Node piece)
+    {
+        if (falling.Remove(piece, out var body)) world.Remove(body);
+    }
+
+    public void Update(float delta)
+    {
+        if (falling.Count == 0) return;
+        for (time += MathF.Min(delta, .05f); time >= Step; time -= Step) world.Step(Step);
+        foreach (var (piece, body) in falling)
+        {
+            piece.Translation = new Vector2(body.Position.X, body.Position.Y) * Metre - piece.Offset;
+            piece.Rotation = body.Rotation;
+        }
+    }
+}

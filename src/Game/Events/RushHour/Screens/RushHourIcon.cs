@@ -1,0 +1,26 @@
+namespace Zimoweave;
+
+/// <summary>
+/// The picture on the event's button: a burger, or a flame while a round runs. The flame is larger while the player
+/// leads.
+/// </summary>
+public sealed class RushHourIcon : Icon
+{
+    private const float Side = 77, Weaker = .8f;
+    private readonly RushHourController rush;
+
+    public RushHourIcon(RushHourController rush) : base(rush.Icon, Side) =>
+        (this.rush, Offset, Origin, Touchable) = (rush, new(0, -8), Place.Bottom, false);
+
+    protected override void OnShow() => Start(UpdateEverySecond());
+
+    private Steps UpdateEverySecond()
+    {
+        while (true)
+        {
+            bool runs = rush.PlayerData.IsStarted;
+            (IconName, Scale) = (runs ? "fire" : rush.Icon, runs && rush.GetRankings()[0] > 1 ? Weaker : 1);
+            yield return Wait.RealSeconds(1);
+        }
+    }
+}

@@ -1,0 +1,89 @@
+using static Zimoweave.Outlines;
+
+namespace Zimoweave;
+
+/// <summary>
+/// The beach behind the season's popup: sky and sea in the upper quarter, and calm sand below, where the prizes are
+/// shown. Far out, a whale keeps an eye on it all.
+/// </summary>
+public sealed class BeachBackdrop : AmbientNode
+{
+    private const float Horizon = 430, Beach = 640;
+    private static readonly Color sand = new(0xFFFFE6B8);
+    private SKPath? foam;
+
+    public BeachBackdrop()
+    {
+        (Width, Height, Touchable) = (Length.Fill, Length.Fill, false);
+        Children =
+        [
+            At(.66f, 210, c => c.Cloud(250, SKColors.White), Moves.Drift(160, 40)),
+            At(.63f, Horizon + 46, Whale, Moves.Peek(34, 17)),
+            At(.4f, Horizon + 70, c => { c.Ripple(90); c.BucketBoat(0, 0, 140,
+                () => c.Slime(-26, -36, 40, Feeling.Glad)); },
+                Moves.Bob(6, 3.4f)),
+            At(0, Beach + 190, c => c.Palm(0, 0, 620, 24), Moves.Sway(.012f, 6)),
+            At(1, Beach + 130, c => c.Palm(0, 0, 540, -20), Moves.Sway(.012f, 7, .3f)),
+        ];
+    }
+
+    private static Part At(float x, float y, Action<ClayPen> draw, Motion move) =>
+        new(0, y, Light.Noon, draw, move) { Anchor = V(x, 0), Pivot = default(Vector2) };
+
+    private static void Whale(ClayPen c) => c.Inside(RoundRect(-200, -200, 400, 206), () =>
+    {
+        c.Shape(Blob("-120,40 -96,-40 -20,-70 70,-52 120,40"), new(0xFF4C7FDD), 18);
+        c.Eye(-34, -18, 11, Feeling.Glad, V(-.6f, .5f));
+        c.Eye(44, -18, 11, Feeling.Glad, V(-.6f, .5f));
+    });
+
+    protected override object? PaintKey => "";
+    protected override void Paint(Pen pen)
+    {
+        var c = new ClayPen(pen, Light.Noon);
+        float w = ActualSize.X, h = ActualSize.Y;
+        c.Gradient(RoundRect(0, 0, w, Horizon), new(0xFF4FB4F2), new(0xFF9EDFFB), new(0xFFFFF4DC));
+        c.Inside(RoundRect(0, 0, w, Horizon), () => c.Blur(Oval(w * .2f, 60, 260, 180), 80, SKColors.White.Fade(.75f)));
+        c.Gradient(RoundRect(0, Horizon, w, 330), new(0xFF8DE6E8), new(0xFF3FBFDF), new(0xFF7FE0DC));
+        c.Blur(RoundRect(-40, Horizon - 6, w + 80, 13), 6, SKColors.White.Fade(.75f));
+        var beach = Shore(w, 0, h + 90);
+        c.Blur(beach, 16, new Color(0xFFC9F7EA).Fade(.9f));
+        c.Shape(beach, sand, 26, fall: .12f);
+        for (int i = 0; i < 34; i++)
+        {
+            var at = V(i * 397 % w, Beach + 190 + i * 61 % (h - Beach - 200));
+            c.Line(Arc(at, at + V(34, -13), at + V(68, 0)), 7, sand.Darker().Fade(.13f));
+        }
+        foreach (var (icon, x, y, size) in new[] { ("spiral-shell", 70f, 1010f, 84f), ("crab", w - 84, 1190, 92),
+            ("star", 64, MathF.Max(Beach + 400, h - 330), 70) })
+            c.Icon(icon, x, y, size);
+    }
+
+    private static SKPath Shore(float w, float lower, float foot) => Curve(V(-90, foot), V(-80, Beach + 20 + lower),
+        V(w * .24f, Beach + 52 + lower), V(w * .55f, Beach + 8 + lower), V(w * .8f, Beach + 34 + lower),
+        V(w + 80, Beach - 26 + lower), V(w + 90, foot));
+
+    protected override float StepsPerSecond => 10;
+    protected override void Animate() => Redraw();
+
+    /// <summary>Draws waves that run up the beach, and glints on the sea.</summary>
+    protected override void Draw(Pen pen)
+    {
+        float w = ActualSize.X;
+        foam ??= Curve(V(-80, Beach + 20), V(w * .24f, Beach + 52), V(w * .55f, Beach + 8), V(w * .8f, Beach + 34),
+            V(w + 80, Beach - 26));
+        for (int wave = 0; wave < 2; wave++)
+        {
+            float t = (Time * .14f + wave * .5f) % 1, lower = -44 + 52 * MathF.Sin(t * MathF.PI * .62f);
+            pen.Curve(foam, V(0, lower), 7 + 11 * t, SKColors.White.Fade(.8f * MathF.Sin(t * MathF.PI)));
+        }
+        for (int i = 0; i < 9; i++)
+        {
+            float t = (Time * .2f + i * .37f) % 1, wide = 22 + 4 * i;
+            var at = V(i * 331 % w + 24 * t, Horizon + 20 + i * 15);
+            pen.Line(at, at + V(wide, 0), 4, SKColors.White.Fade(.5f * MathF.Sin(t * MathF.PI)));
+        }
+    }
+
+    protected override void OnArranged() => foam = null;
+}

@@ -1,0 +1,47 @@
+namespace Zimoweave;
+
+/// <summary>The button that gives points for watching a video ad. It is shown whenever an ad is available.</summary>
+public sealed class SeasonPassAdButton : RoundButton
+{
+    private readonly SeasonPassController pass;
+    private readonly AdSeasonalPassCurrency? offer = AdsController.Instance.GetAdPlacement<AdSeasonalPassCurrency>();
+    private readonly SkipAdBadge skipBadge = new();
+
+    /// <param name="paid">Called when the player has got the points.</param>
+    public SeasonPassAdButton(SeasonPassController pass, Action paid) : base("clapper-board", size: 150)
+    {
+        (this.pass, Name, Active) = (pass, "film", pass.HasVideoAd);
+        var points = new ButtonCornerWidget(Consumable.None);
+        points.SetWidgetManually(Consumable.SeasonPassPoints, pass.EventData!.AdPoints);
+        Children = [points, skipBadge];
+        SetOnClickEvent(() => WatchAd(paid));
+    }
+
+    protected override void OnShow() => Start(UpdateEverySecond());
+
+    private Steps UpdateEverySecond()
+    {
+        while (true)
+        {
+            skipBadge.Active = offer?.IsSkipAdPerkReady == true;
+            yield return Wait.RealSeconds(1);
+        }
+    }
+
+    private void WatchAd(Action paid)
+    {
+        if (!Util.IsInternetEnabled)
+        {
+            Notice.Say(Text.Misc("you_are_offline"), "offline");
+            return;
+        }
+        offer!.Prize = new(pass.Icon, $"{pass.EventData!.AdPoints}");
+        bool isSpared = offer.IsSkipAdPerkReady;
+        offer.Get("season_pass_popup", () =>
+        {
+            pass.PayForVideoAd(isSpared);
+            Active = pass.HasVideoAd;
+            paid();
+        }, () => { });
+    }
+}

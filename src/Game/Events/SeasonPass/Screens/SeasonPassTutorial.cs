@@ -1,0 +1,158 @@
+namespace Zimoweave;
+
+/// <summary>Marks its parent node, so that the season's tutorial can find it.</summary>
+public sealed class SeasonPassTutorialPoint : Node
+{
+    public int step { get; }
+    public Node rt => Parent!;
+
+    public SeasonPassTutorialPoint(int step) => (this.step, Loose, Touchable) = (step, true, false);
+}
+
+/// <summary>
+/// The tutorial of the season. With each tap, Zimo explains the next thing, and he also brings the first points. It
+/// ends with the offer of the pass, if the player doesn't have it yet.
+/// </summary>
+public sealed class SeasonPassTutorial : ScreenTutorial
+{
+    public const int Ladder = 1, Points = 2, Quests = 3, Picture = 4, Other = 5, StoryTab = 6, PrizesTab = 7;
+
+    /// <summary>For a wide window: the way from the middle of a low thing's lower edge to Zimo's feet.</summary>
+    private static readonly Vector2 beneath = new(520, 640);
+    /// <summary>
+    /// Zimo's distance from the edge of a high thing, and the height from which a thing counts as high.
+    /// </summary>
+    private const float Beside = 480, High = 500;
+    /// <summary>Where Zimo's mouth is, as parts of his size.</summary>
+    private static readonly Vector2 mouth = new(.4f, .1f);
+
+    private readonly SeasonPassPopup popup;
+    private readonly TutorialStepsHandler steps;
+    private readonly Node nobody = new() { Width = 0, Height = 0 };
+    private readonly Zimo zimo = new(400, Pose.Point)
+    {
+        Anchor = Place.BottomRight, Pivot = Zimo.Feet, Origin = Zimo.Feet, Offset = new(-200, -30), Touchable = false,
+        Active = false,
+    };
+
+    private static SeasonPassController Pass => EventsManager.Get<SeasonPassController>();
+
+    /// <summary>
+    /// True if the tutorial is still to be shown. Players with points already know where they come from, so they never
+    /// see it.
+    /// </summary>
+    public static bool IsDue()
+    {
+        if (Pass.Points > 0) Player.Tutorials.Complete(TutorialType.SeasonPass);
+        return !Player.IsTutorialCompleted(TutorialType.SeasonPass);
+    }
+
+    public SeasonPassTutorial(SeasonPassPopup popup) : this(popup, new()) { }
+
+    private SeasonPassTutorial(SeasonPassPopup popup, TutorialStepsHandler steps) : base(steps.NextStep)
+    {
+        (this.popup, this.steps, BlocksTouches) = (popup, steps, true);
+        Children = [nobody, zimo];
+        Show(Ladder, "season_pass_tutorial_01");
+        Show(Points, "season_pass_tutorial_02", pointsAt: true);
+        if (Player.DailyQuests.IsLessonDue) Show(Quests, "season_pass_tutorial_03", pointsAt: true);
+        else if (Player.DailyQuests.HasAnyContent) steps.AddStep((ExplainQuests, () => { }));
+        Show(Points, "season_pass_tutorial_04");
+        steps.AddStep((() => Start(BringFirstPoints()), () => { }));
+        if (Pass.HasStoryContent)
+        {
+            Show(StoryTab, "season_pass_tutorial_05", pointsAt: true);
+            Show(Picture, "season_pass_tutorial_06", SeasonPassPopupState.Story);
+            Show(PrizesTab, "season_pass_tutorial_08", SeasonPassPopupState.Story, pointsAt: true);
+        }
+        Show(Other, "season_pass_tutorial_07", pointsAt: true);
+        steps.AddStep((Offer, Finish));
+    }
+
+    protected override void OnEnter() => steps.NextStep();
+
+    /// <summary>
+    /// Catches all touches while Zimo says nothing. Otherwise a tap that speeds up the first points could press a
+    /// button below, and so leave the tutorial.
+    /// </summary>
+    protected override bool Covers(Vector2 p) => !IsSpeaking;
+
+    private void Show(int point, string words, SeasonPassPopupState page = SeasonPassPopupState.SeasonPass,
+        bool pointsAt = false) => steps.AddStep((() =>
+        {
+            popup.SetPopupScreenState(page, isManual: true);
+            if (!zimo.Active) zimo.FadeIn();
+            zimo.Active = true;
+            Explained();
+            var before = zimo.Translation;
+            Say(() => PlaceZimoBeside(Explained()), Text.LiveOps(words, Pass.CurrencyVariable));
+            if (zimo.Translation != before) zimo.Tween(.3f, t => zimo.Scale = .6f + .4f * t, Ease.OutBack);
+
+            // Searches for the thing each time, because the page may have been rebuilt while another popup was open.
+            Node Explained()
+            {
+                var thing = popup.All<SeasonPassTutorialPoint>().First(one => one.step == point).rt;
+                Light((nobody, 0), (thing, 44));
+                if (pointsAt) PointAt(thing);
+                return thing;
+            }
+        }, HideMessage));
+
+    /// <summary>
+    /// Places Zimo beside the thing that he explains. In a wide window he leaves his corner, and stands below a low
+    /// thing or beside a high one.
+    /// </summary>
+    /// <returns>The position of Zimo's mouth.</returns>
+    private Vector2 PlaceZimoBeside(Node thing)
+    {
+        zimo.Translation = default;
+        var (corner, about) = (zimo.ToScreen(zimo.ActualSize * Zimo.Feet), thing.Bounds);
+        var near = about.Height < High ? new Vector2(about.MidX, about.Bottom) + beneath
+            : new(about.Right + Beside, corner.Y);
+        if (App.Current.IsWide()) zimo.Translation = Vector2.Min(corner, near) - corner;
+        return corner + zimo.Translation + zimo.ActualSize * (mouth - Zimo.Feet);  // correct even while he still grows
+    }
+
+    /// <summary>
+    /// Opens the quests, where Zimo explains what they are good for. When they are closed, the tutorial goes on.
+    /// </summary>
+    private void ExplainQuests()
+    {
+        HideZimo();
+        PopupManager.Instance.ShowPopupNow(PopupType.ShowQuests, onHideCallback: steps.NextStep,
+            showOverCurrentPopup: true, popupInfo: SeasonPassPopup.toQuests);
+        var quests = PopupManager.Instance.RetrievePopupBaseByType(PopupType.ShowQuests) as ShowQuestsPopup;
+        quests?.ExplainQuests(Text.LiveOps("season_pass_tutorial_03", Pass.CurrencyVariable));
+    }
+
+    /// <summary>Gives the player enough points for the first tier, which opens at once.</summary>
+    private Steps BringFirstPoints()
+    {
+        HideZimo();
+        int points = Pass.EventData!.RewardTierPointsNeeded[0];
+        Pass.GiveDirectCurrency(points, "tutorial", "reward_season_pass_tutorial");
+        Pass.SendProgressAnalytics(points);
+        yield return popup.ShowUpdate();
+        steps.NextStep();
+    }
+
+    private void HideZimo()
+    {
+        Light();
+        zimo.Active = false;
+    }
+
+    private void Offer()
+    {
+        HideZimo();
+        if (Pass.PlayerData.SeasonPassPurchased) steps.NextStep();
+        else PopupManager.Instance.ShowPopupNow(PopupType.SeasonPassPurchase, onHideCallback: steps.NextStep);
+    }
+
+    private void Finish()
+    {
+        Player.Tutorials.Complete(TutorialType.SeasonPass);
+        popup.AllowClosing();
+        Remove();
+    }
+}

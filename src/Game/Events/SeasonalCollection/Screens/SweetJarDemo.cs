@@ -1,0 +1,35 @@
+namespace Zimoweave;
+
+/// <summary>
+/// A short show that repeats, to explain the season: the jar fills with sweets, and then the avatar lights up.
+/// </summary>
+public sealed class SweetJarDemo : Node
+{
+    private readonly SweetJar jar;
+    private readonly Portrait avatar;
+    private readonly int room;
+
+    public SweetJarDemo(SeasonalCollectionEvent season)
+    {
+        (room, Layout, Touchable) = (season.TokensForReward, Layout.Row(50), false);
+        Children =
+        [
+            jar = new SweetJar(room),
+            avatar = new Portrait(season.RewardAvatar, Palette.Sun, 280),
+        ];
+    }
+
+    protected override void OnShow() => Start(Play());
+
+    private Steps Play()
+    {
+        while (true)
+        {
+            avatar.Opacity = .55f;
+            yield return Tween(3, t => jar.SweetCount = (int)(room * t), Ease.InOut);
+            avatar.Opacity = 1;
+            yield return avatar.Tween(.7f, t => avatar.Scale = 1 + .14f * t, Ease.Punch(2));
+            yield return Wait.LoopPause(2);
+        }
+    }
+}

@@ -1,0 +1,49 @@
+using static Zimoweave.Outlines;
+
+namespace Zimoweave;
+
+/// <summary>The popup's card for the stamp event: a shop counter with the stamp card on it.</summary>
+public sealed class StampShopCard : OfferCard
+{
+    private static readonly Color lilac = new(0xFFB46BE0);
+    public static readonly CardColours Lilac = CardColours.From(lilac);
+
+    private readonly Node lies;
+    private readonly GiftLabel asks;
+
+    /// <param name="says">The text that tells which booster gives a stamp.</param>
+    public StampShopCard(string title, string says, StampCard card, Node play, Label time)
+        : this(title, new Node { Anchor = Place.TopLeft, Pivot = Place.Center, Offset = V(420, 498) },
+            new GiftLabel(says, 200) { Anchor = Place.Bottom, Offset = V(0, -16) }, play, time) => lies.Add(card);
+
+    private StampShopCard(string title, Node lies, GiftLabel asks, Node play, Label time)
+        : base(Lilac, title, [InLayers(new Counter(), new Tablecloth(lilac, 440, 742)), lies, asks], play,
+        time: time) =>
+        (this.lies, this.asks) = (lies, asks);
+
+    public StampCard Card => (StampCard)lies.Children[^1];
+
+    /// <summary>Slides the full card out to the left, and the next one in from the right.</summary>
+    public Steps ReplaceCard(StampCard next, string says)
+    {
+        using var haste = new FastForward(this);
+        var full = Card;
+        lies.Add(next);
+        asks.Caption = says;
+        full.Tween(.4f, t => full.Translation = V(-900 * t, 0), Ease.In);
+        yield return next.Tween(.6f, t => next.Translation = V(900 * (1 - t), 0), Ease.Back(.8f), .15f);
+        full.Remove();
+    }
+
+    private sealed class Counter : Panorama
+    {
+        protected override void PaintPart(ClayPen clay)
+        {
+            clay.Gradient(RoundRect(0, 0, PartWidth, 600), new(0xFFE9C9FA), new(0xFFFFE9DC));
+            clay.Shape(RoundRect(40, 252, 760, 20, 8), new(0xFFD99A5E), 6);
+            string[] wares = ["jar", "teapot", "cupcake", "hot-beverage", "potted-plant", "honey-pot"];
+            foreach (var (i, icon) in wares.Index()) clay.Icon(icon, 110 + i * 124, 256, 96, shadow: 22);
+            clay.Awning(-60, -40, PartWidth + 120, 150, new(0xFFB46BE0), Palette.Paper);
+        }
+    }
+}

@@ -1,0 +1,74 @@
+using Topten.RichTextKit;
+
+namespace Zimoweave;
+
+/// <summary>
+/// A notice that the player's progress can't be saved, and what to do about it. It stays until saving works again or
+/// the player closes it.
+/// </summary>
+public sealed class StorageErrorCard : Card
+{
+    /// <summary>Watches the save file from the start of the game, and shows the notice when there is trouble.</summary>
+    public sealed class Watcher : Owner
+    {
+        private StorageErrorCard? card;
+
+        public Watcher()
+        {
+            var store = Preferences.Current;
+            bool isMended = store.Trouble == StorageTrouble.None && store.WasDamaged;
+            ShowError(isMended ? StorageTrouble.Damaged : store.Trouble);  // trouble from before the first frame
+            Listen(store.OnTrouble, ShowError);
+        }
+
+        private void ShowError(StorageTrouble trouble)
+        {
+            // the player still has to read that the file was damaged
+            if (trouble == StorageTrouble.None && card?.error == StorageTrouble.Damaged) return;
+            card?.Remove();
+            if (trouble != StorageTrouble.None) card = App.Current.Root.Add(new StorageErrorCard(trouble));
+        }
+    }
+
+    private static readonly Layout upright = Layout.Column(20), lying = Layout.Row(36);
+    private readonly StorageTrouble error;
+    private readonly Label words;
+
+    private StorageErrorCard(StorageTrouble trouble)
+    {
+        this.error = trouble;
+        (Padding, OverlayOrder) = ((36, 28), Layers.Notice);
+        Children =
+        [
+            new Icon(trouble == StorageTrouble.Damaged ? "wrench" : "floppy-disk", 150),
+            words = new Label(TextFor(trouble)) { Width = Length.Fill, FontSize = 46, MaxLines = 0 },
+            RoundButton.Close(Remove),
+        ];
+    }
+
+    /// <summary>
+    /// Keeps the notice off the board: a wide window has a free column beside the board, other windows have room at the
+    /// top.
+    /// </summary>
+    protected override void OnArranged()
+    {
+        var window = App.Current.ScreenSize;
+        (Layout, words.Align, Width, Anchor, Offset) = window.IsWide()
+            ? (upright, TextAlignment.Center, MathF.Min(560, (window.X - window.Y) / 2), Place.BottomLeft,
+                new Vector2(16, -28))
+            : (lying, TextAlignment.Left, 960, Place.Top, new Vector2(0, 210));
+        base.OnArranged();
+    }
+
+    private static string TextFor(StorageTrouble trouble) => trouble switch
+    {
+        StorageTrouble.Damaged => Text.Misc("save_damaged"),
+        StorageTrouble.DiskFull => Text.Misc("save_disk_full"),
+        StorageTrouble.ReadOnly => Text.Misc("save_read_only"),
+        StorageTrouble.InUse => Text.Misc("save_in_use"),
+        _ => Text.Misc("save_fails"),
+    };
+
+    protected override void OnShow() =>
+        Tween(.3f, t => (Opacity, Translation) = (Math.Clamp(t, 0, 1), new(0, -120 * (1 - t))), Ease.OutBack);
+}

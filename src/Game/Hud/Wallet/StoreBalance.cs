@@ -1,0 +1,28 @@
+namespace Zimoweave;
+
+/// <summary>
+/// Shows the real money that the player has in the store's account, to the left of the coins. Not every store tells it.
+/// </summary>
+public sealed class StoreBalance : Box
+{
+    private readonly Label money = new() { FontSize = 54, Weight = 800 };
+
+    public StoreBalance()
+    {
+        this.MakePill(96);
+        (Loose, Anchor, Pivot, Offset) = (true, Place.Left, Place.Right, new(-18, 0));
+        (Padding, Layout) = (new(14, 0, 34, 0), Layout.Row(14));
+        Children = [new Icon("purse", 74), money];
+    }
+
+    /// <summary>
+    /// Shows the amount, or hides the purse if the store doesn't tell it. The purse fades in after a short delay,
+    /// because the energy indicator has just left this place.
+    /// </summary>
+    public void Show(string? funds)
+    {
+        bool isNew = !Active && funds != null;
+        (Active, money.Text) = (funds != null, funds ?? "");
+        if (isNew) this.FadeIn(after: .1f);
+    }
+}

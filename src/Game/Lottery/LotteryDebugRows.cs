@@ -1,0 +1,25 @@
+namespace Zimoweave;
+
+public sealed class LotteryDebugRows : DebugRows
+{
+    private static ChampionsLotteryController Raffle => ChampionsLotteryController.Instance;
+
+    public override void Fill(DebugPages pages)
+    {
+        Show(52, "Champions Lottery start popup");
+        Show(53, "Champions Lottery restart popup", "champions_lottery_restart", "new_levels_are_coming");
+        Show(54, "Champions Lottery new levels popup", "new_levels_are_here", "champions_make_sure");
+        pages.Dev.Number(56, "Load custom lottery level", level =>
+        {
+            _ = Require(TextAsset.Load(Game.GetRegularLevelPath(level) + level));
+            Raffle.SetupForNewLevelGeneration();
+            Player.ChampionsLotteryPlayerData.CurrentLevel = level;
+            Game.LoadLotteryLevelModel();
+        });
+        pages.Dev.Button(73, "Log Lottery", () => ChampionsLotteryController.LogLottery("Debug"), stays: true);
+
+        void Show(int place, string label, params string[] texts) => pages.LiveOps.Button(place, label,
+            () => Open(PopupType.ChampionsLotteryStart,
+                texts.Length == 0 ? null : string.Join("\n\n", texts.Select(key => Text.LiveOps(key)))), stays: true);
+    }
+}

@@ -1,0 +1,70 @@
+using static Zimoweave.Outlines;
+
+namespace Zimoweave;
+
+/// <summary>
+/// The two islands next to the one on the map, far out at sea. Only a wide window shows them. A tap opens the list of
+/// all islands; as long as that list is locked, a tooltip tells when the tapped island opens.
+/// </summary>
+public sealed class NeighbourIslands : Node
+{
+    /// <summary>
+    /// The scale of the two islands, their distance from the main island if there is enough room, and half the width
+    /// that each needs.
+    /// </summary>
+    private const float Far = .72f, Away = 1050, Half = 224;
+    /// <summary>The width that buttons cover at each edge of the window.</summary>
+    private const float Buttons = 206;
+
+    private readonly int chapter;
+    private float away;
+
+    public NeighbourIslands(int chapter) => (this.chapter, Anchor) = (chapter, Place.TopLeft);
+
+    protected override void OnShow()
+    {
+        if (Children.Count > 0) return;
+        var nearest = Player.ChapterModelCache.Keys.Where(other => other != chapter)
+            .OrderBy(other => Math.Abs(other - chapter)).Take(2).Order();
+        foreach (int number in nearest) Add(Seen(number));
+        Lay();
+        Tween(.5f, t => Opacity = t);
+    }
+
+    /// <summary>
+    /// Places the islands for a window of this size. They move closer to the main island if buttons would cover them.
+    /// </summary>
+    public void FitInto(Vector2 window)
+    {
+        Active = window.IsWide();
+        var around = MapLayout.Wide.Around;
+        float zoom = (window.Y - around.Top - around.Bottom) / Island.Frame.Height;
+        away = MathF.Min(Away, (window.X / 2 - Buttons) / zoom - Half);
+        Lay();
+    }
+
+    private void Lay()
+    {
+        for (int i = 0; i < Children.Count; i++)
+            Children[i].Offset = V(Island.Frame.MidX + (i == 0 ? -away : away), 560 + 20 * i);
+    }
+
+    /// <summary>Fades the islands out when the player sails away.</summary>
+    public void Fade() => Tween(.4f, t => Opacity = 1 - t);
+
+    private static Node Seen(int chapter)
+    {
+        var island = Island.Of(chapter - 1);
+        var landmark = island.MakeSpot(Island.MissionCount - 1);
+        landmark.Offset = default;
+        var state = Player.Chapters.GetChapter(chapter);
+        bool isTold = state == null && Game.currentLevel < GameConstants.unlockLevelChaptersMap;
+        landmark.OnTap = () =>
+        {
+            if (isTold) ToolTipBubble.ShowToolTip(ChapterSegment.UnlockText(chapter), landmark.ToScreen(landmark.Top));
+            else BottomButton.Tap(PopupType.Chapters);
+        };
+        landmark.Show(state?.completed == true ? SpotLook.Solved : SpotLook.Closed);
+        return new Node { Anchor = Place.TopLeft, Scale = Far, Children = [island.Islet(), landmark] };
+    }
+}

@@ -1,0 +1,114 @@
+using static Zimoweave.Outlines;
+
+namespace Zimoweave;
+
+/// <summary>
+/// A pair of brass scales. The side with the bought things hangs lower at first, until the free things on the other
+/// side balance it.
+/// </summary>
+public sealed class GiftScales : AmbientNode
+{
+    private const float Arm = 228, High = 138, Rope = 352, Side = 146;
+    private static readonly Color brass = new(0xFFFFB93C), dark = new(0xFFC97A22);
+
+    private readonly Part beam;
+    private readonly Node[] pans;
+    private readonly SmallGift[] free;
+    private float uneven = 1;
+
+    public GiftScales(IReadOnlyList<Reward> paid, IReadOnlyList<Reward> free, string saysPaid, string saysFree)
+    {
+        (Width, Height, Touchable) = (Length.Fill, Length.Fill, false);
+        Add(new Part(420, 0, Light.Noon, Stand));
+        beam = Add(new Part(420, High, Light.Noon, Beam));
+        pans = [Pan(-1, paid, saysPaid, Tone.Blue), Pan(1, free, saysFree, Tone.Red)];
+        this.free = [.. pans[1].All<SmallGift>()];
+    }
+
+    private Node Pan(int side, IReadOnlyList<Reward> holds, string says, Tone tone) => Add(new Node
+    {
+        Width = 2 * Side + 52, Height = Rope + 120, Anchor = Place.TopLeft, Pivot = Place.Top,
+        Offset = V(420 + side * Arm, High),
+        Children =
+        [
+            new Ropes(),
+            new Node
+            {
+                Anchor = Place.Top, Pivot = Place.Bottom, Offset = V(0, Rope - 12),
+                Layout = Layout.Grid(Math.Min(2, holds.Count), 4),
+                Children = [.. holds.Select(one => new SmallGift(one, holds.Count > 2 ? Side : Side + 18))],
+            },
+            new Bowl(),
+            new Box
+            {
+                Anchor = Place.Top, Offset = V(0, Rope + 26), Height = 68, Radius = 34, Fill = tone.Face,
+                Padding = new(28, 4, 28, 0),
+                Children =
+                [
+                    new Label(says)
+                    {
+                        FontSize = 46, Weight = 800, Color = Palette.Paper, OutlineColor = tone.Rim, OutlineWidth = 5,
+                    },
+                ],
+            },
+        ],
+    });
+
+    protected override void OnShow()
+    {
+        Tween(1.1f, t => uneven = 1 - t, Ease.Back(2.4f), .8f);
+        foreach (var (i, gift) in free.Index())
+        {
+            gift.Opacity = 0;
+            gift.Tween(.4f, t =>
+                (gift.Translation, gift.Opacity) = (V(0, -190 * (1 - t)), MathF.Min(1, t * 2)), Ease.Back(1),
+                .6f + .12f * i);
+        }
+    }
+
+    protected override void Animate()
+    {
+        float turn = -.17f * uneven + .018f * MathF.Sin(Time * 1.2f);
+        beam.Rotation = turn;
+        foreach (var (pan, side) in pans.Zip((int[])[-1, 1]))
+            pan.Translation = V(0, side * Arm * MathF.Sin(turn));
+    }
+
+    private static void Stand(ClayPen clay)
+    {
+        clay.Blur(Oval(0, 690, 170, 20), 10, Light.Noon.Shade.Fade(.4f));
+        clay.Shape(Polygon(8, V(-13, High), V(13, High), V(20, 640), V(-20, 640)), brass, 9);
+        clay.Shape(Dome(684, 132, 62), brass, 14);
+        clay.Shape(RoundRect(-146, 668, 292, 34, 17), dark.Mix(brass, .5f), 9);
+        clay.Shape(RoundRect(-30, 470, 60, 26, 13), brass.Lighter(), 7);
+    }
+
+    private static void Beam(ClayPen clay)
+    {
+        clay.Shape(Blob(V(-Arm - 16, -12), V(-90, -26), V(0, -44), V(90, -26), V(Arm + 16, -12), V(Arm + 16, 12),
+            V(90, 4), V(0, 16), V(-90, 4), V(-Arm - 16, 12)), brass, 12);
+        foreach (int side in (int[])[-1, 1]) clay.Shape(Disc(V(side * Arm, 0), 19), dark.Mix(brass, .4f), 6);
+        clay.Shape(Disc(V(0, -14), 44), brass.Lighter(), 11);
+        clay.Shape(Disc(V(0, -14), 22), Palette.Coral, 8);
+    }
+
+    private sealed class Ropes : ClayPicture
+    {
+        protected override void Paint(ClayPen clay)
+        {
+            float middle = ActualSize.X / 2;
+            foreach (float x in (float[])[14, ActualSize.X - 14]) clay.Line(V(middle, 4), V(x, Rope), 6, dark);
+        }
+    }
+
+    private sealed class Bowl : ClayPicture
+    {
+        protected override void Paint(ClayPen clay)
+        {
+            float w = ActualSize.X;
+            clay.Shape(Blob(V(6, Rope), V(w / 2, Rope + 6), V(w - 6, Rope), V(w * .8f, Rope + 48), V(w / 2, Rope + 62),
+                V(w * .2f, Rope + 48)), brass, 14);
+            clay.Shape(RoundRect(0, Rope - 12, w, 24, 12), brass.Lighter(), 7);
+        }
+    }
+}

@@ -1,0 +1,76 @@
+using System.Globalization;
+using Newtonsoft.Json;
+using Newtonsoft.Json.Linq;
+
+namespace Zimoweave;
+
+/// <summary>
+/// Reads the game's own lists of products and offers from assets/offers. Rewards are written as plain text there: "Coin
+/// 800, BoosterShovel 1", "BoosterRocket 10 min" for a booster that is free for a while, or "CosmeticTile Lava" for a
+/// look. An item is written as its product and its rewards ("chainoffer_d_1: Coin 800"); without a product it is free.
+/// </summary>
+public static class OfferFiles
+{
+    private static readonly JsonSerializer reader =
+        JsonSerializer.Create(new() { Converters = { new RewardsConverter(), new ItemConverter() } });
+
+    /// <summary>Starts to read files of assets/offers on another thread. Later files add to earlier ones.</summary>
+    public static Task<T> Read<T>(params string[] files) where T : new()
+    {
+        string folder = App.Current.Assets.PathOf("offers");
+        return Task.Run(() =>
+        {
+            var read = new T();
+            foreach (string file in files)
+                using (var text = File.OpenText(Path.Combine(folder, file + ".json"))) reader.Populate(text, read);
+            return read;
+        });
+    }
+
+    /// <summary>Reads any other JSON in which rewards are written in this way.</summary>
+    internal static T Read<T>(JToken from) => from.ToObject<T>(reader)!;
+
+    public static List<Reward> Rewards(string text) =>
+        [.. text.Split(", ", StringSplitOptions.RemoveEmptyEntries).Select(ReadReward)];
+
+    public static OfferItem Item(string text) => text.Split(": ") is [var product, var rewards]
+        ? new(product, Rewards(rewards)) : new("", Rewards(text));
+
+    private static Reward ReadReward(string text)
+    {
+        string[] words = text.Split(' ');
+        var type = Enum.Parse<Consumable>(words[0]);
+        if (!int.TryParse(words[1], CultureInfo.InvariantCulture, out int number)) return new(type, 0, words[1]);
+        return words.Length == 2 ? new(type, number) : new(Consumable.TimeLimitedBooster, 1, ForMinutes(type, number));
+    }
+
+    /// <summary>
+    /// Returns the JSON text of a <see cref="BoosterEffect"/>, in the form that the server also uses.
+    /// </summary>
+    private static string ForMinutes(Consumable booster, int minutes) =>
+        $$"""{"EffectType": 1, "BoosterId": {{(int)booster}}, "Parameters": """
+        + $$"""
+            "{\"count\": 1, \"duration\": {{minutes}}, \"activationTime\": 0}", "LocalUsesLeft": 1}
+            """;
+
+    private sealed class RewardsConverter : TextConverter<List<Reward>>
+    {
+        protected override List<Reward> Read(string text) => Rewards(text);
+    }
+
+    private sealed class ItemConverter : TextConverter<OfferItem>
+    {
+        protected override OfferItem Read(string text) => Item(text);
+    }
+
+    private abstract class TextConverter<T> : JsonConverter
+    {
+        protected abstract T Read(string text);
+        public override bool CanConvert(Type type) => type == typeof(T);
+        public override bool CanWrite => false;
+        public override object? ReadJson(JsonReader json, Type type, object? old, JsonSerializer by) =>
+            Read((string)json.Value!);
+        public override void WriteJson(JsonWriter json, object? value, JsonSerializer by) =>
+            throw new NotSupportedException();
+    }
+}

@@ -1,0 +1,64 @@
+namespace Zimoweave;
+
+/// <summary>
+/// A picture of a popup that has filled the screen and is closed now. If another such popup follows, it opens over this
+/// picture, so that nothing else is seen between them. If none follows, the picture slides out. It blocks touches.
+/// </summary>
+public sealed class PopupSnapshot : Node
+{
+    /// <summary>The number of frames after which it is known whether another popup follows.</summary>
+    private const int Patience = 3;
+    private readonly SKPicture seen;
+
+    public bool IsLeaving { get; private set; }
+
+    private PopupSnapshot(SKPicture seen, int order) =>
+        (this.seen, Order, Width, Height, BlocksTouches) = (seen, order, Length.Fill, Length.Fill, true);
+
+    /// <summary>Leaves such a picture of a popup. Returns false if the popup was never visible.</summary>
+    public static bool Take(PopupBase popup)
+    {
+        var seen = popup.TakePicture();
+        if (seen != null) popup.Parent!.Add(new PopupSnapshot(seen, popup.Order));
+        return seen != null;
+    }
+
+    /// <summary>Removes the pictures beneath a popup that has opened.</summary>
+    public static void Clear(PopupBase popup)
+    {
+        foreach (var trace in popup.Parent!.Children.OfType<PopupSnapshot>())
+            if (trace.IsBeneath(popup)) trace.Remove();
+    }
+
+    private bool IsBeneath(PopupBase popup) =>
+        popup.Order > Order && popup is { IsVisible: true, popuper.fillsScreen: true };
+
+    private bool IsNeeded =>
+        Parent!.Children.OfType<PopupBase>().Any(next => next.popuper.IsTransitioning && IsBeneath(next));
+
+    protected override void OnEnter()
+    {
+        Listen(App.Current.Resizing, Remove);
+        Start(Go());
+    }
+
+    protected override void OnLeave() => seen.Dispose();
+
+    private Steps Go()
+    {
+        using (LevelsController.Instance?.HideBehind(this))
+            for (int i = 0; i < Patience || IsNeeded; i++) yield return null;
+        IsLeaving = true;
+        yield return Tween(Popuper.SecondsOut, t => Translation = new(0, ActualSize.Y * t), Ease.In);
+        Remove();
+    }
+
+    protected override void Draw(Pen pen)
+    {
+        var screen = new Rect(0, 0, ActualSize.X, ActualSize.Y);
+        pen.ReportArea(screen);
+        pen.Canvas.ClipRect(screen);  // a scene may reach beyond the screen, where it was never visible
+        pen.Canvas.Scale(1 / App.Current.PixelScale);
+        pen.Canvas.DrawPicture(seen);
+    }
+}

@@ -1,0 +1,23 @@
+namespace Zimoweave;
+
+/// <summary>
+/// The base class of lists on popups to which features add lines, each at its own place. The lines are asked for when
+/// the popup opens, and may return null if there is nothing to show.
+/// </summary>
+public abstract class PopupLines<TPlace, TLine> where TPlace : struct, Enum where TLine : class
+{
+    private readonly SortedDictionary<TPlace, Func<TLine?>> lines = [];
+
+    public void Add(TPlace place, Func<TLine?> line) => lines[place] = line;
+
+    public TLine[] GetLines() => GetLines(_ => true);
+
+    public TLine[] GetLines(Func<TPlace, bool> which)
+    {
+        var now = new List<TLine>();
+        // A copy, because asking a line may create a feature that adds a line of its own.
+        foreach (var (place, line) in lines.Where(line => which(line.Key)).ToArray())
+            Log.Guard(() => { if (line() is { } said) now.Add(said); }, place);
+        return [.. now];
+    }
+}

@@ -1,0 +1,7 @@
+namespace Zimoweave;
+
+/// <summary>The text of a popup, on as many lines as it needs.</summary>
+public sealed class PopupText : Label
+{
+    public PopupText(string text) : base(text) => (FontSize, MaxLines, Width) = (54, 0, 760);
+}

@@ -1,0 +1,103 @@
+using System.Net.WebSockets;
+using System.Text;
+using System.Threading.Channels;
+using Newtonsoft.Json;
+
+namespace Zimoweave;
+
+/// <summary>
+/// A connection to a live server on another machine, over a web socket. The game and the server both use this class.
+/// </summary>
+public sealed class SocketConnection : LiveConnection
+{
+    /// <summary>
+    /// The longest message that is accepted, in bytes. A whole duel takes a sixth of it; longer messages would slow
+    /// down the other player's game.
+    /// </summary>
+    private const int MaxMessageSize = 1 << 16;
+    /// <summary>
+    /// The connection is cut when so many messages wait to be sent, because the other end no longer reads them.
+    /// </summary>
+    private const int MaxWaiting = 500;
+    /// <summary>The connection is cut when the other end doesn't answer for so long.</summary>
+    private static readonly TimeSpan replyTimeout = TimeSpan.FromSeconds(5);
+    /// <summary>
+    /// Without these settings, a missing value would arrive as an explicit null, and a name that looks like a date
+    /// would be changed.
+    /// </summary>
+    private static readonly JsonSerializerSettings plain = new()
+    {
+        NullValueHandling = NullValueHandling.Ignore, DateParseHandling = DateParseHandling.None,
+    };
+
+    private readonly Channel<LiveWord> words = Channel.CreateUnbounded<LiveWord>();
+    private readonly CancellationTokenSource cut = new();
+
+    /// <summary>The task that carries the messages. It ends when the connection does.</summary>
+    public Task Running { get; }
+    public override bool IsBroken => Running.IsCompleted;
+
+    public SocketConnection(Task<WebSocket> connecting, Action<LiveWord> hear) =>
+        Running = Task.Run(() => Run(connecting, hear));
+
+    public static SocketConnection Open(string server, Action<LiveWord> hear)
+    {
+        return new(Connect(), hear);
+
+        async Task<WebSocket> Connect()
+        {
+            var socket = new ClientWebSocket
+            {
+                Options =
+                    { KeepAliveInterval = replyTimeout, KeepAliveTimeout = replyTimeout, Proxy =
+                    ExternalServices.Proxy },
+            };
+            await socket.ConnectAsync(new Uri("ws" + server[4..] + "live"), default).ConfigureAwait(false);
+            return socket;
+        }
+    }
+
+    public override void Send(LiveWord word)
+    {
+        if (words.Reader.Count < MaxWaiting) words.Writer.TryWrite(word);
+        else cut.Cancel();
+    }
+
+    public override void Dispose() => words.Writer.TryComplete();           // messages that already wait are still sent
+
+    private async Task Run(Task<WebSocket> connecting, Action<LiveWord> hear)
+    {
+        try
+        {
+            using var socket = await connecting;
+            await Task.WhenAny(SendMessages(socket), ReceiveMessages(socket, hear));
+            await socket.CloseOutputAsync(WebSocketCloseStatus.NormalClosure, null, cut.Token);
+        }
+        catch (Exception e) when (e is WebSocketException or OperationCanceledException or IOException or JsonException)
+        {
+            Log.Warn($"The live connection is lost: {e.Message}");
+        }
+    }
+
+    private async Task SendMessages(WebSocket socket)
+    {
+        await foreach (var word in words.Reader.ReadAllAsync())
+            await socket.SendAsync(Encoding.UTF8.GetBytes(JsonConvert.SerializeObject(word, plain)),
+                WebSocketMessageType.Text, endOfMessage: true, cut.Token);
+    }
+
+    private async Task ReceiveMessages(WebSocket socket, Action<LiveWord> hear)
+    {
+        byte[] room = new byte[MaxMessageSize];
+        for (int length = 0; length < room.Length;)
+        {
+            var part = await socket.ReceiveAsync(room.AsMemory(length), cut.Token);
+            if (part.MessageType == WebSocketMessageType.Close) return;
+            length += part.Count;
+            if (!part.EndOfMessage) continue;
+            string text = Encoding.UTF8.GetString(room, 0, length);
+            if (JsonConvert.DeserializeObject<LiveWord>(text, plain) is { } word) hear(word);
+            length = 0;
+        }
+    }
+}

@@ -1,0 +1,32 @@
+using static Zimoweave.Outlines;
+
+namespace Zimoweave;
+
+/// <summary>The lesson after the first duel: Zimo explains what duels are played for. A tap ends it.</summary>
+public sealed class TowersTutorial : ScreenTutorial
+{
+    private readonly DuelTowers towers;
+    private readonly Zimo zimo = new(420, Pose.Point) { Anchor = Place.BottomLeft, Touchable = false };
+    private bool isHeard;
+
+    public TowersTutorial(DuelTowers towers) : base() { this.towers = towers; Add(zimo); }
+
+    /// <summary>On a wide screen Zimo stands further right, because the player's boat is at the left.</summary>
+    protected override void OnArranged() =>
+        zimo.Offset = App.Current.IsWide() ? V(.6f * ActualSize.X, -40) : V(30, -330);
+
+    public Steps Show()
+    {
+        yield return Wait.Layout;
+        Light((towers.Chest, CornersInScene(48)));
+        yield return zimo.Tween(.35f, t => zimo.Scale = t, Ease.OutBack);
+        Say(() => zimo.ToScreen(zimo.ActualSize * V(.5f, .02f)), Text.Tutorials("zimoclash_tut7"));
+        yield return Wait.Seconds(.6f);
+        var tap = Add(new TapAnywhere(() => isHeard = true));
+        yield return Wait.Until(() => isHeard);
+        tap.Remove();
+        HideMessage();
+        yield return this.FadeOut(.3f);
+        Remove();
+    }
+}

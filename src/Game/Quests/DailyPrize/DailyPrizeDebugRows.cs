@@ -1,0 +1,27 @@
+namespace Zimoweave;
+
+public sealed class DailyPrizeDebugRows : DebugRows
+{
+    public override void Fill(DebugPages pages)
+    {
+        pages.DailyGift.Number(2, "Gift Day", day => Player.DailyPrize.DebugSetDayTo(day), ignores: IsEmpty);
+        pages.DailyGift.Button(3, "RESET", () => Player.DailyPrize.ResetToFirstDay());
+    }
+}
+
+// For testers.
+public sealed partial class DailyPrizeSave
+{
+    private const int MostDays = 10_000;
+
+    /// <summary>Sets the streak as if the player had claimed yesterday's prize, and today were the given day.</summary>
+    public void DebugSetDayTo(int day) => BeginAgain(Math.Clamp(day, 1, MostDays) - 1, Util.Day.AddDays(-1));
+
+    public void ResetToFirstDay() => BeginAgain(0, default);
+
+    private void BeginAgain(int days, DateTime claimed)
+    {
+        (streak, LastClaimedDate, currentPrizeAvailable, availableSpecialDay) = (days, claimed, false, 0);
+        Init();
+    }
+}

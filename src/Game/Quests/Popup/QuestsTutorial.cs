@@ -1,0 +1,46 @@
+namespace Zimoweave;
+
+/// <summary>
+/// The lesson after the player's first completed quest: Zimo explains how to claim the reward, and then a hand points
+/// at the close button.
+/// </summary>
+public sealed class QuestsTutorial(ShowQuestsPopup popup, Action? tappedBeside = null)
+    : ScreenTutorial(tappedBeside ?? popup.HintMainButton)
+{
+    private readonly Node nothing = new() { Width = 0, Height = 0 };
+
+    private static (Node, float) Seen(QuestHill hill) =>
+        (App.Current.IsWide() ? hill.Climber : hill, CornersInScene(48));
+
+    /// <summary>Darkens everything but Zimo and the quest, and explains how to claim it.</summary>
+    public Steps Begin(QuestItem quest, QuestHill hill)
+    {
+        HideMessage();
+        yield return Wait.Layout;
+        yield return Wait.Until(() => !popup.popuper.IsTransitioning);
+        if (popup.canBeClosed) yield break;                     // the quest was claimed while the popup reappeared
+        Light((quest, quest.Radius), Seen(hill));
+        yield return Wait.Until(() => hill.IsAtRest);
+        if (popup.canBeClosed) yield break;
+        Say(() => hill.Speaker, Text.Tutorials("Quest_tut_message_1"));
+        PointAt(quest.Prize);
+    }
+
+    /// <summary>Explains all quests together. None of them can be tapped meanwhile.</summary>
+    public Steps Explain(Tray quests, QuestHill hill, string words)
+    {
+        Add(nothing);
+        Light((nothing, 0), (quests, quests.Radius), Seen(hill));
+        yield return Wait.Until(() => hill.IsAtRest);
+        Say(() => hill.Speaker, words);
+    }
+
+    /// <summary>Points at the close button after the quest was claimed.</summary>
+    public Steps End(Node claimed, Node way)
+    {
+        HideMessage();
+        Light();
+        yield return Wait.Until(() => !claimed.IsInTree);
+        PointAt(way, tilt: 43);
+    }
+}

@@ -1,0 +1,63 @@
+namespace Zimoweave;
+
+/// <summary>
+/// The lesson about avatars. A hand points at the player's picture on the map, and then at the one in the profile. A
+/// tap on that one ends the lesson.
+/// </summary>
+public sealed class AvatarTutorial : ScreenTutorial
+{
+    private const float Round = 1000;
+
+    private readonly ZimoButton door;
+    private readonly string words;
+
+    /// <param name="leads">Called after the tap, when the screen is bright again.</param>
+    /// <param name="words">The text in the speech bubble; empty for none.</param>
+    public AvatarTutorial(ZimoButton door, Action leads, string words = "")
+    {
+        (this.door, this.words) = (door, words);
+        EndOnTap(door, leads);
+    }
+
+    protected override void OnShow()
+    {
+        base.OnShow();
+        if (!IsSpeaking) Start(Explain());
+    }
+
+    private Steps Explain()
+    {
+        yield return Start(WaitForButtons());
+        Light((door, Round));
+        PointAt(door, tilt: 43);
+        if (words != "") Say(() => new(door.Center.X, door.Bounds.Top), words);
+    }
+}
+
+/// <summary>Starts the lesson after the level that unlocks avatars.</summary>
+public sealed class InteractionAvatarTutorial : ZimoInteraction
+{
+    public InteractionAvatarTutorial() => priority = 900;
+
+    public override void Run()
+    {
+        var door = App.Current.Root.Find<ProfileImageButtonUi>();
+        bool isDue = ProfileImageButtonUi.CanBeChanged && !Player.IsTutorialCompleted(TutorialType.Avatar);
+        if (!isDue || door == null)
+        {
+            Game.RunMapInteractionQueue();
+            return;
+        }
+        // otherwise a player who ignores the lesson would see it at each visit
+        Player.Settings.avatarLessonWaits = false;
+        Player.Settings.Save();
+        door.Parent!.Add(new AvatarTutorial(door, OpenProfile));
+    }
+
+    private static void OpenProfile()
+    {
+        ProfileImageButtonUi.ProfileImageClicked = true;
+        PopupManager.Instance.ShowPopupNow(PopupType.Settings, TutorialType.Avatar,
+            onHideCallback: Game.RunMapInteractionQueue);
+    }
+}

@@ -1,0 +1,42 @@
+namespace Zimoweave;
+
+/// <summary>
+/// A small map of an island, on which every occupied spot is dark: the sea, walls, the path, places, and all scenery.
+/// It shows where a season's ornaments have room, on any island.
+/// </summary>
+public sealed class FreeSpaceMap : IDisposable
+{
+    private const int Grain = 10;
+    private readonly SKBitmap taken;
+
+    public FreeSpaceMap(IEnumerable<Terrace> ground, SKPath way, IEnumerable<Rect> places, Action<ClayPen> scenery)
+    {
+        using var print = new RenderedImage(new Rect(0, 0, 1080, 1560), 1f / Grain, canvas =>
+        {
+            using SKPaint dark = new() { Color = SKColors.Black }, free = new() { BlendMode = SKBlendMode.Clear };
+            canvas.Clear(SKColors.Black);
+            foreach (var terrace in ground)
+            {
+                canvas.DrawPath(terrace.Outline.Moved(0, terrace.Height), dark);
+                canvas.DrawPath(terrace.Outline.Scaled(.97f), free);
+            }
+            canvas.DrawPath(way.Thickened(76, line: true), dark);
+            foreach (var place in places) canvas.DrawRect(place, dark);
+            scenery(new ClayPen(canvas, Light.Noon));
+        });
+        taken = print.Shrunk(1080 / Grain, 1560 / Grain);
+    }
+
+    /// <summary>True if something of this size can stand here. A few blades of grass don't matter.</summary>
+    public bool HasRoom(Vector2 foot, float size)
+    {
+        int left = (int)(foot.X - size / 2) / Grain, top = (int)(foot.Y - size * .9f) / Grain;
+        int cells = (int)size / Grain, sum = 0;
+        for (int y = top; y <= top + cells; y++)
+            for (int x = left; x <= left + cells; x++)
+                sum += x < 0 || y < 0 || x >= taken.Width || y >= taken.Height ? 255 : taken.GetPixel(x, y).Alpha;
+        return sum < 255 * (cells + 1) * (cells + 1) * .13f;
+    }
+
+    public void Dispose() => taken.Dispose();
+}

@@ -1,0 +1,181 @@
+namespace Zimoweave;
+
+/// <summary>
+/// A tutorial over a popup or the map. The screen is dark except for a few things, Zimo says a sentence, and the hand
+/// shows what to touch. Light, hand and words follow their things when the window changes its size.
+/// </summary>
+public class ScreenTutorial : Node
+{
+    private readonly TutorialHandHelper hand = new();
+    private readonly SpotlightImage dark = new() { LetsThrough = true };
+    private (Node Thing, float Corners)[] lit = [];
+    private Rect[] shown = [];
+    private (Node Thing, float Tilt)? target;
+    private (Func<Vector2> Speaker, string Words, bool AsksForTap)? said;
+    private (ZimoButton Door, Action? Usual)? way;
+    private bool wasCovered;
+    private Routine? comingBack;
+
+    /// <summary>
+    /// True while such a tutorial is shown. Then only the bright things can be touched; even buttons above the dark
+    /// don't answer.
+    /// </summary>
+    public static bool IsOn => App.Current.Root.All<SpotlightImage>().Any(light => light.IsVisible);
+
+    /// <summary>Called after a tap in the dark. If it is null, such a tap does nothing.</summary>
+    protected Action? tappedBeside;
+
+    public ScreenTutorial(Action? tappedBeside = null)
+    {
+        this.tappedBeside = tappedBeside;
+        (Width, Height, Loose) = (Length.Fill, Length.Fill, true);
+        Children = [dark, hand];
+        dark.SetOnClickEvent(() => this.tappedBeside?.Invoke());
+    }
+
+    protected override bool Covers(Vector2 p) => false;
+
+    /// <summary>
+    /// Lights up some things. The first one can be touched, the others are only visible. Without any things the whole
+    /// screen is bright again.
+    /// </summary>
+    protected void Light(params (Node Thing, float Corners)[] things)
+    {
+        (lit, shown) = (things, []);
+        dark.Active = things.Length > 0;
+        Follow();
+    }
+
+    /// <summary>
+    /// Returns the corners for light on a thing in a scene. In a wide window such things have no frame, so the light is
+    /// soft.
+    /// </summary>
+    public static float CornersInScene(float corners) => App.Current.IsWide() ? SpotlightImage.Soft : corners;
+
+    /// <summary>
+    /// True if popups lie over the tutorial. Then it must not speak, because speech bubbles would lie above them.
+    /// </summary>
+    private bool IsCovered => Home is { } home
+        ? PopupManager.Instance.popupStack.Front != home : PopupManager.Instance.IsAnyPopupOpened();
+    private PopupBase? Home => Up<PopupBase>();
+
+    /// <summary>Says something at once or, if popups cover the tutorial, when they have gone.</summary>
+    /// <param name="speaker">Returns where the speaker's mouth is on the screen.</param>
+    /// <param name="asksForTap">True if a tap anywhere leads on. A hand at the bubble shows that.</param>
+    protected void Say(Func<Vector2> speaker, string words, bool asksForTap = false)
+    {
+        said = (speaker, words, asksForTap);
+        wasCovered = IsCovered;
+        if (wasCovered) return;
+        SpeechBubbleManager.Say(speaker(), words, tapToContinue: asksForTap);
+        AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_ZimoChat);
+    }
+
+    /// <summary>Waits until the map's buttons have come back after a popup. Their places aren't known before.</summary>
+    protected Steps WaitForButtons()
+    {
+        using (BlockInput("buttons come back")) yield return Wait.Seconds(.4f);
+    }
+
+    /// <summary>
+    /// Lets a tap on this button end the tutorial and call <paramref name="leads"/>. After the tutorial the button
+    /// works as before.
+    /// </summary>
+    protected void EndOnTap(ZimoButton door, Action leads)
+    {
+        way = (door, door.OnTap);
+        door.SetOnClickEvent(() =>
+        {
+            Remove();
+            leads();
+        });
+    }
+
+    protected void PointAt(Node thing, float tilt = 0)
+    {
+        target = (thing, tilt);
+        hand.ClickHand(PositionOf(thing), tilt);
+    }
+
+    /// <summary>Removes words and hand. The light stays.</summary>
+    protected void HideMessage()
+    {
+        if (said != null) SpeechBubbleManager.Say(default, "");
+        (said, target) = (null, null);
+        hand.HideHand();
+    }
+
+    private Vector2 PositionOf(Node thing) => ToLocal(thing.Center) + new Vector2(0, 24);
+
+    protected bool IsSpeaking => said != null;
+
+    protected override void OnShow()
+    {
+        Listen(App.Current.Resizing, () => Start(PlaceAnew()));
+        if (IsSpeaking || target != null) ShowAgain();
+    }
+
+    /// <summary>Says and shows everything again, because the popup that covered it has gone.</summary>
+    private void ShowAgain()
+    {
+        comingBack?.End();
+        comingBack = Start(ComeBack());
+    }
+
+    /// <summary>
+    /// Waits for the popup or for the map's buttons, then places everything. The tutorial may have begun while it was
+    /// covered, when the buttons were away.
+    /// </summary>
+    private Steps ComeBack()
+    {
+        if (Home is { } home) yield return Wait.Until(() => !home.popuper.IsTransitioning);
+        else yield return Start(WaitForButtons());
+        yield return Start(PlaceAnew());
+    }
+
+    protected override void Update(float delta)
+    {
+        bool isCovered = IsCovered;
+        if (wasCovered && !isCovered) ShowAgain();
+        wasCovered = isCovered;
+        if (Home == null) Opacity = isCovered ? 0 : 1;  // otherwise it would lie above the popup
+        Follow();
+    }
+
+    private void Follow()
+    {
+        if (lit.Any(one => !one.Thing.IsInTree)) return;
+        var bright = lit.Concat(lit.SelectMany(Badges)).ToArray();
+        Rect[] areas = [.. bright.Select(one => LocalArea(one.Thing.Bounds))];
+        if (areas.SequenceEqual(shown)) return;
+        shown = areas;
+        if (areas.Length == 0) return;
+        dark.SetSpotlight(areas[0], lit[0].Corners);
+        dark.SetExtraSpotlights(areas.Zip(bright, (area, one) => (area, one.Corners)).Skip(1));
+    }
+
+    /// <summary>
+    /// Returns the badges that stick out of a bright thing. Without light of their own, the dark would cut them in two.
+    /// </summary>
+    private static IEnumerable<(Node Thing, float Corners)> Badges((Node Thing, float Corners) one) =>
+        one.Thing.Children.OfType<Badge>().Where(badge => badge.IsVisible && one.Corners != SpotlightImage.Soft)
+            .Select(badge => ((Node)badge, badge.Radius));
+
+    private Steps PlaceAnew()
+    {
+        yield return null;                                      // the scene follows a new window size one frame later
+        yield return Wait.Layout;
+        if (target is { Thing.IsInTree: true } pointed) PointAt(pointed.Thing, pointed.Tilt);
+        if (said is not { } words || IsCovered) yield break;
+        var mouth = words.Speaker();
+        if (SpeechBubbleManager.IsShowing(mouth, words.Words)) yield break;
+        SpeechBubbleManager.Say(default, "");
+        SpeechBubbleManager.Say(mouth, words.Words, tapToContinue: words.AsksForTap);
+    }
+
+    protected override void OnLeave()
+    {
+        HideMessage();
+        if (way is var (door, usual)) door.OnTap = usual;
+    }
+}

@@ -1,0 +1,124 @@
+namespace Zimoweave;
+
+/// <summary>
+/// The layer over a level that carries everything a tutorial shows. It knows where the things of the board are on the
+/// screen.
+/// </summary>
+public sealed partial class TutorialLayer : Node
+{
+    private readonly BoardView board;
+    private readonly Action resized;
+
+    public TutorialLayer(BoardView board, Action resized)
+    {
+        this.board = board;
+        this.resized = resized;
+        Width = Length.Fill;
+        Height = Length.Fill;
+        Order = 1;
+        Children = [dark];
+    }
+
+    protected override bool Covers(Vector2 p) => false;             // the player can touch the board beneath
+
+    protected override void OnEnter() => Listen(App.Current.Resizing, () => Start(Later()));
+
+    private Steps Later()
+    {
+        yield return Wait.Layout;
+        foreach (var place in placed.ToArray()) place();
+        resized();
+    }
+
+    /// <summary>The area of the board's card or table. Zimo stands on its upper edge.</summary>
+    public Rect Card => LocalArea((board.Up<Card>() ?? board.Up<DuelInlay>() ?? (Node)board).Bounds);
+    /// <summary>
+    /// True if there is no room above the board, because worms, a boss or the other player of a duel are there.
+    /// </summary>
+    public bool IsCrowdedAbove =>
+        Game.tileManager is { theBoss: not null } or { wormsBoard: not null } || Game.IsZimoClashMode;
+
+    /// <summary>The width of the space beside the board in a wide window; 0 in others.</summary>
+    public float Column => Up<SceneGame>()?.Column ?? Up<SceneGameZimoClash>()?.Column ?? 0;
+
+    private Node? found;
+
+    /// <summary>Replaces the picture on the board with the real thing that it shows.</summary>
+    public Steps ShowDetailedPicture(string picture)
+    {
+        yield return Wait.Seconds(1.5f);
+        var icon = new Icon(picture, 0);
+        var box = found = Add(new Box
+        {
+            Anchor = Place.TopLeft, Radius = 40, Fill = new Fill(new(0xFFBFE7FF), new(0xFFE9F7FF)), Touchable = false,
+            Children = [icon],
+        });
+        KeepPlaced(box, () =>
+        {
+            var area = Card;
+            area.Inflate(-24, -24);
+            (box.Offset, box.Width, box.Height) = (new(area.Left, area.Top), area.Width, area.Height);
+            icon.Width = icon.Height = area.Height * .78f;
+        });
+        box.FadeIn(.3f);
+        icon.Tween(.5f, t => icon.Scale = t, Ease.Back(2));
+    }
+
+    /// <summary>Removes the picture, to make room for the next board.</summary>
+    public void RemovePicture()
+    {
+        if (found != null) found.Start(FadeAway(found));
+        found = null;
+    }
+
+    private static Steps FadeAway(Node picture)
+    {
+        yield return picture.FadeOut(.3f);
+        picture.Remove();
+    }
+
+    public bool KeepsCellSize { set => board.KeepsCellSize = value; }
+
+    public TutorialHandHelper AddHand() => Add(new TutorialHandHelper
+    {
+        SizeAt = HandSizeAt, IsOnBoard = place => Card.Contains(place),
+        Key = new KeyHint(new(.5f, 1.05f)) { Anchor = Place.TopLeft },
+    });
+
+    /// <summary>Returns the size of a hand at this place. On the board it grows with the cells.</summary>
+    private float HandSizeAt(Vector2 place) =>
+        Card.Contains(place) ? MathF.Max(TutorialHandHelper.Large, 1.2f * Cell) : TutorialHandHelper.Large;
+    private float Cell => LocalArea(new Rect(0, 0, board.CellOnScreen, 0)).Width;
+
+    // ---- places, in the units of this layer
+    public Vector2 PositionOf(Vector2Int cell) => ToLocal(board.OnScreen(cell));
+    /// <summary>Converts a place that is measured in cells from the lower left corner of the board.</summary>
+    public Vector2 PositionOf(Vector2 place) => ToLocal(board.PlaceOnScreen(place));
+    public Rect AreaOf(PairHolder strip) => LocalArea(board.ViewOf(strip).Bounds);
+    public Vector2 PositionOf(PairHolder strip) => new(AreaOf(strip).MidX, AreaOf(strip).MidY);
+    public Vector2 PositionOf(PairHolder strip, PairText number) => ToLocal(board.ViewOf(strip).OnScreen(number));
+    public Rect AreaOf(PairHolder strip, PairText number)
+    {
+        var middle = PositionOf(strip, number);
+        float half = Cell * .22f;
+        float wide = number.GetNumber() < 10 ? half : half * 1.6f;
+        return new Rect(middle.X - wide, middle.Y - half, middle.X + wide, middle.Y + half);
+    }
+
+    /// <summary>
+    /// Returns the point where the hand taps a thing. On the switch, this is the half that isn't chosen.
+    /// </summary>
+    public Vector2 PositionOf(TutorialObject thing) =>
+        ToLocal(thing.targetObject is CrossButtonHelper change ? change.OtherHalf : thing.targetObject.Center);
+    public Rect AreaOf(TutorialObject thing) => LocalArea(thing.targetObject.Bounds);
+
+    /// <summary>The block of cells between two of its corners.</summary>
+    public Rect AreaOf(Vector2Int a, Vector2Int b)
+    {
+        Vector2 from = PositionOf(a), to = PositionOf(b);
+        var area = new Rect(from.X, from.Y, to.X, to.Y).Standardized;
+        float half = Cell / 2;
+        area.Inflate(half, half);
+        return area;
+    }
+}

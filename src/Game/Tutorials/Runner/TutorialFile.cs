@@ -1,0 +1,80 @@
+using Newtonsoft.Json;
+using Newtonsoft.Json.Linq;
+
+namespace Zimoweave;
+
+/// <summary>
+/// Reads the file of a tutorial, and accepts only a correct one: a wrong action, field or cell is an error that names
+/// its line. A cell is written as [row, column], a place as [x, y], and an action has the name of its class.
+/// </summary>
+public sealed class TutorialFile : JsonConverter
+{
+    private static readonly Dictionary<string, Type> actions =
+        Subclasses.Of<InvokableTutorialActionBase>().ToDictionary(type => type.Name);
+
+    /// <summary>
+    /// The size of the board that a step is about. Null if the tutorial runs over a level, whose size isn't known yet.
+    /// </summary>
+    private Vector2Int? size;
+
+    public static Tutorial Read(string text)
+    {
+        var json = JObject.Parse(text);
+        var file = new TutorialFile();
+        foreach (var name in json[nameof(Tutorial.tutorialLevels)] ?? new JArray()) file.TakeBoard(name);
+        var reader = new JsonSerializer { MissingMemberHandling = MissingMemberHandling.Error, Converters = { file } };
+        return json.ToObject<Tutorial>(reader)!;
+    }
+
+    private void TakeBoard(JToken name)
+    {
+        var board = new LevelModel();
+        try
+        {
+            board.Setup(TextAsset.Load(Tutorial.LevelPathOf($"{name}"))
+                ?? throw CreateError(name, $"There is no board '{name}'"), GameMode.Regular);
+        }
+        catch (LevelFileException e) { throw CreateError(name, e.Message); }
+        size = new(board.levelPattern.GetLength(0), board.levelPattern.GetLength(1));
+    }
+
+    private static JsonException CreateError(IJsonLineInfo at, string why) =>
+        new JsonSerializationException($"{why}, line {at.LineNumber}");
+
+    public override bool CanConvert(Type type) => type == typeof(InvokableTutorialActionBase)
+        || type == typeof(Vector2Int) || type == typeof(Vector2) || type == typeof(Vector4);
+
+    public override object ReadJson(JsonReader reader, Type type, object? old, JsonSerializer json)
+    {
+        var token = JToken.Load(reader);
+        if (type == typeof(InvokableTutorialActionBase)) return ReadAction(token, json);
+        int wanted = type == typeof(Vector4) ? 4 : 2;
+        bool areNumbers = token.All(number => number.Type is JTokenType.Integer or JTokenType.Float);
+        if (!areNumbers || token.Count() != wanted) throw CreateError(token, $"{wanted} numbers are needed");
+        float[] numbers = [.. token.Select(number => (float)number)];
+        if (type == typeof(Vector2)) return new Vector2(numbers[0], numbers[1]);
+        if (type == typeof(Vector4)) return new Vector4(numbers);
+        var cell = new Vector2Int((int)numbers[0], (int)numbers[1]);
+        return Exists(cell) ? cell : throw CreateError(token, $"{cell} lies outside the board");
+    }
+
+    private bool Exists(Vector2Int cell) => cell.x >= 0 && cell.y >= 0
+        && (size is not { } board || cell.x < board.x && cell.y < board.y);
+
+    private InvokableTutorialActionBase ReadAction(JToken token, JsonSerializer json)
+    {
+        string name = $"{token["action"]}";
+        if (!actions.TryGetValue(name, out var type)) throw CreateError(token, $"There is no action '{name}'");
+        var fields = (JObject)token;
+        fields.Remove("action");
+        var action = (InvokableTutorialActionBase)Activator.CreateInstance(type)!;
+        json.Populate(fields.CreateReader(), action);
+        if (action is LoadBoardTutorialAction)
+            TakeBoard(fields[nameof(LoadBoardTutorialAction.levelDataToLoad)] ?? token);
+        return action;
+    }
+
+    public override bool CanWrite => false;
+    public override void WriteJson(JsonWriter writer, object? value, JsonSerializer json) =>
+        throw new NotSupportedException();
+}

@@ -1,0 +1,45 @@
+using static Zimoweave.TutorialType;
+
+namespace Zimoweave;
+
+/// <summary>Lets testers see finished tutorials again.</summary>
+public sealed class TutorialDebugRows : DebugRows
+{
+    public override void Fill(DebugPages pages)
+    {
+        var page = pages.Dev;
+        Clear(36, "Clear HH tutorial", tellsServer: true, TutorialType.RadizIvadure);
+        Clear(54, "Clear zimo clash tutorial", tellsServer: true, TutorialType.ZimoClash);
+        Clear(57, "Clean Endless Tutorial", tellsServer: false, TutorialType.NonStop);
+        Clear(58, "Clean Ravudade Tutorial", tellsServer: false,
+            RavudadeHatching, RavudadeHeart, RavudadePoop, RavudadeQuest);
+        Clear(59, "Clean Zimodoku Tutorial", tellsServer: false, TutorialType.Zimodoku);
+        page.Button(55, "Clean All Tutorials", () =>
+        {
+            Player.Tutorials.CompletedTutorialsIds = [None];        // an empty list would look like an old save file
+            WebServiceController.Instance.Upload(Player.Tutorials);
+            Player.Tutorials.Init();
+            Player.DailyQuests.ShowDailyQuestTutorial = true;
+            Player.DailyQuests.Save();
+        });
+        page.Toggle(77, "Skip Tut", DebugLogger.SkipTutorials, isOn =>
+        {
+            Log.Error($"Skip Tutorials {isOn}");
+            DebugLogger.SkipTutorials = isOn;
+        });
+        page.Button(85, "Check if tutorial active", () =>
+        {
+            Log.Error($"{Game.IsTutorial}");
+            Log.Error($"{Game.currentTutorial}");
+        });
+
+        void Clear(int place, string label, bool tellsServer, params TutorialType[] lessons) =>
+            page.Button(place, label, () =>
+            {
+                var tutorials = Player.Tutorials;
+                tutorials.CompletedTutorialsIds = [.. tutorials.CompletedTutorialsIds.Except(lessons)];
+                if (tellsServer) WebServiceController.Instance.Upload(tutorials);
+                tutorials.Init();
+            });
+    }
+}

@@ -1,0 +1,57 @@
+namespace Zimoweave;
+
+// What Enter presses while no button is framed.
+public sealed partial class KeyboardFocus
+{
+    /// <summary>
+    /// The place at which the hand of a tutorial tells the player to tap. Null if that is a cell, because boards have
+    /// keys of their own.
+    /// </summary>
+    private static Vector2? TutorialTarget => Root.All<TutorialHandHelper>()
+        .Where(hand => hand.IsVisible && hand.startPos == hand.endPos && hand.Up<PopupBase>() == Popup)
+        .Select(hand => (Vector2?)hand.ToTouch(hand.startPos))
+        .FirstOrDefault(place => !Root.All<BoardView>()
+            .Any(board => board.CellOn(place!.Value) != null && Input.Reaches(board, place.Value)));
+
+    /// <summary>
+    /// The first button that continues and costs nothing. If the screen has no button that continues: whatever waits
+    /// for a tap anywhere.
+    /// </summary>
+    private static Node? DefaultTarget
+    {
+        get
+        {
+            ZimoButton[] main = [.. Front.All<ZimoButton>().Where(button => button.IsDefault && CanBeTapped(button))];
+            if (main.Length > 0) return main.FirstOrDefault(button => !button.IsCostly);
+            return Root.All<SpotlightImage>().FirstOrDefault(CanBeTapped)
+                ?? (Node?)Root.All<TapAnywhere>().FirstOrDefault(CanBeTapped);
+        }
+    }
+
+    /// <summary>
+    /// A button without a price that makes a final decision. Enter only frames it at first, so that the player sees
+    /// what the next Enter would press.
+    /// </summary>
+    private static Button? DecisionButton =>
+        Choices.FirstOrDefault(button => button is ZimoButton { IsDefault: true, IsCostly: true } && !HasPrice(button));
+
+    /// <summary>
+    /// The close button of the popup in front, which leads past an offer, or out of a popup with nothing more to do.
+    /// </summary>
+    private static Button? CloseButton =>
+        Front == Popup && Popup?.closeButton is { } cross && CanBeTapped(cross) ? cross : null;
+
+    /// <summary>
+    /// The button to frame in a popup without a close button: a video if one can be watched, otherwise the button that
+    /// declines. Declining may give something up, so Enter only frames it at first.
+    /// </summary>
+    private static Button? FallbackButton
+    {
+        get
+        {
+            Button[] free = [.. Choices.Where(button => !HasPrice(button))];
+            return free.FirstOrDefault(button => button is AdButton && Util.IsInternetEnabled)
+                ?? free.LastOrDefault(button => button is QuietButton) ?? First(free);
+        }
+    }
+}

@@ -1,0 +1,149 @@
+namespace Zimoweave;
+
+// Finds the button to which an arrow key moves the frame.
+public sealed partial class KeyboardFocus
+{
+    /// <summary>
+    /// How far to the side a button may be, for each unit that it is ahead. With up and down, buttons far across the
+    /// screen are found, too.
+    /// </summary>
+    private static float MaxSideways(Vector2 way) => way.X != 0 ? .75f : 3;
+
+    /// <summary>
+    /// False while the player is on a board and nothing covers it, because arrow keys then play the board.
+    /// </summary>
+    private bool CanChoose => Front != Root || IsOnMap || IsBesideBoard || Game.isIngameOptionsShowing
+        || Root.Find<SkipConfirmationMessage>() != null;
+
+    private static Button[] Choices => [.. Front.All<Button>().Where(CanBeChosen)];
+    /// <summary>
+    /// The buttons of the bar at the bottom, which stays visible below a screen that was opened from it.
+    /// </summary>
+    private static IEnumerable<Button> BarButtons =>
+        Front == Popup ? Root.All<BottomBar>().SelectMany(bar => bar.All<Button>()).Where(CanBeTapped) : [];
+
+    /// <summary>
+    /// Moves the frame. The first arrow key only shows it: on the button that continues, even if that has a price, or
+    /// else on the first visible button. The close button comes first only if there is nothing else, or if an offer has
+    /// opened by itself. If no button lies in that direction, the frame stays where it is.
+    /// </summary>
+    private void Move(Vector2 way)
+    {
+        if (!CanChoose) return;
+        Button[] all = [.. Choices, .. BarButtons];
+        if (lastScreen != Front || !all.Contains(last))
+        {
+            var first = First(all);
+            Choose(HasPrice(first) && Popup is { OpenedByItself: true } ? CloseButton ?? first : first);
+        }
+        else if (HasPrice(last) && !isFramed) Choose((Button)last!);
+        else
+        {
+            var next = Next(last!, way, [.. all.Where(button => !IsInStickyRow(button))]);
+            if (ListOnWay(last!, way, next) is { } list) list.Push(Vector2.Dot(way, Vector2.One));
+            else if (next != null || !isFramed) Choose(next ?? (Button)last!);
+        }
+    }
+
+    private void Choose(Button? button)
+    {
+        SetLast(button, isFramed: button != null);
+        frame ??= Root.Add(new Frame(this));
+        if (button?.Up<Scroll>() is { } list && Hides(list, button)) list.ScrollTo(button, .2f);
+    }
+
+    private static Button? First(IEnumerable<Button> all) =>
+        all.FirstOrDefault(button => button is ZimoButton { IsDefault: true })
+            ?? all.FirstOrDefault(button => button != Popup?.closeButton && CanBeTapped(button))
+            ?? all.FirstOrDefault();
+
+    /// <summary>
+    /// Returns the nearest button in a direction; a distance to the side counts more than one straight ahead. From a
+    /// button on a card, the card itself can be reached, too, if its middle lies in that direction. Left and right stay
+    /// in the same row, and leave it only for a button that neither up nor down would reach.
+    /// </summary>
+    private static Button? Next(Node from, Vector2 way, Button[] all)
+    {
+        var arrow = new Arrow(from, way);
+        Button[] near = [.. all.Where(button => button != from && !IsPassedBy(button, from, all)
+                && arrow.Along(button) > arrow.HalfOf(from.IsIn(button) ? from : button, way)
+                && arrow.Beside(button) <= MaxSideways(way) * arrow.Along(button))
+            .OrderBy(button => arrow.Along(button) + 4 * arrow.Beside(button) + .1f * arrow.Aside(button))];
+        if (way.X == 0 || near.Length == 0) return near.FirstOrDefault();
+        return near.FirstOrDefault(arrow.IsAhead)
+            ?? (LeadsThere(-Vector2.UnitY) || LeadsThere(Vector2.UnitY) ? null : near[0]);
+
+        bool LeadsThere(Vector2 up) => Next(from, up, all) is { } floor
+            && new Arrow(from, up).IsAhead(floor) && new Arrow(floor, way).IsAhead(near[0]);
+    }
+
+    /// <summary>Measures the distances from one button to others, along the arrow's direction and across it.</summary>
+    private readonly struct Arrow(Node from, Vector2 way)
+    {
+        private readonly Vector2 across = new(way.Y, way.X);
+
+        private Vector2 To(Node other) => PlaceOf(other, from, -1) - PlaceOf(from, other, 1);
+
+        /// <summary>
+        /// Returns the place of a node. A node that is hidden by its list counts, for nodes outside the list, as lying
+        /// at the edge where the arrow enters or leaves the list.
+        /// </summary>
+        private Vector2 PlaceOf(Node one, Node other, int side)
+        {
+            var at = RowOf(one).Center;
+            if (one.Up<Scroll>() is not { } list || other.IsIn(list) || list.Bounds.Contains(at.X, at.Y)) return at;
+            var lies = list.IsHorizontal ? Vector2.UnitX : Vector2.UnitY;
+            // 0 if the arrow goes across the list: then its middle counts
+            float edge = side * Vector2.Dot(way, lies) * HalfOf(list, lies);
+            return at + lies * (Vector2.Dot(list.Center - at, lies) + edge);
+        }
+
+        public float Along(Node to) => Vector2.Dot(To(to), way);
+
+        /// <summary>
+        /// Returns the distance to the side between the middles. It makes the middle button of a row the nearest one to
+        /// a wide button above.
+        /// </summary>
+        public float Aside(Node to) => MathF.Abs(Vector2.Dot(To(to), across));
+
+        /// <summary>
+        /// Returns the distance to the side; 0 if the middle of the smaller node lies within the width of the larger
+        /// one.
+        /// </summary>
+        public float Beside(Node to) => MathF.Max(0, Aside(to) - MathF.Max(HalfOf(to, across), HalfOf(from, across)));
+
+        /// <summary>True if at least a part of the node lies straight ahead.</summary>
+        public bool IsAhead(Node to) => Aside(to) < HalfOf(to, across) + HalfOf(from, across);
+
+        public float HalfOf(Node one, Vector2 along)
+        {
+            var whole = RowOf(one).Bounds;
+            return MathF.Abs(Vector2.Dot(new(whole.Width, whole.Height), along)) / 2;
+        }
+
+        /// <summary>
+        /// Returns the node whose place counts: for a switch the whole row with its label; for a price in the shop,
+        /// when moving to the side, the whole offer.
+        /// </summary>
+        private Node RowOf(Node one) => one.Up<SettingRow>() ?? (way.X == 0 || one == from ? one
+            : (Node?)one.Up<OfferBundleItem>() ?? one.Up<ShopBundleItem>() ?? one);
+    }
+
+    /// <summary>
+    /// True if the frame may go to this button, even if its list has to scroll for it. Of a card that can be tapped
+    /// anywhere and contains a price button, only the price button counts.
+    /// </summary>
+    private static bool CanBeChosen(Button button) => !button.All<BuyButton>().Any() && (CanBeTapped(button)
+        || IsOpenTab(button) || IsUsable(button) && button.Up<Scroll>() is { } list && Hides(list, button)
+        && CanBeTapped(list) && button.CanBeTouched);
+
+    /// <summary>
+    /// True for the tab that is open already, unless something covers it. It needs no tap, but arrows can start from
+    /// it.
+    /// </summary>
+    private static bool IsOpenTab(Button button) =>
+        button is Tab { IsVisible: true, IsChosen: true, Parent: { } tray } && Input.Reaches(tray, button.Center);
+
+    private static bool IsUsable(Node node) => node is { IsVisible: true } and not ZimoButton { IsEnabled: false };
+    private static bool CanBeTapped(Node node) => IsUsable(node) && Input.Reaches(node, node.Center);
+}

@@ -1,0 +1,253 @@
+using static Zimoweave.Outlines;
+
+namespace Zimoweave;
+
+/// <summary>
+/// Something that the player can drag. It hangs above the finger, or where the mouse took it, follows with a small
+/// delay and leans while it moves. Near a place where it fits, it is pulled there; dropped elsewhere, it returns and
+/// shakes.
+/// </summary>
+public class Draggable : Node
+{
+    /// <summary>How far it is pulled to a place where it fits, from 0 (not at all) to 1 (all the way).</summary>
+    private const float Pull = .7f;
+    private const float Stiff = 900, Damping = 52, Lean = .00016f;
+    /// <summary>
+    /// How far the pointer must move before the thing leaves its row. A row that scrolls takes over the finger before
+    /// that.
+    /// </summary>
+    private const float Slack = 16;
+
+    private readonly Node? thing, shadow;
+    private Vector2 home, target, speed, pressed;
+    /// <summary>Where the mouse has taken it, measured from its middle. Null: it is held by a finger.</summary>
+    private Vector2? taken;
+    private Vector2? place;
+    private Tween? lifting, going;
+    private float height, away, sway, swing, shake;
+
+    /// <summary>
+    /// Returns the place on the screen where it would lie if its middle were dropped at this point, or null if it
+    /// doesn't fit.
+    /// </summary>
+    public Func<Vector2, Vector2?> FindDropPlace = _ => null;
+    /// <summary>Called when it has landed, with the place on the screen.</summary>
+    public Action<Vector2>? Dropped;
+    /// <summary>
+    /// Called when it flies back, because it was dropped where it doesn't fit, or the touch was cancelled.
+    /// </summary>
+    public Action? Returned;
+    public bool IsHeld { get; private set; }
+    /// <summary>How far above a finger it hangs, so that the finger doesn't cover it.</summary>
+    public virtual float High { get; init; } = 90;
+    private static bool IsByMouse => App.Current.Input is { HasMouse: true, UsesKeyboard: false };
+    /// <summary>How far above the pointer it will hang: 0 for a mouse.</summary>
+    public float Above => IsByMouse ? 0 : High;
+    /// <summary>The distance from its middle to the pointer.</summary>
+    public Vector2 Grip => taken ?? V(0, High);
+    /// <summary>
+    /// True if it lies in a <see cref="Scroll" />. It is then taken by every drag that doesn't scroll the row.
+    /// </summary>
+    public bool IsInScroll { get; init; }
+    /// <summary>The sounds for picking it up and (below) for putting it down.</summary>
+    public AudioType PickUpSound { get; init; } = AudioType.UI_ButtonClick;
+    public AudioType DropSound { get; init; } = AudioType.GAMEPLAY_ZimodokuShapePlaced;
+
+    /// <param name="shadow">The same outline, dark and soft. Null: an oval shadow.</param>
+    public Draggable(Node thing, Node? shadow = null)
+    {
+        this.thing = thing;
+        Children = [this.shadow = shadow ?? new Shade { Width = Length.Fill, Height = Length.Fill }, thing];
+        this.shadow.Opacity = 0;
+    }
+
+    /// <summary>For derived classes that override <see cref="Show" /> and draw themselves.</summary>
+    protected Draggable() { }
+
+    /// <param name="height">From 0 (on the ground) to 1 (in the hand).</param>
+    /// <param name="away">From 0 (at the place where it was taken) to 1 (in the hand, or dropped where it
+    /// fits).</param>
+    protected virtual void Show(float height, float away)
+    {
+        thing!.Scale = 1 + .1f * height;
+        (shadow!.Opacity, shadow.Translation) = (.8f * height, V(0, .7f * High * height));
+    }
+
+    /// <summary>
+    /// Converts a point on it, measured from its middle, to where the point is during a drag. Override this if it is
+    /// larger in the hand.
+    /// </summary>
+    protected virtual Vector2 InHand(Vector2 point) => point;
+
+    protected override bool OnTouch(Touch touch)
+    {
+        if (touch.Secondary) return false;
+        if (touch.Phase == Phase.Press) pressed = touch.ScreenPosition;
+        switch (touch.Phase)
+        {
+            case Phase.Press when IsInScroll:
+                Rise(.4f, 0, .1f);
+                break;
+            case Phase.Press or Phase.Drag when !IsHeld:
+                if (IsInScroll && Vector2.Distance(touch.ScreenPosition, pressed) < Slack) break;
+                if (PickUp()) Follow(touch.ScreenPosition);
+                break;
+            case Phase.Drag: Follow(touch.ScreenPosition); break;
+            case Phase.Release when IsHeld:
+                Follow(touch.ScreenPosition);
+                Drop(place);
+                break;
+            case Phase.Cancel when IsHeld: Drop(null); break;
+            default: Rise(0, 0, .1f); break;
+        }
+        return true;
+    }
+
+    protected override bool CapturesDrag => IsHeld;
+    protected override bool IsClickable => true;
+
+    /// <summary>
+    /// When the window changes its size, a landing is finished at once, and a dragged thing stays at the pointer.
+    /// </summary>
+    protected override void OnEnter() => Listen(App.Current.Resizing, () =>
+    {
+        Arrive();
+        if (IsHeld) Start(FollowLater());
+    });
+
+    /// <summary>
+    /// Continues a drag after the screen has been built again: the pointer still holds the old copy, and now gets this
+    /// one.
+    /// </summary>
+    public void ContinueDrag()
+    {
+        pressed = Center;
+        if (App.Current.Input.TransferTouch(this) && PickUp()) Start(FollowLater());
+    }
+
+    private Steps FollowLater()
+    {
+        yield return Wait.Layout;
+        Follow(App.Current.Input.Pointer);
+        Translation = target;
+    }
+
+    private bool PickUp()
+    {
+        taken = IsByMouse ? InHand(pressed - Center) : null;
+        Arrive();
+        if (Ended) return false;                                        // the landing has removed it
+        (IsHeld, home, Order) = (true, Translation, 1);
+        AudioManager.Instance.PlaySound(PickUpSound);
+        Rise(1, 1, .18f);
+        return true;
+    }
+
+    /// <summary>Moves it to its place, starting at an offset. The player may take it on the way.</summary>
+    public void Arrive(Vector2 from, float seconds, float delay = 0) =>
+        going = Tween(seconds, t => Translation = from * (1 - t), Ease.OutBack, delay);
+
+    /// <summary>Finishes its movement at once.</summary>
+    public void Arrive()
+    {
+        if (going is { Ended: false }) going.Finish();
+    }
+
+    /// <summary>Moves it to a place on the screen by itself, as if the player had dragged it there.</summary>
+    public void DragTo(Vector2 place)
+    {
+        if (!PickUp()) return;
+        Touchable = false;
+        Drop(place, .3f);
+    }
+
+    private void Follow(Vector2 pointer)
+    {
+        var at = pointer - Grip;
+        place = FindDropPlace(at);
+        target = Over(Vector2.Lerp(at, place ?? at, Pull));
+    }
+
+    /// <summary>Returns the Shift that puts its middle at a point of the screen.</summary>
+    private Vector2 Over(Vector2 screen)
+    {
+        var now = Translation;
+        Center = screen;
+        var there = Translation;
+        Translation = now;
+        return there;
+    }
+
+    protected override void Update(float delta)
+    {
+        if (!IsHeld) return;
+        // small steps, because the springs are stiff
+        for (float left = MathF.Min(delta, .05f); left > 0; left -= 1 / 240f)
+        {
+            float step = MathF.Min(left, 1 / 240f);
+            speed += ((target - Translation) * Stiff - speed * Damping) * step;
+            Translation += speed * step;
+            swing += ((speed.X * Lean - sway) * 260 - swing * 13) * step;
+            sway += swing * step;
+        }
+        Rotation = Math.Clamp(sway, -.3f, .3f) + shake;
+    }
+
+    /// <summary>Shakes it, because it can't be put down there. It stays in the hand.</summary>
+    public void Refuse()
+    {
+        AudioManager.Instance.PlaySound(AudioType.UI_ButtonClick);
+        Tween(.4f, t => shake = .1f * t, Ease.Punch(4));
+    }
+
+    private void Drop(Vector2? place, float seconds = .14f)
+    {
+        (IsHeld, speed, sway, swing) = (false, default, 0, 0);
+        if (place is not { } at)
+        {
+            GoHome();
+            return;
+        }
+        var (from, lean) = (Center, Rotation);
+        Rise(0, 1, seconds);
+        going = Tween(seconds, t =>
+        {
+            (Center, Rotation) = (Vector2.Lerp(from, at, t), lean * (1 - t));
+            if (t >= 1) Land(at);
+        }, Ease.In);
+    }
+
+    /// <summary>Moves it back to where it was taken from.</summary>
+    public void GoHome()
+    {
+        var (from, lean) = (Translation, Rotation);
+        Rise(0, 0, .14f);
+        Touchable = true;
+        Returned?.Invoke();
+        going = Tween(.3f, t => (Translation, Rotation) = (Vector2.Lerp(from, home, t), lean * (1 - t)), Ease.OutCubic);
+        if (Vector2.Distance(from, home) > 20) Tween(.4f, t => Rotation = .07f * t, Ease.Punch(4), .3f);
+        Order = 0;
+    }
+
+    private void Land(Vector2 at)
+    {
+        Order = 0;
+        Tween(.3f, t => Scale = 1 - .08f * t, Ease.Punch(1));
+        AudioManager.Instance.PlaySound(DropSound);
+        Dropped?.Invoke(at);
+    }
+
+    private void Rise(float to, float far, float seconds)
+    {
+        lifting?.End();
+        var (low, near) = (height, away);
+        lifting = Tween(seconds, t => Show(height = low + (to - low) * t, away = near + (far - near) * t), Ease.Out);
+    }
+
+    private sealed class Shade : ClayPicture
+    {
+        protected override void Paint(ClayPen clay) =>
+            clay.Blur(Oval(ActualSize.X / 2, ActualSize.Y * .9f, ActualSize.X * .42f, ActualSize.Y * .12f), 12,
+            Palette.Shade);
+    }
+}

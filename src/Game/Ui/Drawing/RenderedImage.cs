@@ -1,0 +1,60 @@
+namespace Zimoweave;
+
+/// <summary>
+/// A drawing that is painted once into an image. The image, or pieces of it, can then be shown in every frame.
+/// </summary>
+public sealed class RenderedImage : IDisposable
+{
+    public static readonly SKSamplingOptions Smooth = new(SKFilterMode.Linear, SKMipmapMode.Linear);
+    private static readonly SKSamplingOptions exact = new(SKFilterMode.Nearest);
+    private readonly SKImage image;
+    private readonly Rect room;
+
+    /// <summary>Pixels for one unit.</summary>
+    public float Scale { get; }
+
+    public RenderedImage(Rect area, float scale, Action<SKCanvas> draw)
+    {
+        var pixels = new SKRectI((int)MathF.Floor(area.Left * scale), (int)MathF.Floor(area.Top * scale),
+            (int)MathF.Ceiling(area.Right * scale - .01f), (int)MathF.Ceiling(area.Bottom * scale - .01f));
+        (Scale, room) = (scale, new(pixels.Left / scale, pixels.Top / scale, pixels.Right / scale,
+            pixels.Bottom / scale));
+        using var surface = SKSurface.Create(new SKImageInfo(pixels.Width, pixels.Height, SKColorType.Bgra8888));
+        surface.Canvas.Translate(-pixels.Left, -pixels.Top);
+        surface.Canvas.Scale(scale);
+        draw(surface.Canvas);
+        image = surface.Snapshot();
+    }
+
+    public bool HasScale(float scale) => MathF.Abs(Scale - scale) < 1e-4f;
+
+    public void Show(Pen pen) => pen.Image(image, room, sharp: true);
+
+    /// <summary>Draws the image enlarged and smooth, for blurred drawings that were made small.</summary>
+    public void DrawSmooth(SKCanvas canvas) =>
+        canvas.DrawImage(image, room, new SKSamplingOptions(SKFilterMode.Linear));
+
+    /// <summary>Draws the part of the image that lies in a cell, moved by an offset.</summary>
+    public void DrawPiece(Pen pen, Rect cell, Vector2 move, float opacity)
+    {
+        var from = Rect.Create((cell.Left - room.Left) * Scale, (cell.Top - room.Top) * Scale, cell.Width * Scale,
+            cell.Height * Scale);
+        cell.Offset(move.X, move.Y);
+        pen.ReportArea(cell);
+        using var veil = new SKPaint { Color = SKColors.White.Fade(opacity) };
+        pen.Canvas.DrawImage(image, from, cell, exact, veil);
+    }
+
+    /// <summary>
+    /// Returns a copy with a half, a quarter, an eighth ... of the pixels. Each is the average of those that it
+    /// replaces.
+    /// </summary>
+    public SKBitmap Shrunk(int width, int height)
+    {
+        var small = new SKBitmap(new SKImageInfo(width, height, SKColorType.Bgra8888, SKAlphaType.Unpremul));
+        image.ScalePixels(small.PeekPixels(), new SKSamplingOptions(SKFilterMode.Nearest, SKMipmapMode.Nearest));
+        return small;
+    }
+
+    public void Dispose() => image.Dispose();
+}

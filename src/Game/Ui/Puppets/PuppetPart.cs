@@ -1,0 +1,38 @@
+namespace Zimoweave;
+
+/// <summary>
+/// A part of a puppet, drawn around its joint. It is painted once, and then turned, moved and stretched. Nodes that are
+/// added to it move with it.
+/// </summary>
+public sealed class PuppetPart : Node
+{
+    /// <summary>
+    /// A slant that nobody sees. It keeps a part that is hardly turned from snapping to whole pixels.
+    /// </summary>
+    private const float Slant = 1e-5f;
+    private float high = 1;
+
+    public PuppetPart(float x, float y, Action<ClayPen>? draw = null)
+    {
+        (Offset, Anchor, Width, Height, Touchable) = (new(x, y), Place.TopLeft, 0, 0, false);
+        if (draw != null) Add(new Part(0, 0, Light.Noon, draw));
+    }
+
+    protected override bool IsAmbient => true;
+    protected override Matrix3x2 ChildTransform => high == 1 ? Matrix3x2.Identity : new(1, Slant, 0, high, 0, 0);
+
+    /// <summary>Stretches the part like dough: what it loses in height it gains in width.</summary>
+    /// <param name="by">0: unchanged; .2: a fifth higher; -.2: a fifth lower.</param>
+    public void Squash(float by, float size = 1)
+    {
+        float wide = 1 - .55f * by;
+        Stretch(size * wide, size * (1 + by));
+    }
+
+    public void Stretch(float wide, float tall)
+    {
+        Scale = wide;
+        high = tall / wide;
+        Redraw();
+    }
+}

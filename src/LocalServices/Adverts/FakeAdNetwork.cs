@@ -1,0 +1,100 @@
+namespace Zimoweave.LocalServices;
+
+/// <summary>The ways in which an advert can end, as real networks cause them.</summary>
+public enum AdOutcome
+{
+    Seen, ClosedEarly, GiftComesLate, GiftComesTooLate, CannotBeShown, NeverEnds,
+}
+
+/// <summary>
+/// Stands in for an ad network, in tests and while somebody tries the game out. Instead of a film it shows a card that
+/// asks how the advert should end.
+/// </summary>
+public sealed class FakeAdNetwork : Owner, IAdNetwork
+{
+    private const float LoadingTakes = .5f;
+
+    private readonly HashSet<AdKind> ready = [];
+    private IAdNetworkListener? listener;
+
+    public string Name => "playnetwork";
+    /// <summary>True if requests find a film. Otherwise the answer is each time that there is none.</summary>
+    public bool HasAds { get; set; } = true;
+    /// <summary>True if requests for a film are answered at all.</summary>
+    public bool Answers { get; set; } = true;
+    /// <summary>What the game earns with one view, in dollars.</summary>
+    public double Revenue { get; set; } = .01;
+    public int Requests { get; private set; }
+
+    private NetworkAd Film(AdKind kind) => new(Name, Revenue, Unit: $"{kind}", Format: $"{kind}", CreativeId: "card");
+
+    public void Start(string user, bool hasConsent, IAdNetworkListener hears)
+    {
+        listener = hears;
+        hears.OnInitialized("TRIAL");
+    }
+
+    public void Load(AdKind kind)
+    {
+        Requests++;
+        if (Answers) Start(Answer());
+
+        Steps Answer()
+        {
+            yield return Wait.RealSeconds(LoadingTakes);
+            if (!HasAds)
+            {
+                listener!.OnLoadFailed(kind, new("no fill", 204));
+                yield break;
+            }
+            ready.Add(kind);
+            listener!.OnLoaded(kind, Film(kind));
+        }
+    }
+
+    public bool IsReady(AdKind kind) => ready.Contains(kind);
+
+    public void Show(AdKind kind, string placement)
+    {
+        ready.Remove(kind);
+        App.Current.Root.Add(new FakeAdCard(kind, outcome => Start(End(kind, outcome))));
+    }
+
+    private Steps End(AdKind kind, AdOutcome outcome)
+    {
+        if (outcome == AdOutcome.NeverEnds) yield break;
+        if (outcome == AdOutcome.CannotBeShown)
+        {
+            listener!.OnDisplayFailed(kind, new("no picture", Behind: 7));
+            yield break;
+        }
+        listener!.OnDisplayed(kind);
+        listener.OnRevenuePaid(kind, Film(kind));
+        if (outcome == AdOutcome.Seen && kind == AdKind.rewarded) listener.OnRewarded(Film(kind));
+        listener.OnHidden(kind);
+        if (outcome is not (AdOutcome.GiftComesLate or AdOutcome.GiftComesTooLate)) yield break;
+        yield return Wait.Seconds(outcome == AdOutcome.GiftComesLate ? 1.5f : 2.5f);
+        listener.OnRewarded(Film(kind));
+    }
+}
+
+/// <summary>A card with a button for each way in which an advert can end.</summary>
+public sealed class FakeAdCard : ScreenCover
+{
+    public FakeAdCard(AdKind kind, Action<AdOutcome> answer)
+    {
+        OverlayOrder = Layers.Transition;
+        Add(new PopupCard($"{kind}", closes: false)
+        {
+            Layout = Layout.Column(18),
+            Children =
+            [
+                .. Enum.GetValues<AdOutcome>().Select(outcome => new BigButton($"{outcome}", () =>
+                {
+                    Remove();
+                    answer(outcome);
+                }) { Name = $"{outcome}", Width = 760, Tone = outcome == AdOutcome.Seen ? Tone.Warm : Tone.Blue }),
+            ],
+        });
+    }
+}

@@ -1,0 +1,125 @@
+using System.Net;
+using System.Text;
+
+namespace Zimoweave.LocalServices;
+
+/// <summary>
+/// Sends events to a real collector, as lists in JSON. Those that it hasn't confirmed are kept, even when the game is
+/// restarted, and sent again later.
+/// </summary>
+internal sealed class EventUploader
+{
+    private const int MostEvents = 100, MostBytes = 52_000, MostKept = 5_000;
+    private static readonly TimeSpan patience = TimeSpan.FromSeconds(20), pause = TimeSpan.FromSeconds(30);
+
+    private readonly string address, keptIn;
+    private readonly List<string> waiting = [];
+    /// <summary>The number of events that have been removed from the start of the list so far.</summary>
+    private long gone;
+    private readonly HttpClient client = new(ExternalServices.Network()) { Timeout = patience };
+    private DateTime nextTry;
+    /// <summary>
+    /// True after the end. The file then belongs to the next start of the game, and a late answer must not change it.
+    /// </summary>
+    private bool isClosed;
+    private Task work = Task.CompletedTask;
+
+    public EventUploader(string address, string keptIn)
+    {
+        (this.address, this.keptIn) = (address, keptIn);
+        if (File.Exists(keptIn)) waiting.AddRange(File.ReadLines(keptIn).TakeLast(MostKept));
+    }
+
+    public void Add(string line)
+    {
+        if (Size(line) >= MostBytes) return;                        // too large for the collector
+        lock (waiting)
+        {
+            waiting.Add(line);
+            if (waiting.Count > MostKept) Drop(1);
+        }
+    }
+
+    /// <summary>The size of an event in bytes, with the comma after it.</summary>
+    private static int Size(string line) => Encoding.UTF8.GetByteCount(line) + 1;
+
+    private void Drop(int count)
+    {
+        waiting.RemoveRange(0, count);
+        gone += count;
+    }
+
+    /// <summary>
+    /// Sends everything that waits, unless that is already under way or the last try failed a moment ago.
+    /// </summary>
+    public void Send()
+    {
+        if (work.IsCompleted && DateTime.UtcNow >= nextTry) work = Upload();
+    }
+
+    private async Task Upload()
+    {
+        while (Next() is { Text.Length: > 0 } batch)
+        {
+            if (!await TrySend(batch.Text).ConfigureAwait(false))
+            {
+                nextTry = DateTime.UtcNow + pause;
+                break;
+            }
+            lock (waiting) Drop((int)Math.Max(0, batch.End - gone));
+        }
+        Log.Guard(Keep, keptIn);
+    }
+
+    private (string Text, long End) Next()
+    {
+        lock (waiting)
+        {
+            int count = 0;
+            for (int bytes = 1; count < Math.Min(waiting.Count, MostEvents); count++)
+                if ((bytes += Size(waiting[count])) > MostBytes) break;
+            return count == 0 ? default : ($"[{string.Join(',', waiting.Take(count))}]", gone + count);
+        }
+    }
+
+    /// <summary>
+    /// Sends a list of events. Also returns true if the collector refuses it: a faulty list must not hold up all later
+    /// ones for ever.
+    /// </summary>
+    private async Task<bool> TrySend(string batch)
+    {
+        try
+        {
+            using var content = new StringContent(batch, Encoding.UTF8, "application/json");
+            using var reply = await client.PostAsync(address, content).ConfigureAwait(false);
+            return reply.IsSuccessStatusCode || (int)reply.StatusCode is >= 400 and < 500
+                && reply.StatusCode is not (HttpStatusCode.RequestTimeout or HttpStatusCode.TooManyRequests);
+        }
+        catch (Exception e) when (e is HttpRequestException or OperationCanceledException)
+        {
+            return false;
+        }
+    }
+
+    private void Keep()
+    {
+        lock (waiting)
+            if (isClosed) return;
+            else if (waiting.Count > 0) File.WriteAllLines(keptIn, waiting);
+            else File.Delete(keptIn);
+    }
+
+    public void Forget()
+    {
+        lock (waiting) Drop(waiting.Count);
+        Keep();
+    }
+
+    /// <summary>Stops sending. What still waits is sent after the next start.</summary>
+    public void Close()
+    {
+        Log.Guard(Keep, keptIn);
+        lock (waiting) isClosed = true;
+        client.Dispose();
+    }
+}

@@ -1,0 +1,109 @@
+using Newtonsoft.Json.Linq;
+
+namespace Zimoweave.LocalServices;
+
+/// <summary>
+/// Brings together two players who wait for a duel. A player who waits alone for some seconds gets an opponent that the
+/// computer controls ("the house"). Its strength depends on the player's category and last duels. It is drawn at the
+/// start and stays the same until the match ends.
+/// </summary>
+public sealed class DuelMatchmaker : Owner
+{
+    internal const string Matches = "zimo_clash_matches";
+    private const string Queue = Matches + "_queue";
+    private const float Patience = 4;
+    /// <summary>
+    /// The average strength of the house, by the first of the player's categories. The real one lies up to Astray above
+    /// or below it.
+    /// </summary>
+    private static readonly int[] strengths = [-25, 5, 20];
+    private const int Astray = 8;
+    /// <summary>
+    /// How much the strength of the house rises after a duel that the player has won, how much it falls after one that
+    /// they have lost, and how far it can change at most.
+    /// </summary>
+    private const int Harder = 6, Easier = 12, Most = 50;
+
+    private readonly LiveDatabase live;
+    private readonly Preferences store;
+    private readonly Lazy<string[]> names;
+    private readonly Dictionary<string, double> since = [];
+    private Routine? looking;
+
+    public DuelMatchmaker(LiveDatabase live, Lazy<string[]> names, Preferences store)
+    {
+        (this.live, this.names, this.store) = (live, names, store);
+        live.Written += path =>
+        {
+            if (looking is not { Ended: false } && LiveValue.Overlaps(path, Queue)) looking = Start(FindOpponents());
+        };
+    }
+
+    /// <summary>
+    /// Continues a match after a restart of the game: its record still exists, and the house takes its seat again.
+    /// </summary>
+    public void Resume(string match) => Start(Play(match, ""));
+
+    private Steps Play(string match, string name)
+    {
+        var seat = new DuelBot(live, $"{Matches}/{match}", name);
+        yield return Start(seat.Play());
+        if (seat.Lead is null or 0) yield break;
+        string rival = ShownBy(seat.Rival);
+        store.Set(rival, AdjustStrength((int)store.GetInt(rival), hasWon: seat.Lead < 0));
+    }
+
+    private static string ShownBy(string player) => "duels of " + player;
+
+    /// <summary>Returns how much stronger than usual the house plays against somebody after one more duel.</summary>
+    /// <param name="shown">The same value before that duel.</param>
+    public static int AdjustStrength(int shown, bool hasWon) =>
+        Math.Clamp(shown + (hasWon ? Harder : -Easier), -Most, Most);
+
+    /// <summary>Finds opponents for the players who wait. Runs only while somebody does.</summary>
+    private Steps FindOpponents()
+    {
+        since.Clear();
+        while (live[Queue] is JObject queue)
+        {
+            var waiting = queue.Properties().Where(IsWaiting).ToArray();
+            foreach (var entry in waiting) since.TryAdd(entry.Name, App.Current.RealTime);
+            if (waiting.Length > 1) Pair(waiting[0], (string)waiting[1].Value["uniqueId"]!, waiting[1]);
+            else if (waiting is [var alone] && App.Current.RealTime > since[alone.Name] + Patience)
+                Pair(alone, DuelBot.IdFor(DrawStrength($"{alone.Value["categoryOrder"]}",
+                    (int)store.GetInt(ShownBy($"{alone.Value["uniqueId"]}")), App.Current.Random)), null);
+            yield return Wait.RealSeconds(.5f);
+        }
+    }
+
+    /// <summary>
+    /// True if the entry is valid and has no match yet. An invalid entry is ignored, so that it doesn't hold up the
+    /// others.
+    /// </summary>
+    private static bool IsWaiting(JProperty entry) => entry.Value is JObject player
+        && player["uniqueId"] is JValue { Value: string } && player["matchId"] is null or JValue { Value: null or "" };
+
+    private void Pair(JProperty first, string other, JProperty? second)
+    {
+        string match = App.Current.Random.NextInt64().ToString("x16");
+        string[] players = [(string)first.Value["uniqueId"]!, other];
+        App.Current.Random.Shuffle(players);                    // the first one begins
+        first.Value["otherPlayers"] = new JArray(players);
+        foreach (var entry in new[] { first, second })
+        {
+            if (entry == null) continue;
+            entry.Value["matchId"] = match;
+            live[$"{Queue}/{entry.Name}"] = entry.Value;
+        }
+        if (second != null) return;
+        string name = names.Value[App.Current.Random.Next(names.Value.Length)];
+        Start(Play(match, name));
+    }
+
+    public static int DrawStrength(string categories, int shown, Random chance)
+    {
+        int middle = int.TryParse(categories.Split(',')[0], out int first)
+            ? strengths[Math.Clamp(first, 1, strengths.Length) - 1] : strengths[0];
+        return Math.Clamp(middle + shown + chance.Next(-Astray, Astray + 1), DuelHabits.Kindest, 100);
+    }
+}

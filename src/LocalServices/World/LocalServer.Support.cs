@@ -1,0 +1,59 @@
+using System.Security.Cryptography;
+using System.Text;
+using Newtonsoft.Json;
+using Newtonsoft.Json.Linq;
+
+namespace Zimoweave.LocalServices;
+
+// Requests of the support team: to see a player's record, and to give the player something.
+public sealed partial class LocalServer
+{
+    /// <summary>The key that is needed to give something to a player. If it is empty, nobody can.</summary>
+    public string SupportKey { get; set; } = "";
+
+    private void AddSupport()
+    {
+        calls["support/loadFullPlayer"] = body => Unpack(body).GetValueOrDefault("id") is { } id
+            && Load("accounts").ContainsKey(id) ? Success(FullPlayer(id), "Success") : Success([], "Unknown player");
+        calls["support/giveCustomRewards"] = body => Give(Unpack(body));
+    }
+
+    private Sheet FullPlayer(string id)
+    {
+        var (progress, settings, changes) = (Load($"{id}/progress"), Load($"{id}/settings"), Load($"{id}/changes"));
+        var stash = Load($"{id}/stash");
+        if (Load($"{id}/stamps").GetValueOrDefault("stash") is { } changed) stash["lastUpdate"] = changed;
+        Sheet found = new()
+        {
+            ["levels"] = JsonConvert.SerializeObject(Enumerable.Range(1, LevelsOf(progress))),
+            ["stash"] = JsonConvert.SerializeObject(stash),
+        };
+        if (settings.GetValueOrDefault("installTimestamp") is { } installed) found["installDate"] = installed;
+        if (changes.GetValueOrDefault("rewards") is { } waiting) found["rewards"] = waiting;
+        return found;
+    }
+
+    private static int LevelsOf(Sheet progress) =>
+        int.TryParse(Unpack(progress.GetValueOrDefault("levels")).GetValueOrDefault("currentLevel"), out int passed)
+            ? passed : 0;
+
+    private string Give(Sheet asked)
+    {
+        string id = asked.GetValueOrDefault("id") ?? "";
+        bool isKnown = SupportKey != "" && CryptographicOperations.FixedTimeEquals(Encoding.UTF8.GetBytes(SupportKey),
+            Encoding.UTF8.GetBytes(asked.GetValueOrDefault("token") ?? ""));
+        if (!isKnown) return "The access key is wrong";
+        if (!Load("accounts").ContainsKey(id)) return "Unknown player";
+        var rewards = JArray.Parse(asked["rewards"]!);
+        if (Load($"{id}/changes").GetValueOrDefault("rewards") is { Length: > 0 }) return "The last gift still waits";
+        rewards[0]["given"] = Stamp();                      // so the same gift can be given twice
+        Change(id, "rewards", rewards.ToString(Formatting.None));
+        return "1";
+    }
+
+    private static string Success(Sheet reply, string status)
+    {
+        reply["status"] = status;
+        return JsonConvert.SerializeObject(reply);
+    }
+}

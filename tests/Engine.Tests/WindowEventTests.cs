@@ -1,0 +1,99 @@
+using SDL;
+using static SDL.SDL3;
+
+/// <summary>Opens a real window without a screen, and sends it the events that a desktop would send.</summary>
+public class WindowEventTests
+{
+    private sealed class Price : Button
+    {
+        protected internal override bool NeedsSeparateClick => true;
+    }
+
+    public WindowEventTests()
+    {
+        SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "dummy");
+        SDL_SetHint(SDL_HINT_AUDIO_DRIVER, "dummy");
+    }
+
+    /// <summary>Window managers report the focus before the click, after it, or not at all (null).</summary>
+    [Theory, InlineData(true, 0), InlineData(false, 0), InlineData(null, 1)]
+    public void The_click_that_brings_the_window_to_the_front_buys_nothing(bool? isFocusFirst, int expected)
+    {
+        var app = new App(Files.FindAssets(), seed: 1);
+        int paid = 0;
+        app.Root.Add(new Price { Width = Length.Fill, Height = Length.Fill, OnTap = () => paid++ });
+        Window.Run(app, "", 450, 600, afterFrame: (frame, _) =>
+        {
+            if (frame == 3) SendEvent(SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST);
+            if (frame == 5 && isFocusFirst == true) SendEvent(SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED);
+            if (frame == 5) SendEvent(SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN);
+            if (frame == 5 && isFocusFirst == false) SendEvent(SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED);
+            if (frame == 6) SendEvent(SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP);
+            app.WantsToQuit = frame == 9;
+        });
+        Assert.Equal(expected, paid);
+    }
+
+    [Theory]
+    [InlineData(SDL_Keycode.SDLK_F11, SDL_Keymod.SDL_KMOD_NONE)]
+    [InlineData(SDL_Keycode.SDLK_RETURN, SDL_Keymod.SDL_KMOD_LALT)]
+    public void The_full_screen_keys_toggle_full_screen_and_do_not_reach_the_game(SDL_Keycode key, SDL_Keymod with)
+    {
+        var app = new App(Files.FindAssets(), seed: 1);
+        List<bool> filled = [];
+        int heard = 0;
+        app.Input.KeyPressed.Add(app, _ => heard++);
+        Window.Run(app, "", 450, 600, afterFrame: (frame, _) =>
+        {
+            filled.Add(IsFullScreen);
+            if (frame == 1)
+                foreach (var alone in (SDL_Keycode[])
+                    [SDL_Keycode.SDLK_LALT, SDL_Keycode.SDLK_LCTRL, SDL_Keycode.SDLK_RSHIFT])
+                    SendEvent(SDL_EventType.SDL_EVENT_KEY_DOWN, alone);
+            if (frame is 2 or 3) SendEvent(SDL_EventType.SDL_EVENT_KEY_DOWN, key, with);
+            app.WantsToQuit = frame == 4;
+        });
+        Assert.Equal([false, false, true, false], filled);
+        Assert.Equal(0, heard);
+    }
+
+    [Fact]
+    public void A_window_closed_in_full_screen_opens_in_full_screen_again()
+    {
+        string folder = Files.NewTempFolder();
+        Assert.Equal([(false, true), (true, false), (false, true)], new[] { Open(), Open(), Open() });
+
+        (bool Before, bool After) Open()
+        {
+            bool before = false, after = false;
+            var app = new App(Files.FindAssets(), seed: 1, folder);
+            Window.Run(app, "", 450, 600, wide: (600, 450), comesBack: true, afterFrame: (frame, _) =>
+            {
+                if (frame == 1) before = IsFullScreen;
+                if (frame == 2) SendEvent(SDL_EventType.SDL_EVENT_KEY_DOWN, SDL_Keycode.SDLK_F11);
+                (after, app.WantsToQuit) = (IsFullScreen, frame == 4);
+            });
+            return (before, after);
+        }
+    }
+
+    private static unsafe bool IsFullScreen
+    {
+        get
+        {
+            using var windows = SDL_GetWindows()!;
+            return (SDL_GetWindowFlags(windows[0]) & SDL_WindowFlags.SDL_WINDOW_FULLSCREEN) != 0;
+        }
+    }
+
+    private static unsafe void SendEvent(SDL_EventType what, SDL_Keycode key = default, SDL_Keymod with = default)
+    {
+        SDL_Event e = default;
+        e.type = (uint)what;
+        e.common.timestamp = SDL_GetTicksNS();
+        (e.key.key, e.key.mod) = (key, with);
+        if (what is SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN or SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP)
+            (e.button.button, e.button.x, e.button.y) = (1, 200, 300);
+        SDL_PushEvent(&e);
+    }
+}

@@ -1,0 +1,291 @@
+/// <summary>Follows a film from the tap on its button to the reward that reaches its counter.</summary>
+public sealed class VideoAdTests : AdTest
+{
+    private void OpenNoEnergyPopup()
+    {
+        PopupManager.Instance.ShowPopupNow(PopupType.NoEnergy);
+        Host.Run(1);
+    }
+
+    [Fact]
+    public void A_lost_level_can_be_continued_by_video_ad_only_once()
+    {
+        StartAds();
+        Player.Levels.currentLevel = 59;
+        Game.StartLevel(59);
+        ZimoSceneManager.Instance.Load(Scenes.GameScene);
+        Assert.True(Host.RunUntil(() => TileManager.boardReadyToPlay));
+        Wallet.Increase(Consumable.FreeExtraLives, 1, "test", "test");
+        Lose();
+        Assert.NotNull(WatchButton);  // the film is offered even if the player has a free extra life
+        Host.Tap(Button("continue")!);
+        Host.Run(3);
+        Lose();
+        WatchAd();
+        Host.Run(1);
+        Assert.Equal((1, 1), (Game.livesCount, Game.levelStats.extraLivesAd));
+        Assert.False(PopupManager.Instance.IsAnyPopupOpened());
+        // saved, so that a restart gives no second film
+        Assert.True(SaveSystem.GetData<SnapshotSave>().RegularSnapshot!.adFreeLifeWatched);
+        Lose();
+        Assert.False(WatchButton is { IsVisible: true });
+
+        void Lose()
+        {
+            while (Game.livesCount > 0) Game.LoseLife(new(0, 0));
+            Assert.True(Host.RunUntil(() => Button("continue") != null));
+            Host.Run(1);
+        }
+    }
+
+    [Fact]
+    public void The_energy_ad_pays_three_times_per_session_and_its_rewards_survive_a_kill()
+    {
+        StartAds();
+        Wallet.Decrease(Consumable.Energy, 90, "test", "test");
+        for (int seen = 1; seen <= 3; seen++)
+        {
+            OpenNoEnergyPopup();
+            WatchAd();
+            Assert.Equal(10 + 20 * seen, Wallet.EnergyLevel);
+        }
+        OpenNoEnergyPopup();
+        Assert.False(WatchButton!.IsEnabled);
+        KillAndStart();
+        Assert.Equal((70, 3), (Wallet.EnergyLevel, SaveSystem.GetData<AdFreeEnergy>().dailyAdsShown));
+        StartAds();                                                            // a new session
+        OpenNoEnergyPopup();
+        Assert.True(WatchButton!.IsEnabled);
+    }
+
+    /// <summary>The first enter only selects the film's button; the second one presses it.</summary>
+    [Fact]
+    public void Pressing_enter_twice_in_the_no_energy_popup_starts_the_video_ad()
+    {
+        StartAds();
+        Wallet.Decrease(Consumable.Energy, 100, "test", "test");
+        OpenNoEnergyPopup();
+        Host.Press(Key.Enter);
+        Host.Run(1);
+        Assert.Equal((true, 0), (PopupManager.Instance.IsAnyPopupOpened(), Wallet.EnergyLevel));
+        Host.Press(Key.Enter);
+        Assert.True(Host.RunUntil(() => App.Root.Find<FilmTheatre>() != null, 3));
+    }
+
+    private sealed class AdSkippingEvent() : LiveEvent((EventName)900, "spares", ""), IAdSkipPerk
+    {
+        public int SkipsLeft { get; private set; } = 5;
+        public void UseSkip() => SkipsLeft--;
+        public override DateTime EndTime => DateTime.MaxValue;
+        public override void Check() { }
+        protected override void OnEnabled(Owner run) { }
+    }
+
+    [Theory, InlineData(false), InlineData(true)]
+    public void Repeated_taps_on_the_change_quest_button_use_one_ad_and_change_one_quest(bool isSpared)
+    {
+        StartAds();
+        Player.SetLevelAndChapter(60, false);
+        var (quests, club) = (Player.DailyQuests, new AdSkippingEvent());
+        if (isSpared) EventsManager.Instance.Add(club);
+        quests.Init();
+        // a later day, because the quests of the first days are the same for everybody
+        (quests.day, quests.ShowDailyQuestTutorial) = (40, false);
+        PopupManager.Instance.ShowPopupNow(PopupType.ShowQuests);
+        Host.Run(3);
+        DailyQuestState[] before = [.. quests.Quests!];
+        var (button, place) = (Button("change")!, Button("change")!.Center);
+        for (int tap = 0; tap < 3; tap++)
+        {
+            // calls the button directly, because a network's film may be slow to cover it
+            if (!isSpared) button.OnTap!();
+            else
+            {
+                Host.Drag(place);
+                Host.Run(.08f);
+            }
+        }
+        Assert.Equal(isSpared ? 0 : 1, App.Root.All<FilmTheatre>().Count());
+        Assert.True(Host.RunUntil(() => Theatre == null, 20));
+        Host.Run(1);
+        Assert.Equal(isSpared ? 4 : 5, club.SkipsLeft);
+        Assert.Single(before.Except(quests.Quests!));
+        Assert.Equal(quests.Quests!, App.Root.All<QuestItem>().Select(item => item.Quest));
+        // no button is left that does nothing
+        Assert.Equal(Placement<AdSwitchQuest>().IsReady, Button("change") != null);
+    }
+
+    [Fact]
+    public void The_energy_ad_button_counts_down_to_the_next_ad()
+    {
+        StartAds();
+        Wallet.Decrease(Consumable.Energy, 90, "test", "test");
+        Placement<AdFreeEnergy>().ApplyConfig(new() { Cooldown = 15 }, isNews: true);
+        OpenNoEnergyPopup();
+        WatchAd();
+        OpenNoEnergyPopup();
+        Assert.Equal((true, false), (WatchButton!.IsVisible, WatchButton.IsEnabled));
+        Assert.Equal("15m 0s", WatchButton.buttonText.Text);
+        Now += TimeSpan.FromMinutes(16);
+        Host.Run(1);
+        Assert.Equal((true, Text.Misc("watch_ad")), (WatchButton.IsEnabled, WatchButton.buttonText.Text));
+    }
+
+    [Fact]
+    public void The_coin_multiplier_ad_is_not_offered_while_the_multiplier_is_active()
+    {
+        StartAds();
+        Player.AdsSave.Init();
+        var (film, coins) = (Placement<AdMultiplier>(), Player.AdsSave.CoinMultiplierAdData);
+        film.ShowAd(coins.StartMultiplier, () => { });
+        Assert.True(Host.RunUntil(() => coins.IsMultiplierActive, 20));
+        Assert.False(film.IsReady);
+        Now += coins.GetRemainingTime + TimeSpan.FromSeconds(1);
+        Assert.True(film.IsReady);
+    }
+
+    [Fact]
+    public void Leaving_a_video_ad_early_pays_nothing_and_lets_the_player_try_again()
+    {
+        StartAds();
+        AudioManager.Instance.PlayMusic(AudioType.MUSIC_Map);
+        OpenNoEnergyPopup();
+        int energy = Wallet.EnergyLevel;
+        Host.Tap(WatchButton!);
+        Assert.True(AudioManager.Instance.IsMusicPaused);
+        Host.Run(.2f);
+        Host.Press(Key.Escape);                                 // the way out is there from the first moment
+        Host.Run(1);
+        Host.Press(Key.Enter);                                  // chooses to stay
+        Host.Run(1);
+        Assert.Null(App.Root.Find<LeaveCard>());
+        Host.Press(Key.Escape);
+        Host.Run(3);
+        Assert.True(PopupManager.Instance.IsPopupOpened(PopupType.NoEnergy));
+        Host.Tap(Button("go")!);
+        Assert.True(Host.RunUntil(() => Theatre == null));
+        Assert.Equal((energy, 0, false, true), (Wallet.EnergyLevel, Placement<AdFreeEnergy>().dailyAdsShown,
+            AudioManager.Instance.IsMusicPaused, WatchButton!.IsEnabled));
+        WatchAd();
+        Assert.Equal(energy + 20, Wallet.EnergyLevel);
+    }
+
+    [Fact]
+    public void The_free_coins_ad_in_the_shop_pays_once_a_day_and_counts_down_to_the_next()
+    {
+        StartOnMap(20);
+        int before = Coins;
+        PopupManager.Instance.ShowPopupNow(PopupType.Shop);
+        Host.Run(1);
+        App.Root.Find<Scroll>()!.NormalizedPosition = 1;
+        WatchAd();
+        Assert.Equal(before + 100, Coins);
+        Assert.True(PopupManager.Instance.IsPopupOpened(PopupType.Reward));
+        PopupManager.Instance.HideAllPopups();
+
+        PopupManager.Instance.ShowPopupNow(PopupType.Shop);
+        Host.Run(1);
+        Assert.Equal((false, Util.TimeSpanToString(UntilTomorrow)),
+            (WatchButton!.IsEnabled, WatchButton.buttonText.Text));
+        Now += UntilTomorrow;
+        Host.Run(1);
+        Assert.True(WatchButton.IsEnabled);
+    }
+
+    [Fact]
+    public void An_ad_button_counts_its_cooldown_down_and_works_again_afterwards()
+    {
+        StartAds();
+        int given = 0;
+        Placement<AdClashStreak>().ApplyConfig(new() { DailyCap = 5, Cooldown = 30 }, true);
+        App.Root.Add(new AdButton(Placement<AdClashStreak>(), "here", () => given++) { ShowsCountdown = true });
+        Host.Run(1);
+        WatchAd();
+        Assert.Equal((1, false, Util.TimeSpanToString(TimeSpan.FromMinutes(30))),
+            (given, WatchButton!.IsEnabled, WatchButton.buttonText.Text));
+        Now += TimeSpan.FromMinutes(31);
+        Host.Run(1);
+        WatchAd();
+        Assert.Equal(2, given);
+    }
+
+    /// <summary>
+    /// Without a network some films can't be offered at all. The buttons of the others stay active, and a tap on them
+    /// says that the network is missing.
+    /// </summary>
+    [Theory, InlineData(true), InlineData(false)]
+    public void An_ad_button_turns_grey_without_a_connection_and_shows_no_countdown(bool needsNetwork)
+    {
+        StartAds();
+        Device.Instance.IsOnline = () => false;
+        AdPlacementBase offer = needsNetwork ? Placement<AdFreeZimodokuJello>() : Placement<AdFreeEnergy>();
+        App.Root.Add(new AdButton(offer, "here", () => { }) { ShowsCountdown = needsNetwork, StaysVisible = true });
+        foreach (bool isOnline in (bool[])[false, true, false])
+        {
+            Device.Instance.IsOnline = () => isOnline;
+            Host.Run(1);
+            Assert.Equal((isOnline ? Tone.Green : Tone.Grey, isOnline || !needsNetwork, Text.Misc("watch_ad")),
+                (WatchButton!.Tone, WatchButton.IsEnabled, WatchButton.buttonText.Text));
+        }
+    }
+
+    [Fact]
+    public void Rewards_can_be_doubled_by_video_ad_only_in_popups_that_offer_it()
+    {
+        StartAds();
+        int given = 0;
+        PopupManager.Instance.ShowPopupNow(PopupType.Reward,
+            new RewardParam([new(Consumable.Coin, 300), new(Consumable.BoosterShovel, 2)]) { giveAgain = () =>
+                given++ });
+        Host.Run(4);
+        WatchAd();
+        Assert.Equal((1, false), (given, WatchButton is { IsVisible: true }));
+        Assert.Equal([600, 4], App.Root.All<RewardIcon>().Select(icon => icon.ammount));
+        Host.Tap(Button("continue")!);
+        Assert.True(Host.RunUntil(() => !PopupManager.Instance.IsAnyPopupOpened()));
+        PopupManager.Instance.ShowPopupNow(PopupType.Reward, new RewardParam([new(Consumable.Coin, 300)]));
+        Host.Run(4);
+        Assert.Null(WatchButton);
+    }
+
+    /// <summary>
+    /// The tracker gets all events of one showing as a group. The collector's events of films stand alone.
+    /// </summary>
+    [Fact]
+    public void Analytics_reports_the_start_the_reward_and_the_end_of_each_video_ad()
+    {
+        StartAds();
+        var heard = new List<string>();
+        App.Root.Listen(AnalyticsController.Instance.OnSendEvent, (sent, group) =>
+        {
+            if (sent.Name.StartsWith("ad_") || sent.Name == "currency_change")
+                heard.Add($"{sent.Name} {sent.Sinks} {(group == null ? "alone" : "grouped")}");
+        });
+        OpenNoEnergyPopup();
+        WatchAd();
+        Assert.Equal(["ad_started Collector alone", "ad_started Tracker grouped", "currency_change Both grouped",
+            "ad_watched Collector alone", "ad_watched Tracker grouped"], heard);
+    }
+
+    [Fact]
+    public void A_video_ad_pays_the_hot_streak_again_and_starts_a_temporary_bonus()
+    {
+        StartAds();
+        ConfigVariables.CoinMultiplierEnabled = true;
+        Player.AdsSave.Init();
+        HotStreakController.Instance.DbData =
+            new() { streakBaseCoinValue = 3, streakLevelStep = 2, streakLevelRewards = [4, 8] };
+        Player.Levels.currentLevel = 59;
+        Game.StartLevel(59);
+        ZimoSceneManager.Instance.Load(Scenes.GameScene);
+        Assert.True(Host.RunUntil(() => TileManager.boardReadyToPlay));
+        Game.EndGame(true);
+        Assert.True(Host.RunUntil(() => WatchButton is { IsVisible: true, Scale: 1 }));
+        int before = Coins, streak = Game.levelStats.hotStreakAmount;
+        Host.Tap(WatchButton!);
+        Assert.True(Host.RunUntil(() => Theatre == null, 20));
+        Assert.Equal((before + streak, true), (Coins, HotStreakController.Instance.BonusAdActivated));
+        Now += TimeSpan.FromMinutes(21);
+        Assert.False(HotStreakController.Instance.BonusAdActivated);
+    }
+}

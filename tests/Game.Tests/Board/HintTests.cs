@@ -1,0 +1,85 @@
+public class HintTests : GameTest
+{
+    private readonly List<Vector2Int> hintedCells = [];
+
+    private RobotHand Play(int tries, params string[] rows)
+    {
+        Game.CheckResetHelper();
+        Player.CurrentLevelTries = tries - 1;      // the start of the level counts one more try
+        var hand = RobotHand.Play(Host, model: RobotHand.Level(3, rows));
+        if (!hand.Board.helper!.Ended) hand.Board.Listen(hand.Board.helper.Pointed, hintedCells.Add);
+        return hand;
+    }
+
+    private static readonly string[] board = ["##.##", "###..", "####.", ".....", "#...."];
+
+    [Fact]
+    public void A_stuck_player_is_shown_the_longest_run_not_yet_begun()
+    {
+        var hand = Play(tries: 11, board);
+        hand.Drag(new(2, 0), new(2, 0));  // the player has begun the run of four, so the hint shows another one
+        Game.PauseGame(true);
+        Host.Run(31);
+        Assert.Empty(hintedCells);
+        Game.PauseGame(false);
+        Host.Run(31);
+        Assert.Equal([new(3, 0), new(3, 1), new(3, 2)], hintedCells);
+        Host.Run(60);
+        Assert.Equal(3, hintedCells.Count);                     // a small board gets only one hint
+    }
+
+    [Fact]
+    public void Each_level_with_hints_uses_up_one_of_the_daily_allowance()
+    {
+        Play(tries: 11, board);
+        int left = Player.Levels.OtherLevelHelpersLeft;
+        Game.EndGame(false);
+        Host.Run(1);
+        Assert.Equal(left - 1, Player.Levels.OtherLevelHelpersLeft);
+    }
+
+    /// <summary>A hint would interrupt the line that the player is marking.</summary>
+    [Fact]
+    public void No_hint_comes_while_somebody_marks_a_line()
+    {
+        var hand = Play(tries: 11, board);
+        Host.Run(29);
+        hand.Board.tileSelection.Press(new(0, 0));
+        Host.Run(5);
+        Assert.Empty(hintedCells);
+        hand.Board.tileSelection.Release();
+        Host.Step(5);
+        Assert.True(hand.Board[new(0, 0)].IsSolved());
+    }
+
+    [Fact]
+    public void No_hint_is_given_if_every_run_has_been_begun()
+    {
+        var hand = Play(tries: 11, "#####", "#####", "#####", "#####", "#####");
+        for (int i = 0; i < 5; i++) hand.Drag(new(i, i), new(i, i));
+        hand.Board.helper!.ActivateHelper();
+        Assert.Empty(hintedCells);
+    }
+
+    [Fact]
+    public void No_hint_appears_before_the_eleventh_try()
+    {
+        Play(tries: 10, board);
+        Host.Run(31);
+        Assert.Empty(hintedCells);
+    }
+
+    [Fact]
+    public void Reaching_the_last_life_shows_a_hint_and_ending_it_unblocks_the_board()
+    {
+        var hand = Play(tries: 11, board);
+        hand.Drag(new(1, 0), new(1, 0));
+        hand.Drag(new(1, 1), new(1, 1));
+        Host.Step(5);
+        Assert.NotEmpty(hintedCells);
+        Assert.True(InputBlockerController.IsInputBlocked(BlockerType.Board));
+        hand.Board.helper!.End();
+        Assert.False(InputBlockerController.IsInputBlocked(BlockerType.Board));
+        Assert.DoesNotContain(hand.Board.PairHolders, strip => strip.isHighlighted);
+    }
+}

@@ -1,0 +1,14 @@
+/// <summary>Checks that the game finds what an event brings along, such as its reminders.</summary>
+public sealed class EventReminderTests : EventTest
+{
+    [Fact]
+    public void A_race_schedules_reminders_of_its_end_and_of_the_next_race()
+    {
+        var next = Config(2, 200, new { });
+        next["CustomConditions"]!["DateStart"] = Now.AddHours(100);
+        Announce(EventName.RaceEvent, Config(1, 20, new { }), next);
+        Assert.Equal([(20, 100.1), (21, 20), (23, 18)], NotificationController.Instance.All
+            .Where(one => one.Id >= 10 && one.At > Now)
+            .Select(one => (one.Id, Math.Round((one.At!.Value - Now).TotalHours, 1))));
+    }
+}

@@ -1,0 +1,151 @@
+using Newtonsoft.Json.Linq;
+using Zimoweave.LocalServices;
+
+/// <summary>
+/// One of several games that play duels in the same test. They share the live data of a match, which another game
+/// keeps. Everything else is separate. The game that made the last step is the current one.
+/// </summary>
+public sealed class DuelClient : IDisposable
+{
+    /// <summary>The connection to the game that keeps the live data. It can be cut.</summary>
+    private sealed class Line(HeadlessHost keeper, LiveDatabase live, bool isCut, Action<LiveWord> hear)
+        : LiveConnection
+    {
+        private LiveConnection? link;
+
+        public override bool IsBroken => isCut;
+        public override void Send(LiveWord word)
+        {
+            if (!isCut) keeper.App.Post(() => (link ??= live.Connect(hear)).Send(word));
+        }
+
+        /// <summary>
+        /// Cuts the connection. The keeper notices that, and does what this game has ordered for this case.
+        /// </summary>
+        public override void Dispose()
+        {
+            isCut = true;
+            keeper.App.Post(() => link?.Dispose());
+        }
+    }
+
+    private readonly DateTime now;
+    private readonly HeadlessHost keeper;
+    private Line? line;
+    private bool hasNetwork = true;
+    /// <summary>The time for which a game doesn't notice that its network is gone, in seconds.</summary>
+    private const double Unnoticed = 8;
+    private double cutAt;
+
+    public HeadlessHost Host { get; private set; }
+    public DuelRobot Robot { get; private set; }
+
+    public DuelClient(HeadlessHost keeper, string name, DateTime now, string? folder = null)
+    {
+        (this.keeper, this.now) = (keeper, now);
+        Host = Open(folder);
+        Robot = new DuelRobot(Host);
+        WebServiceController.Instance.Request(WebServiceController.Instance.GetUniqueID());
+        Host.Step(3);
+        Player.PlayerName = name;
+        Player.SetLevelAndChapter(70, false);
+        Player.Settings.onboardingCompleted = true;
+        Player.Tutorials.Complete(TutorialType.ZimoClash);
+        Announce();
+        ZimoSceneManager.Instance.Load(Scenes.LevelSelect);
+    }
+
+    private HeadlessHost Open(string? folder)
+    {
+        keeper.Step();
+        var live = App.Get<LocalServer>().Live;
+        var host = new HeadlessHost(new App(Files.FindAssets(), dataFolder: folder) { Clock = () => now });
+        LocalServer.Open();
+        ExternalServices.Instance.OpenLive = hear => line = new Line(keeper, live, !hasNetwork, hear);
+        Device.Instance.IsOnline = () => hasNetwork || host.App.RealTime < cutAt + Unnoticed;
+        return host;
+    }
+
+    private void Announce()
+    {
+        EventsManager.Instance.SetEvents(new Dictionary<string, List<string>>
+        {
+            ["ZimoClash"] =
+            [
+                new JObject
+                {
+                    ["Version"] = 1, ["AvailableDuringOnboarding"] = true,
+                    ["CustomConditions"] = new JObject
+                    {
+                        ["DateStart"] = now.AddDays(-1), ["DateEnd"] = now.AddDays(1),
+                    },
+                }.ToString(),
+            ],
+        });
+        EventsManager.Get<ZimoClashEventController>().Check();
+    }
+
+    public void Search()
+    {
+        Host.Step();
+        PopupManager.Instance.HideAllPopups();
+        Game.ClearMapInteractions();
+        PopupManager.Instance.ShowPopupNow(PopupType.ZimoClashMatchLobby);
+    }
+
+    public ZimoClashMatch Match { get { Host.Step(); return ZimoClashMatch.Instance!; } }
+
+    /// <summary>The other player's data, as this game knows it.</summary>
+    public PlayerMatchData Rival
+    {
+        get
+        {
+            Host.Step();
+            return EventsManager.Get<ZimoClashEventController>().currentMatch!.GetOpponents()[0];
+        }
+    }
+
+    /// <summary>Cuts the network, and with it the connection.</summary>
+    public void CutNetwork()
+    {
+        (hasNetwork, cutAt) = (false, Host.App.RealTime);
+        line!.Dispose();
+    }
+
+    public void RestoreNetwork() => hasNetwork = true;
+
+    /// <summary>Kills the game, and starts it again with its files.</summary>
+    public void KillAndRestart()
+    {
+        Host.Step();
+        Preferences.Current.DefersCommits = true;
+        Preferences.Current.Commit();
+        string folder = GameTest.CopyOf(Host.App.DataFolder);
+        line!.Dispose();
+        Restart(folder);
+    }
+
+    /// <summary>Closes the window, and starts the game again.</summary>
+    public void CloseAndRestart()
+    {
+        Host.Step();
+        Host.App.Quit();
+        Restart(GameTest.CopyOf(Host.App.DataFolder));
+    }
+
+    private void Restart(string folder)
+    {
+        Host.Dispose();
+        Host = Open(folder);
+        Robot = new DuelRobot(Host);
+    }
+
+    public void ReturnToMap()
+    {
+        Host.Step();
+        Announce();
+        ZimoSceneManager.Instance.Load(Scenes.LevelSelect);
+    }
+
+    public void Dispose() => Host.Dispose();
+}

@@ -1,0 +1,203 @@
+using Zimoweave.LocalServices;
+
+/// <summary>Two games play duels against each other.</summary>
+public sealed class TwoPlayerDuelTests : IDisposable
+{
+    private static readonly DateTime now = new(2026, 3, 4, 12, 0, 0, DateTimeKind.Utc);
+
+    private readonly HeadlessHost keeper = new(new App(Files.FindAssets(), seed: 3) { Clock = () => now });
+    private readonly DuelClient ada, ben;
+
+    public TwoPlayerDuelTests()
+    {
+        LocalServer.Open();
+        (ada, ben) = (new DuelClient(keeper, "Ada", now), new DuelClient(keeper, "Ben", now));
+    }
+
+    /// <summary>
+    /// Lets all games take steps in turn until the condition holds. Of the players, those that are named here make
+    /// their moves.
+    /// </summary>
+    private bool Run(Func<bool> until, float atMost, params DuelClient[] playing)
+    {
+        for (int i = 0; i < atMost * 60; i++)
+        {
+            if (until()) return true;
+            keeper.Step();
+            foreach (var one in new[] { ada, ben })
+            {
+                one.Host.Step();
+                if (playing.Contains(one) && DuelRobot.CanPlay) one.Robot.Move();
+            }
+        }
+        return until();
+    }
+
+    private void StartDuel()
+    {
+        ada.Search();
+        ben.Search();
+        Assert.True(
+            Run(() => ada.Match is { IsMatchInProgress: true } && ben.Match is { IsMatchInProgress: true }, 30));
+    }
+
+    private (MatchResult Ada, MatchResult Ben) Results => (ada.Match.MatchResult, ben.Match.MatchResult);
+    private bool AreDone => Results is { Ada: not MatchResult.None, Ben: not MatchResult.None };
+
+    [Fact]
+    public void Both_players_see_the_same_scores_and_result()
+    {
+        StartDuel();
+        Assert.Equal(("Ben", "Ada"), (ada.Match.Opponent.info!.name, ben.Match.Opponent.info!.name));
+        Assert.True(Run(() => AreDone, 300, ada, ben));
+        var (mine, theirs) = (ada.Match.MyScore, ada.Match.OpponentScore);
+        Assert.Equal((theirs, mine), (ben.Match.MyScore, ben.Match.OpponentScore));
+        Assert.Equal(mine > theirs ? (MatchResult.Win, MatchResult.Loose)
+            : (MatchResult.Loose, MatchResult.Win), Results);
+    }
+
+    [Fact]
+    public void A_player_who_quits_loses_the_duel()
+    {
+        StartDuel();
+        Assert.True(Run(() => ada.Match.MyScore > 0 && ben.Match.MyScore > 0, 60, ada, ben));
+        ada.Match.QuitMatch();
+        Assert.True(Run(() => AreDone, 10));
+        Assert.Equal((MatchResult.Loose, MatchResult.Win), Results);
+    }
+
+    [Fact]
+    public void A_player_whose_game_was_killed_can_rejoin_the_duel()
+    {
+        StartDuel();
+        Assert.True(Run(() => ada.Match.MyScore > 0 && ben.Match.MyScore > 0, 60, ada, ben));
+        ada.KillAndRestart();
+        Assert.False(Run(() => ben.Match.MatchResult != MatchResult.None, 15));
+        ada.ReturnToMap();
+        Assert.True(Run(() => Popup<ZimoClashMatchRejoinPopup>(ada) != null, 5, ben));
+        Run(() => false, 1, ben);                               // a player needs a moment before the tap
+        ada.Host.Tap(Popup<ZimoClashMatchRejoinPopup>(ada)!.Find<Button>("play")!);
+        Assert.True(Run(() => ada.Match is { IsMatchInProgress: true }, 10, ben));
+        Assert.True(Run(() => AreDone, 300, ada, ben));
+        Assert.Equal((ben.Match.OpponentScore, ben.Match.MyScore), (ada.Match.MyScore, ada.Match.OpponentScore));
+    }
+
+    private static T? Popup<T>(DuelClient on) where T : PopupBase =>
+        on.Host.App.Root.Find<T>() is { popuper.IsTransitioning: false } popup && !on.Host.App.Input.Blocks.Any()
+            ? popup : null;
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_disconnected_rival_is_not_shown_as_playing(bool wasKilled)
+    {
+        StartDuel();
+        Assert.True(Run(() => ada.Match is { IsMyTurn: true, TimeLeft: < 14 }, 60, ben));
+        if (wasKilled) ada.KillAndRestart();
+        else ben.CutNetwork();
+        Run(() => false, wasKilled ? 1 : 11);  // a game notices its own broken connection later than that of the rival
+        Assert.False(Run(() => ben.Match.IsMyTurn || ben.Host.App.Root.Find<DuelHand>()!.IsOverTable, 6));
+    }
+
+    [Fact]
+    public void A_player_who_never_returns_loses_the_duel()
+    {
+        StartDuel();
+        Assert.True(Run(() => ada.Match.MyScore > 0 && ben.Match.MyScore > 0, 60, ada, ben));
+        ada.KillAndRestart();
+        Assert.True(Run(() => ben.Match.MatchResult != MatchResult.None, 50, ben));
+        Assert.Equal(MatchResult.Win, ben.Match.MatchResult);
+        ada.ReturnToMap();
+        Assert.True(Run(() => HasNoMatch(ada) || Popup<ZimoClashMatchRejoinPopup>(ada) != null, 10));
+        if (Popup<ZimoClashMatchRejoinPopup>(ada) is not { } rejoin) return;
+        // Ben may have finished a small board alone, which Ada can still see
+        ada.Host.Tap(rejoin.Find<Button>("play")!);
+        Assert.True(Run(() => HasNoMatch(ada), 30));
+        Assert.Equal(MatchResult.Loose, ada.Match.MatchResult);
+    }
+
+    [Fact]
+    public void A_player_who_closes_the_window_is_offline_at_once()
+    {
+        StartDuel();
+        ada.CloseAndRestart();
+        Assert.True(Run(() => !ben.Rival.isOnline, 1));
+    }
+
+    private static bool HasNoMatch(DuelClient guest)
+    {
+        guest.Host.Step();
+        return EventsManager.Get<ZimoClashEventController>().PlayerData.currentMatchId == null;
+    }
+
+    [Fact]
+    public void Moves_made_offline_reach_the_rival_after_the_reconnect()
+    {
+        StartDuel();
+        Assert.True(Run(() => ada.Match is { IsMyTurn: true, TimeLeft: > 12 } && DuelRobot.CanPlay, 60, ben));
+        ada.CutNetwork();
+        ada.Host.Step();
+        ada.Robot.Move();
+        Run(() => false, 2);
+        int mine = ada.Match.MyScore;
+        Assert.True(mine > ben.Match.OpponentScore);
+        ada.RestoreNetwork();
+        Assert.True(Run(() => ben.Match.OpponentScore == mine, 5));
+        Assert.True(Run(() => AreDone, 300, ada, ben));
+        Assert.Equal((ben.Match.OpponentScore, ben.Match.MyScore), (ada.Match.MyScore, ada.Match.OpponentScore));
+    }
+
+    [Fact]
+    public void A_turn_passed_on_while_the_server_stood_still_is_not_lost()
+    {
+        StartDuel();
+        Assert.True(Run(() => ada.Match is { IsMyTurn: true, TimeLeft: > 12 } && DuelRobot.CanPlay, 60, ben));
+        for (int i = 0; i < 8 * 60; i++)
+        {
+            ben.Host.Step();
+            ada.Host.Step();
+            if (DuelRobot.CanPlay) ada.Robot.Move();
+        }
+        Run(() => false, 2);
+        Assert.True(ben.Match.IsMyTurn);
+    }
+
+    [Fact]
+    public void A_player_who_is_offline_for_too_long_loses_the_duel()
+    {
+        StartDuel();
+        Assert.True(Run(() => ada.Match is { IsMyTurn: true, MyScore: > 40 }, 90, ada, ben));
+        // Ben doesn't play, so nobody confirms the turn that Ada passes on
+        Assert.True(Run(() => !ada.Match.IsMyTurn, 30, ada));
+        ada.CutNetwork();
+        Run(() => false, 60);
+        ada.RestoreNetwork();
+        Assert.True(Run(() => AreDone, 10));
+        Assert.Equal((MatchResult.Loose, MatchResult.Win), Results);
+    }
+
+    [Fact]
+    public void A_player_who_returns_after_the_rival_has_won_and_left_has_lost()
+    {
+        StartDuel();
+        Assert.True(Run(() => ada.Match.MyScore > 0 && ada.Match.MyScore > ada.Match.OpponentScore, 60, ada));
+        ada.KillAndRestart();
+        ada.ReturnToMap();
+        Assert.True(Run(() => Popup<ZimoClashMatchRejoinPopup>(ada) != null, 10));
+        Assert.True(Run(() => ben.Match.MatchResult != MatchResult.None, 50));
+        ben.Host.Step();
+        ZimoSceneManager.Instance.Load(Scenes.LevelSelect);
+        Run(() => false, 1);
+        ada.Host.Tap(Popup<ZimoClashMatchRejoinPopup>(ada)!.Find<Button>("play")!);
+        Assert.True(Run(() => HasNoMatch(ada), 20));
+        Assert.Equal((MatchResult.Loose, 0), (ada.Match.MatchResult,
+            EventsManager.Get<ZimoClashEventController>().TowersWon));
+    }
+
+    public void Dispose()
+    {
+        ada.Dispose();
+        ben.Dispose();
+        keeper.Dispose();
+    }
+}

@@ -1,0 +1,58 @@
+using Newtonsoft.Json;
+
+/// <summary>Checks the contents of the lesson files.</summary>
+public class TutorialFileTests : GameTest
+{
+    [Fact]
+    public void Every_tutorial_file_can_be_read_and_all_its_texts_exist()
+    {
+        var files = Directory.GetFiles(Path.Combine(Files.FindAssets(), "Tutorials"), "Tutorial*.json")
+            .Where(file => !file.Contains("Settings")).ToArray();
+        Assert.NotEmpty(files);
+        Assert.All(files, file =>
+        {
+            var lesson = TutorialFile.Read(File.ReadAllText(file));
+            var actions = lesson.overide?.TutorialSteps.SelectMany(step => step.invocableActions) ?? [];
+            var said = actions.OfType<SpeechBubbleTutorialAction>().Select(action => action.message)
+                .Concat(actions.OfType<MistakeTutorialAction>().Select(action => action.customMessageKey))
+                .Concat(lesson.tutorialSteps.Select(step => step.ziMoMessage));
+            Assert.All(said.Where(key => key.Length > 0), key => Assert.NotEqual(key, Text.Tutorials(key)));
+        });
+    }
+
+    [Theory]
+    [InlineData("""{ "action": "DanceTutorialAction" }""", "no action 'DanceTutorialAction'")]
+    [InlineData("""{ "action": "CountAsProgress", "levle": 3 }""", "levle")]
+    [InlineData("""{ "action": "CountAsProgress", "level": "three" }""", "three")]
+    [InlineData("""{ "action": "WaitForSolveTutorialAction", "tilesToEvaluate": [[4,5]] }""", "(4, 5) lies outside")]
+    [InlineData("""{ "action": "WaitForSolveTutorialAction", "tilesToEvaluate": [[4]] }""", "2 numbers")]
+    [InlineData("""{ "action": "WaitForSolveTutorialAction", "tilesToEvaluate": [["a", 1]] }""", "2 numbers")]
+    [InlineData("""{ "action": "WaitForSolveTutorialAction", "tilesToEvaluate": [4] }""", "2 numbers")]
+    [InlineData("""{ "action": "LoadBoardTutorialAction", "levelDataToLoad": "Nowhere" }""", "no board 'Nowhere'")]
+    public void An_error_in_a_tutorial_file_is_reported_with_its_line(string action, string error)
+    {
+        string file = $$"""
+            {
+              "tutorialLevels": ["Tulip"],
+              "overide": { "TutorialSteps": [{ "invocableActions": [
+                {{action}}
+              ] }] }
+            }
+            """;
+        var fault = Assert.ThrowsAny<JsonException>(() => TutorialFile.Read(file));
+        Assert.Contains(error, fault.Message);
+        Assert.Contains("line 4", fault.Message);
+    }
+
+    [Fact]
+    public void Cells_in_a_tutorial_file_are_checked_against_the_board_loaded_last()
+    {
+        string file = """
+            { "tutorialLevels": ["Tulip"], "overide": { "TutorialSteps": [{ "invocableActions": [
+              { "action": "LoadBoardTutorialAction", "levelDataToLoad": "Mushroom" },
+              { "action": "WaitForSolveTutorialAction", "tilesToEvaluate": [[9,9]] }
+            ] }] } }
+            """;
+        Assert.Equal(2, TutorialFile.Read(file).overide!.TutorialSteps[0].invocableActions.Count);
+    }
+}

@@ -1,0 +1,113 @@
+/// <summary>
+/// At every step of a lesson the player leaves it, pauses, or the game is killed. After that the player can use
+/// everything again.
+/// </summary>
+public class TutorialInterruptionTests : TutorialTest
+{
+    public static TheoryData<string, int> Steps
+    {
+        get
+        {
+            var data = new TheoryData<string, int>();
+            (string, int)[] lessons = [("First10X10", 7), ("MultipleNumbers", 7), ("Lives", 3), ("NonStop", 4)];
+            foreach (var (lesson, steps) in lessons)
+                for (int step = 1; step <= steps; step++) data.Add(lesson, step);
+            return data;
+        }
+    }
+
+    private void Begin(string lesson, int step)
+    {
+        Player.AcceptTC();
+        Tutorials.CompletedTutorialsIds =
+            [.. Enum.GetValues<TutorialType>().Where(other => other.ToString() != lesson)];
+        Tutorials.Init();
+        Player.SetLevelAndChapter(lesson == "First10X10" ? 7 : 60, false);
+        if (lesson == "Lives") Tutorials.SetInstance(lesson);
+        if (lesson == "NonStop") Game.StartEndlessLevel();
+        else if (lesson == "MultipleNumbers")
+            Game.StartTutorialReplayLevel(Tutorial.Load(TutorialType.MultipleNumbers)!);
+        else Game.StartLevel(Game.currentLevel);
+        if (lesson != "NonStop") ZimoSceneManager.Instance.ChangeSceneWhenLoaded(Scenes.GameScene);
+        FollowTheHandTo(step);
+    }
+
+    private bool IsGameReady => !ZimoSceneManager.Instance.SceneChangeInProgress
+        && (ZimoSceneManager.Instance.IsActiveScene(Scenes.LevelSelect)
+            || TileManager.boardReadyToPlay && Tutorials.Showing == null && Board.loadedLevel == Game.LevelModel);
+
+    private void AssertGameContinues(string lesson)
+    {
+        Assert.True(Host.RunUntil(() => IsGameReady, 60), $"{Tutorials.Showing?.stepCounter}");
+        StopFollowing();
+        Host.Run(1);
+        Assert.False(Game.IsTutorial);
+        bool isReplay = lesson == "MultipleNumbers";
+        Assert.Equal(isReplay ? Scenes.LevelSelect : Scenes.GameScene, ZimoSceneManager.Instance.GetActiveScene());
+        if (!isReplay) AssertEverythingIsUsable();
+    }
+
+    [Theory, MemberData(nameof(Steps))]
+    public void The_game_continues_after_a_tutorial_is_skipped_at_any_step(string lesson, int step)
+    {
+        Begin(lesson, step);
+        Running.SkipTutorial();
+        AssertGameContinues(lesson);
+    }
+
+    [Theory, MemberData(nameof(Steps))]
+    public void A_tutorial_can_be_finished_after_the_window_is_resized_at_any_step(string lesson, int step)
+    {
+        Begin(lesson, step);
+        App.Resize(960, 1280);
+        Host.Run(.5f);
+        Assert.Single(App.Root.All<Zimo>(), zimo => zimo.IsVisible);
+        FollowTheHand();
+        AssertGameContinues(lesson);
+    }
+
+    [Theory, MemberData(nameof(Steps))]
+    public void The_map_is_usable_after_a_tutorial_is_left_at_any_step(string lesson, int step)
+    {
+        Begin(lesson, step);
+        int streak = StreakController.Instance.LevelsPassedCount = 4;
+        Game.LevelQuit();
+        ZimoSceneManager.Instance.ChangeSceneWhenLoaded(Scenes.LevelSelect);
+        Assert.True(Host.RunUntil(() => Game.mapState == SelectLevelState.Player, 20));
+        Assert.Equal((false, false, false), (Game.IsTutorial, Game.isGamePaused, Game.overideBackButton));
+        Assert.True(Host.RunUntil(() => !InputBlockerController.IsInputBlocked(BlockerType.Ui), 2));
+        if (lesson is "First10X10" or "MultipleNumbers")  // these lessons come before a level, so none had begun
+            Assert.Equal(streak, StreakController.Instance.LevelsPassedCount);
+    }
+
+    /// <summary>
+    /// In a lesson before a level the back key skips the lesson. In one over the level's own board it pauses.
+    /// </summary>
+    [Theory]
+    [InlineData("NonStop", 1), InlineData("NonStop", 2), InlineData("NonStop", 3), InlineData("NonStop", 4)]
+    [InlineData("Lives", 1), InlineData("Lives", 3)]
+    public void A_tutorial_can_be_finished_after_a_pause_at_any_step(string lesson, int step)
+    {
+        Begin(lesson, step);
+        Assert.True(Host.RunUntil(() => !App.Input.Blocks.Any()));
+        App.Input.Press(Key.Escape);
+        Host.Run(1.5f);
+        Host.Tap(PopupManager.Instance.popupStack.Front!.Find<BigButton>("play")!);
+        Host.Run(1);
+        Assert.NotNull(Tutorials.Showing);
+        FollowTheHand();
+        AssertGameContinues(lesson);
+    }
+
+    [Theory, MemberData(nameof(Steps))]
+    public void The_game_can_be_restarted_after_a_kill_at_any_tutorial_step(string lesson, int step)
+    {
+        Begin(lesson, step);
+        int level = Game.currentLevel;
+        KillAndStart();
+        Tutorials.Init();
+        Assert.Equal((level, false), (Game.currentLevel, Game.IsTutorial));
+        Game.StartLevel(level);
+        Assert.Equal(lesson == "First10X10", Game.IsTutorial);  // a lesson that wasn't finished comes again
+    }
+}

@@ -1,0 +1,402 @@
+/// <summary>Goes through the lessons as a player does, with a robot that does only what the hand shows.</summary>
+public class TutorialPlayTests : TutorialTest
+{
+    private static int LevelOf(TutorialType lesson) =>
+        Tutorials.GetConfig().Find(row => row.tutorialType == lesson)!.level;
+
+    public static TheoryData<TutorialType> All
+    {
+        get
+        {
+            using var host = new HeadlessHost(new App(Files.FindAssets()));
+            return [.. Tutorials.GetConfig().Select(row => row.tutorialType)
+                .Where(type => type != TutorialType.NonStop)];
+        }
+    }
+
+    /// <summary>Opens a lesson at its level, for a player who has had all others.</summary>
+    private void StartTutorial(TutorialType lesson)
+    {
+        int level = LevelOf(lesson);
+        Tutorials.CompletedTutorialsIds = [.. Enum.GetValues<TutorialType>().Where(other => other != lesson)];
+        Tutorials.Init();
+        Player.Levels.currentLevel = level - 1;
+        Player.Levels.Save();
+        if (Enum.TryParse<EventName>($"{lesson}", out var its)) EventTest.BeginForYears(its);
+        if (lesson == TutorialType.TrialCosmetics) SeasonPassTests.BeginWithTrialCosmetics();
+        Game.StartLevel(level - 1);
+        ZimoSceneManager.Instance.Load(Scenes.GameScene);
+        Assert.True(Host.RunUntil(() => Tutorials.Showing?.stepCounter == 1));
+        Assert.Equal(lesson, Game.currentTutorial);
+    }
+
+    /// <summary>Waits for the lesson's level, and checks that the player can use all of its board.</summary>
+    private void AssertLevelBegins(TutorialType lesson)
+    {
+        Assert.True(Host.RunUntil(() => !ZimoSceneManager.Instance.SceneChangeInProgress && TileManager.boardReadyToPlay
+            && !Game.IsPlayingTutorial && Game.tileManager?.loadedLevel == Game.LevelModel, 20));
+        Assert.Equal(LevelOf(lesson), Game.levelStats.levelNumber);
+        Assert.All(Game.tileManager!.Cells, cell => Assert.True(cell is { Shown: true, isLockTile: false }));
+        Assert.False(InputBlockerController.IsInputBlocked(BlockerType.Board));
+    }
+
+    private void WaitForEnd(TutorialType lesson) =>
+        Assert.True(Host.RunUntil(() => Tutorials.IsTutorialFinished(lesson), 60), "" + Tutorials.Showing?.stepCounter);
+
+    [Fact]
+    public void Following_the_hand_wins_the_first_tutorial_without_a_mistake()
+    {
+        StartTutorial(TutorialType.Intro);
+        var board = Game.tileManager!;
+        bool seen = false;
+        Game.Listen(board.PictogramRevealed, _ => seen = true);
+        FollowTheHand();
+        WaitForEnd(TutorialType.Intro);
+        Assert.Equal((true, 100, 0), (seen, board.PercentOfTableSolved(), Game.levelStats.mistakesMade));
+        Host.Press(Key.Escape);
+        // the game leads on by itself, so there is nothing to pause
+        Assert.False(PopupManager.Instance.IsAnyPopupOpened());
+    }
+
+    [Theory, InlineData(false), InlineData(true)]
+    public void Dragging_over_too_many_cells_shows_which_ones_are_certain(bool marksFirst)
+    {
+        Player.TileSelectionActive = marksFirst;
+        StartTutorial(TutorialType.First10X10);
+        FollowTheHandTo(5);
+        var view = App.Root.Find<BoardView>()!;
+        // begins a cell too early
+        Host.Drag([.. Enumerable.Range(1, 7).Select(column => view.OnScreen(new(7, column)))]);
+        Host.Step(3);
+        var hand = App.Root.Find<TutorialHandHelper>()!;
+        Assert.Equal((true, view.OnScreen(new(7, 2))), (hand.IsVisible, hand.ToTouch(hand.startPos)));
+        Host.Drag([.. Enumerable.Range(2, 8).Select(column => view.OnScreen(new(7, column)))]);  // ends a cell too late
+        Assert.True(Host.RunUntil(() => Running.stepCounter == 6, 2));
+        Host.Run(.4f);
+        Assert.Null(App.Root.Find<TileFrameHelper>());
+        Host.Drag(view.OnScreen(new(0, 0)), view.OnScreen(new(0, 9)));
+        Host.Step(3);
+        var frame = App.Root.Find<TileFrameHelper>()!.Bounds;
+        Assert.Equal([2, 3, 4, 5, 6, 7], Enumerable.Range(0, 10).Where(column =>
+            view.OnScreen(new(0, column)) is var cell && frame.Contains(cell.X, cell.Y)));
+        Host.Drag(view.OnScreen(new(0, 2)));
+        Host.Drag(view.OnScreen(new(0, 2)), view.OnScreen(new(0, 9)));  // also over cells that are already filled
+        Assert.True(Host.RunUntil(() => Running.stepCounter == 7, 2));
+        Assert.Null(App.Root.Find<TileFrameHelper>());
+    }
+
+    /// <summary>The left button would fill the gap. That would be a mistake, so the lesson ignores it.</summary>
+    [Theory, InlineData(false), InlineData(true)]
+    public void The_cross_tutorial_accepts_the_right_mouse_button_instead_of_the_switch(bool isRight)
+    {
+        StartTutorial(TutorialType.Cross);
+        FollowTheHandTo(3);
+        App.Input.Send(Phase.Release, default);
+        Host.Run(1);
+        var gap = new Vector2Int(4, 2);
+        Host.Drag(isRight, App.Root.Find<BoardView>()!.OnScreen(gap));
+        Host.Run(1);
+        Assert.Equal((isRight, 0), (Board[gap].IsSolved(), Game.levelStats.mistakesMade));
+        Assert.Equal(isRight, Running.IsBoardFree);                    // the player may finish the board alone
+        FollowTheHand();
+        WaitForEnd(TutorialType.Cross);
+    }
+
+    /// <summary>A player who had only filled bubbles would believe that every bubble hides a filled cell.</summary>
+    [Fact]
+    public void The_bubble_tutorial_has_one_bubble_to_fill_and_one_to_cross()
+    {
+        StartTutorial(TutorialType.Bubble);
+        var bubbles = Board.Cells.Where(cell => cell.IsCurrentTileType(TileType.TileBubble)).ToArray();
+        FollowTheHand();
+        WaitForEnd(TutorialType.Bubble);
+        Assert.Equal([true, false], bubbles.Select(cell => cell.ShouldBeFilled));
+        Assert.All(bubbles, cell => Assert.Equal(TileState.Correct, cell.State));
+    }
+
+    [Fact]
+    public void The_ice_boss_tutorial_freezes_a_cell_that_the_next_line_thaws()
+    {
+        StartTutorial(TutorialType.IceBoss);
+        FollowTheHandTo(3);
+        var frozen = Board.Cells.Single(cell => cell.IsCurrentTileType(TileType.TileFrost));
+        FollowTheHandTo(4);
+        Assert.False(frozen.IsCurrentTileType(TileType.TileFrost));
+    }
+
+    /// <summary>
+    /// In such a window the tools stand beside the board. The hand has to find both halves of the switch there.
+    /// </summary>
+    [Fact]
+    public void A_tutorial_in_a_half_screen_window_uses_the_board_position_of_its_level()
+    {
+        App.Resize(958, 1040);
+        StartTutorial(TutorialType.Cross);
+        var place = App.Root.Find<BoardView>()!.Up<Card>()!.Bounds;
+        FollowTheHand();
+        WaitForEnd(TutorialType.Cross);
+        Assert.Equal(0, Game.levelStats.mistakesMade);
+        AssertLevelBegins(TutorialType.Cross);
+        Assert.Equal(place, App.Root.Find<BoardView>()!.Up<Card>()!.Bounds);
+    }
+
+    /// <summary>This happens when a season begins in the middle of a level.</summary>
+    [Fact]
+    public void Scheduling_a_tutorial_again_does_not_disturb_the_running_one()
+    {
+        StartTutorial(TutorialType.Intro);
+        Tutorials.MakeDueAgain(TutorialType.TrialCosmetics);
+        FollowTheHand();
+        WaitForEnd(TutorialType.Intro);
+        Assert.True(Tutorials.IsTutorialAvailable(TutorialType.TrialCosmetics));
+    }
+
+    [Theory, InlineData(true), InlineData(false)]
+    public void The_lives_tutorial_follows_the_shovel_tutorial_unless_old_ones_are_used(bool hasOldTutorials)
+    {
+        ConfigVariables.UseOldTutorials = hasOldTutorials;
+        StartTutorial(TutorialType.BoosterShovel);
+        FollowTheHand();
+        WaitForEnd(TutorialType.BoosterShovel);
+        Assert.True(Host.RunUntil(() => Board.loadedLevel == Game.LevelModel && TileManager.boardReadyToPlay, 20));
+        Host.Step(3);
+        Assert.Equal(!hasOldTutorials, Tutorials.Showing is { Override: true });
+        Assert.True(Host.RunUntil(() => Tutorials.Showing == null, 10));
+        StopFollowing();
+        Host.Run(1);
+        AssertEverythingIsUsable();
+    }
+
+    [Fact]
+    public void Lines_can_be_locked_in_the_level_after_the_lock_tutorial()
+    {
+        StartTutorial(TutorialType.Lock);
+        Tutorials.Showing!.SkipTutorial();
+        AssertLevelBegins(TutorialType.Lock);
+        var board = Game.tileManager!;
+        board.OnPairHolderTapped(board.PairHolders[0]);
+        Assert.True(board.lockController.Active);
+    }
+
+    [Fact]
+    public void A_tap_beside_the_board_does_not_unlock_the_line_in_the_lock_tutorial()
+    {
+        StartTutorial(TutorialType.Lock);
+        FollowTheHandTo(2);
+        Host.Drag(App.Root.Find<BoardView>()!.ToScreen(new(4)));
+        Assert.True(Board.lockController.Active);
+    }
+
+    [Theory, InlineData(TutorialType.Lock, 1), InlineData(TutorialType.BoosterPaint, 2)]
+    public void Enter_taps_the_number_at_which_the_tutorial_hand_points(TutorialType lesson, int step)
+    {
+        StartTutorial(lesson);
+        FollowTheHandTo(step);
+        Host.Run(1);
+        Host.Press(Key.Enter);
+        Assert.True(Host.RunUntil(() => Tutorials.Showing?.stepCounter != step, 3));
+    }
+
+    [Fact]
+    public void The_tutorial_hand_follows_the_board_when_the_window_is_resized()
+    {
+        StartTutorial(TutorialType.Intro);
+        FollowTheHand();
+        Assert.True(Host.RunUntil(() => Tutorials.Showing?.stepCounter == 2));
+        StopFollowing();
+        Host.Run(1);
+        App.Resize(960, 1280);
+        Host.Run(1.5f);
+        var (hand, board) = (App.Root.Find<TutorialHandHelper>()!, App.Root.Find<BoardView>()!);
+        Assert.Equal(board.OnScreen(new(3, 0)), hand.ToTouch(hand.startPos));
+        Assert.Single(App.Root.All<Zimo>(), zimo => zimo.IsVisible);
+    }
+
+    [Fact]
+    public void Zimo_stays_visible_and_does_not_speak_again_while_the_window_is_resized()
+    {
+        StartTutorial(TutorialType.Soap);
+        Host.Run(1.5f);
+        App.Sound.Played.Clear();
+        for (int width = 450; width < 550; width += 10)
+        {
+            App.Resize(width, 975);
+            Host.Step(3);
+            Assert.Equal(1, App.Root.All<Zimo>().Single(zimo => zimo.Name == "teacher").Parent!.Opacity);
+        }
+        Assert.DoesNotContain("GAMEPLAY_ZimoChat", App.Sound.Played);
+        Host.Run(1.2f);
+        Host.Drag(App.Root.ActualSize / 2);
+        // the tap for which the lesson had asked before still leads on
+        Assert.True(Host.RunUntil(() => Running.stepCounter == 2));
+    }
+
+    [Theory, MemberData(nameof(All))]
+    public void Each_tutorial_leads_into_its_level(TutorialType lesson) =>
+        AssertLeadsIntoItsLevel(lesson, cellByCell: false);
+
+    /// <summary>Creatures and bosses react to a step of the lesson, not to each touch.</summary>
+    [Theory, MemberData(nameof(All))]
+    public void Each_tutorial_can_be_finished_cell_by_cell(TutorialType lesson) =>
+        AssertLeadsIntoItsLevel(lesson, cellByCell: true);
+
+    [Theory, MemberData(nameof(All))]
+    public void Each_tutorial_can_be_finished_by_keyboard(TutorialType lesson)
+    {
+        StartTutorial(lesson);
+        Assert.True(new KeyHand(Host).PlayUntil(() => Tutorials.IsTutorialFinished(lesson), 90),
+            $"{Tutorials.Showing?.stepCounter}");
+    }
+
+    [Theory, InlineData(TutorialType.Intro, 3), InlineData(TutorialType.BoosterPaint, 1)]
+    public void The_keyboard_frame_starts_in_the_row_at_which_the_tutorial_points(TutorialType lesson, int row)
+    {
+        StartTutorial(lesson);
+        FollowTheHandTo(2);
+        Host.Press(Key.Up);
+        Assert.Equal(new(row, 0), App.Root.Find<BoardKeys>()!.Cell);
+    }
+
+    /// <summary>When the lesson asks for X, the key on the frame would be the wrong one.</summary>
+    [Fact]
+    public void The_key_hint_on_the_keyboard_frame_disappears_when_the_switch_appears()
+    {
+        StartTutorial(TutorialType.Cross);
+        Host.Press(Key.Up);
+        Host.Run(.5f);
+        var sign = App.Root.Find<BoardKeys>()!.Find<KeyCap>()!;
+        Assert.Equal(1, sign.Opacity);
+        Assert.True(new KeyHand(Host).PlayUntil(() => Tutorials.Showing!.stepCounter == 3, 30));
+        Host.Run(1);
+        Assert.Equal(0, sign.Opacity);
+    }
+
+    [Fact]
+    public void Tab_selects_the_skip_button_while_a_tutorial_disables_the_menu_button()
+    {
+        StartTutorial(TutorialType.Cross);
+        Assert.True(new KeyHand(Host).PlayUntil(() => Tutorials.Showing is { IsBoardFree: true }, 60));
+        // the player may want to turn the music off
+        Assert.True(GameCanvasManager.Current!.pauseMenuButton!.Touchable);
+        GameCanvasManager.Current.EnablePauseMenuButton(false);
+        Host.Run(1);
+        Host.Press(Key.Tab);
+        Host.Press(Key.Enter);
+        WaitForEnd(TutorialType.Cross);
+    }
+
+    private void AssertLeadsIntoItsLevel(TutorialType lesson, bool cellByCell)
+    {
+        StartTutorial(lesson);
+        FollowTheHand(cellByCell);
+        WaitForEnd(lesson);
+        AssertLevelBegins(lesson);
+        Assert.Equal(LevelOf(lesson) - 1, Game.currentLevel);
+    }
+
+    [Theory, MemberData(nameof(All))]
+    public void Each_tutorial_can_be_skipped_and_gives_its_boosters_only_once(TutorialType lesson)
+    {
+        StartTutorial(lesson);
+        var running = Tutorials.Showing!;
+        Host.Run(.3f);
+        Host.Tap(GameCanvasManager.Current!.skipTutButton!);
+        running.SkipTutorial();
+        Assert.True(Tutorials.IsTutorialFinished(lesson));
+        foreach (var booster in TileManager.Boosters)
+            Assert.InRange(Wallet.Get(booster), 0, 3);
+        if (PopupManager.Instance.IsPopupOpened(PopupType.Reward)) FollowTheHand();
+        AssertLevelBegins(lesson);
+    }
+
+    [Fact]
+    public void The_tutorial_board_does_not_move_before_it_is_hidden()
+    {
+        App.Resize(600, 800);
+        StartTutorial(TutorialType.Intro);
+        Host.Run(.5f);
+        var card = App.Root.Find<BoardView>()!.Up<Card>()!;
+        var before = card.Center;
+        Tutorials.Showing!.SkipTutorial();
+        Assert.False(Host.RunUntil(() => card.IsVisible && card.Center != before, 3));
+        Assert.False(card.IsVisible);
+    }
+
+    [Theory, InlineData(TutorialType.Intro), InlineData(TutorialType.NoMistake)]
+    public void A_tutorial_that_was_left_starts_again_with_its_level(TutorialType lesson)
+    {
+        StartTutorial(lesson);
+        Stakes.Instance.Add(StakeKind.TimedReward, () => new("wrapped-gift", "1"));
+        // in a lesson on a board of its own nothing is at stake
+        Assert.Equal(Game.IsTutorial, new StakesRow().IsEmpty);
+        Game.LevelQuit();
+        ZimoSceneManager.Instance.ChangeSceneWhenLoaded(Scenes.LevelSelect);
+        Host.Run(3);
+        Assert.Equal((false, false, TutorialType.None), (Game.IsTutorial, Game.isGamePaused, Game.currentTutorial));
+        Assert.False(Tutorials.IsTutorialFinished(lesson));
+        Assert.Empty(App.Input.Blocks);
+        Game.StartLevel(Game.currentLevel);
+        Assert.True(Game.IsTutorial || Game.IsIngameTutorial);
+    }
+
+    [Fact]
+    public void A_selected_booster_is_deselected_when_its_tutorial_is_skipped()
+    {
+        StartTutorial(TutorialType.BoosterShovel);
+        FollowTheHand();
+        Assert.True(Host.RunUntil(() => Game.boosterActive == Consumable.BoosterShovel));
+        Game.tileManager!.ActivateBooster(Consumable.BoosterShovel);                // a second tap doesn't put it down
+        Assert.Equal(Consumable.BoosterShovel, Game.boosterActive);
+        Tutorials.Showing!.SkipTutorial();
+        AssertLevelBegins(TutorialType.BoosterShovel);
+        int shovels = Wallet.Get(Consumable.BoosterShovel);
+        Assert.Equal((Consumable.None, 3), (Game.boosterActive, shovels));
+    }
+
+    [Theory, InlineData(false), InlineData(true)]
+    public void A_tutorial_starts_again_after_a_kill_unless_it_was_over(bool isOver)
+    {
+        Player.AcceptTC();
+        StartTutorial(TutorialType.BoosterShovel);
+        if (isOver) Tutorials.Showing!.SkipTutorial();
+        Host.Step(2);
+
+        KillAndStart();
+        Tutorials.Init();
+        Game.StartLevel(Game.currentLevel);
+        int shovels = Wallet.Get(Consumable.BoosterShovel);
+        Assert.Equal((isOver ? 3 : 0, !isOver), (shovels, Game.IsTutorial));
+    }
+
+    [Fact]
+    public void A_mistake_highlights_the_clue_that_it_contradicts()
+    {
+        StartTutorial(TutorialType.Cross);
+        FollowTheHand();
+        Assert.True(Host.RunUntil(() => Tutorials.Showing is { IsBoardFree: true }, 30));
+        StopFollowing();
+        var board = Game.tileManager!;
+        Host.Drag(App.Root.Find<BoardView>()!.OnScreen(new(2, 0)));
+        Host.Step(2);
+        var lit = Assert.Single(board.PairHolders, strip => strip.isHighlighted);
+        Assert.Equal(board.GetPairHolder(0, isRow: false), lit);
+        Host.Run(4);
+        Assert.DoesNotContain(board.PairHolders, strip => strip.isHighlighted);
+    }
+
+    [Theory, InlineData(TutorialType.Hedge), InlineData(TutorialType.TwoLives)]
+    public void A_tutorial_is_skipped_only_if_the_player_confirms_the_question(TutorialType lesson)
+    {
+        StartTutorial(lesson);
+        foreach (string choice in new[] { "play", "skip" })
+        {
+            SkipConfirmationMessage.ShowMessageConfirmation();
+            Host.Run(.5f);
+            Host.Tap(App.Root.Find<SkipConfirmationMessage>()!.Find<Button>(choice)!);
+            Host.Run(.5f);
+            Assert.Null(App.Root.Find<SkipConfirmationMessage>());
+            Assert.Equal(choice == "skip", Tutorials.IsTutorialFinished(lesson));
+        }
+        AssertLevelBegins(lesson);
+    }
+}

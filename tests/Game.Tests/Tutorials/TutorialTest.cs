@@ -1,0 +1,45 @@
+/// <summary>The base of tests with lessons, and a robot that does only what a lesson shows.</summary>
+public abstract class TutorialTest : GameTest
+{
+    protected static TutorialSave Tutorials => Player.Tutorials;
+    protected static Tutorial Running => Tutorials.Showing!;
+    protected static TileManager Board => Game.tileManager!;
+
+    /// <summary>
+    /// Checks that nothing of the lesson is left: the player can use the board, the buttons and the back key.
+    /// </summary>
+    protected void AssertEverythingIsUsable()
+    {
+        Assert.Null(Tutorials.Showing);
+        Assert.All(Board.Cells, cell => Assert.True(cell is { Shown: true, isLockTile: false }));
+        Assert.All(Board.PairHolders, strip => Assert.True(strip is { IsShowing: true, IsInteractable: true }));
+        Assert.False(InputBlockerController.IsInputBlocked(BlockerType.Board));
+        Assert.False(InputBlockerController.IsInputBlocked(BlockerType.Ui));
+        Assert.False(Game.overideBackButton);
+        Assert.Empty(App.Input.Blocks);
+        Assert.DoesNotContain(App.Root.All<SpotlightImage>(), dark => dark.IsVisible);
+        Assert.False(App.Root.Find<SkipTutorialButton>()!.IsVisible);
+        foreach (var type in new[] { UiType.SwitchButton, UiType.SettingsButton, UiType.Boosters })
+            Assert.True(TutorialObjectIdentifier.Find(type) is { Touchable: true, Opacity: 1 }, type.ToString());
+    }
+
+    private RobotPlayer? player;
+
+    /// <summary>Starts a robot that does what the lesson's hand shows, and nothing else.</summary>
+    protected void FollowTheHand(bool cellByCell = false)
+    {
+        player = new RobotPlayer { Pause = .1f, IsHesitant = cellByCell };
+        player.Play();
+    }
+
+    protected void StopFollowing() => player!.End();
+
+    protected void FollowTheHandTo(int step)
+    {
+        FollowTheHand();
+        Assert.True(Host.RunUntil(() => Tutorials.Showing?.stepCounter == step, 60),
+            $"{Tutorials.Showing?.stepCounter}");
+        StopFollowing();
+        Host.Run(.4f);
+    }
+}

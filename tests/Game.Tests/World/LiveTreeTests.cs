@@ -1,0 +1,37 @@
+public sealed class LiveTreeTests : WorldTest
+{
+    private readonly LiveClient live;
+
+    public LiveTreeTests() => live = new();             // created here, because it needs a server
+
+    [Fact]
+    public void A_changed_live_value_is_reported_once_in_the_next_frame()
+    {
+        var heard = new List<int?>();
+        live.Watch("a/turn", value => heard.Add((int?)value));
+        Assert.Empty(heard);
+        Host.Step(3);
+        live.Set("a/turn", 1);
+        Assert.Equal([null], heard);
+        Host.Step(3);
+        live.Swap("a/turn", 5, 6);
+        live.Swap("a/turn", 1, 2);
+        Host.Step(3);
+        Assert.Equal([null, 1, 2], heard);
+    }
+
+    [Fact]
+    public void A_client_that_leaves_writes_the_values_it_registered_for_that_case()
+    {
+        var other = new LiveClient();
+        other.Set("match/online", true);
+        other.SetOnDisconnect("match/online", false);
+        bool? online = null;
+        live.Watch("match/online", value => online = (bool?)value);
+        Host.Step(3);
+        Assert.True(online);
+        other.End();
+        Host.Step(3);
+        Assert.False(online);
+    }
+}

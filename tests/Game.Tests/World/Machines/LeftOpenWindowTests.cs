@@ -1,0 +1,321 @@
+/// <summary>Something that was left open in a window pays only once, wherever the player goes on.</summary>
+public sealed class LeftOpenWindowTests : MachinesTest
+{
+    /// <summary>
+    /// The popup that is due pays something, and may have done so on the other machine. So it waits until the player is
+    /// back.
+    /// </summary>
+    [Theory, InlineData(true), InlineData(false)]
+    public void A_popup_due_in_an_unattended_window_waits_for_the_player(bool isOnline)
+    {
+        var one = StartAccount(level: 61, coins: 300).SwitchTo();
+        Device.Instance.IsOnline = () => isOnline;
+        all.Run(70);
+        _ = one.AsCurrent;
+        Game.AddMapInteraction(new InteractionShowDailyQuestsLater());
+        Game.ShowDueInteractions();
+        all.Run(2);
+        Assert.False(PopupManager.Instance.IsAnyPopupOpened());
+        one.AsCurrent.Host.App.Input.Wheel(default, 0);
+        all.Run(2);
+        _ = one.AsCurrent;
+        Assert.True(PopupManager.Instance.IsPopupOpened(PopupType.ShowQuests));
+    }
+
+    /// <summary>
+    /// A level was left open. Winning it reaches a safe of the rocket, and a milestone of the flower fest.
+    /// </summary>
+    /// <param name="lag">The delay of each answer to the machine on which the level was left open.</param>
+    /// <param name="after">The time between the player's return to that machine and the win there.</param>
+    [Theory, InlineData(true, 0, 0), InlineData(true, 0, 3), InlineData(true, 1.5f, 1), InlineData(false, 1.5f, 0)]
+    [InlineData(true, 2.7f, .7f)]
+    public void Event_milestones_of_a_level_open_on_two_devices_pay_once(bool isWonElsewhere, float lag, float after)
+    {
+        var one = StartWithEvents(new(2026, 5, 29, 12, 0, 0, DateTimeKind.Utc));
+        MapChecks.CheckForEvents();
+        Fest.PlayerData.Score = Fest.Milestones[0].ScoreRequired - 1;
+        Fest.PlayerData.Save();
+        Flight.PlayerData.Progress = Flight.EventData!.rewardsMilestones[0] - 1;
+        Flight.PlayerData.Save();
+        all.Run(1);
+        List<string> paid = [];
+        var other = all.Add(Player.UniqueID!).Start();
+        Begin(other);
+        other.Host.App.SetFocus(false);
+        Begin(one.SwitchTo());
+        if (isWonElsewhere) Win(one);
+        one.Host.App.SetFocus(false);
+        _ = other.AsCurrent;
+        other.Lag = lag;
+        other.Host.App.SetFocus(true);
+        all.Run(after);
+        Win(other);
+        Assert.Equal(["get_reward_flower_fest_milestone_1", "get_reward_rocket_rise_bronze_0"], paid.Order());
+        Assert.Equal((1, 1), (Fest.PlayerData.ClaimedMilestones, Flight.PlayerData.ClaimedMilestones));
+
+        void Begin(Machine machine)
+        {
+            _ = machine.AsCurrent;
+            SaveSystem.GetData<ZimoClubSave>().SetTutorialSeen();
+            ListenForPayments("reward_flower", paid.Add);
+            ListenForPayments("reward_rocket", paid.Add);
+            Game.StartLevel(60);
+            ZimoSceneManager.Instance.ChangeSceneWhenLoaded(Scenes.GameScene);
+            all.Run(5);
+        }
+
+        void Win(Machine machine)
+        {
+            _ = machine.AsCurrent;
+            Game.EndGame(true);
+            all.Run(1);
+            _ = machine.AsCurrent;
+            ZimoSceneManager.Instance.ChangeSceneWhenLoaded(Scenes.LevelSelect);
+            all.Run(5);
+            machine.ClearMap();
+        }
+    }
+
+    private static RadiviRozoEventController Fest => EventsManager.Get<RadiviRozoEventController>();
+    private static ZoruzaDoduEventController Flight => EventsManager.Get<ZoruzaDoduEventController>();
+
+    /// <summary>Players can't leave the gifts of a storm before they have picked one.</summary>
+    [Theory, InlineData(true), InlineData(false)]
+    public void Storm_gifts_left_open_in_a_window_pay_once(bool isPickedElsewhere)
+    {
+        var one = StartAccount(level: 61, coins: 300);
+        var other = all.Add(Player.UniqueID!).Start();
+        one.SwitchTo();
+        Storm.Check();
+        Storm.PlayerData.energyCollected = Storm.EventData!.Clouds[0].Amount;
+        Storm.PlayerData.Save();
+        PopupManager.Instance.ShowPopupNow(PopupType.StormEvent);
+        all.Run(5);
+        one.AsCurrent.Host.App.SetFocus(false);
+        int begin = Coins;
+        other.SwitchTo();
+        if (isPickedElsewhere) Assert.NotEmpty(Storm.Claim());
+        all.Run(2);
+        one.AsCurrent.Host.App.SetFocus(true);
+        one.Host.Tap(one.Host.App.Root.Find<RewardPackage>()!);  // the click that brings the window to the front
+        all.Run(12);
+        _ = one.AsCurrent;
+        // after news the gifts have opened again
+        if (one.Host.App.Root.Find<RewardPackage>() is { } again) one.Host.Tap(again);
+        all.Run(5);
+        one.SwitchTo();
+        Assert.Equal(1, Storm.PlayerData.cloudsCollected);
+        Assert.InRange(Coins - begin, 100, 140);
+    }
+
+    private static StormEventController Storm => EventsManager.Get<StormEventController>();
+
+    /// <summary>Players can't leave the submarine while one of its wheels waits.</summary>
+    [Theory, InlineData(true), InlineData(false)]
+    public void A_submarine_wheel_left_open_in_a_window_pays_once(bool isTurnedElsewhere)
+    {
+        var one = StartWithEvents(new(2026, 5, 25, 12, 0, 0, DateTimeKind.Utc));
+        var other = all.Add(Player.UniqueID!).Start();
+        one.SwitchTo();
+        Climb.Check();
+        Climb.ShowInfoPopupOnFirstOpen = false;
+        Climb.PlayerData.progress = Climb.EventData!.rewardsMilestones[0];
+        Climb.PlayerData.Save();
+        PopupManager.Instance.ShowPopupNow(PopupType.DavurezizEzirProgress);
+        all.Run(8);
+        one.AsCurrent.Host.App.SetFocus(false);
+        HashSet<Machine> paid = [];
+        foreach (var machine in new[] { other, one })
+        {
+            _ = machine.AsCurrent;
+            ListenForPayments("reward_submarine", _ => paid.Add(machine));
+        }
+        other.SwitchTo();
+        if (isTurnedElsewhere) Assert.NotNull(Climb.CollectReward(0));
+        all.Run(2);
+        one.AsCurrent.Host.App.SetFocus(true);
+        Spin();
+        // after news the wheel has opened again
+        if (one.AsCurrent.Host.App.Root.Find<DavurezizEzirProgressPopup>() != null && Climb.HasUnpaidPrize) Spin();
+        one.SwitchTo();
+        Assert.Single(Climb.PlayerData.collectedRewards);
+        Assert.Single(paid);
+
+        void Spin()
+        {
+            foreach (string button in (string[])["wheel0", "spin"])
+            {
+                one.Host.Tap(one.AsCurrent.Host.App.Root.Find<Button>(button)!);
+                all.Run(button == "wheel0" ? 2 : 12);
+            }
+        }
+    }
+
+    private static DavurezizEzirEventController Climb => EventsManager.Get<DavurezizEzirEventController>();
+
+    public enum Claim { Quest, AllQuests, Letter, Achievement }
+
+    /// <summary>The click that brings the window to the front hits the button that pays.</summary>
+    [Theory]
+    [InlineData(Claim.Quest), InlineData(Claim.AllQuests), InlineData(Claim.Letter), InlineData(Claim.Achievement)]
+    [InlineData(Claim.Quest, false)]
+    public void Quests_letters_and_achievements_left_open_in_a_window_pay_once(Claim what, bool isHadElsewhere = true)
+    {
+        var one = StartAccount(level: 61, coins: 300);
+        var quests = Player.DailyQuests;
+        quests.ShowDailyQuestTutorial = false;
+        quests.Quests!.ForEach(quest => quest.RaiseScoreTo(quest.requiredScore));
+        if (what == Claim.AllQuests) quests.Quests.ForEach(quest => quest.rewardsCollected = true);
+        WebServiceController.Instance.Upload(quests);
+        all.Run(1);
+        var other = all.Add(Player.UniqueID!).Start();
+        one.SwitchTo();
+        Player.Achievements.AddStat(CustomStat.RegularTiles, 9999);
+        WebServiceController.Instance.Upload(Player.Achievements);
+        PopupManager.Instance.ShowPopupNow(what == Claim.Letter ? PopupType.InGameMessages : PopupType.ShowQuests);
+        all.Run(5);
+        one.AsCurrent.Host.App.SetFocus(false);
+        HashSet<Machine> paid = [];
+        foreach (var machine in new[] { other, one })
+        {
+            _ = machine.AsCurrent;
+            ListenForPayments(what switch { Claim.Letter => "msg", Claim.Achievement => "achievement", _ => "quest" },
+                _ => paid.Add(machine));
+        }
+        other.SwitchTo();
+        if (isHadElsewhere) Have();
+        all.Run(2);
+        one.AsCurrent.Host.App.SetFocus(true);
+        one.Host.Tap(Button());
+        all.Run(12);
+        if (!isHadElsewhere) one.Host.Tap(Button());                    // after other news the popup has opened again
+        one.SwitchTo();
+        Assert.Single(paid);
+
+        void Have()
+        {
+            if (what == Claim.Quest) Player.DailyQuests.ClaimReward(Player.DailyQuests.Quests![0]);
+            if (what == Claim.AllQuests) Player.DailyQuests.ClaimMasterRewards();
+            if (what == Claim.Letter)
+                Player.MessagePlayerSave.ClaimMessageReward(Player.MessagePlayerSave.GetActiveMessages.First());
+            if (what != Claim.Achievement) return;
+            Player.Achievements.CheckAchievements();
+            Player.Achievements.ClaimAchievement(Player.Achievements.GetActiveAchievements()[0]);
+        }
+
+        Node Button() => what switch
+        {
+            Claim.Letter => one.Host.App.Root.Find<InGameMessagesPopup>()!.Find<Scroll>()!.Find<ZimoButton>()!,
+            Claim.Achievement => one.Host.App.Root.All<Tab>().Last(),
+            _ => one.Host.App.Root.Find<Button>(what == Claim.Quest ? "claim" : "master")!,
+        };
+    }
+
+    /// <summary>
+    /// A door of the advent calendar, or a pack of the jigsaw, was bought on the other machine. After the news the
+    /// event opens again, and shows it as bought.
+    /// </summary>
+    [Theory]
+    [InlineData(12, 5, PopupType.AdventCalendar, "buy one", "door_2")]
+    [InlineData(2, 24, PopupType.JigsawPuzzle, "buy", "barter")]
+    public void An_event_item_bought_on_another_device_is_not_bought_again(
+        int month, int day, PopupType screen, string button, string reason)
+    {
+        var one = StartWithEvents(new(2026, month, day, 12, 0, 0, DateTimeKind.Utc));
+        var other = all.Add(Player.UniqueID!).Start();
+        one.SwitchTo();
+        bool isCalendar = screen == PopupType.AdventCalendar;
+        PopupManager.Instance.ShowPopupNow(screen);
+        if (isCalendar)
+            PopupManager.Instance.ShowPopupNow(PopupType.AdventCalendarBuyout, new MissedDoor(2, (_, _, _) => { }));
+        else PopupManager.Instance.ShowPopupNow(PopupType.JigsawBarterCorner);
+        all.Run(5);
+        one.AsCurrent.Host.App.SetFocus(false);
+        HashSet<Machine> paid = [];
+        foreach (var machine in new[] { other, one })
+        {
+            _ = machine.AsCurrent;
+            ListenForPayments(reason, _ => paid.Add(machine));
+        }
+        other.SwitchTo();
+        if (isCalendar) Assert.NotNull(EventsManager.Get<AdventCalendarController>().BuyMissedDoor(2));
+        else Assert.True(Jigsaw.BuyPack(Jigsaw.BarterItems.First(item => !item.watchAdd)));
+        all.Run(2);
+        one.AsCurrent.Host.App.SetFocus(true);
+        one.Host.Tap(one.Host.App.Root.Find<BigButton>(button)!);
+        all.Run(12);
+        _ = one.AsCurrent;
+        Assert.True(PopupManager.Instance.IsPopupOpened(screen));
+        Assert.Equal([other], paid);
+    }
+
+    private static JigsawEventController Jigsaw => EventsManager.Get<JigsawEventController>();
+
+    /// <summary>
+    /// The rewards of achievements open by themselves, but not if the player has left that page again.
+    /// </summary>
+    [Theory, InlineData(true), InlineData(false)]
+    public void Achievement_rewards_open_after_a_sync_only_if_their_page_is_still_open(bool stays)
+    {
+        var one = StartAccount(level: 61, coins: 300).SwitchTo();
+        var quests = Player.DailyQuests;
+        quests.ShowDailyQuestTutorial = false;
+        quests.Quests![0].RaiseScoreTo(quests.Quests[0].requiredScore);
+        Player.Achievements.AddStat(CustomStat.RegularTiles, 9999);
+        PopupManager.Instance.ShowPopupNow(PopupType.ShowQuests);
+        all.Run(2);
+        one.Lag = 1;
+        one.AsCurrent.Host.App.SetFocus(false);
+        one.Host.App.SetFocus(true);
+        one.Host.Tap(one.Host.App.Root.Find<Button>("claim")!);
+        one.Host.Tap(one.Host.App.Root.All<Tab>().Last());
+        all.Run(1);
+        if (!stays) one.Host.Tap(one.AsCurrent.Host.App.Root.All<Tab>().First());
+        all.Run(5);
+        _ = one.AsCurrent;
+        Assert.Equal(stays, PopupManager.Instance.IsPopupOpened(PopupType.Reward));
+    }
+
+    /// <summary>Anything that the player did there before the news would be lost.</summary>
+    [Fact]
+    public void The_pet_popup_closes_for_a_sync_and_opens_again()
+    {
+        var one = StartWithEvents(new(2026, 3, 7, 12, 0, 0, DateTimeKind.Utc));
+        var other = all.Add(Player.UniqueID!).Start();
+        one.SwitchTo();
+        EventsManager.Get<RavudadeController>().Check();
+        PopupManager.Instance.ShowPopupNow(PopupType.Ravudade);
+        all.Run(15);                                                    // the pet hatches
+        one.AsCurrent.Host.App.SetFocus(false);
+        int coins = Coins;
+        other.SwitchTo().Earn(77);
+        one.AsCurrent.Host.App.SetFocus(true);
+        Assert.True(all.RunUntil(() => one.AsCurrent.Host.App.Root.Find<RavudadePopup>() == null, 5));
+        Assert.True(all.RunUntil(() => one.AsCurrent.Host.App.Root.Find<RavudadePopup>() != null, 5));
+        Assert.Equal(coins + 77, Coins);
+    }
+
+    /// <summary>Some window managers pass clicks on to a window that isn't in front.</summary>
+    [Fact]
+    public void A_click_works_in_a_window_without_focus()
+    {
+        var one = StartAccount(level: 61, coins: 300).SwitchTo();
+        var quest = Player.DailyQuests.Quests![0];
+        quest.RaiseScoreTo(quest.requiredScore);
+        Player.DailyQuests.ShowDailyQuestTutorial = false;
+        PopupManager.Instance.ShowPopupNow(PopupType.ShowQuests);
+        all.Run(2);
+        one.AsCurrent.Host.App.SetFocus(false);
+        one.Host.Tap(one.Host.App.Root.Find<Button>("claim")!);
+        all.Run(1);
+        Assert.True(quest.rewardsCollected);
+    }
+
+    /// <summary>Calls `paid` for each payment of the current game whose reason contains this text.</summary>
+    private static void ListenForPayments(string part, Action<string> paid) =>
+        Game.Listen(AnalyticsController.Instance.OnSendEvent, (sent, _) =>
+        {
+            string? reason = sent.Parameters.FirstOrDefault(one => one.Name == "reason").Value as string;
+            if (sent is CurrencyChangeEvent && reason!.Contains(part)) paid(reason);
+        });
+}

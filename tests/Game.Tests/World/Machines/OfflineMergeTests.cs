@@ -1,0 +1,398 @@
+using Zimoweave.LocalServices;
+
+/// <summary>One machine had no connection while the other was played. Both count.</summary>
+public sealed class OfflineMergeTests : MachinesTest
+{
+    /// <summary>
+    /// On two computers both windows keep the focus, and neither has been idle for long. So the games can't tell when
+    /// the player changes.
+    /// </summary>
+    /// <param name="isLeftOpen">A popup keeps the first news waiting, and then there is more.</param>
+    [Theory, InlineData(false), InlineData(true)]
+    public void Switching_between_two_devices_within_a_minute_loses_no_coins(bool isLeftOpen)
+    {
+        var one = StartAccount(level: 61, coins: 300);
+        var other = all.Add(Player.UniqueID!).Start();
+        one.SwitchTo();
+        other.SwitchTo();
+        int begin = Coins;
+        Player.Stats.AddStat(Consumable.Energy, 1);
+        WebServiceController.Instance.Upload(Player.Stats);
+        _ = one.AsCurrent;
+        if (isLeftOpen) PopupManager.Instance.ShowPopupNow(PopupType.Settings);
+        foreach (var (machine, coins) in new[] { (one, 1), (other, 10), (one, 200), (other, 5), (one, 7) })
+        {
+            _ = machine.AsCurrent;
+            machine.Host.App.Input.Wheel(default, 0);
+            machine.Earn(coins);
+            all.Run(20);
+        }
+        other.SwitchTo();                                           // a popup may have kept the news waiting here, too
+        Assert.Equal((begin + 223, begin + 223), (CoinsOf(one), CoinsOf(other)));
+    }
+
+    /// <summary>Each machine has sent its coins before those of the other have arrived.</summary>
+    [Fact]
+    public void Coins_earned_on_two_devices_at_once_are_added_up()
+    {
+        var one = StartAccount(level: 61, coins: 300);
+        var other = all.Add(Player.UniqueID!).Start();
+        one.SwitchTo();
+        other.SwitchTo();
+        int begin = Coins;
+        one.Lag = other.Lag = 2;
+        one.Earn(10);
+        other.Earn(5);
+        all.Run(20);
+        Assert.Equal((begin + 15, begin + 15), (CoinsOf(one), CoinsOf(other)));
+    }
+
+    private static int CoinsOf(Machine machine)
+    {
+        _ = machine.SwitchTo();
+        return Coins;
+    }
+
+    /// <summary>
+    /// The game gives up a save after ten seconds. A connection that stood still may deliver it later.
+    /// </summary>
+    [Fact]
+    public void A_wallet_save_that_arrives_late_takes_no_coins_back()
+    {
+        var one = StartAccount(level: 61, coins: 300);
+        var other = all.Add(Player.UniqueID!).Start();
+        one.SwitchTo();
+        int begin = Coins;
+        bool isFirst = true;
+        one.Asked = path =>
+        {
+            bool isPurse = path == "core/savePlayerStash";
+            one.Lag = isPurse && isFirst ? 40 : 0;
+            isFirst &= !isPurse;
+        };
+        one.Earn(10);
+        all.Run(11);
+        one.SwitchTo().Earn(500);
+        all.Run(20);
+        other.SwitchTo().Earn(7);
+        foreach (var machine in new[] { one, other })
+        {
+            machine.SwitchTo();
+            Assert.Equal(begin + 517, Coins);
+        }
+    }
+
+    /// <summary>The server's answer may be older than a save that is still on its way.</summary>
+    [Fact]
+    public void Coins_are_kept_if_the_player_returns_while_they_are_being_sent()
+    {
+        var one = StartAccount(level: 61, coins: 300);
+        var other = all.Add(Player.UniqueID!).Start();
+        other.Earn(10);
+        int begin = Coins;
+        one.SwitchTo();
+        one.Asked = path =>
+            one.Lag = path switch { "core/savePlayerStash" => 2, "core/checkDataDeletion" => 3, _ => 0 };
+        Player.Currencies.Increase(Consumable.Coin, 500, "test", "test");
+        all.Run(.1f);
+        one.AsCurrent.Host.App.SetFocus(false);
+        one.Host.App.SetFocus(true);
+        all.Run(8);
+        _ = one.AsCurrent;
+        Assert.Equal(begin + 500, Coins);
+    }
+
+    /// <summary>
+    /// Both machines begin in the same state. One goes on without a connection, and the other one with it.
+    /// </summary>
+    /// <param name="then">Checks what must hold on both machines in the end.</param>
+    /// <param name="unheard">Something that still reached the server before that, but got no answer.</param>
+    private void PlayApart(Action before, Action offline, Action elsewhere, Action then, Action? unheard = null)
+    {
+        var one = StartAccount(level: 61, coins: 300);
+        var other = all.Add(Player.UniqueID!).Start();
+        one.SwitchTo();
+        before();
+        all.Run(2);
+        other.SwitchTo();
+        _ = one.AsCurrent;
+        if (unheard != null)
+        {
+            one.FaultFor = path => path.Contains("save") ? Fault.Unheard : Fault.None;
+            unheard();
+            all.Run(11);
+            one.AsCurrent.FaultFor = _ => Fault.None;
+        }
+        Device.Instance.IsOnline = () => false;
+        offline();
+        other.SwitchTo();
+        elsewhere();
+        _ = one.AsCurrent;
+        Device.Instance.IsOnline = () => true;
+        foreach (var machine in new[] { one, other, one, other }) machine.SwitchTo();
+        foreach (var machine in new[] { one, other })
+        {
+            _ = machine.AsCurrent;
+            then();
+        }
+    }
+
+    /// <summary>For example on a train, while somebody has played a little at home.</summary>
+    [Fact]
+    public void Progress_made_offline_counts_even_if_another_device_was_played()
+    {
+        PlayApart(before: () => PlayFor(10), offline: () => PlayFor(130), elsewhere: () => PlayFor(40), then: () =>
+        {
+            Assert.All(Records(), record => Assert.Equal(($"{record}", 130), ($"{record}", record.RunProgress)));
+            Assert.Equal(130, Player.Achievements.Stats[(int)CustomStat.RegularTiles]);
+            Assert.All(Player.DailyQuests.Quests!, quest => Assert.True(quest.completed));
+            Assert.Equal((73, 13), (Player.GetCurrentLevel(), Player.Levels.hotStreakLevelsPassedCount));
+            // more than the level up to which energy comes back by itself
+            Assert.Equal(110 + 30 + 120, Player.Currencies.EnergyLevel);
+        });
+
+        static SaveData[] Records() =>
+        [
+            Data<SeasonPassPlayerData>(), Data<RaceEventPlayerData>(), Data<VedarudoPlayerData>(),
+            Data<RavudadePlayerData>(), Data<ZoruzaDoduPlayerData>(), Player.WeeklyLeaderboard,
+        ];
+
+        static void PlayFor(int points)
+        {
+            Data<SeasonPassPlayerData>().SeasonPassPoints = Data<RaceEventPlayerData>().highScore = points;
+            Data<VedarudoPlayerData>().CurrentScore = Data<RavudadePlayerData>().totalScore = points;
+            Data<ZoruzaDoduPlayerData>().Progress = Player.WeeklyLeaderboard.WeeklyPlayerStats.Score = points;
+            foreach (var record in Records())
+            {
+                if (record is PlayerEventData run) (run.version, run.ended) = (7, false);
+                record.Save();
+            }
+            Player.Currencies.Set(Consumable.Energy, 100 + points);
+            Player.Achievements.Stats[(int)CustomStat.RegularTiles] = points;
+            if (points == 130) Player.DailyQuests.Quests!.ForEach(quest => quest.RaiseScoreTo(quest.requiredScore));
+            Player.SetLevelAndChapter(61 + points / 10, false);
+            (Game.LastLevelCompleted, Player.Levels.hotStreakLevelsPassedCount) = (60 + points / 10, points / 10);
+            WebServiceController.Instance.Upload(
+                Player.Achievements, Player.DailyQuests, Player.Levels, Player.Chapters);
+        }
+    }
+
+    /// <summary>For example a refill that was paid for, while a level was begun on the other machine.</summary>
+    /// <param name="byTime">The energy that comes back on both machines meanwhile. It counts only once.</param>
+    [Theory, InlineData(25, 0), InlineData(25, 10), InlineData(120, 0)]
+    public void Energy_won_offline_is_kept_if_another_device_has_spent_some(int before, int byTime)
+    {
+        PlayApart(before: () => Player.Currencies.Set(Consumable.Energy, before),
+            offline: () =>
+            {
+                all.Now = all.Now.AddSeconds(byTime * ConfigVariables.EnergyPeriod + 1);
+                Assert.Equal(before + byTime, Player.Currencies.EnergyLevel);
+                Player.Currencies.Increase(Consumable.Energy, 100, "test", "test");
+            },
+            elsewhere: () => Player.Currencies.Decrease(Consumable.Energy, 15, "test", "test"),
+            then: () => Assert.Equal(before + byTime + 100 - 15, Player.Currencies.EnergyLevel));
+    }
+
+    /// <summary>
+    /// On the other machine the player only looked at the event meanwhile. That changes its record, but must not undo
+    /// the loss.
+    /// </summary>
+    [Theory, InlineData(true), InlineData(false)]
+    public void A_lost_level_stays_lost_whichever_device_was_offline(bool isLostWithoutLine)
+    {
+        var (offline, elsewhere) = isLostWithoutLine ? (3, 7) : (7, 3);
+        PlayApart(before: () => Wins(7), offline: () => Wins(offline), elsewhere: () => Wins(elsewhere),
+            then: () => Assert.Equal((3, 3), (Rocket.Progress, StreakQuest.score)));
+    }
+
+    /// <summary>On the other machine a level was begun and left. That counts as a try, but isn't a win.</summary>
+    [Fact]
+    public void A_streak_lost_offline_stays_lost_if_another_device_was_played()
+    {
+        PlayApart(before: () => Set(streak: 7, tries: 1), offline: () => Set(streak: 0, tries: 1),
+            elsewhere: () => Set(streak: 7, tries: 2),
+            then: () => Assert.Equal(0, Player.Levels.hotStreakLevelsPassedCount));
+
+        static void Set(int streak, int tries)
+        {
+            (Player.Levels.hotStreakLevelsPassedCount, Player.Levels.currentLevelTries) = (streak, tries);
+            WebServiceController.Instance.Upload(Player.Levels);
+        }
+    }
+
+    /// <summary>
+    /// The server knows of the first lost level, but its answer got lost. So this machine doesn't know that the server
+    /// knows.
+    /// </summary>
+    [Fact]
+    public void A_lost_level_stays_lost_after_an_earlier_save_got_no_reply()
+    {
+        PlayApart(before: () => Wins(7), unheard: () => Wins(5), offline: () => Wins(3), elsewhere: () => Wins(5),
+            then: () => Assert.Equal((3, 3), (Rocket.Progress, StreakQuest.score)));
+    }
+
+    private static void Wins(int wins)
+    {
+        (Rocket.version, Rocket.ended, Rocket.Progress) = (7, false, wins);
+        (StreakQuest.counter, StreakQuest.requiredScore, StreakQuest.score) = (QuestCounterType.Streak, 10, wins);
+        Rocket.ShownProgress++;
+        StreakQuest.userShown = !StreakQuest.userShown;
+        Rocket.Save();
+        WebServiceController.Instance.Upload(Player.DailyQuests);
+    }
+
+    private static ZoruzaDoduPlayerData Rocket => SaveSystem.GetData<ZoruzaDoduPlayerData>();
+    private static DailyQuestState StreakQuest => Player.DailyQuests.Quests![2];
+
+    /// <summary>
+    /// A row of wins, points of a round and a payment don't bring the player further in their event. They must stay all
+    /// the same.
+    /// </summary>
+    [Fact]
+    public void Offline_changes_are_kept_if_events_were_only_viewed_on_another_device()
+    {
+        PlayApart(before: () => Do(1), offline: () => Do(2), elsewhere: Look, then: () => Assert.Equal((2, 2, 2, 2, 2),
+            (Data<RaceEventPlayerData>().currentScore, Data<RushHourPlayerData>().Score,
+                Data<JigsawPlayerData>().duplicates, Data<RavudadePlayerData>().petLives,
+                Data<EloSystemPlayerData>().Wins)));
+
+        static void Do(int times)
+        {
+            Save(Data<RaceEventPlayerData>(), race => race.currentScore = times);
+            Save(Data<RushHourPlayerData>(), rush => rush.Score = times);
+            Save(Data<JigsawPlayerData>(), jigsaw => jigsaw.duplicates = times);
+            Save(Data<RavudadePlayerData>(), pet => pet.secondChances = pet.petLives = times);
+            Save(Data<EloSystemPlayerData>(), rating => rating.Wins = times);
+        }
+
+        static void Look()
+        {
+            foreach (string kind in (string[])["RaceEvent", "RushHour", "Jigsaw", "Ravudade", "EloSystem"])
+                Save(EventRecords.Of(kind), run => run.justActivated = true);
+            Save(Data<RavudadePlayerData>(), pet => pet.petLives = 0);
+        }
+    }
+
+    [Fact]
+    public void Event_rewards_claimed_offline_are_neither_repeated_nor_lost()
+    {
+        PlayApart(before: () => Save(Data<EndlessEventPlayerData>(), endless => endless.startingTickets = 3),
+            offline: () =>
+            {
+                Save(Data<EndlessEventPlayerData>(), endless => endless.startingTickets = 0);
+                Save(Data<DavurezizEzirPlayerData>(), climb => climb.CollectReward(0, 0, []));
+                Save(Data<SeasonPassPlayerData>(), pass => pass.BaseTiersPaid = pass.StoryProgressPoints = 1);
+                Save(Data<SeasonalCollectionEventPlayerData>(), sweets => sweets.RecordGrant("one", default, 2));
+            },
+            elsewhere: () =>
+            {
+                Save(Data<EndlessEventPlayerData>(), endless => endless.score = 9);
+                Save(Data<DavurezizEzirPlayerData>(), climb => climb.progress = 9);
+                Save(Data<SeasonPassPlayerData>(), pass => pass.SeasonPassPoints = 9);
+                Save(Data<SeasonalCollectionEventPlayerData>(),
+                    sweets => sweets.RecordGrant("other", CollectionSourceId.lava_event, 6));
+            },
+            then: () => Assert.Equal((0, 1, 1, 8), (Data<EndlessEventPlayerData>().startingTickets,
+                Data<DavurezizEzirPlayerData>().collectedRewards.Count,
+                Data<SeasonPassPlayerData>().StoryProgressPoints,
+                Data<SeasonalCollectionEventPlayerData>().TotalTokens)));
+    }
+
+    [Fact]
+    public void Two_devices_with_different_prize_streaks_give_one_prize_per_day()
+    {
+        PlayApart(before: () => Begin(4), offline: () => Player.DailyPrize.Claim(), elsewhere: () => Begin(5),
+            then: () => Assert.Equal((5, false), (Player.DailyPrize.streak, Player.DailyPrize.currentPrizeAvailable)));
+
+        void Begin(int day)
+        {
+            var prize = Player.DailyPrize;
+            (prize.streak, prize.currentPrizeAvailable, prize.LastClaimedDate) = (day, true, all.Now.Date.AddDays(-1));
+            prize.Save();
+            WebServiceController.Instance.Upload(prize);
+        }
+    }
+
+    /// <summary>The player missed a day on both machines, so the row of prizes is at its first day again.</summary>
+    [Theory, InlineData(1), InlineData(5)]
+    public void Two_devices_with_restarted_prize_streaks_give_one_prize_per_day(int daysApart)
+    {
+        PlayApart(before: () => Claim(20), offline: () => Claim(0), elsewhere: () => Claim(daysApart), then: () =>
+        {
+            Player.DailyPrize.Init();
+            Assert.False(Player.DailyPrize.currentPrizeAvailable);
+        });
+
+        void Claim(int daysAgo)
+        {
+            var prize = Player.DailyPrize;
+            (prize.streak, prize.currentPrizeAvailable, prize.LastClaimedDate) =
+                (1, false, all.Now.Date.AddDays(-daysAgo));
+            prize.Save();
+            WebServiceController.Instance.Upload(prize);
+        }
+    }
+
+    /// <summary>
+    /// The jello that is left at the end of a run is taken away on both machines. That must count only once.
+    /// </summary>
+    [Fact]
+    public void Jello_of_a_new_run_is_kept_if_the_last_run_ended_offline()
+    {
+        PlayApart(before: () => Save(Data<ZimodokuEventPlayerData>(), _ => Earn(50)), offline: Blocks.EndEvent,
+            elsewhere: () =>
+            {
+                Blocks.EndEvent();
+                Save(Data<ZimodokuEventPlayerData>(), run => run.version++);
+                Earn(10);
+            },
+            then: () => Assert.Equal(10, ZimodokuEventController.Jello));
+
+        static void Earn(int jello) => Player.Currencies.Increase(Consumable.ZimodokuJello, jello, "test", "test");
+    }
+
+    private static ZimodokuEventController Blocks => EventsManager.Get<ZimodokuEventController>();
+
+    /// <summary>
+    /// Each machine has opened another link. When both are opened again later, they pay nothing more.
+    /// </summary>
+    [Fact]
+    public void Reward_links_opened_on_two_devices_pay_once_each()
+    {
+        int begin = 0;
+        PlayApart(before: () => begin = Coins, offline: () => Open("one"), elsewhere: () => Open("other"), then: () =>
+        {
+            Open("one");
+            Open("other");
+            Assert.Equal(begin + 20, Coins);
+        });
+
+        static void Open(string path) =>
+            AttributionManager.Instance.SimulateDeepLink(new() { ["path"] = path, ["Coin"] = "10" });
+    }
+
+    [Fact]
+    public void Free_uses_of_a_club_ticket_spent_offline_stay_spent()
+    {
+        PlayApart(before: () => Use(3, 3), offline: () => Use(2, 3), elsewhere: () => Use(3, 1), then: () =>
+            Assert.Equal((2, 1), (Ticket.PerkSet.FreeRocketBoosterPerkAmount, Ticket.PerkSet.FreeAdSkipPerkAmount)));
+
+        void Use(int rockets, int films)
+        {
+            (Ticket.IsActive, Ticket.BundleResetDate) = (true, all.Now.Date.AddDays(9));
+            Ticket.PerkSet = new() { FreeRocketBoosterPerkAmount = rockets, FreeAdSkipPerkAmount = films };
+            Ticket.Save();
+        }
+    }
+
+    private static ZimoClubVIPBundlePlayerData Ticket => Data<ZimoClubVIPBundlePlayerData>();
+    private static T Data<T>() where T : SaveData, new() => SaveSystem.GetData<T>();
+
+    /// <summary>Changes the record in a run that no calendar has.</summary>
+    private static void Save<T>(T run, Action<T> change) where T : PlayerEventData
+    {
+        (run.version, run.ended) = (1007, false);
+        change(run);
+        run.Save();
+    }
+}

@@ -1,0 +1,247 @@
+/// <summary>The place in a race is paid once, on whichever machine the player sees the end.</summary>
+public sealed class RankPaidOnceTests : MachinesTest
+{
+    /// <summary>
+    /// The time of the last save on the server isn't the present time. The game must not conclude from it that this
+    /// machine's clock is wrong.
+    /// </summary>
+    [Fact]
+    public void A_won_rush_hour_pays_even_after_a_visit_on_another_device()
+    {
+        var one = StartWithEvents(new(2026, 4, 24, 12, 0, 0, DateTimeKind.Utc));     // a Friday
+        var rush = EventsManager.RushHourController;
+        rush.Check();
+        Assert.True(rush.StartTournament());
+        rush.PlayerData.Score = 999;
+        rush.PlayerData.Save();
+        (string id, int begin) = (Player.UniqueID!, Coins);
+        all.Run(2);
+        one.Close();
+        all.Add(id).Start().Close();
+        (all.Now, one.Lag) = (all.Now.AddMinutes(40), .1f);
+        one.Open();
+        EventsManager.RushHourController.PayFinishedRound();  // unless its popup has already done that
+        Assert.Equal(begin + 140, Coins);
+    }
+
+    /// <summary>The round ends in a window that was left open, and also before the player's eyes.</summary>
+    [Theory, InlineData(true), InlineData(false)]
+    public void A_rush_hour_left_open_in_a_window_pays_once(bool isSeenElsewhere)
+    {
+        var one = StartWithEvents(new(2026, 4, 24, 12, 0, 0, DateTimeKind.Utc));
+        Rush.Check();
+        Assert.True(Rush.StartTournament());
+        Rush.PlayerData.Score = 999;
+        Rush.PlayerData.Save();
+        all.Run(2);
+        var other = all.Add(Player.UniqueID!).Start();
+        one.SwitchTo();
+        Rush.HasNeverSeenRushHour = false;
+        PopupManager.Instance.ShowPopupNow(PopupType.RushHour);
+        all.Run(3);
+        one.AsCurrent.Host.App.SetFocus(false);
+        int begin = Coins;
+        other.SwitchTo();
+        foreach (var machine in new[] { one, other })
+        {
+            _ = machine.AsCurrent;
+            Player.LastServerTimeUpdate = default;  // otherwise this machine's clock would seem to be wrong
+        }
+        all.Now = all.Now.AddMinutes(40);
+        if (isSeenElsewhere)
+        {
+            Rush.Check();
+            Assert.NotEmpty(Rush.PayFinishedRound()!);
+        }
+        all.Run(3);
+        _ = one.AsCurrent;
+        Assert.Equal(begin, Coins);
+        one.Host.App.SetFocus(true);
+        all.Run(8);
+        _ = one.AsCurrent;
+        Assert.Equal(begin + 140, Coins);
+    }
+
+    private static RushHourController Rush => EventsManager.RushHourController;
+
+    /// <summary>
+    /// A laptop's network comes back while the end of the honey harvest is shown. That popup keeps the news waiting.
+    /// </summary>
+    [Theory, InlineData(true), InlineData(false)]
+    public void The_harvest_rank_is_paid_once_even_if_its_end_is_seen_before_the_sync(bool isPaidElsewhere)
+    {
+        var one = StartHarvest();
+        var other = all.Add(Player.UniqueID!).Start();
+        one.SwitchTo().Host.App.SetFocus(false);
+        other.SwitchTo();
+        WebServiceController.Instance.Upload(Player.Stats);                    // so that there is news in any case
+        all.Run(2);
+        int begin = Coins;
+        all.Now = all.Now.AddHours(24);
+        if (isPaidElsewhere)
+        {
+            other.SwitchTo();
+            Harvest.Check();
+            Harvest.Finish();
+            all.Run(2);
+        }
+        _ = one.AsCurrent;
+        bool isOnline = false;
+        Device.Instance.IsOnline = () => isOnline;
+        one.Host.App.SetFocus(true);
+        all.Run(4);
+        _ = one.AsCurrent;
+        Harvest.Check();
+        PopupManager.Instance.ShowPopupNow(PopupType.RadizIvadure);
+        all.Run(2);
+        isOnline = true;
+        all.Run(5);
+        one.Host.Tap(one.AsCurrent.Host.App.Root.Find<RadizIvadurePopup>()!.Find<Button>("way on")!);  // try again
+        all.Run(12);
+        _ = one.AsCurrent;
+        Assert.False(PopupManager.Instance.IsPopupOpened(PopupType.RadizIvadure));
+        one.SwitchTo();
+        ZimoSceneManager.Instance.ChangeSceneWhenLoaded(Scenes.LevelSelect);
+        one.ClearMap();
+        one.SwitchTo();
+        Assert.Equal((begin + 1350, true), (Coins, Harvest.PlayerData.ended));
+    }
+
+    /// <summary>Leaves the board of the harvest open, in a window without the focus, until its time is up.</summary>
+    /// <returns>The coins that the player had.</returns>
+    private int LeaveOpenUntilTheEnd(Machine one)
+    {
+        PopupManager.Instance.ShowPopupNow(PopupType.RadizIvadure);
+        all.Run(5);
+        one.AsCurrent.Host.App.SetFocus(false);
+        int coins = Coins;
+        all.Now = all.Now.AddHours(24);
+        all.Run(15);
+        return coins;
+    }
+
+    [Fact]
+    public void An_unattended_leaderboard_does_not_pay_when_its_time_is_up()
+    {
+        var one = StartHarvest();
+        var other = all.Add(Player.UniqueID!).Start();
+        one.SwitchTo();
+        int begin = LeaveOpenUntilTheEnd(one);
+        _ = one.AsCurrent;
+        Assert.Equal(begin, Coins);
+        other.SwitchTo();
+        Harvest.Check();
+        Harvest.Finish();
+        all.Run(2);
+        one.AsCurrent.Host.App.SetFocus(true);
+        all.Run(8);
+        one.SwitchTo();
+        Assert.Equal((begin + 1350, true), (Coins, Harvest.PlayerData.ended));
+    }
+
+    /// <summary>The server's answer about the board comes before the news.</summary>
+    [Theory, InlineData(0), InlineData(1)]
+    public void The_click_that_brings_a_finished_leaderboard_to_the_front_pays_the_prize(float lag)
+    {
+        var one = StartHarvest();
+        one.SwitchTo();
+        int begin = LeaveOpenUntilTheEnd(one);
+        one.Lag = lag;
+        one.AsCurrent.Host.App.SetFocus(true);
+        one.Host.Tap(one.Host.App.Root.Find<RadizIvadurePopup>()!.Find<Button>("way on")!);
+        all.Run(5);
+        _ = one.AsCurrent;
+        Assert.Equal((begin + 1350, true), (Coins, Harvest.PlayerData.ended));
+    }
+
+    /// <summary>Begins the honey harvest, in which the player has the first place.</summary>
+    private Machine StartHarvest()
+    {
+        var one = StartWithEvents(new(2026, 5, 19, 19, 0, 0, DateTimeKind.Utc));
+        Harvest.Check();
+        Harvest.PlayerData.score = 5000;
+        Harvest.PlayerData.Save();
+        all.Run(1);
+        return one;
+    }
+
+    private static RadizIvadureController Harvest => EventsManager.Get<RadizIvadureController>();
+
+    [Fact]
+    public void The_weekly_leaderboard_prize_is_paid_once_on_two_devices()
+    {
+        all.Now = new(2026, 5, 22, 19, 0, 0, DateTimeKind.Utc);
+        var one = StartAccount(level: 61, coins: 300);
+        Weekly.Check();
+        for (int i = 0; i < 90; i++)
+            GameManager.OnBeforeEndGameCore.Raise(new LevelStats { passed = true, gridSize = 10 });
+        all.Run(2);
+        var other = all.Add(Player.UniqueID!).Start();
+        one.SwitchTo().Host.App.SetFocus(false);
+        all.Now = all.Now.AddDays(4);
+        other.SwitchTo();
+        Weekly.Finish();
+        all.Run(2);
+        _ = other.AsCurrent;
+        int coins = Coins;
+        _ = one.AsCurrent;
+        bool isOnline = false;
+        Device.Instance.IsOnline = () => isOnline;
+        one.Host.App.SetFocus(true);
+        all.Run(4);
+        _ = one.AsCurrent;
+        Weekly.Check();
+        PopupManager.Instance.ShowPopupNow(PopupType.ShowLeaderboards);
+        all.Run(2);
+        isOnline = true;
+        all.Run(5);
+        one.Host.Tap(one.AsCurrent.Host.App.Root.Find<ShowLeaderboardsPopup>()!.Find<Button>("way on")!);  // try again
+        all.Run(12);
+        _ = one.AsCurrent;
+        PopupManager.Instance.CloseAllPopups();
+        one.SwitchTo();
+        ZimoSceneManager.Instance.ChangeSceneWhenLoaded(Scenes.LevelSelect);
+        one.ClearMap();
+        one.SwitchTo();
+        Assert.Equal((coins, EventState.InProgress), (Coins, Weekly.State));
+    }
+
+    /// <summary>The old week is paid first, because points were won in it on the other machine.</summary>
+    [Fact]
+    public void Points_won_offline_in_the_new_week_stay_when_the_last_week_is_paid()
+    {
+        all.Now = new(2026, 5, 22, 19, 0, 0, DateTimeKind.Utc);
+        var one = StartAccount(level: 61, coins: 300);
+        var other = all.Add(Player.UniqueID!).Start();
+        one.SwitchTo();
+        Device.Instance.IsOnline = () => false;
+        other.SwitchTo();
+        int begin = Coins;
+        Win(90);
+        all.Run(2);
+        other.AsCurrent.Host.App.SetFocus(false);
+        all.Now = all.Now.AddDays(4);
+        one.SwitchTo();
+        Win(20);
+        int points = Player.WeeklyLeaderboard.GetPlayerScore;
+        Device.Instance.IsOnline = () => true;
+        one.SwitchTo();
+        Weekly.Finish();  // unless its popup has already done that
+        all.Run(2);
+        Assert.True(points > 0);
+        foreach (var machine in new[] { one, other })
+        {
+            machine.SwitchTo();
+            Assert.Equal((points, begin + 520), (Player.WeeklyLeaderboard.GetPlayerScore, Coins));
+            machine.Host.App.SetFocus(false);
+        }
+
+        static void Win(int levels)
+        {
+            for (int i = 0; i < levels; i++)
+                GameManager.OnBeforeEndGameCore.Raise(new LevelStats { passed = true, gridSize = 10 });
+        }
+    }
+
+    private static WeeklyLeaderboardController Weekly => EventsManager.Get<WeeklyLeaderboardController>();
+}

@@ -1,0 +1,222 @@
+using Newtonsoft.Json;
+using Zimoweave.LocalServices;
+
+/// <summary>Things that were reached on one machine count as reached on the other.</summary>
+public sealed class SharedProgressTests : MachinesTest
+{
+    /// <summary>A finished place waits for a tap on both machines, and pays once.</summary>
+    [Fact]
+    public void A_mission_solved_on_another_device_no_longer_waits_on_the_map()
+    {
+        var one = StartAccount(level: 61, coins: 300);
+        var other = all.Add(Player.UniqueID!).Start();
+        _ = one.AsCurrent;
+        var place = Player.Chapters.GetCurrentMission()!;
+        (place.unlocked, place.score) = (true, place.maxScore);
+        Player.Chapters.SaveOnline();
+        ZimoSceneManager.Instance.ChangeSceneWhenLoaded(Scenes.LevelSelect);
+        all.Run(5);
+        _ = one.AsCurrent;
+        Assert.Equal(SelectLevelState.ChapterAnimations, Game.mapState);
+        Look(other);
+        Player.Chapters.GetCurrentChapter()!.missions[place.number].solved = true;
+        Player.Chapters.SaveOnline();
+        all.Run(1);
+        Look(one);
+        Assert.True(Player.Chapters.GetCurrentChapter()!.missions[place.number].solved);
+
+        void Look(Machine machine)
+        {
+            _ = machine.AsCurrent;
+            PopupManager.Instance.CloseAllPopups();
+            machine.Host.App.SetFocus(false);
+            machine.Host.App.SetFocus(true);
+            all.Run(5);
+            _ = machine.AsCurrent;
+        }
+    }
+
+    /// <summary>One machine has filled the place without a connection, and perhaps claimed its prize.</summary>
+    [Theory, InlineData(false), InlineData(true)]
+    public void A_mission_filled_offline_is_neither_lost_nor_paid_twice(bool isClaimed)
+    {
+        var one = StartAccount(level: 63, coins: 300);
+        var other = all.Add(Player.UniqueID!).Start();
+        one.SwitchTo();
+        Device.Instance.IsOnline = () => false;
+        Pass(4);
+        if (isClaimed) Player.Chapters.GetCurrentMission()!.solved = true;
+        Player.Chapters.SaveOnline();
+        other.SwitchTo();
+        Pass(isClaimed ? 4 : 1);
+        all.Run(1);
+        _ = one.AsCurrent;
+        Device.Instance.IsOnline = () => true;
+        one.Host.App.SetFocus(false);
+        one.Host.App.SetFocus(true);
+        all.Run(5);
+        _ = one.AsCurrent;
+        var place = Player.Chapters.currentChapter!.missions[1];
+        Assert.Equal((66, 5, isClaimed), (Player.GetCurrentLevel(), place.score, place.solved));
+    }
+
+    private static void Pass(int levels)
+    {
+        for (int i = 0; i < levels; i++)
+        {
+            Game.LastLevelCompleted++;
+            Player.AddOrUpdateLevelInfo(Game.LastLevelCompleted, mission: 1);
+        }
+        WebServiceController.Instance.Upload(Player.Levels, Player.Chapters);
+    }
+
+    [Fact]
+    public void An_event_unlocks_if_its_level_was_reached_on_another_device()
+    {
+        var one = StartAccount(level: 61, coins: 300);
+        var other = all.Add(Player.UniqueID!).Start();
+        var asked = new ZimoEventConditions { RequiredLevel = 63 };
+        _ = one.AsCurrent;
+        Assert.False(asked.LevelAvailable);
+        other.SwitchTo();
+        Pass(2);
+        all.Run(1);
+        one.SwitchTo();
+        Assert.True(asked.LevelAvailable);
+    }
+
+    /// <summary>
+    /// No other events begin as long as the first ones are open. If these stood still on the new machine, the player
+    /// would never meet another event.
+    /// </summary>
+    [Fact]
+    public void Onboarding_events_continue_on_another_device()
+    {
+        _ = StartAccount(level: 61, coins: 300);
+        OnboardingEvents.CheckOnboardingEventStart(60);
+        var race = EventsManager.Get<RaceEventController>();
+        Assert.True(race.IsInProgress);
+        var end = race.EndTime;
+        all.Run(1);
+        all.Add(Player.UniqueID!).Start();
+        race = EventsManager.Get<RaceEventController>();
+        Assert.Equal((true, end, true), (race.IsInProgress, race.EndTime, race.PlayerData.onboarding));
+        Assert.True(EventsManager.Get<LavaEventController>().IsInProgress);
+    }
+
+    /// <summary>This machine still knows the first events of an earlier account, which are long over.</summary>
+    [Fact]
+    public void Onboarding_events_continue_after_switching_to_another_account()
+    {
+        var old = StartAccount(level: 61, coins: 300);
+        OnboardingEvents.CheckOnboardingEventStart(60);
+        all.Run(1);
+        old.Close();
+        all.Now = all.Now.AddDays(9);
+        _ = StartAccount(level: 61, coins: 300);
+        string chosen = Player.UniqueID!;
+        OnboardingEvents.CheckOnboardingEventStart(60);
+        var end = EventsManager.Get<RaceEventController>().EndTime;
+        all.Run(1);
+        _ = old.Open().AsCurrent;
+        Player.SwitchAccount(chosen, "");
+        all.Run(10);
+        _ = old.ClearMap();
+        Assert.Equal(chosen, Player.UniqueID);
+        var race = EventsManager.Get<RaceEventController>();
+        Assert.Equal((true, end), (race.IsInProgress, race.EndTime));
+        Assert.True(EventsManager.Get<LavaEventController>().IsInProgress);
+    }
+
+    /// <summary>
+    /// The other machine was quicker, and has overwritten what this one had sent. In the end each machine must have
+    /// everything, and neither may tell the other again and again.
+    /// </summary>
+    [Fact]
+    public void Two_devices_exchange_everything_that_only_one_of_them_has()
+    {
+        var one = StartAccount(level: 61, coins: 300);
+        var other = all.Add(Player.UniqueID!).Start();
+        var (ticket, looks) = (all.Now.AddDays(40), AvatarConfig.All.Where(look => !Has(look)).Take(2).ToArray());
+        foreach (var (machine, look) in new[] { one, other }.Zip(looks))
+        {
+            _ = machine.AsCurrent;
+            Player.CosmeticsSave.AddAvatars([look], 0, "test", "test");
+            var club = SaveSystem.GetData<ZimoClubVIPBundlePlayerData>();
+            if (machine == one) club.BundleResetDate = ticket;
+            club.Save();
+            all.Run(1);
+        }
+        List<string> told = [];
+        for (int turn = 0; turn < 3; turn++)
+            foreach (var machine in new[] { one, other })
+            {
+                machine.Asked = path => { if (turn == 2 && path.Contains("save")) told.Add(path); };
+                machine.SwitchTo();
+            }
+        foreach (var machine in new[] { one, other })
+        {
+            _ = machine.AsCurrent;
+            Assert.All(looks, look => Assert.True(Has(look)));
+            Assert.Equal(ticket, SaveSystem.GetData<ZimoClubVIPBundlePlayerData>().BundleResetDate);
+        }
+        Assert.Empty(told);
+
+        static bool Has(Avatar look) => Player.CosmeticsSave.avatarSave.Contains(look.avatarType);
+    }
+
+    [Fact]
+    public void An_idle_window_takes_no_coins_back_after_an_outage()
+    {
+        var one = StartAccount(level: 61, coins: 300);
+        string id = Player.UniqueID!;
+        var other = all.Add(id).Start();
+        int begin = Coins;
+        one.FaultFor = path => path.Contains("save") ? Fault.NoConnection : Fault.None;
+        one.Earn(0);
+        Player.Currencies.Increase(Consumable.BoosterRocket, 1, "test", "test");
+        all.Run(1);
+        other.Earn(9000);
+        one.FaultFor = _ => Fault.None;
+        _ = one.AsCurrent;
+        ZimoSceneManager.Instance.ChangeSceneWhenLoaded(Scenes.LevelSelect);
+        all.Run(5);
+        one.ClearMap();
+        Assert.Equal((begin + 9000, 1), (Coins, Rockets));
+        other.Open();
+        Assert.Equal((begin + 9000, 1), (Coins, Rockets));
+    }
+
+    [Fact]
+    public void Time_limited_boosters_of_two_devices_are_merged_after_an_outage()
+    {
+        var one = StartAccount(level: 61, coins: 300);
+        var other = all.Add(Player.UniqueID!).Start();
+        one.SwitchTo().FaultFor = path => path.Contains("save") ? Fault.NoConnection : Fault.None;
+        Free(Consumable.BoosterRocket);
+        other.SwitchTo();
+        Free(Consumable.BoosterPaint);
+        one.FaultFor = _ => Fault.None;
+        foreach (var machine in new[] { one, other, one, other })
+        {
+            machine.SwitchTo();
+            if (machine == one) ZimoSceneManager.Instance.ChangeSceneWhenLoaded(Scenes.LevelSelect);
+            all.Run(5);
+            machine.ClearMap();
+        }
+        foreach (var machine in new[] { one, other })
+        {
+            _ = machine.AsCurrent;
+            Assert.Equal([Consumable.BoosterRocket, Consumable.BoosterPaint],
+                Player.Currencies.BoosterEffects.Select(effect => effect.BoosterId));
+        }
+
+        void Free(Consumable booster)
+        {
+            var effect = new TimeLimitedBoosterEffect { count = 1, duration = 60 };
+            Player.Currencies.Increase([new(Consumable.TimeLimitedBooster, 1, JsonConvert.SerializeObject(
+                new BoosterEffect(BoosterEffectType.TimeLimitedBooster, booster, effect)))], "test", "test");
+            all.Run(1);
+        }
+    }
+}

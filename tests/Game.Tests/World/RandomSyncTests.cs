@@ -1,0 +1,133 @@
+using Zimoweave.LocalServices;
+
+/// <summary>
+/// One player with two windows and a bad connection. The games are closed or killed at any moment. In the end both must
+/// have everything that was won in either of them. In some of these lives neither window notices that the player turns
+/// to the other one, and something on the way delivers calls twice.
+/// </summary>
+public sealed class RandomSyncTests
+{
+    /// <summary>The number of lives that are played. Set ZIMOWEAVE_LIVES for a long run.</summary>
+    private static readonly int lives = int.Parse(Environment.GetEnvironmentVariable("ZIMOWEAVE_LIVES") ?? "3");
+
+    [Fact]
+    public void Two_windows_keep_all_winnings_through_random_outages_and_kills()
+    {
+        const int doubled = 9, lost = 58;  // random seeds with which coins were once doubled, or lost
+        foreach (int seed in Enumerable.Range(doubled, lives).Append(lost))
+            foreach (bool isHidden in (bool[])[false, true])
+            {
+                using var life = new Life(seed, isHidden);
+                life.Run();
+            }
+    }
+
+    private sealed class Life(int seed, bool isHidden) : IDisposable
+    {
+        private readonly Random random = new(seed);
+        private readonly Machine.Shared all = new();
+        private readonly List<Machine> machines = [];
+        private readonly HashSet<Machine> closed = [];
+
+        // what the player must have in the end
+        private int coins = 9000, rockets = 900, level = 60, points;
+        private readonly List<AvatarType> looks = [];
+
+        private static CurrenciesSave Wallet => Player.Currencies;
+        private static SeasonPassPlayerData Pass => SaveSystem.GetData<SeasonPassPlayerData>();
+
+        internal void Run()
+        {
+            machines.Add(all.Add());
+            Player.SetLevelAndChapter(level + 1, false);
+            Game.LastLevelCompleted = level;
+            machines[0].Start();
+            Win(Consumable.Coin, coins - Wallet.Get(Consumable.Coin));
+            Win(Consumable.BoosterRocket, rockets);
+            all.Run(1);
+            _ = machines[0].AsCurrent;
+            machines.Add(all.Add(Player.UniqueID).Start());
+            for (int visit = 0; visit < 12; visit++) Visit(machines[random.Next(2)]);
+            foreach (var machine in machines.Concat(machines)) Come(machine);
+            foreach (var machine in machines)
+            {
+                Come(machine);
+                Assert.Equal((seed, coins, rockets, level), (seed, Wallet.Get(Consumable.Coin),
+                    Wallet.Get(Consumable.BoosterRocket), Player.GetCurrentLevel()));
+                Assert.Equal((seed, points), (seed, Pass.SeasonPassPoints));
+                Assert.Empty(looks.Except(Player.CosmeticsSave.avatarSave));
+            }
+        }
+
+        private void Come(Machine machine)
+        {
+            foreach (var other in machines.Except(closed))
+                if (!isHidden) other.Host.App.SetFocus(false);
+            (machine.Lag, machine.FaultFor, machine.IsDeliveredTwice) = (0, static _ => Fault.None, false);
+            if (closed.Remove(machine)) machine.Open();
+            else machine.SwitchTo();
+        }
+
+        private void Visit(Machine machine)
+        {
+            if (!isHidden || closed.Contains(machine)) Come(machine);
+            else machine.AsCurrent.Host.App.Input.Wheel(default, 0);
+            for (int deeds = random.Next(1, 5); deeds > 0; deeds--)
+            {
+                string cut = random.Next(8) switch { 0 => "save", 1 => "load", 2 => "", _ => "nothing" };
+                var how = (Fault)random.Next(1, 4);
+                machine.Lag = random.Next(3) * .6f;
+                machine.FaultFor = path => path.Contains(cut) ? how : Fault.None;
+                machine.IsDeliveredTwice = isHidden && random.Next(4) == 0;
+                _ = machine.AsCurrent;
+                Do(random.Next(7));
+                all.Run(random.Next(4) switch { 0 => .05f, 1 => .3f, 2 => 1, _ => 3 });
+            }
+            if (random.Next(3) == 0)
+            {
+                closed.Add(machine);
+                _ = random.Next(2) == 0 ? machine.Close() : machine.Kill();
+            }
+            all.Now = all.Now.AddMinutes(random.Next(30));              // energy comes back in both windows
+            all.Run(3);
+        }
+
+        private void Do(int deed)
+        {
+            int amount = random.Next(-30, 50);
+            if (deed == 0) Wallet.Decrease(Consumable.Energy, 5, "test", "test");
+            else if (deed == 1) rockets += Win(Consumable.BoosterRocket, amount);
+            else if (deed == 2)
+            {
+                Player.SetLevelAndChapter(Player.GetCurrentLevel() + 2, false);
+                level = Math.Max(level, Game.LastLevelCompleted = Player.GetCurrentLevel());
+                WebServiceController.Instance.Upload(Player.Levels, Player.Chapters);
+            }
+            else if (deed == 3)
+            {
+                var look = AvatarConfig.All.First(look => !Player.CosmeticsSave.avatarSave.Contains(look.avatarType));
+                Player.CosmeticsSave.AddAvatars([look], 0, "test", "test");
+                looks.Add(look.avatarType);
+            }
+            else if (deed == 4)
+            {
+                var season = Pass;
+                (season.version, season.ended) = (7, false);
+                // the higher points of both windows count
+                points = Math.Max(points, season.SeasonPassPoints += Math.Abs(amount));
+                season.Save();
+            }
+            else coins += Win(Consumable.Coin, amount * 10);
+        }
+
+        /// <summary>Gives the player this amount, or spends it if it is negative.</summary>
+        private static int Win(Consumable kind, int amount)
+        {
+            if (amount < 0) Wallet.Decrease(kind, -amount, "test", "test");
+            else Wallet.Increase(kind, amount, "test", "test");
+            return amount;
+        }
+
+        public void Dispose() => all.Dispose();
+    }
+}

@@ -1,0 +1,140 @@
+using Newtonsoft.Json.Linq;
+
+public sealed class SeasonCalendarTests : WorldTest
+{
+    /// <summary>The season that the game shows on a certain day, all the way from the server's calendar.</summary>
+    [Theory]
+    [InlineData("2026-12-24", ActiveSeasonality.Christmas), InlineData("2026-10-31", ActiveSeasonality.Halloween)]
+    [InlineData("2026-12-31", ActiveSeasonality.NewYear), InlineData("2028-01-01", ActiveSeasonality.NewYear)]
+    [InlineData("2027-03-28", ActiveSeasonality.Easter), InlineData("2038-04-25", ActiveSeasonality.Easter)]
+    [InlineData("2027-02-06", ActiveSeasonality.ChineseNewYear), InlineData("2027-02-09", ActiveSeasonality.MardiGras)]
+    [InlineData("2026-11-26", ActiveSeasonality.Thanksgiving), InlineData("2027-02-14", ActiveSeasonality.Valentines)]
+    [InlineData("2028-07-20", ActiveSeasonality.Olympics), InlineData("2027-07-20", ActiveSeasonality.Cookoff)]
+    [InlineData("2026-11-12", ActiveSeasonality.Standard), InlineData("2027-05-20", ActiveSeasonality.Standard)]
+    [InlineData("2150-05-05", ActiveSeasonality.NewYear)]   // no clock is believed after 2100, and no moon phase either
+    public void The_server_names_the_right_season_for_each_day(string day, ActiveSeasonality expected)
+    {
+        Now = DateTime.SpecifyKind(DateTime.Parse(day), DateTimeKind.Utc).AddHours(15);
+        Ask(Web.GetConfig());
+        Assert.Equal(expected, Player.SeasonalitySave.ServerSeasonality());
+    }
+
+    /// <summary>
+    /// The season pass and the sweets have a look that fits the time of year, and the pass gives looks of the same
+    /// kind.
+    /// </summary>
+    [Theory]
+    [InlineData("2026-12-24", "SnowFair", "SeasonPassChristmas")]
+    [InlineData("2027-12-24", "SnowFair", "SeasonPassChristmas")]
+    [InlineData("2027-07-20", "Beach", "SeasonPassBeach")]
+    public void Season_pass_cosmetics_fit_the_time_of_year(string day, string theme, string place)
+    {
+        Now = DateTime.SpecifyKind(DateTime.Parse(day), DateTimeKind.Utc);
+        Ask(Web.GetLiveEvents());
+        var pass = EventsManager.Get<SeasonPassController>();
+        pass.Check();
+        Assert.Equal(theme, pass.Look.Theme);
+        Assert.Contains(pass.PossibleRewards, prize => prize.descriptionData == place);
+        var sweets = EventsManager.Get<SeasonalCollectionEventController>();
+        sweets.Check();
+        Assert.Equal(theme, sweets.Look.Theme);
+    }
+
+    /// <summary>
+    /// The server names the events of the next six weeks. On a computer that only sleeps, the game never starts again,
+    /// and still has to ask for later ones.
+    /// </summary>
+    [Fact]
+    public void A_game_that_is_never_closed_still_loads_new_events()
+    {
+        StartOnMap(120);
+        int asked = 0;
+        World.Line.Asked += path => asked += path == "core/liveEvents" ? 1 : 0;
+        foreach (int days in new[] { 0, 60, 0 })
+        {
+            Now = Now.AddDays(days);
+            App.SetFocus(false);
+            App.SetFocus(true);
+            Host.Run(1);
+        }
+        Assert.Equal(1, asked);
+        var pass = EventsManager.Get<SeasonPassController>();
+        Assert.Contains(pass.Runs, run => run.CustomConditions!.DateStart < Now && run.CustomConditions.DateEnd > Now);
+    }
+
+    /// <summary>Even a player who has won everything so far must win something new.</summary>
+    [Fact]
+    public void Every_season_pet_and_advent_calendar_gives_its_own_cosmetics()
+    {
+        var runs = RunsOf(weeks: 110);
+        string[] passes = Won("SeasonPassNewVersion", 13, "$.Rewards..Value"),
+            pets = Won("Ravudade", 26, "$.milestones..[?(@.type == 51)].amount"),
+            calendars = Won("AdventCalendar", 2, "$.FinalDoorReward.descriptionData"),
+            others = [.. calendars, .. Won("Jigsaw", 6, "$.boardGrandReward..descriptionData"),
+                .. Player.ChapterModelCache.Values.SelectMany(chapter => chapter.missions)
+                    .SelectMany(mission => mission.missionRewards)
+                .Select(reward => reward.descriptionData)];
+        Assert.Equal((13 * 3, 12, 2), (passes.Length, pets.Length, calendars.Length));
+        Assert.Equal(26, Won("SeasonalCollectionEvent", 26, "$.FinalReward.amount").Length);
+        Assert.Empty(passes.Intersect(others));
+        Assert.All(passes.Concat(calendars), look =>
+            Assert.True(CosmeticLoader.HasTheme(look) || CosmeticLoader.HasTiles(look), look));
+
+        string[] Won(string kind, int count, string what) => [.. runs.Where(run => run.Key.Kind == kind)
+            .OrderBy(run => run.Key.Version).Take(count).SelectMany(run => run.Value.SelectTokens(what))
+            .Select(look => $"{look}").Distinct()];
+    }
+
+    /// <summary>
+    /// Sweets count only until the season ends. Every event that promises sweets must have paid them by then.
+    /// </summary>
+    [Fact]
+    public void Season_rewards_can_be_won_in_time_and_avatars_do_not_repeat_in_a_year()
+    {
+        var runs = RunsOf(weeks: 60);
+        List<int> faces = [];
+        foreach (var (key, season) in runs.Where(run => run.Key.Kind == "SeasonalCollectionEvent").Skip(1).Take(13))
+        {
+            var (begin, end) = Dates(season);
+            foreach (var source in season["Sources"]!)
+            {
+                var name = CollectionSourceKind.Of(CollectionSourceKind.Parse((string?)source["EventName"])).Event;
+                Assert.Contains(runs, run => run.Key.Kind.Replace("NewVersion", "") == $"{name}"
+                    && Dates(run.Value).End is var over && begin < over && over <= end);
+            }
+            faces.Add((int)season["FinalReward"]!["amount"]!);
+            faces.AddRange(runs[("SeasonPassNewVersion", key.Version)].SelectTokens("$.Rewards..classicRewards[*]")
+                .Where(one => (int)one["type"]! == (int)Consumable.Avatar).Select(one => (int)one["amount"]!));
+        }
+        Assert.Equal(13 * 4, faces.Distinct().Count());
+        Assert.All(faces, face => Assert.NotNull(AvatarConfig.Find((AvatarType)face)));
+
+        static (DateTime Begin, DateTime End) Dates(JObject run) =>
+            ((DateTime)run["CustomConditions"]!["DateStart"]!, (DateTime)run["CustomConditions"]!["DateEnd"]!);
+    }
+
+    /// <summary>
+    /// Each season comes at least once within four years, and has everything with which the game is decorated.
+    /// </summary>
+    [Fact]
+    public void Every_season_occurs_and_has_all_its_decorations()
+    {
+        var seen = new HashSet<ActiveSeasonality>();
+        for (int day = 0; day < 4 * 366; day++, Now = Now.AddDays(1))
+        {
+            string text = (string)JObject.Parse(World.Answer("core/settings", "")!)["currentSeasonality"]!;
+            seen.Add(JObject.Parse(text).ToObject<SeasonalitySave>()!.ServerSeasonality());
+        }
+        Assert.Equal(Enum.GetValues<ActiveSeasonality>().Length, seen.Count);
+        foreach (var season in seen.Where(season => season != ActiveSeasonality.Standard))
+        {
+            SkinableResourceProvider.ActiveSeasonality = season;
+            Assert.True(Hats.Has(SkinableResourceProvider.AssetFetch<string>("hat")!), $"{season}");
+            Assert.Equal($"{season}", CosmeticLoader.GetThemePreview("Default").id);
+            App.Root.Refill(new SeasonWeather(), new Zimo(200), new IslandView(Island.Of((int)season)));
+            Host.Run(.3f);
+            Assert.NotEmpty(App.Root.Find<SeasonWeather>()!.Children);
+        }
+        Assert.DoesNotContain(Log.RecentLines, line => line.Contains("no icon"));
+    }
+}
