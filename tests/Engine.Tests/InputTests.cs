@@ -54,7 +54,9 @@ public class InputTests : EngineTest
             Host.Run(1);
             List<int> heard = [];
             int click = 0;
-            (next.Width, next.Height, next.OnTap) = (300, 300, () => heard.Add(click));
+            next.Width = 300;
+            next.Height = 300;
+            next.OnTap = () => heard.Add(click);
             var first = Add(new Button { Size = 200 });
             first.OnTap = () => Add(next);
             for (; click <= 8; click++)
@@ -105,7 +107,9 @@ public class InputTests : EngineTest
 
         bool IsReachedUnder(Node above)
         {
-            (above.Width, above.Height, taps) = (Length.Fill, Length.Fill, 0);
+            above.Width = Length.Fill;
+            above.Height = Length.Fill;
+            taps = 0;
             Add(above);
             Host.Tap(button);
             above.Remove();

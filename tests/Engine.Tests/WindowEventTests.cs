@@ -93,7 +93,11 @@ public class WindowEventTests
         e.common.timestamp = SDL_GetTicksNS();
         (e.key.key, e.key.mod) = (key, with);
         if (what is SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN or SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP)
-            (e.button.button, e.button.x, e.button.y) = (1, 200, 300);
+        {
+            e.button.button = 1;
+            e.button.x = 200;
+            e.button.y = 300;
+        }
         SDL_PushEvent(&e);
     }
 }

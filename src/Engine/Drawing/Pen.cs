@@ -100,7 +100,10 @@ public sealed class Pen(Assets assets, bool painting = false, bool beside = fals
     internal void Begin(SKCanvas canvas, float scale, Vector2 room = default)
     {
         Size = room;
-        (Surface, Base, Scale, Opacity) = (canvas, scale, scale, 1);
+        Surface = canvas;
+        Base = scale;
+        Scale = scale;
+        Opacity = 1;
         (reached, device) = (Rect.Empty, Matrix3x2.CreateScale(scale));
         drawnByHand = isLoose = LacksIcon = Clipped = false;
     }
@@ -174,8 +177,12 @@ public sealed class Pen(Assets assets, bool painting = false, bool beside = fals
     /// <returns>The surface that was in use before, for <see cref="EndNode"/>.</returns>
     internal SKCanvas BeginNode(in Matrix3x2 world, float opacity, bool isKept)
     {
-        (Opacity, reached, drawnByHand, isLoose, LacksIcon, HasMakeshift) =
-            (opacity, Rect.Empty, false, false, false, false);
+        Opacity = opacity;
+        reached = Rect.Empty;
+        drawnByHand = false;
+        isLoose = false;
+        LacksIcon = false;
+        HasMakeshift = false;
         Pieces.Clear();
         var surface = Surface;
         if (isKept && !IsDryRun) Surface = recorder.BeginRecording(Surface.DeviceClipBounds, true);

@@ -14,7 +14,10 @@ public sealed class HeadlessHost : IDisposable
 
     public HeadlessHost(App app, int width = 450, int height = 975, int threads = 4)
     {
-        (App, this.width, this.height, painter) = (app, width, height, new Painter(threads));
+        App = app;
+        this.width = width;
+        this.height = height;
+        painter = new Painter(threads);
         pixels = Marshal.AllocHGlobal(width * height * 4);
         app.Resize(width, height);
         Step();

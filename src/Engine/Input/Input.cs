@@ -288,7 +288,11 @@ public sealed class Input(App app)
         bool isNear = Vector2.Distance(e.At, pressed) < Near;
         bool isQuick = isNear && app.RealTime < pressedAt + DoubleClick;
         PreviousPressTime = isQuick ? pressedAt : null;
-        (last, pressed, secondary, pressedAt, UsesKeyboard) = (e.At, e.At, e.Secondary, app.RealTime, e.IsKey);
+        last = e.At;
+        pressed = e.At;
+        secondary = e.Secondary;
+        pressedAt = app.RealTime;
+        UsesKeyboard = e.IsKey;
         AnyPress.Raise(e.At);
         PreviousPressTime = null;
         var hit = NodeAt(e.At);

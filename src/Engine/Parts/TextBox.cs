@@ -16,7 +16,12 @@ public class TextBox : Box
     public float FontSize
     {
         get => label.FontSize;
-        set => (label.FontSize, hint.FontSize, caret.Height) = (value, value, value * 1.2f);
+        set
+        {
+            label.FontSize = value;
+            hint.FontSize = value;
+            caret.Height = value * 1.2f;
+        }
     }
     /// <summary>The colour of the placeholder, which is seen until something is written.</summary>
     public Color HintColor { set => hint.Color = value; }

@@ -15,8 +15,12 @@ public sealed class Voice
     private int at;
     private float? level;
 
-    internal Voice(SoundClip clip, SoundGroup group, bool loop) =>
-        (this.clip, this.group, this.loop) = (clip, group, loop);
+    internal Voice(SoundClip clip, SoundGroup group, bool loop)
+    {
+        this.clip = clip;
+        this.group = group;
+        this.loop = loop;
+    }
 
     public string Name => clip.Name;
     /// <summary>The length of the clip, in seconds.</summary>

@@ -22,7 +22,9 @@ public sealed class Routine(Steps steps) : Job
     {
         var app = App.Current;
         var outer = app.Running;
-        (app.Running, inside, wait) = (this, true, null);
+        app.Running = this;
+        inside = true;
+        wait = null;
         try
         {
             return steps.MoveNext();

@@ -295,13 +295,17 @@ public partial class Node
     private bool Prepare(Pen pen, in Matrix3x2 parent, bool lift)
     {
         var (within, clipped) = (app!.IsPreparing, pen.Clipped);
-        (app.IsPreparing, app.WaitsForLateParts, app.LacksRequiredImage) = (true, WaitsForLateParts, false);
+        app.IsPreparing = true;
+        app.WaitsForLateParts = WaitsForLateParts;
+        app.LacksRequiredImage = false;
         pen.Clipped = false;  // the node may still wait outside the screen
         var seen = pen.BeginDryRun();
         // without Shift: where it will stand in the end
         Render(pen, Matrix3x2.CreateTranslation(-Translation) * parent, false, lift);
         pen.EndDryRun(seen);
-        (app.IsPreparing, app.WaitsForLateParts, pen.Clipped) = (within, false, clipped);
+        app.IsPreparing = within;
+        app.WaitsForLateParts = false;
+        pen.Clipped = clipped;
         if (app.IsFirstDrawing) waited++;
         IsPreparing = app.LacksRequiredImage && waited < Patience;
         hasAppeared = !IsPreparing;

@@ -76,6 +76,10 @@ public partial class Node
     {
         if (!isSliding) return;
         InvalidateLayout();
-        (slide!.Lag, slide.LagInSize, slide.IsSmall, isSliding, grown) = (default, default, 0, false, 1);
+        slide!.Lag = default;
+        slide.LagInSize = default;
+        slide.IsSmall = 0;
+        isSliding = false;
+        grown = 1;
     }
 }

@@ -116,7 +116,9 @@ public partial class Node
     /// </summary>
     internal void InvalidateTree()
     {
-        (measured, arranged, isNew) = (false, false, true);
+        measured = false;
+        arranged = false;
+        isNew = true;
         foreach (var child in children) child.InvalidateTree();
     }
 
@@ -149,7 +151,9 @@ public partial class Node
         place = at;
         if (arranged && extent == size) return;
         if (extent != size) Outgrow();
-        (arranged, arrangedOnce, size) = (true, true, extent);
+        arranged = true;
+        arrangedOnce = true;
+        size = extent;
         if (this is Camera) app.SnapScale = 0;
         if (!IsLayoutFrozen) ArrangeChildren(extent);
         app.SnapScale = grain;

@@ -5,7 +5,11 @@ public sealed class AccountPanel : ZimoButton
 {
     public AccountPanel(AccountModel account, Action choose)
     {
-        (Width, Height, Radius, Fill, Shadow) = (370, 560, 56, Palette.Mist, 14);
+        Width = 370;
+        Height = 560;
+        Radius = 56;
+        Fill = Palette.Mist;
+        Shadow = 14;
         (Layout, Padding) = (Layout.Column(18), new(20, 30, 20, 30));
         int chapter = Math.Max(1, ChaptersSave.ChapterOf(account.levels));
         bool isDated = account.installDate > 0 && account.installDate <= DateTime.MaxValue.Ticks;

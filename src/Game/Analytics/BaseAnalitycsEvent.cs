@@ -7,8 +7,13 @@ public abstract class BaseAnalitycsEvent
     /// rely on it.</param>
     /// <param name="priority">If events have to wait, those with 100 are sent before those with 0.</param>
     protected BaseAnalitycsEvent(string name, string schemaVersion, int priority,
-        params (string Name, object? Value)[] parameters) => (Name, SchemaVersion, Priority, Parameters) =
-        (name, schemaVersion, priority, Array.FindAll(parameters, one => one.Name != null));
+        params (string Name, object? Value)[] parameters)
+    {
+        Name = name;
+        SchemaVersion = schemaVersion;
+        Priority = priority;
+        Parameters = Array.FindAll(parameters, one => one.Name != null);
+    }
 
     /// <summary>Creates an event with the first schema version and the lowest priority.</summary>
     protected BaseAnalitycsEvent(string name, params (string Name, object? Value)[] parameters)

@@ -44,7 +44,9 @@ public sealed class ExternalServices : Owner
     public bool Connect(string server)
     {
         if (GetSafeAddress(server) is not { } address) return false;
-        (Server, Line, OpenLive) = (address, null, hear => SocketConnection.Open(address, hear));
+        Server = address;
+        Line = null;
+        OpenLive = hear => SocketConnection.Open(address, hear);
         return true;
     }
 

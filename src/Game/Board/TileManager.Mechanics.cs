@@ -78,7 +78,9 @@ public sealed partial class TileManager
         boardObjects.Clear();
         Shells.Clear();
         EventObjects.Clear();
-        (Slime, wormsBoard, theBoss) = (null, null, null);
+        Slime = null;
+        wormsBoard = null;
+        theBoss = null;
     }
 
     /// <summary>The cells of the slime in the order of their numbers, head first.</summary>

@@ -86,7 +86,10 @@ public sealed partial class TileManager : Owner
     public void RemakeBoard()
     {
         OnBoardRemake.Raise();
-        (boardReadyToPlay, boardSettled, snapshotSetupDone, endCoroutineAlreadyCalled) = (false, false, false, false);
+        boardReadyToPlay = false;
+        boardSettled = false;
+        snapshotSetupDone = false;
+        endCoroutineAlreadyCalled = false;
         InvokeInterruptDrag();
         ClearBoard();
         SetLevelValues();

@@ -5,7 +5,13 @@ public sealed class SmallBoard : Node
 {
     private readonly int rows;
 
-    public SmallBoard(int rows, float size) => (this.rows, Width, Height, Touchable) = (rows, size, size, false);
+    public SmallBoard(int rows, float size)
+    {
+        this.rows = rows;
+        Width = size;
+        Height = size;
+        Touchable = false;
+    }
 
     protected override object? PaintKey => rows;
     protected override void Paint(Pen pen)

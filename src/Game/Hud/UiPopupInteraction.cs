@@ -55,7 +55,10 @@ public sealed class UiPopupInteraction
     public UiPopupInteraction(Node widget, bool hidden = false, float away = -320,
         Func<PopupType, bool>? staysOver = null, params PopupType[] exeptions)
     {
-        (this.widget, this.hidden, this.away, this.exeptions) = (widget, hidden, away, exeptions);
+        this.widget = widget;
+        this.hidden = hidden;
+        this.away = away;
+        this.exeptions = exeptions;
         this.staysOver = staysOver;
         IsShown = !hidden;
         if (hidden) widget.Translation = new(0, away);

@@ -17,7 +17,9 @@ public sealed class RaffleDrum : Node
 
     public RaffleDrum(IEnumerable<LevelModel> pictures)
     {
-        (Width, Height, Touchable) = (PictureWindow.StandardWidth, Tall, false);
+        Width = PictureWindow.StandardWidth;
+        Height = Tall;
+        Touchable = false;
         cards = [.. pictures.Select(picture => new RafflePicture(picture, 116)
         {
             Anchor = Place.TopLeft, Pivot = Place.Center, Offset = Hub,
@@ -79,7 +81,12 @@ public sealed class RaffleDrum : Node
 
     private sealed class Handle : ClayPicture
     {
-        public Handle() => (Width, Height, Touchable) = (50, 150, false);
+        public Handle()
+        {
+            Width = 50;
+            Height = 150;
+            Touchable = false;
+        }
         protected override void Paint(ClayPen clay)
         {
             clay.Shape(RoundRect(15, 0, 20, 116, 10), gold, 6);

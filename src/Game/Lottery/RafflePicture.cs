@@ -8,8 +8,13 @@ public sealed class RafflePicture : ClayPicture
     private const float Margin = 11;
     private readonly LevelModel level;
 
-    public RafflePicture(LevelModel level, float size) =>
-        (this.level, Width, Height, Touchable) = (level, size, size, false);
+    public RafflePicture(LevelModel level, float size)
+    {
+        this.level = level;
+        Width = size;
+        Height = size;
+        Touchable = false;
+    }
 
     protected override object? PaintKey => level;
     protected override void Paint(ClayPen clay)

@@ -13,7 +13,9 @@ public sealed class Envelope : Node
     /// <param name="letter">The letter. Its lower end stays behind the front of the envelope.</param>
     public Envelope(Node letter)
     {
-        (Width, Height, Anchor) = (Wide, High, Place.Bottom);
+        Width = Wide;
+        Height = High;
+        Anchor = Place.Bottom;
         Children =
         [
             new Side(Back),
@@ -28,8 +30,14 @@ public sealed class Envelope : Node
     private sealed class Side : Node
     {
         private readonly Action<ClayPen> draw;
-        public Side(Action<ClayPen> draw) =>
-            (this.draw, Width, Height, Touchable, Loose) = (draw, Wide, High, false, true);
+        public Side(Action<ClayPen> draw)
+        {
+            this.draw = draw;
+            Width = Wide;
+            Height = High;
+            Touchable = false;
+            Loose = true;
+        }
         protected override object? PaintKey => draw;
         protected override void Paint(Pen pen) => draw(new ClayPen(pen, Light.Noon));
     }

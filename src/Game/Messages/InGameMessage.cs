@@ -22,7 +22,9 @@ public sealed class InGameMessage : Node
             .Select(reward => new RewardIcon().Setup(reward))];
         int widest = Math.Min(MostInRow, rewards.Count);
         float hidden = Math.Max(200, 80 + 75 * widest);               // a wider row needs more space above the envelope
-        (Width, Height, Layout) = (Length.Fill, Length.Fill, Layout.Column(56));
+        Width = Length.Fill;
+        Height = Length.Fill;
+        Layout = Layout.Column(56);
         paper = new Box
         {
             Width = 800, Anchor = Place.Bottom, Offset = new(0, -190), Fill = Palette.Cream, Radius = 30, Shadow = 22,

@@ -47,7 +47,10 @@ public sealed class InGameMessagesPopup : PopupBase
     {
         public MessageRow(MessageData letter, Action open)
         {
-            (Width, Height, Radius, Fill) = (Length.Fill, RowHigh, 44, Palette.Mist);
+            Width = Length.Fill;
+            Height = RowHigh;
+            Radius = 44;
+            Fill = Palette.Mist;
             (Padding, Layout) = (new(22, 0, 30, 0), Layout.Row(26));
             Children =
             [

@@ -61,7 +61,9 @@ public abstract partial class PopupBase : Node
 
     internal void OnShow(object? param, Action? closed, Action? shown, Action? hidden)
     {
-        (onCloseCallback, onHideCallback, IsFromBar) = (closed, hidden, param is BottomButton.FromBar);
+        onCloseCallback = closed;
+        onHideCallback = hidden;
+        IsFromBar = param is BottomButton.FromBar;
         OpenedByItself = !App.Current.Input.IsUserAction;
         if (!OpenedByItself) Game.CancelWaitingAction();
         if (shown != null) Log.Guard(shown, this);

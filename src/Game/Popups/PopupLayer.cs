@@ -8,8 +8,14 @@ public sealed class PopupLayer : Node
 {
     private readonly PopupStack stack;
 
-    public PopupLayer(PopupStack stack) =>
-        (this.stack, Name, Order, Width, Height) = (stack, "popups", Layers.Popups, Length.Fill, Length.Fill);
+    public PopupLayer(PopupStack stack)
+    {
+        this.stack = stack;
+        Name = "popups";
+        Order = Layers.Popups;
+        Width = Length.Fill;
+        Height = Length.Fill;
+    }
 
     protected override void Update(float delta)
     {

@@ -35,8 +35,12 @@ public abstract class InteractionShowQuests : ZimoInteraction
     private readonly PopupType page;
     private readonly string reason;
 
-    protected InteractionShowQuests(PopupType page, int priority, string reason) =>
-        (this.page, this.priority, this.reason) = (page, priority, reason);
+    protected InteractionShowQuests(PopupType page, int priority, string reason)
+    {
+        this.page = page;
+        this.priority = priority;
+        this.reason = reason;
+    }
 
     public override void Run() => PopupManager.Instance.ShowPopupLater(PopupType.ShowQuests, page,
         onHideCallback: Game.RunMapInteractionQueue,

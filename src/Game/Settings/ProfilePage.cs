@@ -17,7 +17,9 @@ public sealed class ProfilePage : Node
     public ProfilePage(SettingsPopup popup)
     {
         this.popup = popup;
-        (Width, Anchor, Layout) = (Length.Fill, Place.Top, Layout.Column(34));
+        Width = Length.Fill;
+        Anchor = Place.Top;
+        Layout = Layout.Column(34);
         Avatar.SetOnClickEvent(() => OpenCosmetics(Avatar, CosmeticPopupState.Avatars));
         pulseImage = Avatar.Add(new Badge("!") { Offset = new(-44, 44) });
         Children =

@@ -9,7 +9,10 @@ public sealed class SettingRow : Box
 
     public SettingRow(string icon, string key, bool isOn, Action<bool> changed)
     {
-        (Width, Height, Radius, Fill) = (Length.Fill, 124, 38, Palette.Paper);
+        Width = Length.Fill;
+        Height = 124;
+        Radius = 38;
+        Fill = Palette.Paper;
         (Padding, Layout) = (new(28, 0, 26, 0), Layout.Row(26));
         Children =
         [
@@ -34,7 +37,11 @@ public sealed class Tab : ZimoButton
 
     public Tab(string icon, string text, Action tap)
     {
-        (Width, Height, Radius, Padding, Layout) = (Length.Fill, Length.Fill, 38, (20, 0), Layout.Row(14));
+        Width = Length.Fill;
+        Height = Length.Fill;
+        Radius = 38;
+        Padding = (20, 0);
+        Layout = Layout.Row(14);
         Children = [Icon = new Icon(icon, 60), label = new Label(text) { FontSize = 48 }];
         SetOnClickEvent(tap);
     }
@@ -59,7 +66,10 @@ public sealed class SettingButton : ZimoButton
 {
     public SettingButton(string icon, string key, Action tap)
     {
-        (Width, Height, Radius, Fill) = (Length.Fill, 132, 44, Palette.Mist);
+        Width = Length.Fill;
+        Height = 132;
+        Radius = 44;
+        Fill = Palette.Mist;
         (Padding, Layout) = (new(22, 0, 14, 0), Layout.Row(16));
         Children =
         [

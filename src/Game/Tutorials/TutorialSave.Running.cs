@@ -133,7 +133,9 @@ public sealed partial class TutorialSave
     public void ForceLoadCustomTutorial(Tutorial tutorial)
     {
         Forget();
-        (currentTutorials, currentTutorial, tutorial.IsReplay) = (null, tutorial, true);
+        currentTutorials = null;
+        currentTutorial = tutorial;
+        tutorial.IsReplay = true;
     }
 
     // ---- what tutorials point at

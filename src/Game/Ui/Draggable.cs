@@ -202,7 +202,10 @@ public class Draggable : Node
 
     private void Drop(Vector2? place, float seconds = .14f)
     {
-        (IsHeld, speed, sway, swing) = (false, default, 0, 0);
+        IsHeld = false;
+        speed = default;
+        sway = 0;
+        swing = 0;
         if (place is not { } at)
         {
             GoHome();

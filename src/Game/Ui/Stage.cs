@@ -22,8 +22,13 @@ public sealed class Stage : Node
     public Stage(Node scene, Vector2 size, Rect seen, Node[]? above = null, Node[]? below = null,
         bool hasCounters = false)
     {
-        (this.size, FocusArea, Width, Height) = (size, seen, Length.Fill, Length.Fill);
-        (scene.Width, scene.Height, scene.Anchor) = (size.X, size.Y, Place.TopLeft);
+        this.size = size;
+        FocusArea = seen;
+        Width = Length.Fill;
+        Height = Length.Fill;
+        scene.Width = size.X;
+        scene.Height = size.Y;
+        scene.Anchor = Place.TopLeft;
         Children =
         [
             camera = new Camera { Width = Length.Fill, Height = Length.Fill, Children = [scene] },

@@ -32,7 +32,9 @@ public sealed class DuelMatchmaker : Owner
 
     public DuelMatchmaker(LiveDatabase live, Lazy<string[]> names, Preferences store)
     {
-        (this.live, this.names, this.store) = (live, names, store);
+        this.live = live;
+        this.names = names;
+        this.store = store;
         live.Written += path =>
         {
             if (looking is not { Ended: false } && LiveValue.Overlaps(path, Queue)) looking = Start(FindOpponents());

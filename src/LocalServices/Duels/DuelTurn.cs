@@ -23,7 +23,9 @@ public sealed class DuelTurn(DuelBoard board, int score, int moves)
             Score += ForCell;
             return true;
         }
-        (Score, MovesLeft, HasErred) = (before + ForMistake, 0, true);
+        Score = before + ForMistake;
+        MovesLeft = 0;
+        HasErred = true;
         return false;
     }
 

@@ -116,7 +116,9 @@ public sealed class InterstitialTests : AdTest
         var slot = Config.DayOnePlusSessions!;
         Player.LastPassedLevel = 3;
         (Config.MinLevel, Config.CooldownAfterRewarded) = (5, 90);
-        (slot.DailyCap, slot.SessionCap, slot.Cooldown) = (3, 2, 60);
+        slot.DailyCap = 3;
+        slot.SessionCap = 2;
+        slot.Cooldown = 60;
         Expect("min_level");
         Player.LastPassedLevel = 4;
         Interstitials.RegisterRewardedAdClosed();

@@ -964,7 +964,9 @@ public class BoardScreenTests : GameTest
         App.Resize(720, 1280);
         OpenCampaignLevel(level);
         var stats = Game.levelStats;
-        (stats.beeSavedInLevel, stats.slimesSolvedInLevel, stats.rewardedShellSolved) = (2, 1, 1);
+        stats.beeSavedInLevel = 2;
+        stats.slimesSolvedInLevel = 1;
+        stats.rewardedShellSolved = 1;
         BonusElementUi.UpdateStats.Raise();
         Host.Run(.5f);
         Game.tileManager!.AutoFilled.Raise();

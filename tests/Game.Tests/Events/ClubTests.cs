@@ -308,7 +308,11 @@ public sealed class ClubTests : WorldTest
         }
         var store = Player.EventConfigData;
         if (hasOneTicket)
-            (store.ZimoClubFestivalBundle, store.ZimoClubVipBundle, store.ZimoClubBackstageBundle) = (null, null, null);
+        {
+            store.ZimoClubFestivalBundle = null;
+            store.ZimoClubVipBundle = null;
+            store.ZimoClubBackstageBundle = null;
+        }
         Club.Introduce();
         Club.Check();
         before?.Invoke();

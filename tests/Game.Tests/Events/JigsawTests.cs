@@ -28,7 +28,9 @@ public sealed class JigsawTests : EventTest
     /// </summary>
     private static void MakeSmall(JObject config)
     {
-        (config["numberOfPieces"], config["numberOfBuckets"], config["activeBuckets"]) = (4, 2, 2);
+        config["numberOfPieces"] = 4;
+        config["numberOfBuckets"] = 2;
+        config["activeBuckets"] = 2;
         config["boardMilestoneRewards"] = JArray.Parse(
             """[[{ "type": 10, "amount": 50 }], [{ "type": 10, "amount": 7 }]]""");
         config["packs"] = JObject.Parse("""{ "jigsaw_pack_common": { "newPieces": 2 } }""");

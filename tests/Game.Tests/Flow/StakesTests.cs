@@ -20,7 +20,9 @@ public sealed class StakesTests : EventTest
         Event<RaceEventController>().PlayerData.currentScore = 4;
         Event<ZoruzaDoduEventController>().PlayerData.Progress = 5;
         var lava = Event<LavaEventController>().PlayerData;
-        (lava.IsEventActive, lava.PlayersInitialized, lava.CurrentStage) = (true, true, 2);
+        lava.IsEventActive = true;
+        lava.PlayersInitialized = true;
+        lava.CurrentStage = 2;
         Event<RadizIvadureController>().PlayerData.multiplierTier = 1;
         Event<RadiviRozoEventController>().PlayerData.WinStreak = 7;
         Event<ZodedeDariduriReworkController>().PlayerData.WinStreak = 8;

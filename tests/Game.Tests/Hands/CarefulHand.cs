@@ -27,7 +27,9 @@ public sealed class CarefulHand
     /// first.</param>
     public CarefulHand(HeadlessHost host, TileManager board, int habit = 0)
     {
-        (this.host, this.board, chance) = (host, board, new Random(habit));
+        this.host = host;
+        this.board = board;
+        chance = new Random(habit);
         lines = [.. board.PairHolders.Select(strip => (strip, Ways(strip)))];
         if (habit > 0) chance.Shuffle(lines);
     }
@@ -116,7 +118,12 @@ public sealed class CarefulHand
                 foreach (var cell in strip.GetMyTileVectors().Append(new(-1, -1)))
                 {
                     bool open = IsOpen(cell) && known.TryGetValue(cell, out bool full) && full == fills && wanted(cell);
-                    if (open) (from, to, worth) = (from ?? cell, cell, worth + WorthOf(cell));
+                    if (open)
+                    {
+                        from = from ?? cell;
+                        to = cell;
+                        worth = worth + WorthOf(cell);
+                    }
                     else if (from != null && !board.IsTileCompleted(cell) || !board.IsTileValid(cell))
                     {
                         if (from is { } first) yield return (new Move(first, to!.Value, fills), worth);

@@ -64,8 +64,9 @@ public class TutorialSaveTests : GameTest
     public void Every_combination_of_first_levels_and_tutorials_can_be_played(bool original, bool oldLessons,
         bool newLevels)
     {
-        (ConfigVariables.ForceOriginalOnboardingLevels, ConfigVariables.UseOldTutorials,
-            ConfigVariables.OnboardingNewLevels) = (original, oldLessons, newLevels);
+        ConfigVariables.ForceOriginalOnboardingLevels = original;
+        ConfigVariables.UseOldTutorials = oldLessons;
+        ConfigVariables.OnboardingNewLevels = newLevels;
         Save.Init();
         Assert.Empty(TutorialSettings.Load("Tutorials/TutorialSettingsOriginalLevels")
             .Except(Save.GetConfig()));  // a new lesson has to be added to each set

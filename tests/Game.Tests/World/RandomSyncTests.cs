@@ -63,7 +63,9 @@ public sealed class RandomSyncTests
         {
             foreach (var other in machines.Except(closed))
                 if (!isHidden) other.Host.App.SetFocus(false);
-            (machine.Lag, machine.FaultFor, machine.IsDeliveredTwice) = (0, static _ => Fault.None, false);
+            machine.Lag = 0;
+            machine.FaultFor = static _ => Fault.None;
+            machine.IsDeliveredTwice = false;
             if (closed.Remove(machine)) machine.Open();
             else machine.SwitchTo();
         }

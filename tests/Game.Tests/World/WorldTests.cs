@@ -205,7 +205,9 @@ public sealed class WorldTests(ITestOutputHelper output) : WorldTest
             "world/calendar.json"));
         var older = JArray.Parse(calendar);
         var line = older.First(line => (string?)line["kind"] == kind);
-        (line["week"], line["from"], line["length"]) = (week, "1.07:00", "6.00:00");
+        line["week"] = week;
+        line["from"] = "1.07:00";
+        line["length"] = "6.00:00";
         line["config"]!["Prize"] = "a hat";
         string told = Play(folder, kind, DamagedAssetsTests.CopyWith("world/calendar.json", $"{older}"));
         Assert.Equal(("a hat", DayOfWeek.Tuesday), ((string?)JObject.Parse(told)["Prize"], BeginOf(told)));

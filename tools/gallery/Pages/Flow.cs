@@ -41,7 +41,9 @@ public sealed class Flow : Page
         InLevel("won with extras", 61, () =>
         {
             var stats = Game.levelStats;
-            (stats.beeSavedInLevel, stats.rewardedShellSolved, stats.slimesSolvedInLevel) = (2, 1, 1);
+            stats.beeSavedInLevel = 2;
+            stats.rewardedShellSolved = 1;
+            stats.slimesSolvedInLevel = 1;
             Game.EndGame(true);
         }, 5);
         InLevel("won, and a flame lights", 61, () =>

@@ -28,7 +28,9 @@ public sealed class Seasons : Page
             Play($"title {season}", host =>
             {
                 var save = Player.SeasonalitySave;
-                (save.skin, save.startDate, save.endDate) = (season, DateTime.MinValue, DateTime.MaxValue);
+                save.skin = season;
+                save.startDate = DateTime.MinValue;
+                save.endDate = DateTime.MaxValue;
                 ZimoweaveGame.Start(host.App);
                 host.RunUntil(() => SkinableResourceProvider.ActiveSeasonality == season, 9);
                 host.Run(1.6f);

@@ -66,7 +66,9 @@ static class Inker
         for (int i = 0; i < a.Length; i++)
         {
             (float u, float v) = (a[i] - meanA, b[i] - meanB);
-            (ab, aa, bb) = (ab + u * v, aa + u * u, bb + v * v);
+            ab = ab + u * v;
+            aa = aa + u * u;
+            bb = bb + v * v;
         }
         return ab / MathF.Sqrt(aa * bb);
     }
@@ -121,7 +123,11 @@ static class Inker
                 Flip(i);
                 int left = LineLogic.CountOpen(open);
                 if (left == 0 ? leastOpen != 0 || cost < leastCost : left < leastOpen)
-                    (at, leastOpen, leastCost) = (i, left, cost);
+                {
+                    at = i;
+                    leastOpen = left;
+                    leastCost = cost;
+                }
             }
             if (at < 0) return false;
             Flip(at);

@@ -32,7 +32,9 @@ readonly record struct Lab(float L, float A, float B)
         float l = L + 0.3963377774f * A + 0.2158037573f * B;
         float m = L - 0.1055613458f * A - 0.0638541728f * B;
         float s = L - 0.0894841775f * A - 1.2914855480f * B;
-        (l, m, s) = (l * l * l, m * m * m, s * s * s);
+        l = l * l * l;
+        m = m * m * m;
+        s = s * s * s;
         return new(Byte(4.0767416621f * l - 3.3077115913f * m + 0.2309699292f * s),
             Byte(-1.2684380046f * l + 2.6097574011f * m - 0.3413193965f * s),
             Byte(-0.0041960863f * l - 0.7034186147f * m + 1.7076147010f * s));

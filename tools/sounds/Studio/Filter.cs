@@ -44,7 +44,10 @@ public readonly struct Filter(double b0, double b1, double b2, double a0, double
         for (int i = 0; i < samples.Length; i++)
         {
             double x = samples[i], y = (b0 * x + b1 * x1 + b2 * x2 - a1 * y1 - a2 * y2) / a0;
-            (x2, x1, y2, y1) = (x1, x, y1, y);
+            x2 = x1;
+            x1 = x;
+            y2 = y1;
+            y1 = y;
             samples[i] = (float)y;
         }
     }

@@ -29,7 +29,9 @@ public sealed class Diorama : Node
         bool isLong = App.Current.Root.ActualSize.IsWide();
         var land = isLong ? outline.Scaled(Longer * FilmTheatre.SceneryStretch, 1) : outline;
         var (ground, room) = (new Terrace(54, top, wall, drip, land), BackdropArea);
-        (Width, Height, Touchable) = (0, 0, false);
+        Width = 0;
+        Height = 0;
+        Touchable = false;
         Children =
         [
             new Sea(hour)

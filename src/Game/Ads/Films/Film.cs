@@ -25,7 +25,9 @@ public abstract class Film : Node
 
     protected Film()
     {
-        (Width, Height, Touchable) = (Length.Fill, Length.Fill, false);
+        Width = Length.Fill;
+        Height = Length.Fill;
+        Touchable = false;
         lens = Add(new Lens(High));
     }
 
@@ -87,7 +89,12 @@ public abstract class Film : Node
         private static readonly Rect stage = new(-450, -800, 450, 240);
         private readonly float high;
 
-        public Lens(float high) => (this.high, Width, Height) = (high, Length.Fill, Length.Fill);
+        public Lens(float high)
+        {
+            this.high = high;
+            Width = Length.Fill;
+            Height = Length.Fill;
+        }
 
         protected override void OnArranged()
         {

@@ -57,7 +57,11 @@ public sealed partial class AdInterstitial : SaveData<AdInterstitial>
     private void RefreshCounters()
     {
         if (countersDate.Date == Util.DateNow.Date) return;
-        (countersDate, dailyAdsShown, sessionAdsShown, sessionsToday, currentSessionId) = (Util.DateNow, 0, 0, 0, "");
+        countersDate = Util.DateNow;
+        dailyAdsShown = 0;
+        sessionAdsShown = 0;
+        sessionsToday = 0;
+        currentSessionId = "";
         Save();
     }
 

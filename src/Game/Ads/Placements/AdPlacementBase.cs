@@ -158,11 +158,19 @@ public abstract partial class AdPlacementBase(AdTerms terms) : SaveData<AdPlacem
     public void ReapplyConfig()
     {
         if ((GetConfigOverride() ?? countryConfig) is not { } config) return;
-        (DailyCap, SessionCap, Cooldown, MinLevel) =
-            (config.DailyCap, config.SessionCap, config.Cooldown, config.MinLevel);
+        DailyCap = config.DailyCap;
+        SessionCap = config.SessionCap;
+        Cooldown = config.Cooldown;
+        MinLevel = config.MinLevel;
     }
 
     /// <summary>Resets all counts and the cooldown, because new limits count from now on.</summary>
-    protected virtual void ResetAllCounts() =>
-        (dailyAdsShown, sessionAdsShown, lastAdWatchedDate, cooldownUntil, session) = (0, 0, default, default, "");
+    protected virtual void ResetAllCounts()
+    {
+        dailyAdsShown = 0;
+        sessionAdsShown = 0;
+        lastAdWatchedDate = default;
+        cooldownUntil = default;
+        session = "";
+    }
 }

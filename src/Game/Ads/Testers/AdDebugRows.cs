@@ -82,7 +82,9 @@ public sealed class AdDebugRows : DebugRows
         if (Player.EventConfigData.InterstitialAdConfig == null)
             Log.Error("[EnableInterstitials] no remote InterstitialAdConfig - built a local test one.");
         var config = Player.EventConfigData.InterstitialAdConfig ??= new();
-        (config.KillSwitch, config.CampaignTargetingKillSwitch, config.MinLevel) = (false, false, 0);
+        config.KillSwitch = false;
+        config.CampaignTargetingKillSwitch = false;
+        config.MinLevel = 0;
         if (config.CoinReward < 1) config.CoinReward = 10;
         config.DayZeroFirstSession ??= new();
         config.DayZeroOtherSessions ??= new();
@@ -97,7 +99,9 @@ public sealed class AdDebugRows : DebugRows
         Origin.MarkAttributionSettled();
 
         var seen = AdsController.Interstitials;
-        (seen.dailyAdsShown, seen.sessionAdsShown, seen.lastAdShownAt) = (0, 0, default);
+        seen.dailyAdsShown = 0;
+        seen.sessionAdsShown = 0;
+        seen.lastAdShownAt = default;
         (seen.levelsPassedSinceAd, seen.levelsFailedSinceAd) = (0, 0);
         seen.totalAdsShown = Math.Max(1, seen.totalAdsShown);           // offers to remove ads need at least one ad
         seen.Save();

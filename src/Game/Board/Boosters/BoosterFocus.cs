@@ -9,7 +9,9 @@ public sealed class BoosterFocus : Node
 
     public BoosterFocus(Node board)
     {
-        (this.board, Width, Height) = (board, Length.Fill, Length.Fill);
+        this.board = board;
+        Width = Length.Fill;
+        Height = Length.Fill;
         Children = [dark, description];
     }
 

@@ -94,7 +94,9 @@ public sealed class BoosterDescription : Box
 
     public BoosterDescription()
     {
-        (Fill, Radius, Shadow) = (Palette.Glass, 60, 24);
+        Fill = Palette.Glass;
+        Radius = 60;
+        Shadow = 24;
         (Active, Touchable) = (false, false);
         Children = [icon, text];
         PlaceAboveBoard();
@@ -103,7 +105,9 @@ public sealed class BoosterDescription : Box
     public void PlaceAboveBoard()
     {
         (Width, Height, Padding, Layout, text.MaxLines) = (900, 170, (40, 16), inRow, 2);
-        (Anchor, Pivot, Offset) = (Place.Top, null, new(0, 190));
+        Anchor = Place.Top;
+        Pivot = null;
+        Offset = new(0, 190);
         text.FontSize = 46;
     }
 

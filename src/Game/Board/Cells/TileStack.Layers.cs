@@ -51,7 +51,9 @@ public sealed partial class TileStack
     /// </summary>
     public void SetupTile(TileState state, bool shouldBeFilled, bool isLocked)
     {
-        (ShouldBeFilled, isLockTile, State) = (shouldBeFilled, isLocked, state);
+        ShouldBeFilled = shouldBeFilled;
+        isLockTile = isLocked;
+        State = state;
         LoadNext();
         SettleAtStart(state);
     }
@@ -59,7 +61,9 @@ public sealed partial class TileStack
     /// <summary>Replaces the cell's tile and state when a non-stop board has moved its cells.</summary>
     public void InjectPreloadedTile(TileState state, Tile tile, TileType type, bool shouldBeFilled)
     {
-        (ShouldBeFilled, State, IsAutoSolved) = (shouldBeFilled, state, false);
+        ShouldBeFilled = shouldBeFilled;
+        State = state;
+        IsAutoSolved = false;
         Put(tile, type);
     }
 

@@ -41,7 +41,9 @@ public sealed partial class PairHolder
     /// <param name="line">The number of the row, counted from the bottom, or of the column.</param>
     public PairHolder(TileManager board, int line, bool isRow)
     {
-        (this.board, MyIndex, IsRow) = (board, line, isRow);
+        this.board = board;
+        MyIndex = line;
+        IsRow = isRow;
         ReadLine();
         myLineTiles = [.. lineTiles];
     }

@@ -91,7 +91,9 @@ public sealed partial class BoardKeys
             Consumable.BoosterPaint => (new(cell.X, 0), new(cell.X, last.Y)),
             _ => (cell, cell),
         };
-        (Offset, Width, Height) = (from, to.X - from.X + BoardView.Cell, to.Y - from.Y + BoardView.Cell);
+        Offset = from;
+        Width = to.X - from.X + BoardView.Cell;
+        Height = to.Y - from.Y + BoardView.Cell;
     }
 
     /// <summary>Draws two edges in different colours, so that the frame can be seen on cells of every colour.</summary>

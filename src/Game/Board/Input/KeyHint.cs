@@ -7,7 +7,9 @@ public sealed class KeyHint : Node
 
     public KeyHint(Vector2 pivot, Func<bool>? works = null)
     {
-        (Width, Height, Touchable) = (0, 0, false);
+        Width = 0;
+        Height = 0;
+        Touchable = false;
         Children = signs = [SignOf(Key.Space), SignOf(Key.X)];
 
         KeyCap SignOf(Key key) => new(key)

@@ -67,7 +67,9 @@ public sealed class TileSelectionHelper(TileManager board)
     public void Forget()
     {
         if (firstSelectedTile == null) return;
-        (firstSelectedTile, selectedTiles, IsDiscarding) = (null, [], false);
+        firstSelectedTile = null;
+        selectedTiles = [];
+        IsDiscarding = false;
         Light([]);
         Changed.Raise();
     }

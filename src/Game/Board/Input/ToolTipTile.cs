@@ -20,7 +20,9 @@ public sealed class ToolTipTile : Box
         Radius = 38;
         Fill = Palette.Ink;
         Shadow = 12;
-        (Anchor, Touchable, Scale) = (Place.TopLeft, false, 0);
+        Anchor = Place.TopLeft;
+        Touchable = false;
+        Scale = 0;
         Pivot = new(.5f, Reach / Tall);
         Add(text);
     }

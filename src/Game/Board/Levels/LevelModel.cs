@@ -42,10 +42,16 @@ public sealed partial class LevelModel
     public void Setup(TextAsset asset, GameMode mode)
     {
         var file = LevelFile.Read(asset);
-        (levelName, levelVersion, difficulty) = (file.levelName, file.levelVersion, file.difficulty);
+        levelName = file.levelName;
+        levelVersion = file.levelVersion;
+        difficulty = file.difficulty;
         foreach (var grid in grids) grid.SetValue(this, grid.GetValue(file));
-        (levelImage, randomBubbles, worms) = (file.levelImage, file.randomBubbles, file.worms);
-        (shells, bees, bosses) = (file.shells, file.bees, file.bosses);
+        levelImage = file.levelImage;
+        randomBubbles = file.randomBubbles;
+        worms = file.worms;
+        shells = file.shells;
+        bees = file.bees;
+        bosses = file.bosses;
 
         gameMode = mode;
         lives = file.lives == 0 ? 3 : file.lives;

@@ -23,7 +23,9 @@ public sealed class CrossButtonHelper : ZimoButton
 
     public CrossButtonHelper()
     {
-        (Width, Height, Radius) = (Long, Thick, Thick / 2);
+        Width = Long;
+        Height = Thick;
+        Radius = Thick / 2;
         Fill = Palette.Glass;
         Shadow = 22;
         SetOnClickEvent(ToggleInputMode);

@@ -14,7 +14,11 @@ public sealed class FillSign : Node
     public FillSign(KeyCap key)
     {
         this.key = key;
-        (Width, Height, Anchor, Pivot, Touchable) = (2 * Step + Small, Large, Place.TopLeft, Place.Center, false);
+        Width = 2 * Step + Small;
+        Height = Large;
+        Anchor = Place.TopLeft;
+        Pivot = Place.Center;
+        Touchable = false;
     }
 
     public Color Color

@@ -39,8 +39,12 @@ public sealed class GameCanvasManager : SceneObjectSingleton<GameCanvasManager>
     /// <summary>Places everything in one column beside the board.</summary>
     public void PlaceBesideBoard(bool isNarrow = false) => Arrange(column, upright, isNarrow);
 
-    private void Arrange(Layout all, Layout boosters, bool isNarrow) =>
-        (Layout, BoosterMenuUi.Layout, CrossButtonHelper.IsUpright) = (all, boosters, isNarrow);
+    private void Arrange(Layout all, Layout boosters, bool isNarrow)
+    {
+        Layout = all;
+        BoosterMenuUi.Layout = boosters;
+        CrossButtonHelper.IsUpright = isNarrow;
+    }
 
     public void ShowCrossButtonForTutorial()
     {

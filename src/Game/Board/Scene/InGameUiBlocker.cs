@@ -15,13 +15,17 @@ public sealed class InGameUiBlocker : Node
     public InGameUiBlocker(Action tapped)
     {
         this.tapped = tapped;
-        (Width, Height, Active) = (Length.Fill, Length.Fill, false);
+        Width = Length.Fill;
+        Height = Length.Fill;
+        Active = false;
     }
 
     /// <param name="around">The node that stays bright and can be touched.</param>
     public void FadeIn(Node around)
     {
-        (bright, Active, Touchable) = (around, true, true);
+        bright = around;
+        Active = true;
+        Touchable = true;
         Fade(Dark);
     }
 

@@ -20,7 +20,9 @@ public sealed class LevelBar : Node
 
     public LevelBar(TileManager board, BoardView view, ZimoButton gear)
     {
-        (Height, Anchor, this.gear) = (290, Place.Top, gear);
+        Height = 290;
+        Anchor = Place.Top;
+        this.gear = gear;
         coins = new CoinsUiIndicator();
         gear.Anchor = Place.Right;
         gear.Add(new TutorialObjectIdentifier(UiType.SettingsButton));
@@ -77,7 +79,10 @@ public sealed class LevelBar : Node
 
     public void PlaceAboveBoard(Length across)
     {
-        (Width, row.Layout, row.Padding, title.Width) = (across, inRow, (Edge, 0), Length.Fill);
+        Width = across;
+        row.Layout = inRow;
+        row.Padding = (Edge, 0);
+        title.Width = Length.Fill;
         lives.Offset = title.Offset = gear.Offset = default;
         lives.Scale = title.Scale = 1;
         coins.Offset = new(coins.Loose ? -Edge : 0, 0);                             // covers the menu button

@@ -79,8 +79,12 @@ public sealed partial class SceneGame
         // The bar is as wide as the board and its tools. In a tutorial it is as wide as the window, so that its
         // counters don't cover the text.
         Length across = isAside ? side + ToolsAside + 2 * LevelBar.Edge : teaches ? Length.Fill : Length.FillCapped;
-        (stack.Layout, stack.Padding, perch.Active) = (oneBelowTheOther, new(0, Head, 0, Foot), true);
-        (Column, tools.Scale, tools.Loose) = (0, 1, isAside);
+        stack.Layout = oneBelowTheOther;
+        stack.Padding = new(0, Head, 0, Foot);
+        perch.Active = true;
+        Column = 0;
+        tools.Scale = 1;
+        tools.Loose = isAside;
         if (isAside) PlaceToolsBeside(side);
         else PlaceToolsBelow(inOneRow: isShort);
         bar.PlaceAboveBoard(across);

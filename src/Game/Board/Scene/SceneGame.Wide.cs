@@ -32,7 +32,9 @@ public sealed partial class SceneGame
         // The board and both columns are centred together in the window.
         SideColumn left = new((side + tooled) / -2, Column), right = new((side + Column) / 2, tooled);
         float tall = ZimoBeside(Column);
-        (stack.Layout, stack.Padding, perch.Active) = (Layout.Anchored, default, false);
+        stack.Layout = Layout.Anchored;
+        stack.Padding = default;
+        perch.Active = false;
         desk.Offset = new((Column - tooled) / 2, Above / 2);
         HugBoard();
         (tools.Offset, tools.Scale, tools.PaintsAtScale) = (new(right.Middle, 366), 1.2f, true);

@@ -24,7 +24,10 @@ public sealed partial class CellView : Node
 
     public CellView(BoardView view, TileStack cell)
     {
-        (this.view, this.cell, Anchor, Touchable) = (view, cell, Place.TopLeft, false);
+        this.view = view;
+        this.cell = cell;
+        Anchor = Place.TopLeft;
+        Touchable = false;
         var (row, column) = (cell.GetMatrixIndex().x, cell.TileIndex.y);
         gap = GapsOf(row, column);
         Offset = view.TopLeftOf(cell.TileIndex) + new Vector2(gap.Left, gap.Top);

@@ -47,7 +47,10 @@ public sealed class ClueView : Node
 
     public ClueView(TileManager board, PairHolder strip)
     {
-        (this.strip, size, Anchor, Touchable) = (strip, board.GridSize.x, Place.TopLeft, false);
+        this.strip = strip;
+        size = board.GridSize.x;
+        Anchor = Place.TopLeft;
+        Touchable = false;
         float length = LengthOf(board, strip.IsRow) - 14;
         (Width, Height) = strip.IsRow ? (length, BoardView.Cell) : (BoardView.Cell, length);
     }

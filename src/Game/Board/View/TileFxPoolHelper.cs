@@ -7,7 +7,14 @@ public sealed class TileFxPoolHelper : Particles
     internal Vector2 Corner;
     internal int Rows;
 
-    public TileFxPoolHelper() => (Anchor, Width, Height, Touchable, Gravity) = (Place.TopLeft, 1, 1, false, 900);
+    public TileFxPoolHelper()
+    {
+        Anchor = Place.TopLeft;
+        Width = 1;
+        Height = 1;
+        Touchable = false;
+        Gravity = 900;
+    }
 
     protected override void OnEnter()
     {

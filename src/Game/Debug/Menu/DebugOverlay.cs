@@ -20,7 +20,9 @@ internal sealed class DebugOverlay : Node
     public DebugOverlay(DebugTool tool)
     {
         (this.tool, OverlayOrder) = (tool, Layers.Testers - 1);
-        (Width, Height, Touchable) = (Length.Fill, Length.Fill, false);
+        Width = Length.Fill;
+        Height = Length.Fill;
+        Touchable = false;
         panel = new Box
         {
             Anchor = Place.Top, Width = Length.Fill, Padding = 20, Radius = 18, Layout = Layout.Row(20),

@@ -105,8 +105,10 @@ public sealed partial class EloSystemController
         var data = PlayerData;
         int elo = 0;
         Index?.TryGetElo(loadedLevel, out elo);
-        (stats.isSpikeTest, stats.levelId, stats.levelElo, stats.playerEloBefore) =
-            (true, loadedLevel, elo, data.PlayerElo);
+        stats.isSpikeTest = true;
+        stats.levelId = loadedLevel;
+        stats.levelElo = elo;
+        stats.playerEloBefore = data.PlayerElo;
         if (!IsPendingSpikeServed || data.SpikeLevel != stats.levelNumber || loadedLevel != data.ServedLevel) return;
         (stats.isSpike, stats.spikeOffset) = (true, data.SpikeOffset);
         stats.spikeType = $"{(EloSpikeType)data.SpikeType}".ToLowerInvariant();

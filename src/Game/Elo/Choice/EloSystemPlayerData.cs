@@ -100,8 +100,10 @@ public sealed class EloSystemPlayerData : PlayerEventData
     // ---- the next level
     public void SetServedLevel(PickedLevel level, bool introducedIngredient)
     {
-        (ServedLevel, ServedLevelElo, ServedLevelType, ServedLevelGrid) =
-            (level.Number, level.Elo, level.Type, level.Grid);
+        ServedLevel = level.Number;
+        ServedLevelElo = level.Elo;
+        ServedLevelType = level.Type;
+        ServedLevelGrid = level.Grid;
         ServedLevelIntroducedIngredient = introducedIngredient;
     }
 
@@ -160,8 +162,12 @@ public sealed class EloSystemPlayerData : PlayerEventData
     }
 
     // ---- the spike
-    public void SetSpike(int level, EloSpikeType type, int offset) =>
-        (SpikeLevel, SpikeType, SpikeOffset) = (level, (int)type, offset);
+    public void SetSpike(int level, EloSpikeType type, int offset)
+    {
+        SpikeLevel = level;
+        SpikeType = (int)type;
+        SpikeOffset = offset;
+    }
 
     public void ClearSpike()
     {

@@ -38,8 +38,10 @@ public sealed partial class EloSystemController
         double change = (report.ResultScore - report.ExpectedWinRate) * report.ChangeFactor;
         report.RawDelta = change * (change > 0 ? report.PerfectMatchMultiplier : report.LoseStreakMultiplier);
         report.EloAfter = data.PlayerElo;
-        (report.NextLevelNumber, report.NextLevelElo, report.NextLevelType, report.RepeatLevelType) =
-            (data.ServedLevel, data.ServedLevelElo, data.ServedLevelType, data.RepeatLevelType);
+        report.NextLevelNumber = data.ServedLevel;
+        report.NextLevelElo = data.ServedLevelElo;
+        report.NextLevelType = data.ServedLevelType;
+        report.RepeatLevelType = data.RepeatLevelType;
         report.FlowAdvanced = report is { Won: true, IsNewcomer: false, FlowLength: > 0 };
         (report.NextFlowIndex, report.NextIsNewcomer) = (data.CurrentFlowIndex, IsNewcomer);
         report.NextDifficultyTag = GetEffectiveDifficultyStep()?.DifficultyTag;

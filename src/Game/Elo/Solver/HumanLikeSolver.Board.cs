@@ -26,12 +26,16 @@ public static partial class HumanLikeSolver
         public Board(int[][] pattern, int[][]? presolved, int seed, bool wormLevel, bool autoFill)
         {
             (height, width) = (pattern.Length, pattern[0].Length);
-            (this.wormLevel, this.autoFill, random) = (wormLevel, autoFill, new Random(seed));
+            this.wormLevel = wormLevel;
+            this.autoFill = autoFill;
+            random = new Random(seed);
             truth = [.. pattern.SelectMany(row => row.Select(value => value > 0))];
             (unknown, fillsLeft) = (truth.Length, truth.Count(full => full));
             int lines = height + width;
-            (known, filled, lineDone, coverInLine) =
-                (new ulong[lines], new ulong[lines], new bool[lines], new int[lines]);
+            known = new ulong[lines];
+            filled = new ulong[lines];
+            lineDone = new bool[lines];
+            coverInLine = new int[lines];
             (coverLayers, soaped, bubbled, slimed) =
                 (new int[truth.Length], new bool[truth.Length], new bool[truth.Length], new bool[truth.Length]);
 

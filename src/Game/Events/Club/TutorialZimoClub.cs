@@ -109,7 +109,10 @@ public sealed class TicketsTutorial : ScreenTutorial
     /// <param name="offline">Called when there is no network: leaves the club.</param>
     public TicketsTutorial(BoxOffice office, ZimoClubTicket first, ZimoClubTicket second, Action offline)
     {
-        (this.office, this.first, this.second, Order) = (office, first, second, 60);
+        this.office = office;
+        this.first = first;
+        this.second = second;
+        Order = 60;
         Add(new TapAnywhere(() =>
         {
             if (Util.IsInternetEnabled) Next();

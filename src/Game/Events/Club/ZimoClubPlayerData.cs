@@ -22,8 +22,9 @@ public sealed class ZimoClubPreviousPurchaseData
     public ZimoClubPreviousPurchaseData(ZimoClubBundle ticket)
     {
         (PrevPermanentRewards, PrevPerkData) = (ticket.PermanentRewards, ticket.PerkData);
-        (PrevPerkSetDurationInDays, PrevBundleDurationInDays, PrevBundleAvailabilityInDays) =
-            (ticket.PerkSetDurationInDays, ticket.BundleDurationInDays, ticket.BundleAvailabilityInDays);
+        PrevPerkSetDurationInDays = ticket.PerkSetDurationInDays;
+        PrevBundleDurationInDays = ticket.BundleDurationInDays;
+        PrevBundleAvailabilityInDays = ticket.BundleAvailabilityInDays;
     }
 }
 
@@ -153,7 +154,9 @@ public abstract class ZimoClubPlayerData : PlayerEventData
 
     private void ResetBundle(ZimoClubBundle ticket)
     {
-        (IsActive, PerkSet, PerkResetDatesList) = (false, new(), []);
+        IsActive = false;
+        PerkSet = new();
+        PerkResetDatesList = [];
         if (!ticket.IsSingleUse || IsLocked) return;
         IsLocked = IsEnded = true;
         new EventEndedEvent(ticket.CalledInAnalytics, Version, Player.GetCurrentLevel(), "coin", 0, 0).Send();

@@ -24,5 +24,10 @@ public sealed class VedarudoPlayerData : EventBaseDataLeaderboard
     public bool HasMoreThanBanked => CurrentScore > SubmittedScore;
 
     /// <summary>Puts the token back at the start and empties the pouch.</summary>
-    public void ResetRun() => (CurrentScore, CurrentTileIndex, LapCount) = (0, 0, 1);
+    public void ResetRun()
+    {
+        CurrentScore = 0;
+        CurrentTileIndex = 0;
+        LapCount = 1;
+    }
 }

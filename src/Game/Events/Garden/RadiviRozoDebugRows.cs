@@ -35,8 +35,12 @@ public sealed class RadiviRozoDebugRows : DebugRows
         page.Button(8, "RadiviRozo Reset", () =>
         {
             var data = Data;
-            (data.Score, data.WinStreak, data.LastLevelBankedPoints) = (0, 0, 0);
-            (data.ClaimedMilestones, data.SeenMilestones, data.LastSeenMilestoneScore) = (0, 0, 0);
+            data.Score = 0;
+            data.WinStreak = 0;
+            data.LastLevelBankedPoints = 0;
+            data.ClaimedMilestones = 0;
+            data.SeenMilestones = 0;
+            data.LastSeenMilestoneScore = 0;
             (data.HasCollectedPlacementReward, data.justActivated) = (false, true);
             data.Save();
         });

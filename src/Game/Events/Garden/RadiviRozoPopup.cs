@@ -135,7 +135,9 @@ public sealed class RadiviRozoPopup() : BoardPopup(EventName.RadiviRozo, "flower
     {
         bool lies = IsHalfScreen;
         (card.Width, list.Width) = lies ? (Lying, List) : (Upright, Length.Fill);
-        (list.Loose, list.Anchor, list.Offset) = (lies, Place.Right, lies ? V(-Side, (Head - Feet) / 2) : default);
+        list.Loose = lies;
+        list.Anchor = Place.Right;
+        list.Offset = lies ? V(-Side, (Head - Feet) / 2) : default;
         card.Padding = new(Side, Head, lies ? List.Value + 2 * Side : Side, Feet);
         card.Height = lies ? LeaderboardUi.HeightOf(99, LyingRows) + Head + Feet : Length.Fit;
         card.Layout = lies ? loose : dense;

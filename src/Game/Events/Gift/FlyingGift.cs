@@ -15,7 +15,9 @@ public sealed class FlyingGift : Node
 
     public FlyingGift()
     {
-        (Width, Height, Touchable) = (Length.Fill, Length.Fill, false);
+        Width = Length.Fill;
+        Height = Length.Fill;
+        Touchable = false;
         passing = [.. clouds.Select(cloud => new Icon("cloud", cloud.Size)
         {
             Offset = new(cloud.X, cloud.Y), Opacity = .75f,

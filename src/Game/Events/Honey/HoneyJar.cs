@@ -12,7 +12,9 @@ public sealed class HoneyJar : Node
 
     public HoneyJar(float width, float height, Color colour, bool isOpen = false)
     {
-        (Width, Height, Touchable) = (width, height, false);
+        Width = width;
+        Height = height;
+        Touchable = false;
         room = height * (1 - Lid - Foot);
         Children =
         [
@@ -68,7 +70,12 @@ public sealed class HoneyJar : Node
     {
         private readonly bool isOpen;
 
-        public Shine(bool isOpen) => (this.isOpen, Width, Height) = (isOpen, Length.Fill, Length.Fill);
+        public Shine(bool isOpen)
+        {
+            this.isOpen = isOpen;
+            Width = Length.Fill;
+            Height = Length.Fill;
+        }
 
         protected override object? PaintKey => (typeof(Shine), isOpen);
         protected override void Paint(ClayPen clay)

@@ -40,8 +40,13 @@ public sealed class RadizIvadurePlayerData : EventBaseDataLeaderboard
     }
 
     /// <summary>Clears the progress of all tasks: what is left over doesn't count for the next level.</summary>
-    public void ResetScores() =>
-        (boosterShovelQuestScore, boosterRocketQuestScore, boosterPaintQuestScore, fillQuestScore) = (0, 0, 0, 0);
+    public void ResetScores()
+    {
+        boosterShovelQuestScore = 0;
+        boosterRocketQuestScore = 0;
+        boosterPaintQuestScore = 0;
+        fillQuestScore = 0;
+    }
 
     public void UpdateMultiplierTier(bool passed, int tiers)
     {

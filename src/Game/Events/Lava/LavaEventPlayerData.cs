@@ -43,7 +43,11 @@ public sealed partial class LavaEventPlayerData : PlayerEventData
     /// <summary>Prepares the record for a new run.</summary>
     public void InitializeEventValues()
     {
-        (CurrentStage, PreviousStage, CoinSpent, RewindsUsed, RewindsAdsWatched) = (0, 0, 0, 0, 0);
+        CurrentStage = 0;
+        PreviousStage = 0;
+        CoinSpent = 0;
+        RewindsUsed = 0;
+        RewindsAdsWatched = 0;
         RemainingPlayers = PreviousRemainingPlayers = Config.InitialPlayerCount;
         LastCooldownStartTime = default;
         if (Config.SuitsPlayer) Measure();  // otherwise the new run has the measures of the last one
@@ -72,7 +76,9 @@ public sealed partial class LavaEventPlayerData : PlayerEventData
         {
             SendLavaAnalytics("failed");
             InitializeEventValues();
-            (LastCooldownStartTime, HasFailedEvent, PlayersInitialized) = (Util.DateUtcNow, true, false);
+            LastCooldownStartTime = Util.DateUtcNow;
+            HasFailedEvent = true;
+            PlayersInitialized = false;
         }
         Save();
     }

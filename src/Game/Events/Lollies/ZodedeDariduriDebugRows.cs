@@ -17,7 +17,10 @@ public sealed class ZodedeDariduriDebugRows : DebugRows
         {
             var data = Data;
             (data.iceCreamsCollected, data.iceCreamsCollectedBeforePopup) = (0, 0);
-            (data.currentMilestone, data.boostersSpent, data.lastLevelPlayed, data.lastDrawPlayed) = (0, 0, 0, -1);
+            data.currentMilestone = 0;
+            data.boostersSpent = 0;
+            data.lastLevelPlayed = 0;
+            data.lastDrawPlayed = -1;
             data.Save();
         });
         pages.LiveOps.Button(12, "Open start ZodedeDariduri popup", () => Open(PopupType.ZodedeDariduriStart));

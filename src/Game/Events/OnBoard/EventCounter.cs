@@ -49,7 +49,9 @@ public abstract class EventCounter : Button
     private void BeginMove()
     {
         if (!isNewMove) return;
-        (isNewMove, ofThisMove, gain.Active) = (false, 0, false);
+        isNewMove = false;
+        ofThisMove = 0;
+        gain.Active = false;
     }
 
     /// <summary>Lets a thing that was taken on the board fly to the counter. It counts when it arrives.</summary>
@@ -156,8 +158,12 @@ public sealed class EventCounters : Node
     private readonly TileManager board;
     private readonly BoardView view;
 
-    public EventCounters(TileManager board, BoardView view) =>
-        (this.board, this.view, Layout) = (board, view, Layout.Column(12, 0));
+    public EventCounters(TileManager board, BoardView view)
+    {
+        this.board = board;
+        this.view = view;
+        Layout = Layout.Column(12, 0);
+    }
 
     protected override void OnEnter() => Listen(board.Built, Build);
 

@@ -14,7 +14,10 @@ public sealed class IceCream : ClayPicture
     public IceCream(float size, int flavour, float melted = 0, bool onStick = false)
     {
         (this.onStick, this.flavour) = (onStick, flavour % 3);
-        (Width, Height, Origin, Touchable) = (size, size, Place.Bottom, false);
+        Width = size;
+        Height = size;
+        Origin = Place.Bottom;
+        Touchable = false;
         Melted = melted;
     }
 

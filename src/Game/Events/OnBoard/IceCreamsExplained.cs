@@ -20,7 +20,9 @@ public sealed class IceCreamsExplained : Node
     private IceCreamsExplained(IEnumerable<string> signs, bool onStick)
     {
         string[] all = [.. signs];
-        (Width, Height, Touchable) = (Length.Fill, Length.Fill, false);
+        Width = Length.Fill;
+        Height = Length.Fill;
+        Touchable = false;
         iceCreams = [.. all.Select((_, i) => new IceCream(196, 0, i / MathF.Max(1, all.Length - 1), onStick))];
         var cells = all.Zip(iceCreams, Cell);
         Children = [new Node { Offset = new(0, 24), Layout = Layout.Row(28), Children = [.. cells] }];

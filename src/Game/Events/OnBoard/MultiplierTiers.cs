@@ -80,7 +80,9 @@ public sealed class MultiplierTiers : Node
 
         public Tier(string times)
         {
-            (Width, Height, Radius) = (124, 84, 42);
+            Width = 124;
+            Height = 84;
+            Radius = 42;
             text = Add(new Label(times) { FontSize = 46, Weight = 800 });
             IsLit = false;
         }

@@ -15,7 +15,9 @@ public sealed class Balloons : Node
 
     public Balloons(IEnumerable<LiveEvent> events)
     {
-        (Width, Height, Touchable) = (Length.Fill, Length.Fill, false);
+        Width = Length.Fill;
+        Height = Length.Fill;
+        Touchable = false;
         balloons = [.. events.Take(Most).Select((one, i) => new Box
         {
             Size = Round, Radius = Round / 2, Shadow = 14, Anchor = Place.Bottom, Pivot = Place.Center,

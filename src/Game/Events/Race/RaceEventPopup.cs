@@ -84,7 +84,11 @@ file sealed class Consolation : Node
 {
     public Consolation()
     {
-        (Width, Height, Anchor, Offset, Touchable) = (200, 200, Place.TopRight, new(-164, 28), false);
+        Width = 200;
+        Height = 200;
+        Anchor = Place.TopRight;
+        Offset = new(-164, 28);
+        Touchable = false;
         Add(new Zimo(200)).Play(ZimoAct.LevelWin);
     }
 }

@@ -18,7 +18,10 @@ public sealed class RocketDebugRows : DebugRows
         pages.Dev.Button(4, "Rocket reset progress", () =>
         {
             var data = Data;
-            (data.Progress, data.ShownProgress, data.LastMilestoneStep, data.ClaimedMilestones) = (0, 0, 0, 0);
+            data.Progress = 0;
+            data.ShownProgress = 0;
+            data.LastMilestoneStep = 0;
+            data.ClaimedMilestones = 0;
             (data.justActivated, data.HasSeenGrandRewardPreview) = (true, false);
             data.Save();
         });

@@ -79,7 +79,9 @@ public sealed class ZoruzaDoduPlayerData : ClimbPlayerData
     {
         if (AttemptTstampStart != default) new RocketAttemptEvent(this).Send();
         AttemptTstampStart = Util.DateNow;
-        (AttemptGoldReward, AttemptGoldSpend, AttemptExtraLifeUsed) = (0, 0, 0);
+        AttemptGoldReward = 0;
+        AttemptGoldSpend = 0;
+        AttemptExtraLifeUsed = 0;
         Save(saveOnline: false);
     }
 }

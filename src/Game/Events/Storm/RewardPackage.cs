@@ -12,7 +12,9 @@ public sealed class RewardPackage : ZimoButton
 
     public RewardPackage(BoxesRank rank, Action<RewardPackage> pick)
     {
-        (Width, Height, Rank) = (200, 200, rank);
+        Width = 200;
+        Height = 200;
+        Rank = rank;
         Box.SetupBoxSkin(rank);
         Children = [new Cushion(), Box];
         SetOnClickEvent(() =>
@@ -56,7 +58,12 @@ public sealed class RewardPackage : ZimoButton
 
     private sealed class Cushion : Node
     {
-        public Cushion() => (Width, Height, Anchor) = (200, 84, Place.Bottom);
+        public Cushion()
+        {
+            Width = 200;
+            Height = 84;
+            Anchor = Place.Bottom;
+        }
 
         protected override object? PaintKey => typeof(Cushion);
         protected override void Paint(Pen pen)

@@ -25,7 +25,9 @@ public sealed class StormCloud : Node
 
     public StormCloud()
     {
-        (Width, Height, Touchable) = (300, 200, false);
+        Width = 300;
+        Height = 200;
+        Touchable = false;
         Add(body);
     }
 

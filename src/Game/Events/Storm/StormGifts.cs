@@ -15,7 +15,9 @@ public sealed class StormGifts : Node
 
     public StormGifts(int cloud)
     {
-        (Width, Height, Layout) = (Length.Fill, Length.Fill, Layout.Column(40));
+        Width = Length.Fill;
+        Height = Length.Fill;
+        Layout = Layout.Column(40);
         others = EventsManager.Get<StormEventController>().EventData!.Clouds[cloud].DummyRewards;
         packages = [.. Enumerable.Range(0, Count).Select(_ => new RewardPackage(RewardPackage.RankOf(cloud), Pick))];
         Add(new TileRows(packages, most: 3, gap: 46));

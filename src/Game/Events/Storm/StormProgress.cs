@@ -30,8 +30,9 @@ public sealed class StormProgress : Node
         }
         var package = new RewardBoxSkin(130, RewardPackage.RankOf(cloud));
         if (!isDone) bar.Add(new BarLabel($"{now}/{needed}"));
-        (Width, Layout, Children) =
-            (800, Layout.Row(14), [energy, bar, isDone ? new Icon("check-mark-button", 96) : package]);
+        Width = 800;
+        Layout = Layout.Row(14);
+        Children = [energy, bar, isDone ? new Icon("check-mark-button", 96) : package];
     }
 
     protected override void OnShow()

@@ -27,7 +27,10 @@ public sealed class StormScene : Node
 
     public StormScene(int clouds, int gone)
     {
-        (Width, Height, Touchable, flock.Origin) = (Length.Fill, Length.Fill, false, Place.Bottom);
+        Width = Length.Fill;
+        Height = Length.Fill;
+        Touchable = false;
+        flock.Origin = Place.Bottom;
         Children =
         [
             new Sky(new Fill(new(0xFF58B7F0), new(0xFF9BDCFA), new(0xFFFFF1D6))), PictureWindow.Middle(Tall, sunshine),
@@ -50,7 +53,9 @@ public sealed class StormScene : Node
 
     private void ShowWeather(float bad)
     {
-        (storm.Opacity, gloom.Opacity, rain.Strength) = (bad, bad * .75f, bad);
+        storm.Opacity = bad;
+        gloom.Opacity = bad * .75f;
+        rain.Strength = bad;
         sunshine.Opacity = MathF.Pow(1 - bad, 3);
     }
 
@@ -102,7 +107,12 @@ public sealed class StormScene : Node
     private sealed class Sky : Node
     {
         private readonly Fill fill;
-        public Sky(Fill fill) => (this.fill, Width, Height) = (fill, Length.Fill, Length.Fill);
+        public Sky(Fill fill)
+        {
+            this.fill = fill;
+            Width = Length.Fill;
+            Height = Length.Fill;
+        }
         protected override object? PaintKey => fill;
         protected override void Paint(Pen pen) => pen.Box(new Rect(0, 0, ActualSize.X, ActualSize.Y), 0, fill);
     }
@@ -123,7 +133,12 @@ public sealed class StormScene : Node
     private sealed class Hill : ClayPicture
     {
         private readonly Color grass;
-        public Hill(Color grass) => (this.grass, Width, Height) = (grass, Length.Fill, Length.Fill);
+        public Hill(Color grass)
+        {
+            this.grass = grass;
+            Width = Length.Fill;
+            Height = Length.Fill;
+        }
 
         protected override object? PaintKey => grass;
         protected override void Paint(ClayPen clay)

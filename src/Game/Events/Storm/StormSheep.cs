@@ -9,7 +9,13 @@ public sealed class StormSheep : ClayPicture
     private readonly float phase = App.Current.Random.NextSingle() * MathF.Tau;
     private float time;
 
-    public StormSheep() => (Width, Height, Touchable, Origin) = (170, 140, false, Place.Bottom);
+    public StormSheep()
+    {
+        Width = 170;
+        Height = 140;
+        Touchable = false;
+        Origin = Place.Bottom;
+    }
 
     protected override void Paint(ClayPen clay)
     {

@@ -68,7 +68,9 @@ public sealed class DavurezizEzirPlayerData : ClimbPlayerData
     /// </summary>
     public void ResetProgress()
     {
-        (progress, previousDepth, failedLevelOnce) = (0, ClimbColumn.StartHeight, false);
+        progress = 0;
+        previousDepth = ClimbColumn.StartHeight;
+        failedLevelOnce = false;
         (collectedRewards, collectedTowerIndexes) = ([], []);
         Save();
     }
@@ -99,7 +101,9 @@ public sealed class DavurezizEzirPlayerData : ClimbPlayerData
     internal void BeginAttempt()
     {
         (attempt_tstamp_start, attempt_activation_level) = (Util.DateNow, Player.GetCurrentLevel());
-        (attempt_gold_reward, attempt_gold_spend, attempt_extra_life_used) = (0, 0, 0);
+        attempt_gold_reward = 0;
+        attempt_gold_spend = 0;
+        attempt_extra_life_used = 0;
     }
 }
 

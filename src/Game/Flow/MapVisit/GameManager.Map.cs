@@ -18,7 +18,9 @@ public sealed partial class GameManager
     /// <summary>Begins a new visit. The scene calls <see cref="GoNextSelectLevelState"/> when it is ready.</summary>
     public void EnterMap()
     {
-        (mapState, interruptedFlow, KeepFailContext) = (SelectLevelState.Loading, false, false);
+        mapState = SelectLevelState.Loading;
+        interruptedFlow = false;
+        KeepFailContext = false;
         waitingForMap?.End();
         if (ShowNoEnergyInScene) AddMapInteraction(new InteractionShowNoEnergyLater());
         ShowNoEnergyInScene = false;

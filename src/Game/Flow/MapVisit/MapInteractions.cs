@@ -23,8 +23,12 @@ public sealed class InteractionShowAgain : ZimoInteraction
     private readonly PopupType popup;
     private readonly Func<bool> hasAny;
 
-    public InteractionShowAgain(PopupType popup, Func<bool> hasAny) =>
-        (this.popup, this.hasAny, priority) = (popup, hasAny, int.MaxValue);
+    public InteractionShowAgain(PopupType popup, Func<bool> hasAny)
+    {
+        this.popup = popup;
+        this.hasAny = hasAny;
+        priority = int.MaxValue;
+    }
 
     public override void Run()
     {

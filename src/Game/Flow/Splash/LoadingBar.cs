@@ -51,7 +51,12 @@ public sealed class LoadingBar : Box
     private sealed class Cell : Node
     {
         private readonly bool filled;
-        public Cell(bool filled) => (this.filled, Width, Height) = (filled, 56, 56);
+        public Cell(bool filled)
+        {
+            this.filled = filled;
+            Width = 56;
+            Height = 56;
+        }
         protected override object? PaintKey => filled;
         protected override void Paint(Pen pen) => new ClayPen(pen, Light.Noon)
             .Shape(RoundRect(0, 0, 56, 56, 16), filled ? new(0xFF4D86F7) : new(0xFFE6EEFB), filled ? 12 : 6);

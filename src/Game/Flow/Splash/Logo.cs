@@ -20,7 +20,13 @@ public sealed class Logo : ClayPicture
         public readonly SKPath Shape = Outline(Sign, X, Y, Size).Turned(Turn);
     }
 
-    public Logo() => (Width, Height, Anchor, Touchable) = (1080, 720, Place.TopLeft, false);
+    public Logo()
+    {
+        Width = 1080;
+        Height = 720;
+        Anchor = Place.TopLeft;
+        Touchable = false;
+    }
 
     protected override void Paint(ClayPen clay)
     {

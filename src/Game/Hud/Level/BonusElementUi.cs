@@ -26,7 +26,9 @@ public sealed class BonusElementUi : Box
     public BonusElementUi()
     {
         this.MakePill(84);
-        (Padding, Layout, Opacity) = ((24, 0), Layout.Row(22), 0);
+        Padding = (24, 0);
+        Layout = Layout.Row(22);
+        Opacity = 0;
     }
 
     protected override void OnEnter()

@@ -16,7 +16,9 @@ public abstract class ClockBar : Node
 
     protected ClockBar()
     {
-        (Width, Height, Padding) = (Length.Fill, 96, new(50, 0, 6, 0));
+        Width = Length.Fill;
+        Height = 96;
+        Padding = new(50, 0, 6, 0);
         Children = [timerBarFill, text, clock];
     }
 

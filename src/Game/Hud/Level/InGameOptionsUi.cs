@@ -22,7 +22,9 @@ public sealed class InGameOptionsUi : Node
 
     public InGameOptionsUi()
     {
-        (Width, Height, Active) = (Length.Fill, Length.Fill, false);
+        Width = Length.Fill;
+        Height = Length.Fill;
+        Active = false;
         Order = 3;                              // above a tutorial and its skip button
         panel = new Card
         {
@@ -76,7 +78,9 @@ public sealed class InGameOptionsUi : Node
     public void OpenOptions()
     {
         if (isOpen || PopupManager.Instance.IsAnyPopupOpened()) return;
-        (isOpen, Game.isIngameOptionsShowing, Active) = (true, true, true);
+        isOpen = true;
+        Game.isIngameOptionsShowing = true;
+        Active = true;
         (help.Active, help.IsEnabled) =
             (SupportDeskManager.HasDesk, SupportDeskManager.Instance.IsSupportDeskAvailable);
         Game.PauseGame(true);

@@ -12,8 +12,13 @@ public sealed class LevelTypeUI : Node
 
     private readonly Fill light;
 
-    private LevelTypeUI(Fill light) =>
-        (this.light, Width, Height, Touchable) = (light, Length.Fill, Length.Fill, false);
+    private LevelTypeUI(Fill light)
+    {
+        this.light = light;
+        Width = Length.Fill;
+        Height = Length.Fill;
+        Touchable = false;
+    }
 
     /// <summary>Returns the light for a level, or null if the level is a normal one.</summary>
     public static LevelTypeUI? For(LevelModel? level) => level switch

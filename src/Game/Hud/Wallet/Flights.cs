@@ -84,7 +84,9 @@ public sealed class Flights : Owner
     /// </summary>
     public static void PutOnTop(Node thing, Vector2 start, Node to)
     {
-        (thing.Anchor, thing.Pivot, thing.Offset) = (Engine.Place.TopLeft, Engine.Place.Center, start);
+        thing.Anchor = Engine.Place.TopLeft;
+        thing.Pivot = Engine.Place.Center;
+        thing.Offset = start;
         (thing.OverlayOrder, thing.Touchable) = (Layers.Flight, false);
         App.Current.Root.Add(thing);
         if (to.Up<PopupBase>() is { } home) thing.Listen(PopupManager.OnPopupFocusChanged, (type, comes, _) =>

@@ -10,7 +10,10 @@ public sealed class StoreBalance : Box
     public StoreBalance()
     {
         this.MakePill(96);
-        (Loose, Anchor, Pivot, Offset) = (true, Place.Left, Place.Right, new(-18, 0));
+        Loose = true;
+        Anchor = Place.Left;
+        Pivot = Place.Right;
+        Offset = new(-18, 0);
         (Padding, Layout) = (new(14, 0, 34, 0), Layout.Row(14));
         Children = [new Icon("purse", 74), money];
     }

@@ -60,7 +60,9 @@ public sealed class MissionState : IComparable
 
     public MissionState(MissionModel model)
     {
-        (number, name, maxScore) = (model.number, model.name, model.scoreRequired);
+        number = model.number;
+        name = model.name;
+        maxScore = model.scoreRequired;
         unlocked = model.missionsRequired.Count == 0;
     }
 

@@ -13,7 +13,10 @@ public sealed class BottomBar : Box
 
     public BottomBar()
     {
-        (Height, Radius, Fill, Padding) = (FullHeight, FullHeight / 2, new Color(0x38FFFFFF), (28, 18));
+        Height = FullHeight;
+        Radius = FullHeight / 2;
+        Fill = new Color(0x38FFFFFF);
+        Padding = (28, 18);
         Layout = Layout.Row(22);
         Children = [.. doors.Where(IsThere).Select(d => new BottomButton(d.Opens, d.Icon))];
     }

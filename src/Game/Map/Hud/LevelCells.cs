@@ -17,7 +17,9 @@ public sealed class LevelCells : Node
     /// <param name="hard">The number of the hard level, counted from 1.</param>
     public void Show(int done, int of, int hard)
     {
-        (this.done, this.of, this.hard) = (done, of, hard);
+        this.done = done;
+        this.of = of;
+        this.hard = hard;
         Width = of * Step;
         Repaint();
     }

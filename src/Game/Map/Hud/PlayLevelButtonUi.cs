@@ -49,7 +49,10 @@ public sealed class PlayLevelButtonUi : BigButton
 
     public PlayLevelButtonUi() : base("")
     {
-        (Width, Height, buttonText.FontSize, soundOnClick) = (640, 190, 86, AudioType.Play_button);
+        Width = 640;
+        Height = 190;
+        buttonText.FontSize = 86;
+        soundOnClick = AudioType.Play_button;
         ribbon.Add(warning);
         Add(ribbon);
         Add(lava);

@@ -36,7 +36,12 @@ public abstract partial class Island : Node
     /// <summary>The number of levels, each of which has a stone on the path.</summary>
     public int Levels { get; init; } = 25;
 
-    protected Island() => (Width, Height, Anchor) = (1080, 1560, Place.TopLeft);
+    protected Island()
+    {
+        Width = 1080;
+        Height = 1560;
+        Anchor = Place.TopLeft;
+    }
 
     /// <summary>
     /// Creates the island of a chapter. Numbers begin at 0; after the last island the first comes again.

@@ -23,7 +23,9 @@ public sealed class IslandView : Node
 
     public IslandView(Island island)
     {
-        (Width, Height, Island) = (Length.Fill, Length.Fill, island);
+        Width = Length.Fill;
+        Height = Length.Fill;
+        Island = island;
         waters = Add(new Node { Width = Length.Fill, Height = Length.Fill, Loose = true,
             Children = [new Sea(island.TimeOfDay)] });
         world = new Node { Anchor = Place.TopLeft, Children = [island] };

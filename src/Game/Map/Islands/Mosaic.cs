@@ -27,7 +27,9 @@ public sealed class Mosaic : AmbientNode
 
     public Mosaic(Part[] parts, float half, float tall)
     {
-        (this.parts, this.half, this.tall) = (parts, half, tall);
+        this.parts = parts;
+        this.half = half;
+        this.tall = tall;
         (Anchor, Touchable) = (Place.TopLeft, false);
     }
 

@@ -57,7 +57,9 @@ public sealed class Spot : Node
 
     public Spot(float x, float y, float width, float height, params Part[] parts)
     {
-        (this.parts, half, tall) = (parts, width / 2, height);
+        this.parts = parts;
+        half = width / 2;
+        tall = height;
         // Places that are lower in the picture are drawn in front.
         Offset = V(x, y);
         Anchor = Place.TopLeft;

@@ -71,7 +71,9 @@ public sealed class ChapterSegment : Node
         if (stand != null) return;
         var island = Island.Of(chapterNumber - 1);
         landmark = island.MakeSpot(chapter.missions.Count - 1);
-        (landmark.Offset, landmark.Scale, landmark.Origin) = (default, 1.18f, default);
+        landmark.Offset = default;
+        landmark.Scale = 1.18f;
+        landmark.Origin = default;
         string title = chapterNumber == 0 ? Text.Misc("chapter_intro")
             : Text.Chapters("chapter_number", ("NUMBER", chapterNumber));
         var loadButton = new ZimoButton

@@ -10,7 +10,12 @@ public sealed class Islet : Node
     private const float Half = 285, Flat = .3f;
     private readonly Terrace? ground;
 
-    public Islet(Terrace? ground = null) => (this.ground, Anchor, Touchable) = (ground, Place.TopLeft, false);
+    public Islet(Terrace? ground = null)
+    {
+        this.ground = ground;
+        Anchor = Place.TopLeft;
+        Touchable = false;
+    }
 
     protected override object? PaintKey =>
         ground == null ? typeof(Islet) : (ground.Top, ground.Wall, ground.Outline.Bounds);

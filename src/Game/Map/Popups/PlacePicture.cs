@@ -7,7 +7,9 @@ public sealed class PlacePicture : Camera
 {
     public PlacePicture(int chapter, int mission, bool isOnIslet = false)
     {
-        (Width, Height, Touchable) = (Length.Fill, Length.Fill, false);
+        Width = Length.Fill;
+        Height = Length.Fill;
+        Touchable = false;
         var spot = Island.Of(chapter - 1).MakeSpot(mission);
         spot.Offset = default;
         FitArea = spot.Frame;

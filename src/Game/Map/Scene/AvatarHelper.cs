@@ -9,7 +9,10 @@ public sealed class AvatarHelper : Node
 
     public AvatarHelper()
     {
-        (Width, Height, Pivot, Touchable) = (190, 190, Zimo.Feet, false);
+        Width = 190;
+        Height = 190;
+        Pivot = Zimo.Feet;
+        Touchable = false;
         Children = [new Beacon { Anchor = Zimo.Feet }, zimo = new Zimo(190)];
     }
 

@@ -33,7 +33,9 @@ public sealed class ChapterObject : Node
 
     public ChapterObject(Island island, ChapterState state)
     {
-        (this.island, myState, Anchor) = (island, state, Place.TopLeft);
+        this.island = island;
+        myState = state;
+        Anchor = Place.TopLeft;
         config = Player.ChapterModelCache[state.number];
     }
 

@@ -14,8 +14,12 @@ public sealed partial class MissionObject : Node
 
     public MissionObject(ChapterObject parent, Spot spot, MissionState state)
     {
-        (this.parent, this.spot, myState) = (parent, spot, state);
-        (Anchor, Pivot, Offset) = (Place.TopLeft, Place.Center, spot.SignAt);
+        this.parent = parent;
+        this.spot = spot;
+        myState = state;
+        Anchor = Place.TopLeft;
+        Pivot = Place.Center;
+        Offset = spot.SignAt;
         spot.OnTap = Interact;
         spot.OnCell = Sound;
     }

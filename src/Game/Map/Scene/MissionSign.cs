@@ -41,7 +41,12 @@ public sealed class Beads : Node
     private readonly int count;
     public int Done { get; set { field = value; Repaint(); } }
 
-    public Beads(int count) => (this.count, Width, Height) = (count, count * Step - 4, 26);
+    public Beads(int count)
+    {
+        this.count = count;
+        Width = count * Step - 4;
+        Height = 26;
+    }
 
     protected override void Paint(Pen pen)
     {

@@ -21,7 +21,9 @@ public sealed class ComicBook : Node
 
     public ComicBook()
     {
-        (Width, Height, Layout) = (Length.Fill, Length.Fill, Layout.Column(24));
+        Width = Length.Fill;
+        Height = Length.Fill;
+        Layout = Layout.Column(24);
         left = new RoundButton("left-arrow", () => TurnPage(-1), 130);
         right = new RoundButton("right-arrow", () => TurnPage(1), 130);
         Children = [stage, new Node { Height = 130, Layout = Layout.Row(120), Children = [left, right] }];

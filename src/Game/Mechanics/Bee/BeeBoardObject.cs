@@ -148,7 +148,9 @@ public sealed class BeeBoardObject : Owner
 
     internal void ComeBack(Vector2Int errorTile, Vector2Int returnTile)
     {
-        (IsGone, beeDeath, beePosition) = (false, false, returnTile);
+        IsGone = false;
+        beeDeath = false;
+        beePosition = returnTile;
         board[returnTile].InsertAsCurrentLayer(TileType.TileBee);
         TileBee.onBeeMovement.Raise(errorTile, returnTile);
     }

@@ -44,7 +44,9 @@ public sealed class BeeView : Node
         Offset = start;
         Translation = default;
         Active = true;
-        (Opacity, Scale, Order) = (1, 1, 1);
+        Opacity = 1;
+        Scale = 1;
+        Order = 1;
         bee.Rotation = Math.Clamp(way.X * .004f, -.4f, .4f);
         bee.LooksRight = way.X > 1;
         hop = Tween(HopTime, t =>

@@ -41,7 +41,9 @@ public abstract class BossBase : Owner
 
     protected BossBase(TileManager board, BossModel model)
     {
-        (Board, this.model, livesCount) = (board, model, model.lives);
+        Board = board;
+        this.model = model;
+        livesCount = model.lives;
         schedule = new AttackSchedule(this, board, () =>
         {
             if (!board.endCoroutineAlreadyCalled) NextAbilityReadyToCast();

@@ -123,7 +123,9 @@ public sealed class SpiderBoss : BossBase
     private void ReleaseSwitch()
     {
         if (!blockedCross) return;
-        (blockedCross, webMoves, Game.isInputModeLocked) = (false, 0, false);
+        blockedCross = false;
+        webMoves = 0;
+        Game.isInputModeLocked = false;
         WebChanged.Raise();
     }
 

@@ -18,7 +18,10 @@ public abstract class PairsCover : Owner
 
     protected PairsCover(TileManager board, PairHolder pairHolder, Signal<Vector2Int> solved, TileType obstacle)
     {
-        (this.board, this.pairHolder, this.obstacle, this.solved) = (board, pairHolder, obstacle, solved);
+        this.board = board;
+        this.pairHolder = pairHolder;
+        this.obstacle = obstacle;
+        this.solved = solved;
         Listen(solved, OnSolved);
     }
 

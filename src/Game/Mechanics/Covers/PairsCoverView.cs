@@ -18,7 +18,9 @@ public sealed class PairsCoverView : Node
     public PairsCoverView(PairsCover cover, bool isRow)
     {
         (this.cover, isHedge, this.isRow, shown) = (cover, cover is HedgePairsCover, isRow, cover.Left);
-        (Width, Height, Touchable) = (Length.Fill, Length.Fill, false);
+        Width = Length.Fill;
+        Height = Length.Fill;
+        Touchable = false;
         Origin = isRow ? Place.Left : Place.Top;
     }
 

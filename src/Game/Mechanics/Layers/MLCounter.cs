@@ -9,7 +9,9 @@ public sealed class MLCounter : Box
     {
         this.board = board;
         this.MakePill(72);
-        (Padding, Layout, Active) = ((22, 0), Layout.Row(14), false);
+        Padding = (22, 0);
+        Layout = Layout.Row(14);
+        Active = false;
     }
 
     /// <summary>The colour of the rim in a hard level; null in others.</summary>

@@ -30,7 +30,9 @@ public sealed class NonstopLevelSceneHandler : Owner
 
     public NonstopLevelSceneHandler(TileManager board, NonStop rules)
     {
-        (this.board, this.rules, chanceForFill) = (board, rules, rules.MaxChanceForFill);
+        this.board = board;
+        this.rules = rules;
+        chanceForFill = rules.MaxChanceForFill;
         timer = Own(new EndlessTimer(rules, () =>
             isInMovement || !TileManager.boardReadyToPlay || Player.Tutorials.Showing != null));
         Listen(GameManager.OnEnterLevelAnimationFinished, timer.TimerStart);

@@ -60,8 +60,12 @@ public sealed class NonstopSea : Node
 
     public NonstopSea(TileManager board, Func<Node> card, Func<Zimo> zimo)
     {
-        (this.board, this.card, this.zimo) = (board, card, zimo);
-        (Width, Height, Touchable) = (Length.Fill, Length.Fill, false);
+        this.board = board;
+        this.card = card;
+        this.zimo = zimo;
+        Width = Length.Fill;
+        Height = Length.Fill;
+        Touchable = false;
         Children = [water];
     }
 
@@ -134,7 +138,13 @@ public sealed class NonstopSea : Node
     {
         private const float Wave = 22, Long = 180;
 
-        public Water() => (Width, Height, Anchor, Touchable) = (Length.Fill, Length.Fill, Engine.Place.TopLeft, false);
+        public Water()
+        {
+            Width = Length.Fill;
+            Height = Length.Fill;
+            Anchor = Engine.Place.TopLeft;
+            Touchable = false;
+        }
 
         protected override object? PaintKey => typeof(Water);
         protected override void Paint(Pen pen)

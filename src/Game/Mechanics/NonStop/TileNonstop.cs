@@ -13,7 +13,9 @@ public sealed class TileNonstop : PlayedTile
     public override void Init(TileStack tileStack)
     {
         base.Init(tileStack);
-        (myCurrentPosition, markedForDeath, move) = (tileStack.TileIndex, false, false);
+        myCurrentPosition = tileStack.TileIndex;
+        markedForDeath = false;
+        move = false;
     }
 
     protected override void PlaySolvedSound()

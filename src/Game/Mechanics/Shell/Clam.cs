@@ -50,7 +50,10 @@ internal sealed class Clam : Node
 
         public Half(bool isLid)
         {
-            (this.isLid, Width, Height, Touchable) = (isLid, Length.Fill, Length.Fill, false);
+            this.isLid = isLid;
+            Width = Length.Fill;
+            Height = Length.Fill;
+            Touchable = false;
             if (isLid) Children = [Face];
         }
 
@@ -86,7 +89,12 @@ internal sealed class ClamFace : Node
     public bool IsAwake { get; set { field = value; Redraw(); } }
     public Vector2 Gaze { get; set { field = value; Redraw(); } }
 
-    public ClamFace() => (Width, Height, Touchable) = (Length.Fill, Length.Fill, false);
+    public ClamFace()
+    {
+        Width = Length.Fill;
+        Height = Length.Fill;
+        Touchable = false;
+    }
 
     protected override void Draw(Pen pen)
     {

@@ -19,7 +19,10 @@ public sealed class ShellView : Node
 
     public ShellView(BoardView view, ShellBoardObject shell)
     {
-        (this.view, this.shell, Anchor, Touchable) = (view, shell, Place.TopLeft, false);
+        this.view = view;
+        this.shell = shell;
+        Anchor = Place.TopLeft;
+        Touchable = false;
         var corners = shell.Block.Select(view.TopLeftOf).ToArray();
         block = new Rect(corners.Min(c => c.X), corners.Min(c => c.Y),
             corners.Max(c => c.X) + BoardView.Cell, corners.Max(c => c.Y) + BoardView.Cell);

@@ -20,7 +20,10 @@ public sealed class SlimeView : Node
 
     public SlimeView(BoardView view, SlimeObject slime)
     {
-        (this.view, this.slime, Anchor, Touchable) = (view, slime, Place.TopLeft, false);
+        this.view = view;
+        this.slime = slime;
+        Anchor = Place.TopLeft;
+        Touchable = false;
         from = to = Middles();
         Children = [new Node { Touchable = false }];             // a node with a child fades as one picture
     }
@@ -65,7 +68,9 @@ public sealed class SlimeView : Node
     {
         var seen = Places;
         flowing?.End();
-        (from, to, way) = ([.. next.Select((_, i) => seen[Math.Min(i, seen.Length - 1)])], next, 0);
+        from = [.. next.Select((_, i) => seen[Math.Min(i, seen.Length - 1)])];
+        to = next;
+        way = 0;
         flowing = Tween(CrawlTime, t => { way = t; Redraw(); }, Ease.InOut);
     }
 

@@ -24,7 +24,10 @@ public sealed class TimedLevelObject : Owner
 
     public TimedLevelObject(TileManager board, int levelTime, List<Reward> rewards)
     {
-        (this.board, time, initTime, this.rewards) = (board, levelTime, levelTime, rewards);
+        this.board = board;
+        time = levelTime;
+        initTime = levelTime;
+        this.rewards = rewards;
         Listen(GameManager.OnEnterLevelAnimationFinished, StartCountdown);
         Listen(TileManager.BoosterStarted, (_, _) => countdownPaused = true);
         Listen(TileManager.BoosterUsed, _ => countdownPaused = false);

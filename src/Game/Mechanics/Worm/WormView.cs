@@ -89,7 +89,12 @@ public sealed class WormView : Node
         private readonly (Color Body, Color Ring) colour;
         public Color Skin => colour.Body;
 
-        public Head(int number, float size) => (colour, Width, Height) = (colours[number % colours.Length], size, size);
+        public Head(int number, float size)
+        {
+            colour = colours[number % colours.Length];
+            Width = size;
+            Height = size;
+        }
         protected override void Paint(Pen pen)
         {
             float r = ActualSize.X / 2;

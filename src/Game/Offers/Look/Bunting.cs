@@ -12,7 +12,11 @@ public sealed class Bunting : AmbientNode
     {
         this.colours = colours.Length > 0 ? colours
             : [Palette.Coral, Palette.Sun, Palette.Leaf, Palette.Sea, Palette.Grape];
-        (Width, Height, Anchor, Offset, Touchable) = (Length.Fill, 190, Place.Top, V(0, top), false);
+        Width = Length.Fill;
+        Height = 190;
+        Anchor = Place.Top;
+        Offset = V(0, top);
+        Touchable = false;
         sag = 120 * side;
     }
 

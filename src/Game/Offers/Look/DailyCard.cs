@@ -65,8 +65,17 @@ public sealed class DailyCard(string title, IReadOnlyList<Reward> gifts, int day
     {
         private float up;
 
-        public Cover() => (Scale, Origin, Width, Height, Anchor, Pivot, Offset, Touchable) =
-            (1.4f, Place.Bottom, 430, 300, Place.TopLeft, Place.Bottom, V(420, 690), false);
+        public Cover()
+        {
+            Scale = 1.4f;
+            Origin = Place.Bottom;
+            Width = 430;
+            Height = 300;
+            Anchor = Place.TopLeft;
+            Pivot = Place.Bottom;
+            Offset = V(420, 690);
+            Touchable = false;
+        }
 
         protected override void OnShow()
         {

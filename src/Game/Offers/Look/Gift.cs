@@ -10,7 +10,9 @@ public sealed class Gift : Node
     public Gift(Reward what, float size, string unit = "")
     {
         (string icon, string says) = what.GetIconAndText();
-        (Width, Height, Touchable) = (size, size + Label, false);
+        Width = size;
+        Height = size + Label;
+        Touchable = false;
         Children =
         [
             new Foot { Width = size, Height = size * .2f, Anchor = Place.Top, Offset = new(0, size * .85f) },
@@ -36,8 +38,14 @@ public sealed class GiftLabel : Box
 
     public GiftLabel(string says, float room)
     {
-        (Anchor, Height, Radius, Fill, Padding) = (Place.Bottom, 58, 18, Palette.Glass, new(18, 4, 18, 0));
-        (Shadow, ShadowColor, ShadowDrop) = (9, Palette.Shade, 5);
+        Anchor = Place.Bottom;
+        Height = 58;
+        Radius = 18;
+        Fill = Palette.Glass;
+        Padding = new(18, 4, 18, 0);
+        Shadow = 9;
+        ShadowColor = Palette.Shade;
+        ShadowDrop = 5;
         label = Add(new Label(says) { FontSize = room > 180 ? 50 : 42, Weight = 800 });
     }
 }

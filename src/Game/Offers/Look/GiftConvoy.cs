@@ -21,7 +21,11 @@ public abstract class GiftConvoy : Node
     /// <param name="seen">How many vehicles fit into the picture.</param>
     protected GiftConvoy(IReadOnlyList<ChainStep> steps, string over, int seen)
     {
-        (this.steps, this.over, this.seen, Width, Height) = (steps, over, seen, Length.Fill, Length.Fill);
+        this.steps = steps;
+        this.over = over;
+        this.seen = seen;
+        Width = Length.Fill;
+        Height = Length.Fill;
         while (next < Math.Min(seen, steps.Count)) Couple(next);
         if (wagons.Count > 0) wagons[0].IsOpen = true;
         else Rest();

@@ -18,7 +18,9 @@ public sealed class GiftScales : AmbientNode
 
     public GiftScales(IReadOnlyList<Reward> paid, IReadOnlyList<Reward> free, string saysPaid, string saysFree)
     {
-        (Width, Height, Touchable) = (Length.Fill, Length.Fill, false);
+        Width = Length.Fill;
+        Height = Length.Fill;
+        Touchable = false;
         Add(new Part(420, 0, Light.Noon, Stand));
         beam = Add(new Part(420, High, Light.Noon, Beam));
         pans = [Pan(-1, paid, saysPaid, Tone.Blue), Pan(1, free, saysFree, Tone.Red)];

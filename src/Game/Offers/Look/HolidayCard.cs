@@ -16,7 +16,9 @@ public sealed class HolidayCard(string title, IReadOnlyList<Reward> gifts, IRead
     {
         public Faces(IReadOnlyList<int> faces, Color colour)
         {
-            (Width, Height, Touchable) = (Length.Fill, Length.Fill, false);
+            Width = Length.Fill;
+            Height = Length.Fill;
+            Touchable = false;
             float step = MathF.Min(252, 760f / Math.Max(1, faces.Count));
             foreach (var (i, face) in faces.Index())
             {

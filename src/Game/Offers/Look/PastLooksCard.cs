@@ -66,8 +66,13 @@ public sealed class PastLooksCard : OfferCard
         {
             this.number = number;
             var shows = look.Shows;
-            (Width, Height, Origin) = (Wide, High + 108, Place.Top);
-            (shows.Width, shows.Height, shows.Anchor, shows.Offset) = (Wide - 28, High - 28, Place.Top, V(0, 94));
+            Width = Wide;
+            Height = High + 108;
+            Origin = Place.Top;
+            shows.Width = Wide - 28;
+            shows.Height = High - 28;
+            shows.Anchor = Place.Top;
+            shows.Offset = V(0, 94);
             if (look.IsOwned) shows.Opacity = .45f;
             Children =
             [

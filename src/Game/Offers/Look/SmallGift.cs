@@ -6,7 +6,9 @@ public sealed class SmallGift : Node
     public SmallGift(Reward what, float size)
     {
         (string icon, string says) = what.GetIconAndText();
-        (Width, Height, Touchable) = (size, size * 1.14f, false);
+        Width = size;
+        Height = size * 1.14f;
+        Touchable = false;
         Children =
         [
             what.MakePicture(size * .76f, Palette.Paper) is { } look ? Framed(look, size * .92f)

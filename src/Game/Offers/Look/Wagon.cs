@@ -20,7 +20,9 @@ internal sealed class Wagon : Node
     {
         (this.step, this.body) = (step, body);
         (Anchor, Pivot) = (Place.TopLeft, Place.Bottom);
-        (Width, Height, Origin) = (Wide, High, Place.Bottom);
+        Width = Wide;
+        Height = High;
+        Origin = Place.Bottom;
         float size = step.Gifts.Count switch { 1 => 150, 2 => 146, _ => 378f / step.Gifts.Count };
         load = new Node
         {

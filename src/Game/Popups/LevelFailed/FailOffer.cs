@@ -32,7 +32,9 @@ public sealed class FailOffer : Tray
     private FailOffer(SegmentedFailOffer offer, Action bought, Action seen)
     {
         this.offer = offer;
-        (Fill, Padding, Layout) = (Palette.Cream, new(20, 16, 24, 18), Layout.Row(14));
+        Fill = Palette.Cream;
+        Padding = new(20, 16, 24, 18);
+        Layout = Layout.Row(14);
         var boosters = offer.Rewards.Where(IsBooster).ToArray();
         Children =
         [

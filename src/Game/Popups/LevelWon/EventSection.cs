@@ -24,11 +24,25 @@ public sealed class EventSection : Box
         Children = [.. events.Select(_ => new Node { Width = Side, Height = Side })];
     }
 
-    public void PlaceInCard() => (Loose, Anchor, Pivot, Offset, Padding, Layout) =
-        (false, Place.Center, null, default, new(34, 20, 34, 36), row);
+    public void PlaceInCard()
+    {
+        Loose = false;
+        Anchor = Place.Center;
+        Pivot = null;
+        Offset = default;
+        Padding = new(34, 20, 34, 36);
+        Layout = row;
+    }
 
-    public void PlaceBesideCard() => (Loose, Anchor, Pivot, Offset, Padding, Layout) =
-        (true, Place.Left, Place.Right, new(-24, 0), new(20, 24, 20, 40), column);
+    public void PlaceBesideCard()
+    {
+        Loose = true;
+        Anchor = Place.Left;
+        Pivot = Place.Right;
+        Offset = new(-24, 0);
+        Padding = new(20, 24, 20, 40);
+        Layout = column;
+    }
 
     /// <summary>Lets something that the level gave to an event fly to that event's button.</summary>
     public void Receive(Node from, string icon)

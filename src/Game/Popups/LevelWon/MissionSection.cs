@@ -21,7 +21,10 @@ public sealed class MissionSection : Box
     private MissionSection(int chapter, MissionState mission)
     {
         this.mission = mission;
-        (Width, Height, Radius, Fill) = (740, 180, 48, Palette.Mist);
+        Width = 740;
+        Height = 180;
+        Radius = 48;
+        Fill = Palette.Mist;
         (Padding, Layout) = (new(20, 12, 36, 12), Layout.Row(20));
         Children =
         [

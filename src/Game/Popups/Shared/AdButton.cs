@@ -47,7 +47,10 @@ public sealed class AdButton : BigButton
     public AdButton(IAdPlacement? offer, string place, Action success, Action? fail = null)
         : base(Text.Misc("watch_ad"), null, "clapper-board")
     {
-        (this.offer, Width, Height) = (offer, 640, 148);                            // never larger than the main button
+        // never larger than the main button
+        this.offer = offer;
+        Width = 640;
+        Height = 148;
         (Padding, buttonText.FontSize) = (Padding with { Left = 30, Right = 30 }, 58);
         Add(skipBadge);
         SetOnClickEvent(() => Watch(place, success, fail));

@@ -23,7 +23,12 @@ public abstract class LevelPicture : Node
 {
     private readonly LevelModel level;
 
-    protected LevelPicture(LevelModel level) => (this.level, Width, Height) = (level, Length.Fill, Length.Fill);
+    protected LevelPicture(LevelModel level)
+    {
+        this.level = level;
+        Width = Length.Fill;
+        Height = Length.Fill;
+    }
 
     protected int Rows => level.levelPattern.GetLength(0);
     protected int Columns => level.levelPattern.GetLength(1);

@@ -38,7 +38,9 @@ public sealed class ZimoClashEventPlayerData : PlayerEventData
     public void MatchWon(PlayerInfo opponent)
     {
         passedOppenents.Add(new() { name = opponent.name, avatar = opponent.avatar });
-        (currentMatchId, hasTowerJump, hasPrizeToChoose) = (null, true, true);
+        currentMatchId = null;
+        hasTowerJump = true;
+        hasPrizeToChoose = true;
         Save();
     }
 

@@ -26,7 +26,9 @@ public sealed class DuelClock : Node
 
     public DuelClock()
     {
-        (Width, Height, Touchable) = (Length.Fill, Length.Fill, false);
+        Width = Length.Fill;
+        Height = Length.Fill;
+        Touchable = false;
         bead.Add(seconds);
         Children = [.. lamps, glow, bead];
     }
@@ -80,7 +82,13 @@ public sealed class DuelClock : Node
 
 internal sealed class DuelLamp : Node
 {
-    public DuelLamp() => (Width, Height, Anchor, Pivot) = (30, 30, Place.TopLeft, Place.Center);
+    public DuelLamp()
+    {
+        Width = 30;
+        Height = 30;
+        Anchor = Place.TopLeft;
+        Pivot = Place.Center;
+    }
 
     /// <summary>Null if the lamp is out.</summary>
     public Color? Colour

@@ -14,7 +14,12 @@ internal sealed class DuelFlag : Node
 
     private Node? cloth;
 
-    public DuelFlag() => (Width, Height, Touchable) = (Widest, Tall, false);
+    public DuelFlag()
+    {
+        Width = Widest;
+        Height = Tall;
+        Touchable = false;
+    }
 
     public void Say(DuelSide side, string name)
     {

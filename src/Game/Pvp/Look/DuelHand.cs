@@ -24,7 +24,10 @@ public sealed class DuelHand : Node
 
     internal DuelHand(DuelTable table)
     {
-        (this.table, Width, Height, Touchable) = (table, Length.Fill, Length.Fill, false);
+        this.table = table;
+        Width = Length.Fill;
+        Height = Length.Fill;
+        Touchable = false;
         glove.Opacity = 0;
         Add(glove);
     }
@@ -67,7 +70,9 @@ public sealed class DuelHand : Node
     /// <summary>Takes the hand back from the table.</summary>
     public Tween Withdraw() => Go(Home + V(10, 60), .36f, () =>
     {
-        (IsOverTable, table.Rival.IsReaching, glove.Opacity) = (false, false, 0);
+        IsOverTable = false;
+        table.Rival.IsReaching = false;
+        glove.Opacity = 0;
         table.Rival.TakePose(DuelPose.Sit);
         Redraw();
     });
@@ -116,7 +121,13 @@ internal sealed class DuelGlove : ClayPicture
 {
     private static readonly Color cloth = new(0xFFFFF8EC);
 
-    public DuelGlove() => (Width, Height, Anchor, Touchable) = (0, 0, Place.TopLeft, false);
+    public DuelGlove()
+    {
+        Width = 0;
+        Height = 0;
+        Anchor = Place.TopLeft;
+        Touchable = false;
+    }
 
     protected override void Paint(ClayPen c)
     {

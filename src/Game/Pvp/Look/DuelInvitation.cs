@@ -15,7 +15,9 @@ public sealed class DuelInvitation : Node
     /// <summary>At first the towers are pale and empty; <see cref="Begin"/> brings the players.</summary>
     public DuelInvitation()
     {
-        (Width, Height, Touchable) = (Length.Fill, Length.Fill, false);
+        Width = Length.Fill;
+        Height = Length.Fill;
+        Touchable = false;
         Children =
         [
             new DuelChest(230) { Anchor = V(.5f, .47f), Pivot = Place.Center },

@@ -22,7 +22,9 @@ public sealed class DuelMat : Node
 
     public DuelMat(DuelSide side, string name)
     {
-        (Width, Height, PlayerName) = (Wide, 104, name);
+        Width = Wide;
+        Height = 104;
+        PlayerName = name;
         pips = [new DuelPip(), new DuelPip()];
         number.OutlineColor = side.Ink();
         var label = new NameLabel(name)

@@ -5,7 +5,12 @@ namespace Zimoweave;
 /// <summary>A banner that crosses the board with a few words, such as who begins.</summary>
 internal sealed class DuelPennant : Node
 {
-    public DuelPennant() => (Width, Height, Touchable) = (Length.Fill, 150, false);
+    public DuelPennant()
+    {
+        Width = Length.Fill;
+        Height = 150;
+        Touchable = false;
+    }
 
     public Steps CrossBoard(DuelSide side, string says)
     {

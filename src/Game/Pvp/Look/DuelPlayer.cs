@@ -44,7 +44,9 @@ public sealed class DuelPlayer : Puppet<DuelPose>
 
     private Portrait Wear(Portrait face)
     {
-        (face.Anchor, face.Pivot, face.Offset) = (Place.TopLeft, Place.Center, V(0, -76));
+        face.Anchor = Place.TopLeft;
+        face.Pivot = Place.Center;
+        face.Offset = V(0, -76);
         head.Refill(face);
         return face;
     }

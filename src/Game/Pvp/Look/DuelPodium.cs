@@ -14,7 +14,9 @@ public sealed class DuelPodium : Node
     /// <param name="says">The texts on the blocks: points, or that somebody has left.</param>
     public DuelPodium(int me, int rival, int lead, (string Mine, string Rival) says)
     {
-        (Width, Height, Touchable) = (PictureWindow.StandardWidth, 560, false);
+        Width = PictureWindow.StandardWidth;
+        Height = 560;
+        Touchable = false;
         Children = [Side(me, DuelSide.Mine, lead, says.Mine), Side(rival, DuelSide.Rival, -lead, says.Rival)];
     }
 

@@ -95,7 +95,12 @@ internal sealed class DuelPrize : ZimoButton
 
     private sealed class Cross : ClayPicture
     {
-        public Cross() => (Width, Height, Touchable) = (120, 120, false);
+        public Cross()
+        {
+            Width = 120;
+            Height = 120;
+            Touchable = false;
+        }
 
         protected override void Paint(ClayPen c)
         {

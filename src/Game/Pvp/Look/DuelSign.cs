@@ -9,7 +9,13 @@ internal sealed class DuelSign : Node
 {
     private float time;
 
-    public DuelSign() => (Anchor, Width, Height, Touchable) = (Place.TopLeft, 0, 0, false);
+    public DuelSign()
+    {
+        Anchor = Place.TopLeft;
+        Width = 0;
+        Height = 0;
+        Touchable = false;
+    }
 
     public DuelMood Mood
     {

@@ -17,7 +17,9 @@ public sealed class DuelStreak : Node
 
     public DuelStreak(int avatar, int won, params IReadOnlyList<string> icons)
     {
-        (Width, Height, Touchable) = (PictureWindow.StandardWidth, 620, false);
+        Width = PictureWindow.StandardWidth;
+        Height = 620;
+        Touchable = false;
         player = new DuelPlayer(avatar, DuelSide.Mine, 290, DuelPose.Wobble)
         {
             Anchor = Place.Top, Pivot = DuelPlayer.Feet, Offset = V(0, DuelTower.Roof + 8),
@@ -88,8 +90,14 @@ public sealed class DuelStreak : Node
     private sealed class Bubble : ClayPicture
     {
         private readonly string icon;
-        public Bubble(string icon) =>
-            (this.icon, Width, Height, Anchor, Pivot) = (icon, 150, 150, Place.TopLeft, Place.Center);
+        public Bubble(string icon)
+        {
+            this.icon = icon;
+            Width = 150;
+            Height = 150;
+            Anchor = Place.TopLeft;
+            Pivot = Place.Center;
+        }
 
         protected override object? PaintKey => icon;
         protected override void Paint(ClayPen c)
@@ -105,7 +113,12 @@ public sealed class DuelStreak : Node
     private sealed class Strings : Node
     {
         private readonly DuelStreak scene;
-        public Strings(DuelStreak scene) => (this.scene, Width, Height) = (scene, Length.Fill, Length.Fill);
+        public Strings(DuelStreak scene)
+        {
+            this.scene = scene;
+            Width = Length.Fill;
+            Height = Length.Fill;
+        }
 
         public new void Redraw() => base.Redraw();
 

@@ -92,15 +92,21 @@ public sealed class DuelTable : Node
             : MathF.Min(ActualSize.X, Most);
         float room = ActualSize.Y - side - 2 * Strip - 30;
         float top = hasSides ? Behind : Math.Clamp(room * .49f, 250, 470);
-        (desk.Width, desk.Height, desk.Offset) = (side + 8, side + 2 * Strip + 30, V(0, top));
+        desk.Width = side + 8;
+        desk.Height = side + 2 * Strip + 30;
+        desk.Offset = V(0, top);
         float foot = top + side + 2 * Strip + 70;
         (ToolArea.Anchor, ToolArea.Width, ToolArea.Height) = hasSides
             ? (Place.Right, (ActualSize.X - side) / 2, Length.Fill)
             : (Place.Bottom, Length.Fill, (Length)(ActualSize.Y - foot));
         foreach (var mat in mats.Values) mat.Width = hasSides ? side - 72 : DuelMat.Wide;
         float size = Math.Clamp((top - 20) * 1.04f, 250, 430);
-        (Rival.Width, Rival.Height, Rival.Offset) = (size, size, V(0, top + size * .05f));
-        (chair.Width, chair.Height, chair.Offset) = (size * .92f, size * .78f, V(0, top + 30));
+        Rival.Width = size;
+        Rival.Height = size;
+        Rival.Offset = V(0, top + size * .05f);
+        chair.Width = size * .92f;
+        chair.Height = size * .78f;
+        chair.Offset = V(0, top + 30);
         seat.Offset = V(0, foot - 218);
         flag.EnlargeIfWide(ActualSize, 1.3f);
         flag.Offset = V((chair.Width.Value + side) / -4, top - DuelFlag.Tall + 14);

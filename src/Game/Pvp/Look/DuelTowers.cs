@@ -34,7 +34,9 @@ public sealed partial class DuelTowers : Node
     /// <param name="beaten">The rivals who held the towers, from the lowest tower up.</param>
     public DuelTowers(int avatar, int won, params IReadOnlyList<(string Name, int Avatar)> beaten)
     {
-        (Width, Height, place) = (Length.Fill, Length.Fill, won);
+        Width = Length.Fill;
+        Height = Length.Fill;
+        place = won;
         Clips = true;                   // hides a falling player outside this screen while it slides in
         player = new DuelPlayer(avatar, DuelSide.Mine, 280)
         {

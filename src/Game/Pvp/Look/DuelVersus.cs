@@ -89,7 +89,11 @@ internal sealed class DuelName : Box
 
     public DuelName(DuelSide side, string name)
     {
-        (Anchor, Height, Radius, Fill, Shadow) = (Engine.Place.Bottom, 96, 48, SKColors.White, 14);
+        Anchor = Engine.Place.Bottom;
+        Height = 96;
+        Radius = 48;
+        Fill = SKColors.White;
+        Shadow = 14;
         (Padding, Layout) = ((44, 0), Layout.Row());
         label = Add(new NameLabel(name) { FontSize = 60, Weight = 800, Color = side.Ink() });
     }

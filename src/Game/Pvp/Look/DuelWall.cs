@@ -78,7 +78,13 @@ internal sealed class DuelRipple : Node
 {
     private float spread = 1;
 
-    public DuelRipple() => (Width, Height, Anchor, Touchable) = (0, 0, Place.Bottom, false);
+    public DuelRipple()
+    {
+        Width = 0;
+        Height = 0;
+        Anchor = Place.Bottom;
+        Touchable = false;
+    }
 
     public void Spread() => Tween(1.1f, t => { spread = t; Redraw(); });
 

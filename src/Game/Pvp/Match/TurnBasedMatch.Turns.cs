@@ -54,7 +54,9 @@ public abstract partial class TurnBasedMatch
     private void BeginTurn(int turn)
     {
         if (MatchData.playerTurnIndex != -1) IsFirstMove = false;
-        (MatchData.playerTurnIndex, turnEnd, isEnding) = (turn, Never, false);
+        MatchData.playerTurnIndex = turn;
+        turnEnd = Never;
+        isEnding = false;
         if (!IsFirstMove) moves[turn] = 0;
         if (IsMyTurn) turnPassedTime = Never;                // the clock starts only after the last turn has been shown
         else

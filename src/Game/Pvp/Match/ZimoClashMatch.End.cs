@@ -106,7 +106,9 @@ public sealed partial class ZimoClashMatch
         if (IsTutorial) Controller.FinishTutorial(isDone: !levelQuit);
         else Controller.MatchExit(this);
         var stats = Stats;
-        (stats.quit, stats.score, stats.result) = (levelQuit, MyScore, $"{MatchResult}");
+        stats.quit = levelQuit;
+        stats.score = MyScore;
+        stats.result = $"{MatchResult}";
         stats.step_reached = MatchResult == MatchResult.Loose ? 1
             : Controller.TowersWon + (MatchResult == MatchResult.Win ? 1 : 0);
         ZimoClashEventController.SendClashLevelPlayedEvent();

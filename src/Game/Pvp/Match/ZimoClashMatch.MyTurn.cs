@@ -20,7 +20,9 @@ public sealed partial class ZimoClashMatch
 
     protected override void OnMyTurnStart()
     {
-        (activeInThisMove, mistakeMade, solvedLines) = (false, false, 0);
+        activeInThisMove = false;
+        mistakeMade = false;
+        solvedLines = 0;
         Stats.moves += MovesInTurn - MyMovesMade;
         Stats.Save();
         myTurn?.End();
@@ -113,7 +115,10 @@ public sealed partial class ZimoClashMatch
         Stats.Count(booster);
         solvedInCurrentMove.AddRange(cells);
         OnMySpecialMove(booster, cells);
-        (boosterStarted, pauseMoveTimer, boosterUsed, lastSolvedTile) = (true, true, booster, cells[^1]);
+        boosterStarted = true;
+        pauseMoveTimer = true;
+        boosterUsed = booster;
+        lastSolvedTile = cells[^1];
         int bonus = POINTS_BOOSTER_BONUS_PER_TILE * cells.Count;
         popBoosterBonusScore += bonus;
         MyScore += bonus;

@@ -79,7 +79,9 @@ public sealed partial class ZimoClashMatch
     private Steps UseBooster(Consumable booster, List<Vector2Int> cells)
     {
         bool isDone = false;
-        (SolvingSide, pauseMoveTimer, lastSolvedTile) = (DuelSide.Rival, true, cells[^1]);
+        SolvingSide = DuelSide.Rival;
+        pauseMoveTimer = true;
+        lastSolvedTile = cells[^1];
         bonus = (booster, POINTS_BOOSTER_BONUS_PER_TILE * cells.Count);
         Boosted.Raise(booster, cells);
         if (booster == Consumable.BoosterRocket) board.StartRocketsBooster(cells, Done);
@@ -87,7 +89,12 @@ public sealed partial class ZimoClashMatch
         else board.StartBoosterPaint(cells, isRow: cells.Count > 1 && cells[0].x == cells[1].x, Done);
         while (!isDone) yield return null;
 
-        void Done() => (SolvingSide, pauseMoveTimer, isDone) = (DuelSide.Mine, false, true);
+        void Done()
+        {
+            SolvingSide = DuelSide.Mine;
+            pauseMoveTimer = false;
+            isDone = true;
+        }
     }
 
     protected override void OnOpponentScoreChange(int playerIndex, int score)
@@ -103,7 +110,9 @@ public sealed partial class ZimoClashMatch
         MovesLeft.Raise(DuelSide.Rival, movesLeft);
         PointsEarned.Raise(DuelSide.Rival, new(earned, score - bonus.Points, lastSolvedTile));
         if (bonus.Points > 0) PointsEarned.Raise(DuelSide.Rival, new(bonus.Points, score, Booster: bonus.Booster));
-        (OpponentScore, lastSolvedTile, bonus) = (score, null, default);
+        OpponentScore = score;
+        lastSolvedTile = null;
+        bonus = default;
         if (earned < 0) yield return Wait.Seconds(Sorry);
     }
 }

@@ -22,7 +22,10 @@ public sealed class DuelPresenter : Node
 
     public DuelPresenter(ZimoClashMatch match, DuelTable table, BoardView view, BoosterAnimation boosters)
     {
-        (this.match, this.table, this.view, this.boosters) = (match, table, view, boosters);
+        this.match = match;
+        this.table = table;
+        this.view = view;
+        this.boosters = boosters;
         (Width, Height, Touchable, match.MoveOpponentHand) = (Length.Fill, Length.Fill, false, Reach);
         Add(lost = new Box
         {

@@ -116,7 +116,9 @@ public sealed class PvpLobby(PlayerInfo myInfo, string matchesRootPath, string? 
 
     private PlayerMatchData Me(PlayerMatchData data)
     {
-        (data.info, data.isInMatch, data.isOnline) = (myInfo, true, true);
+        data.info = myInfo;
+        data.isInMatch = true;
+        data.isOnline = true;
         return data;
     }
 

@@ -117,7 +117,9 @@ public sealed partial class DailyQuestSave
         bool claimed = copy.Read(nameof(MasterRewardClaimed), MasterRewardClaimed);
         int number = copy.Read(nameof(day), day);
         var counters = copy.Read(nameof(yesterdayCounter), yesterdayCounter);
-        (Quests, lastDailyQuest, masterRewards) = (quests, date, master);
+        Quests = quests;
+        lastDailyQuest = date;
+        masterRewards = master;
         (MasterRewardClaimed, day) = (claimed, number);
         if (counters.Count == yesterdayCounter.Count) yesterdayCounter = counters;
     }

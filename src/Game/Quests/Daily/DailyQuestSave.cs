@@ -46,7 +46,12 @@ public sealed partial class DailyQuestSave : SaveData<DailyQuestSave>
     public void Init()
     {
         if (!IsUnlocked) return;
-        if (Quests == null) (Quests, day, ShowDailyQuestTutorial) = ([], -1, true);
+        if (Quests == null)
+        {
+            Quests = [];
+            day = -1;
+            ShowDailyQuestTutorial = true;
+        }
         CalculateQuests();
     }
 

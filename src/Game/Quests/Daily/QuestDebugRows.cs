@@ -92,7 +92,12 @@ public sealed partial class DailyQuestSave
     public void DebugRestart()
     {
         foreach (var quest in Today)
-            (quest.score, quest.completed, quest.rewardsCollected, quest.userShown) = (0, false, false, false);
+        {
+            quest.score = 0;
+            quest.completed = false;
+            quest.rewardsCollected = false;
+            quest.userShown = false;
+        }
         OpenQuests.Instance.Track(Today);
         RefreshQuestsIndicator();
     }

@@ -21,7 +21,10 @@ public sealed partial class DailyPrizeSave
 
     private void BeginAgain(int days, DateTime claimed)
     {
-        (streak, LastClaimedDate, currentPrizeAvailable, availableSpecialDay) = (days, claimed, false, 0);
+        streak = days;
+        LastClaimedDate = claimed;
+        currentPrizeAvailable = false;
+        availableSpecialDay = 0;
         Init();
     }
 }

@@ -35,8 +35,12 @@ public sealed partial class DailyPrizeSave
         bool waits = isNew ? copy.Read(nameof(currentPrizeAvailable), false) : Old("Prizes") != null;
         int special = isNew ? copy.Read(nameof(availableSpecialDay), 0) : (int?)Old("SpecialPrizes")?["day"] ?? 0;
         bool first = copy.Read(nameof(showFirstWeek), showFirstWeek);
-        (LastClaimedDate, streak, highestStreak) = (claimed, days, highest);
-        (currentPrizeAvailable, availableSpecialDay, showFirstWeek) = (waits, special, first);
+        LastClaimedDate = claimed;
+        streak = days;
+        highestStreak = highest;
+        currentPrizeAvailable = waits;
+        availableSpecialDay = special;
+        showFirstWeek = first;
 
         JToken? Old(string key)
         {

@@ -12,7 +12,9 @@ public sealed class AchievementItem : Box
     public AchievementItem(Achievement achievement)
     {
         Achievement = achievement;
-        (Width, Height, Radius) = (Length.Fill, 178, 38);
+        Width = Length.Fill;
+        Height = 178;
+        Radius = 38;
         (Padding, Layout) = (new(12, 0, 30, 0), Layout.Row(16));
         Setup(achievement);
     }

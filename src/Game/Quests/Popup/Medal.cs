@@ -10,8 +10,14 @@ public sealed class Medal : ClayPicture
     private readonly string icon;
     private readonly AchievementRank rank;
 
-    public Medal(string icon, AchievementRank rank, float size) =>
-        (this.icon, this.rank, Width, Height, Touchable) = (icon, rank, size, size, false);
+    public Medal(string icon, AchievementRank rank, float size)
+    {
+        this.icon = icon;
+        this.rank = rank;
+        Width = size;
+        Height = size;
+        Touchable = false;
+    }
 
     protected override object? PaintKey => (icon, rank);
     protected override void Paint(ClayPen c) => c.DrawAt(ActualSize.X / 2, ActualSize.Y / 2, ActualSize.X, () =>

@@ -14,7 +14,9 @@ public sealed class MedalShelf : Node
 
     public MedalShelf()
     {
-        (Width, Height, Layout) = (Length.Fill, High, Layout.Row(6));
+        Width = Length.Fill;
+        Height = High;
+        Layout = Layout.Row(6);
         for (int i = 0; i < 3; i++)
             Add(new Node
             {

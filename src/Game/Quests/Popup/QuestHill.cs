@@ -42,7 +42,9 @@ public sealed class QuestHill : Node
     /// <param name="done">The number of steps that the player has already seen Zimo climb.</param>
     public QuestHill(int quests, int done, Action peek)
     {
-        (Width, Height, currentStep) = (Wide, High, done);
+        Width = Wide;
+        Height = High;
+        currentStep = done;
         Add(rays);
         rays.Anchor = Place.TopLeft;
         rays.Offset = summit - V(0, 70);

@@ -25,8 +25,13 @@ public sealed class QuestItem : Box
 
     public QuestItem(DailyQuestState quest, Action<QuestItem> claim, Action<QuestItem> change)
     {
-        (Quest, this.claim, this.change) = (quest, claim, change);
-        (Width, Height, Radius, Fill) = (Length.Fill, 168, 38, Palette.Paper);
+        Quest = quest;
+        this.claim = claim;
+        this.change = change;
+        Width = Length.Fill;
+        Height = 168;
+        Radius = 38;
+        Fill = Palette.Paper;
         (Padding, Layout) = (new(20, 0, 16, 0), Layout.Row(20));
         var bar = new GenericProgressBar { Height = 46, Colour = quest.completed ? Palette.Leaf : Palette.Sea };
         bar.SetProgres(quest.score / (float)quest.requiredScore);

@@ -46,7 +46,9 @@ public sealed class HotStreakProgressBar : ZimoButton
     {
         var factors = Streak.configData.streakLevelRewards!;
         this.wins = wins;
-        (Width, Radius, Fill) = (780, 48, Palette.Cream);
+        Width = 780;
+        Radius = 48;
+        Fill = Palette.Cream;
         (Padding, Layout) = (new(18, 0, 30, 0), Layout.Row(14));
         float wide = MathF.Min(90, FlamesWide / factors.Count);
         flames = [.. factors.Select((factor, i) =>

@@ -26,7 +26,9 @@ public sealed class ClaimedRewards : Node
     private ClaimedRewards(List<Reward> rewards, Node from)
     {
         (this.rewards, this.from) = (rewards, from);
-        (Width, Height, Loose) = (Length.Fill, Length.Fill, true);
+        Width = Length.Fill;
+        Height = Length.Fill;
+        Loose = true;
         icons = [.. rewards.Select(reward => new RewardIcon().Setup(reward))];
         foreach (var icon in icons) icon.Opacity = 0;
         row = new RewardRow([.. icons], icons.Length);

@@ -27,7 +27,12 @@ public sealed class RewardBoxSkin : Node
         private readonly Action<ClayPen, Skin> draw;
         public Skin Skin { get; set { field = value; Repaint(); } } = skins[BoxesRank.Gold];
 
-        public Half(Action<ClayPen, Skin> draw) => (this.draw, Width, Height) = (draw, Length.Fill, Length.Fill);
+        public Half(Action<ClayPen, Skin> draw)
+        {
+            this.draw = draw;
+            Width = Length.Fill;
+            Height = Length.Fill;
+        }
 
         protected override object? PaintKey => (draw, Skin);
         protected override void Paint(Pen pen)
@@ -43,7 +48,9 @@ public sealed class RewardBoxSkin : Node
 
     public RewardBoxSkin(float size = 160, BoxesRank rank = BoxesRank.Gold)
     {
-        (Width, Height, Origin) = (size, size, new(.5f, .9f));
+        Width = size;
+        Height = size;
+        Origin = new(.5f, .9f);
         Children = [box, lid];
         SetupBoxSkin(rank);
     }

@@ -42,7 +42,10 @@ public sealed class CosmeticItem : ZimoButton
     private CosmeticItem(string id, Node picture, float width = Side)
     {
         this.id = id;
-        (Width, Height, Radius, Padding) = (width, Side, 48, 16);
+        Width = width;
+        Height = Side;
+        Radius = 48;
+        Padding = 16;
         Children = [picture, checkmark, pulseImage];
         pulseImage.Active = id != CosmeticsSave.Default && Player.CosmeticsSave.HasUnseenCosmetics(id);
         IsChosen = false;

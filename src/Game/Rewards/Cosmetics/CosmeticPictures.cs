@@ -10,7 +10,10 @@ public sealed class ThemePicture : Camera
 
     public ThemePicture(string id, float top = 900, float bottom = Screen, bool comesLate = true)
     {
-        (Width, Height, Clips, Touchable) = (Length.Fill, Length.Fill, true, false);
+        Width = Length.Fill;
+        Height = Length.Fill;
+        Clips = true;
+        Touchable = false;
         FitArea = new Rect(0, top, Wide, bottom);
         var scenery = CosmeticLoader.GetThemePreview(id);
         Add(new Box
@@ -36,7 +39,10 @@ public sealed class TilePattern : Node
 
     public TilePattern(TileSet tiles, string[] rows, float step)
     {
-        (this.tiles, this.rows, this.step, Touchable) = (tiles, rows, step, false);
+        this.tiles = tiles;
+        this.rows = rows;
+        this.step = step;
+        Touchable = false;
         (Width, Height) = (step * rows[0].Length, step * rows.Length);
     }
 

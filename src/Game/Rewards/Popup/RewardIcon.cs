@@ -68,7 +68,9 @@ public sealed class RewardIcon : RewardTile
     {
         if (isAlone || !Icon.Active) return;
         isAlone = true;
-        (Fill, Padding, Layout) = (null, default, Layout.Column(-14));
+        Fill = null;
+        Padding = default;
+        Layout = Layout.Column(-14);
         (Amount.Color, Amount.OutlineColor, Amount.OutlineWidth) = (Palette.Paper, GiftBackdrop.OutlineColour, 8);
         (time.Scale, time.Offset) = (.62f, new(66, 158));
         SetAmount(Amount.Text);

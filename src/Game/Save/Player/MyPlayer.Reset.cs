@@ -51,7 +51,12 @@ public sealed partial class MyPlayer
         (coinsBeforeReset, levelsBeforeReset) = (Currencies.Get(Consumable.Coin), Levels.currentLevel);
     }
 
-    public void ClearResetStats() => (justResetProgress, coinsBeforeReset, levelsBeforeReset) = (false, 0, 0);
+    public void ClearResetStats()
+    {
+        justResetProgress = false;
+        coinsBeforeReset = 0;
+        levelsBeforeReset = 0;
+    }
 
     /// <summary>
     /// Deletes everything except the player's identity and preferences. Used for another account or a new beginning.

@@ -34,7 +34,10 @@ public sealed class Drift : AmbientNode
 
     public Drift(Flock flock)
     {
-        (this.flock, Width, Height, Touchable) = (flock, Length.Fill, Length.Fill, false);
+        this.flock = flock;
+        Width = Length.Fill;
+        Height = Length.Fill;
+        Touchable = false;
         var random = new Random(flock.count + (int)flock.size);
         things = [.. Enumerable.Range(0, flock.count).Select(i => new Thing(random.NextSingle(),
             (i + random.NextSingle()) / flock.count, .5f + .5f * random.NextSingle(), random.NextSingle()))];

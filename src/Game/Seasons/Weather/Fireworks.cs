@@ -12,8 +12,13 @@ public sealed class Fireworks : AmbientNode
     private const int Sparks = 22;
     private readonly Flock flock;
 
-    public Fireworks(Flock flock) =>
-        (this.flock, Width, Height, Touchable) = (flock, Length.Fill, Length.Fill, false);
+    public Fireworks(Flock flock)
+    {
+        this.flock = flock;
+        Width = Length.Fill;
+        Height = Length.Fill;
+        Touchable = false;
+    }
 
     protected override void Animate() => Redraw();
 

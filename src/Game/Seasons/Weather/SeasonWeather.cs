@@ -5,7 +5,12 @@ namespace Zimoweave;
 /// </summary>
 public sealed class SeasonWeather : Node
 {
-    public SeasonWeather() => (Width, Height, Touchable) = (Length.Fill, Length.Fill, false);
+    public SeasonWeather()
+    {
+        Width = Length.Fill;
+        Height = Length.Fill;
+        Touchable = false;
+    }
 
     protected override void OnEnter()
     {

@@ -11,7 +11,9 @@ public sealed class AdForCoinItem : Box
     {
         var offer = ZimoSceneManager.Instance.IsActiveScene(Scenes.GameSceneZimoClash) ? null
             : AdsController.Instance.GetAdPlacement<AdForCoin>();
-        (Width, Radius, Fill) = (Length.Fill, 48, Palette.Mist);
+        Width = Length.Fill;
+        Radius = 48;
+        Fill = Palette.Mist;
         (Padding, Layout) = (new(40, 16, 20, 18), Layout.Row(16));
         Children =
         [

@@ -8,8 +8,14 @@ public sealed class Awning : ClayPicture
     private const int Stripes = 11;
     private const float Over = 26, Rise = 34, Fall = 116, Slope = .95f;
 
-    public Awning() =>
-        (Loose, Anchor, Offset, Width, Height) = (true, Place.Top, new(0, -Rise), Length.Fill, 170);
+    public Awning()
+    {
+        Loose = true;
+        Anchor = Place.Top;
+        Offset = new(0, -Rise);
+        Width = Length.Fill;
+        Height = 170;
+    }
 
     protected override void Paint(ClayPen clay)
     {

@@ -17,8 +17,10 @@ public sealed partial class OfferBundleItem
         var (colour, front) = (livery.Tone.Face.First, high - Lap);
         float wide = innerWidth / Math.Max(1, seen.Count - behind) - Gap,
             size = MathF.Min(MathF.Min(Largest, wide), (front - Sky) / Tall / rows);
-        (buyButton.Width, buyButton.Height, buyButton.Radius, buyButton.buttonText.FontSize) =
-            (innerWidth, 164, 64, 88);
+        buyButton.Width = innerWidth;
+        buyButton.Height = 164;
+        buyButton.Radius = 64;
+        buyButton.buttonText.FontSize = 88;
         (buyButton.Anchor, buyButton.Offset) = (Place.Bottom, new(0, -28));
         return
         [

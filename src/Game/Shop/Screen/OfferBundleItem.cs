@@ -44,7 +44,9 @@ public sealed partial class OfferBundleItem : Node
     /// <param name="taller">The extra height, with which everything on the banner is larger.</param>
     public OfferBundleItem(ShopOffer offer, ShopPopup shop, float wide, float taller)
     {
-        (Offer, isRoomy, innerWidth) = (offer, taller >= RoomyHeight, wide - Sides);
+        Offer = offer;
+        isRoomy = taller >= RoomyHeight;
+        innerWidth = wide - Sides;
         if (offer.liveEvent?.Left is { } left && left < TimeLeft.MaxShown) ends = Util.DateUtcNow + left;
         bool isAlone = taller > MuchTaller && offer.free.Count == 0;
         var (livery, rows) = (offer.liveEvent?.CardColours ?? CardColours.Usual, Rows());

@@ -9,7 +9,11 @@ public sealed class OfferItemUI : Box
     public OfferItemUI(Reward reward, string times = "")
     {
         (string icon, string says) = reward.GetIconAndText();
-        (Width, Height, Radius, Fill, Layout) = (132, 156, 32, Palette.Paper, Layout.Column(0));
+        Width = 132;
+        Height = 156;
+        Radius = 32;
+        Fill = Palette.Paper;
+        Layout = Layout.Column(0);
         Children = [new Icon(icon, 88), new Label(times + says) { FontSize = 42, Weight = 800 }];
     }
 }

@@ -18,7 +18,10 @@ public sealed class ShopBundleItem : ZimoButton
         set
         {
             float size = MathF.Min(270 + value / 3, 300);
-            (room.Height, heap.Width, heap.Height, heap.Offset) = (214 + value, size, size, new(0, size * .15f));
+            room.Height = 214 + value;
+            heap.Width = size;
+            heap.Height = size;
+            heap.Offset = new(0, size * .15f);
         }
     }
 
@@ -27,7 +30,9 @@ public sealed class ShopBundleItem : ZimoButton
     {
         var reward = holds[0];
         heap = new Icon(GameConstants.GetIconFor(reward.type, reward.amount)) { Anchor = Place.Bottom };
-        (Width, Radius, Fill) = (284, 48, isBest ? treasure : sky);
+        Width = 284;
+        Radius = 48;
+        Fill = isBest ? treasure : sky;
         (Layout, Padding) = (Layout.Column(10), new(16, 14, 16, 16));
         Children =
         [

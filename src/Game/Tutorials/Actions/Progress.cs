@@ -20,8 +20,10 @@ public sealed class CountAsProgress : InvokableTutorialActionBase
 
     private void SendLevelPlayedEvent(bool isSkipped)
     {
-        (Game.levelStats.passed, Game.levelStats.replay, Game.levelStats.levelNumber, Game.levelStats.gameMode) =
-            (true, false, level, GameMode.Tutorial);
+        Game.levelStats.passed = true;
+        Game.levelStats.replay = false;
+        Game.levelStats.levelNumber = level;
+        Game.levelStats.gameMode = GameMode.Tutorial;
         new LevelPlayedEvent(Game.levelStats, tutorialSkipped: isSkipped).Send();
         levelPlayedSend = true;
         Game.levelStats = new LevelStats { levelNumber = level };

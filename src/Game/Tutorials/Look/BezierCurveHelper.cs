@@ -17,7 +17,13 @@ public sealed class BezierCurveHelper : Node
     public float Height2 { get; init; } = 70;
     public Color ArrowColor { get; set { field = value; Redraw(); } } = Palette.Sun;
 
-    public BezierCurveHelper() => (Anchor, Width, Height, Touchable) = (Place.TopLeft, Length.Fill, Length.Fill, false);
+    public BezierCurveHelper()
+    {
+        Anchor = Place.TopLeft;
+        Width = Length.Fill;
+        Height = Length.Fill;
+        Touchable = false;
+    }
 
     public void SetupLine(Vector2 startPosition, Vector2 endPosition, bool animateCurve, bool flipTangent)
     {

@@ -5,8 +5,14 @@ public sealed class BigZimoTutorialCharacter : Node
 {
     private readonly Zimo zimo = new(760);
 
-    public BigZimoTutorialCharacter() =>
-        (Anchor, Pivot, Touchable, Order, Children) = (Place.TopLeft, Place.Center, false, 1, [zimo]);
+    public BigZimoTutorialCharacter()
+    {
+        Anchor = Place.TopLeft;
+        Pivot = Place.Center;
+        Touchable = false;
+        Order = 1;
+        Children = [zimo];
+    }
 
     protected override void OnEnter()
     {

@@ -28,7 +28,9 @@ public class ScreenTutorial : Node
     public ScreenTutorial(Action? tappedBeside = null)
     {
         this.tappedBeside = tappedBeside;
-        (Width, Height, Loose) = (Length.Fill, Length.Fill, true);
+        Width = Length.Fill;
+        Height = Length.Fill;
+        Loose = true;
         Children = [dark, hand];
         dark.SetOnClickEvent(() => this.tappedBeside?.Invoke());
     }

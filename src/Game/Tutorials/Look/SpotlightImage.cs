@@ -22,7 +22,12 @@ public sealed class SpotlightImage : ZimoButton
     /// <summary>True if the thing in the main spot can be touched.</summary>
     public bool LetsThrough { get; init; }
 
-    public SpotlightImage() => (Width, Height, soundOnClick) = (Length.Fill, Length.Fill, AudioType.None);
+    public SpotlightImage()
+    {
+        Width = Length.Fill;
+        Height = Length.Fill;
+        soundOnClick = AudioType.None;
+    }
 
     private bool IsBright => main.Length + extra.Length == 0 && !StaysDark;
 

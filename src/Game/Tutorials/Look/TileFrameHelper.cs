@@ -17,7 +17,9 @@ public sealed class TileFrameHelper : Node
     public void SetUp(Rect area, bool animateLine = false)
     {
         area.Inflate(Gap, Gap);
-        (Offset, Width, Height) = (new(area.Left, area.Top), area.Width, area.Height);
+        Offset = new(area.Left, area.Top);
+        Width = area.Width;
+        Height = area.Height;
         if (animateLine) Tween(4 * SideTime, t => { drawn = t; Redraw(); }, Ease.Linear);
     }
 

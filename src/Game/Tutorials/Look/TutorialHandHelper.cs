@@ -39,7 +39,10 @@ public sealed class TutorialHandHelper : Node
 
     public TutorialHandHelper()
     {
-        (Anchor, Touchable, Order, Active) = (Place.TopLeft, false, 3, false);
+        Anchor = Place.TopLeft;
+        Touchable = false;
+        Order = 3;
+        Active = false;
         Add(icon);
     }
 
@@ -72,7 +75,11 @@ public sealed class TutorialHandHelper : Node
 
     private void Begin(Vector2 start, Vector2 end, float tilt, bool isLoop)
     {
-        (startPos, endPos, glides, this.isLoop, time) = (start, end, start != end, isLoop, 0);
+        startPos = start;
+        endPos = end;
+        glides = start != end;
+        this.isLoop = isLoop;
+        time = 0;
         (Active, Opacity, Translation, icon.Scale) = (true, 0, start, 1);
         icon.Width = icon.Height = SizeAt(start);
         Key?.Scale = SizeAt(start) / Large;

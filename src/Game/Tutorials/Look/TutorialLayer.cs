@@ -57,7 +57,9 @@ public sealed partial class TutorialLayer : Node
         {
             var area = Card;
             area.Inflate(-24, -24);
-            (box.Offset, box.Width, box.Height) = (new(area.Left, area.Top), area.Width, area.Height);
+            box.Offset = new(area.Left, area.Top);
+            box.Width = area.Width;
+            box.Height = area.Height;
             icon.Width = icon.Height = area.Height * .78f;
         });
         box.FadeIn(.3f);

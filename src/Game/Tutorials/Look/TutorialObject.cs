@@ -18,7 +18,12 @@ public sealed class TutorialObject : Node
 
     private static TutorialSave Tutorials => Player.Tutorials;
 
-    public TutorialObject(TutorialSceneObjectId id) => (Id, Loose, Touchable) = (id, true, false);
+    public TutorialObject(TutorialSceneObjectId id)
+    {
+        Id = id;
+        Loose = true;
+        Touchable = false;
+    }
 
     protected override void OnEnter() => Tutorials.AddTutorialObject(this);
     protected override void OnLeave() => Tutorials.RemoveTutorialObject(this);

@@ -11,8 +11,12 @@ public sealed class TutorialObjectIdentifier : Node
 {
     public string identifier { get; }
 
-    public TutorialObjectIdentifier(string identifier) =>
-        (this.identifier, Loose, Touchable) = (identifier, true, false);
+    public TutorialObjectIdentifier(string identifier)
+    {
+        this.identifier = identifier;
+        Loose = true;
+        Touchable = false;
+    }
     public TutorialObjectIdentifier(UiType type) : this(type.ToString()) { }
 
     /// <summary>Returns the thing with this name; if there are several, the last one.</summary>

@@ -21,7 +21,9 @@ public sealed class ZiMoTutorialMessage : Node
     /// animation.</param>
     public ZiMoTutorialMessage(TutorialLayer on, string? said = null)
     {
-        (Width, Height, Order) = (Length.Fill, Length.Fill, 2);
+        Width = Length.Fill;
+        Height = Length.Fill;
+        Order = 2;
         isBeside = on.Column > 0;
         (zimoAnim, speech, zimoRoot) = isBeside ? Beside(on) : OnCard(on);
         Children = [tapTonextStepButton, zimoRoot];

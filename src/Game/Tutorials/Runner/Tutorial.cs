@@ -66,7 +66,10 @@ public sealed partial class Tutorial : Owner
 
     public void Show(TileManager board, Action finished)
     {
-        (Board, onTutorialFinished, isShowing, stepCounter) = (board, finished, true, 0);
+        Board = board;
+        onTutorialFinished = finished;
+        isShowing = true;
+        stepCounter = 0;
         board.Own(this);
         GameCanvasManager.Current?.SetSkipTutorialButton(this);
         if (overide != null)

@@ -19,7 +19,9 @@ public class FillBarHelper : Bar
 
     public void SetupFillBar(float maxValue, float currentValue, List<float> sectionsPercentage)
     {
-        (this.maxValue, this.currentValue, sections) = (maxValue, currentValue, sectionsPercentage);
+        this.maxValue = maxValue;
+        this.currentValue = currentValue;
+        sections = sectionsPercentage;
         Filled = currentValue / maxValue;
     }
 

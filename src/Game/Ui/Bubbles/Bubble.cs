@@ -46,7 +46,10 @@ public abstract class Bubble : Box
     /// <param name="below">True to put the bubble below the target instead of above it.</param>
     protected Bubble(string text, Vector2 target, float? lean, bool below, float widest)
     {
-        (this.lean, this.below, this.widest, Target) = (lean, below, widest, target);
+        this.lean = lean;
+        this.below = below;
+        this.widest = widest;
+        Target = target;
         (Padding, OverlayOrder, Touchable) = (new(Side, 26, Side, 26), Layers.Tip, false);
         Anchor = Place.TopLeft;
         label = Add(new Label(text) { MaxLines = 0 });

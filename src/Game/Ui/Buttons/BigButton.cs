@@ -32,7 +32,9 @@ public class BigButton : ZimoButton
 
     public BigButton(string text, Action? tap = null, string? icon = null)
     {
-        (Width, Height, Radius) = (560, 168, 64);
+        Width = 560;
+        Height = 168;
+        Radius = 64;
         (Layout, Padding) = (Layout.Row(16), new(44, 0, 44, Thick));
         if (icon != null) Add(new Icon(icon, 84));
         buttonText = Add(new Label(text) { FontSize = 68, Weight = 800, Color = Palette.Paper, OutlineWidth = 5 });

@@ -15,7 +15,9 @@ public sealed class KeyCap : Node
     {
         this.key = key;
         (Width, Height) = (key switch { Key.Space => 104, Key.Tab => 92, _ => Tall }, Tall);
-        (Loose, Touchable, Opacity) = (true, false, 0);
+        Loose = true;
+        Touchable = false;
+        Opacity = 0;
         Add(face = new Face(key == Key.Space) { Width = Length.Fill, Height = Tall - Thick, Anchor = Place.Top });
         if (key != Key.Space) face.Add(new Label(LabelFor(key)) { FontSize = 38, Weight = 800 });
     }

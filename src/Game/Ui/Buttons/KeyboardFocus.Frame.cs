@@ -24,8 +24,9 @@ public sealed partial class KeyboardFocus
             if (button == null) return;
             OverlayOrder = Front.OverlayOrder + Layers.Tip;
             var at = button.Bounds;
-            (Offset, Width, Height) =
-                (new(at.Left - Around, at.Top - Around), at.Width + 2 * Around, at.Height + 2 * Around);
+            Offset = new(at.Left - Around, at.Top - Around);
+            Width = at.Width + 2 * Around;
+            Height = at.Height + 2 * Around;
             float round = MathF.Max(30, button.Radius) + Around;
             Rect[] edges = [.. from one in button.Children
                 where one is { Loose: true, IsVisible: true } && !at.Contains(one.Bounds)

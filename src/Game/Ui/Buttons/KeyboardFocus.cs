@@ -69,7 +69,10 @@ public sealed partial class KeyboardFocus : Owner
     private void Forget()
     {
         frame?.Remove();
-        (frame, last, lastScreen, isFramed) = (null, null, null, false);
+        frame = null;
+        last = null;
+        lastScreen = null;
+        isFramed = false;
         covered.Clear();
     }
 

@@ -5,7 +5,10 @@ public sealed class PlusButton : ZimoButton
 {
     public PlusButton(Action? tap, float size = 70)
     {
-        (Width, Height, Radius, Fill) = (size, size, size / 2, Tone.Green.Face);
+        Width = size;
+        Height = size;
+        Radius = size / 2;
+        Fill = Tone.Green.Face;
         SetOnClickEvent(tap);
     }
 

@@ -7,7 +7,9 @@ public class PriceButton : BigButton
 
     public PriceButton(string text, int price, Action? tap = null) : base(text, tap)
     {
-        (Width, Padding, HasPrice) = (700, new(44, 0, 26, 16), true);
+        Width = 700;
+        Padding = new(44, 0, 26, 16);
+        HasPrice = true;
         buttonText.Width = Length.Fill;  // a long text shrinks, so that the price has room
         Add(new Box
         {

@@ -4,7 +4,13 @@ namespace Zimoweave;
 public sealed class TapAnywhere : Node
 {
     private readonly Action tap;
-    public TapAnywhere(Action tap) => (this.tap, Width, Height, Order) = (tap, Length.Fill, Length.Fill, 50);
+    public TapAnywhere(Action tap)
+    {
+        this.tap = tap;
+        Width = Length.Fill;
+        Height = Length.Fill;
+        Order = 50;
+    }
 
     protected override bool OnTouch(Touch touch)
     {

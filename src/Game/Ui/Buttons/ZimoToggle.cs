@@ -14,7 +14,10 @@ public class ZimoToggle : Button
 
     public ZimoToggle(bool on = false, Action<bool>? toggled = null)
     {
-        (Width, Height, Radius, Fill) = (Whole, Knob + Gap * 2, 46, Palette.Faint);
+        Width = Whole;
+        Height = Knob + Gap * 2;
+        Radius = 46;
+        Fill = Palette.Faint;
         Children =
         [
             lit = new Box { Width = Length.Fill, Height = Length.Fill, Radius = 46, Fill = Palette.Leaf },
@@ -24,7 +27,9 @@ public class ZimoToggle : Button
                 Anchor = Place.Left, Offset = new(Gap, 0),
             },
         ];
-        (isOn, this.toggled, OnTap) = (on, toggled, () => SetBool(!isOn));
+        isOn = on;
+        this.toggled = toggled;
+        OnTap = () => SetBool(!isOn);
         PlaceKnob(on ? 1 : 0);
     }
 

@@ -88,7 +88,13 @@ public partial class PictureWindow
     public bool OnlyBesideText
     {
         get;
-        init => (field, Loose, Touchable, Opacity) = (value, value, !value, value ? 0 : 1);
+        init
+        {
+            field = value;
+            Loose = value;
+            Touchable = !value;
+            Opacity = value ? 0 : 1;
+        }
     }
 
     /// <summary>
@@ -110,7 +116,9 @@ public partial class PictureWindow
         (Loose, Touchable, Opacity) = (OnlyBesideText, !OnlyBesideText, OnlyBesideText ? 0 : 1);
         Anchor = Origin = Place.Center;
         (Offset, Translation, Scale, PaintsAtScale) = (default, default, 1, false);
-        (Width, Height, VisibleWidth) = (StandardSize.X, StandardSize.Y, StandardWidth);
+        Width = StandardSize.X;
+        Height = StandardSize.Y;
+        VisibleWidth = StandardWidth;
         (things.Width, things.Height) = (Length.Fill, Length.Fill);
         things.Offset = front.Offset = default;
         Enlarge(1);
@@ -121,7 +129,10 @@ public partial class PictureWindow
     /// <param name="at">The upper left corner of the picture, in the card.</param>
     internal void PlaceBesideText(Vector2 at, float width)
     {
-        (Placement, Loose, Touchable, Opacity) = (PicturePlace.BesideWords, true, true, 1);
+        Placement = PicturePlace.BesideWords;
+        Loose = true;
+        Touchable = true;
+        Opacity = 1;
         Anchor = Origin = Place.TopLeft;
         (Offset, Scale, PaintsAtScale) = (at, width / WidthBesideText, true);
         (Width, VisibleWidth) = (WidthBesideText, WidthBesideText);
@@ -143,7 +154,9 @@ public partial class PictureWindow
         // If the popup has a close button, the background takes taps, so that a tap that misses a thing on it closes
         // nothing. Without that button, a tap on the background counts as a tap beside the card.
         (frame.Active, BlocksTouches, things.BlocksTouches) = (false, popup.closeButton != null, true);
-        (Placement, Touchable, Opacity) = (PicturePlace.OnScreen, true, 1);
+        Placement = PicturePlace.OnScreen;
+        Touchable = true;
+        Opacity = 1;
         Spread();
         if (OutAtCard != null) MoveFront(gap);
     }
@@ -202,7 +215,10 @@ public partial class PictureWindow
         public Gap(PictureWindow window)
         {
             this.window = window;
-            (Loose, Touchable, Anchor, Offset) = (true, false, Place.Top, window.OutAtCard ?? default);
+            Loose = true;
+            Touchable = false;
+            Anchor = Place.Top;
+            Offset = window.OutAtCard ?? default;
             (Width, Height) = (window.StandardSize.X, window.StandardSize.Y);
         }
 

@@ -20,7 +20,10 @@ public partial class PictureWindow : Node
 
     public PictureWindow(Vector2 size, float round, params Node[] scene)
     {
-        (StandardSize, Width, Height, frame) = (size, size.X, size.Y, new Frame(round));
+        StandardSize = size;
+        Width = size.X;
+        Height = size.Y;
+        frame = new Frame(round);
         things = new Pane { Width = Length.Fill, Height = Length.Fill, Children = scene[1..] };
         Add(new Node
         {
@@ -57,8 +60,14 @@ public partial class PictureWindow : Node
     {
         private readonly float round;
 
-        public Frame(float round) =>
-            (this.round, Width, Height, Order, Touchable) = (round, Length.Fill, Length.Fill, 100, false);
+        public Frame(float round)
+        {
+            this.round = round;
+            Width = Length.Fill;
+            Height = Length.Fill;
+            Order = 100;
+            Touchable = false;
+        }
 
         private Color Around => Up<Card>()?.CardColours.Card ?? Palette.Paper;
 

@@ -23,7 +23,9 @@ public sealed class Portrait : ClayPicture, IFigure
     public Portrait(string? face, Color frame, float size)
     {
         (this.face, this.frame) = (face, frame);
-        (Width, Height, Touchable) = (size, size, false);
+        Width = size;
+        Height = size;
+        Touchable = false;
     }
 
     /// <param name="avatar">The number of the avatar; 0: a silhouette, for a free place.</param>

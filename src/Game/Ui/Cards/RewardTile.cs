@@ -8,7 +8,10 @@ public class RewardTile : Box
 
     public RewardTile(string icon, string amount)
     {
-        (Width, Height, Radius, Fill) = (214, 236, 44, Palette.Mist);
+        Width = 214;
+        Height = 236;
+        Radius = 44;
+        Fill = Palette.Mist;
         (Layout, Padding) = (Layout.Column(2), new(12, 16, 12, 8));
         Children = [Icon = new Icon(icon, 124), Amount = new Label(amount) { FontSize = 56, Weight = 800 }];
     }
@@ -38,7 +41,9 @@ public class Badge : Box
         Pivot = Place.Center;
         Offset = new(-14, 14);
         Touchable = false;
-        (Height, Radius, Padding) = (60, 30, (16, 0));
+        Height = 60;
+        Radius = 30;
+        Padding = (16, 0);
         label = Add(new Label { FontSize = 40, Weight = 800, Color = Palette.Paper, OutlineWidth = 5 });
         (Colour, Text) = (colour ?? Palette.Coral, text);
     }

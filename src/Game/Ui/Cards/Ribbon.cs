@@ -18,8 +18,13 @@ public class Ribbon : Node
 
     public Ribbon(string text, float width = 720)
     {
-        (Width, Height, Padding) = (width, 146, new(36, 0, 36, 4));
-        (Loose, Anchor, Pivot, Offset) = (true, Place.Top, Place.Center, new(0, 10));
+        Width = width;
+        Height = 146;
+        Padding = new(36, 0, 36, 4);
+        Loose = true;
+        Anchor = Place.Top;
+        Pivot = Place.Center;
+        Offset = new(0, 10);
         Title = Add(new Label(text)
         {
             FontSize = Letters, Weight = 800, Color = Palette.Paper, OutlineColor = Tone.Rim, OutlineWidth = 6,

@@ -7,7 +7,11 @@ public class TimePill : Box
 
     public TimePill(Label time)
     {
-        (Height, Radius, Fill, Padding, Layout) = (76, 38, Palette.Mist, new(18, 0, 30, 0), Layout.Row(12));
+        Height = 76;
+        Radius = 38;
+        Fill = Palette.Mist;
+        Padding = new(18, 0, 30, 0);
+        Layout = Layout.Row(12);
         (time.FontSize, time.Color) = (46, Palette.Soft);
         Children = [new Icon("stopwatch", 54), time];
     }
@@ -21,7 +25,13 @@ public sealed class TimeTag : TimePill
 {
     public TimeTag(Label time) : base(time)
     {
-        (Loose, Anchor, Pivot, Offset, Touchable) = (true, Place.Top, Place.Top, new(0, 92), false);
-        (Fill, Shadow, ShadowColor) = (Palette.Glass, 12, Palette.Shade);
+        Loose = true;
+        Anchor = Place.Top;
+        Pivot = Place.Top;
+        Offset = new(0, 92);
+        Touchable = false;
+        Fill = Palette.Glass;
+        Shadow = 12;
+        ShadowColor = Palette.Shade;
     }
 }

@@ -13,7 +13,10 @@ public sealed class WindowLandscape : Node
 
     public WindowLandscape(Scenery place, ThemePicture piece)
     {
-        (this.place, this.piece, Width, Height) = (place, piece, Length.Fill, Length.Fill);
+        this.place = place;
+        this.piece = piece;
+        Width = Length.Fill;
+        Height = Length.Fill;
         Children = [piece];
     }
 

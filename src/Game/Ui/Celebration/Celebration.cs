@@ -19,7 +19,10 @@ public sealed class Celebration : Node
     /// <param name="size">The size of the thing that is celebrated. The light reaches beyond it.</param>
     public Celebration(CelebrationSize joy, float size = 900)
     {
-        (this.joy, Width, Height, Touchable) = (joy, size, size, false);
+        this.joy = joy;
+        Width = size;
+        Height = size;
+        Touchable = false;
         Children =
         [
             .. When(joy > CelebrationSize.Little, () => new Rays(joy == CelebrationSize.Most ? 1700 : size * 1.15f)),
@@ -74,7 +77,9 @@ public sealed class Halo : Node
 
     public Halo(float size, Color? colour = null)
     {
-        (Width, Height, Touchable) = (size, size, false);
+        Width = size;
+        Height = size;
+        Touchable = false;
         this.colour = colour ?? new(0xFFFFD257);
     }
 
@@ -131,7 +136,9 @@ public sealed class Rays : Node
     public Rays(float reach = 1700, Color? colour = null)
     {
         var far = colour ?? new(0x24FFF0B0);
-        (Width, Height, Touchable) = (10, 10, false);
+        Width = 10;
+        Height = 10;
+        Touchable = false;
         steps = [.. Enumerable.Range(0, Steps).Select(step => (Build(p =>
         {
             float from = reach * step / Steps - Lap, to = reach * (step + 1) / Steps;

@@ -13,7 +13,9 @@ public sealed class GiftBackdrop : Node
 
     public GiftBackdrop()
     {
-        (Width, Height, Touchable) = (Length.Fill, Length.Fill, false);
+        Width = Length.Fill;
+        Height = Length.Fill;
+        Touchable = false;
         for (int i = 0; i < Cells; i++) Add(new Cell(i));
     }
 
@@ -33,7 +35,9 @@ public sealed class GiftBackdrop : Node
         {
             this.number = number;
             Width = Height = 56 + number * 37 % 70;
-            (Anchor, Pivot, Opacity) = (Place.TopLeft, Place.Center, 0);
+            Anchor = Place.TopLeft;
+            Pivot = Place.Center;
+            Opacity = 0;
             (Radius, Fill) = (Width.Value * .26f, Palette.Paper);
         }
 

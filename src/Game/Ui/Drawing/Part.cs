@@ -13,7 +13,9 @@ public sealed class Part : AmbientNode, IDrawable
 
     public Part(float x, float y, Light light, Action<ClayPen> draw, Motion? move = null)
     {
-        (this.draw, this.move, this.light) = (draw, move, light);
+        this.draw = draw;
+        this.move = move;
+        this.light = light;
         Offset = V(x, y);
         Anchor = Place.TopLeft;
         Width = 0;

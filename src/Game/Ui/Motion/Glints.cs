@@ -11,7 +11,13 @@ public sealed class Glints : AmbientNode
     private static readonly Vector2[] places =
         [V(.2f, .24f), V(.82f, .62f), V(.74f, .14f), V(.14f, .66f), V(.9f, .34f)];
 
-    public Glints() => (Width, Height, Loose, Touchable) = (Length.Fill, Length.Fill, true, false);
+    public Glints()
+    {
+        Width = Length.Fill;
+        Height = Length.Fill;
+        Loose = true;
+        Touchable = false;
+    }
 
     protected override void Animate() => Redraw();
 

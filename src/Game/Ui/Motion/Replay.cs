@@ -8,7 +8,12 @@ public abstract class Replay : Node
 {
     private const double Patience = 20;
 
-    protected Replay() => (Width, Height, Touchable) = (Length.Fill, Length.Fill, false);
+    protected Replay()
+    {
+        Width = Length.Fill;
+        Height = Length.Fill;
+        Touchable = false;
+    }
 
     protected override bool HasAmbientAnimation => true;
     protected abstract Steps Show();

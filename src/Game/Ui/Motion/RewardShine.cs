@@ -12,8 +12,14 @@ public sealed class RewardShine : AmbientNode
 
     private readonly float radius;
 
-    public RewardShine(float after = 0, float radius = 24) =>
-        (Time, this.radius, Width, Height, Touchable) = (-after, radius, Length.Fill, Length.Fill, false);
+    public RewardShine(float after = 0, float radius = 24)
+    {
+        Time = -after;
+        this.radius = radius;
+        Width = Length.Fill;
+        Height = Length.Fill;
+        Touchable = false;
+    }
 
     private float At => Time < 0 ? 1 : Time % (Sweep + Pause) / Sweep;
 

@@ -54,7 +54,12 @@ public static class ShownWhileHeld
             motion = Tween(Opening, Open, Ease.OutCubic);
         }
 
-        private void Open(float to) => (part, Scale, Opacity) = (to, .3f + .7f * to, MathF.Min(1, 2 * to));
+        private void Open(float to)
+        {
+            part = to;
+            Scale = .3f + .7f * to;
+            Opacity = MathF.Min(1, 2 * to);
+        }
 
         public void Veil()
         {

@@ -28,7 +28,10 @@ public class OfferCard : Card
     public OfferCard(CardColours livery, string title, Node[] scene, Node? pay, string saves = "", Label? time = null,
         Node? breaksOut = null)
     {
-        (Width, Padding, Layout, Thickness) = (Wide, new(50, 124, 50, 40), Layout.Column(Gap), 18);
+        Width = Wide;
+        Padding = new(50, 124, 50, 40);
+        Layout = Layout.Column(Gap);
+        Thickness = 18;
         Children =
         [
             new PictureWindow(pay == null ? Tall + Gap + PayHigh : Tall, scene)

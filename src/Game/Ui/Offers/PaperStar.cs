@@ -11,7 +11,9 @@ internal sealed class PaperStar : ClayPicture
 
     public PaperStar(string text)
     {
-        (Width, Height, Touchable) = (Wide, Wide, false);
+        Width = Wide;
+        Height = Wide;
+        Touchable = false;
         bool isLong = text.Length > 5;
         Add(new Label(text)
         {

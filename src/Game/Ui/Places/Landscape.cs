@@ -36,9 +36,14 @@ internal abstract partial class Landscape
         var place = grounds.GetValueOrDefault(look.Ground, grounds["meadow"])();
         look.Sky[0].ToHsl(out _, out _, out float bright);
         var light = bright < 45 ? TimesOfDay.Night.Light : Light.Noon;
-        (place.c, place.scenery, place.FullWidth, place.Horizon, place.Bottom, place.isBare, place.foreground,
-            place.dark) =
-            (new ClayPen(canvas, light), look, size.X, horizon, size.Y, isBare, before, bright < 45 ? .16f : 0);
+        place.c = new ClayPen(canvas, light);
+        place.scenery = look;
+        place.FullWidth = size.X;
+        place.Horizon = horizon;
+        place.Bottom = size.Y;
+        place.isBare = isBare;
+        place.foreground = before;
+        place.dark = bright < 45 ? .16f : 0;
         place.VisibleWidth = sight > 0 ? sight : size.X;
         place.Paint();
     }

@@ -22,7 +22,9 @@ public sealed class PrizeTile : ZimoButton
     public PrizeTile(IReadOnlyList<Reward> rewards, float size = 180, bool isPremium = false)
     {
         this.isPremium = isPremium;
-        (Width, Height, Radius) = (size, size, size * Round);
+        Width = size;
+        Height = size;
+        Radius = size * Round;
         Children =
         [
             inside = new Node { Width = size, Height = size, Children = [.. Pictures(rewards, size)] }, sign,

@@ -28,7 +28,11 @@ public sealed class PrizeTrack : Node
     public PrizeTrack(IReadOnlyList<PrizeStop> stops, float step, float lane, bool isUpright = false,
         bool climbs = false)
     {
-        (this.stops, this.isUpright, this.climbs, this.step, this.lane) = (stops, isUpright, climbs, step, lane);
+        this.stops = stops;
+        this.isUpright = isUpright;
+        this.climbs = climbs;
+        this.step = step;
+        this.lane = lane;
         bool isDouble = stops.Any(stop => stop.Other != null);
         float along = step * stops.Count, across = TrackCell.Side + (lane + Gap) * (isDouble ? 2 : 1);
         (Width, Height) = isUpright ? (across, along) : (along, across);

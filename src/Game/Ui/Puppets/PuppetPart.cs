@@ -14,7 +14,11 @@ public sealed class PuppetPart : Node
 
     public PuppetPart(float x, float y, Action<ClayPen>? draw = null)
     {
-        (Offset, Anchor, Width, Height, Touchable) = (new(x, y), Place.TopLeft, 0, 0, false);
+        Offset = new(x, y);
+        Anchor = Place.TopLeft;
+        Width = 0;
+        Height = 0;
+        Touchable = false;
         if (draw != null) Add(new Part(0, 0, Light.Noon, draw));
     }
 

@@ -9,7 +9,12 @@ internal sealed class ZimoFace : Node
     private Pose pose;
     private float time;
 
-    public ZimoFace() => (Anchor, Width, Height) = (Place.TopLeft, 0, 0);
+    public ZimoFace()
+    {
+        Anchor = Place.TopLeft;
+        Width = 0;
+        Height = 0;
+    }
 
     protected override bool IsAmbient => true;
 

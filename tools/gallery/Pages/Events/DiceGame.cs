@@ -81,7 +81,9 @@ public sealed class DiceGame : Page
     {
         Begin(host, hours);
         var data = Dice.PlayerData;
-        (data.CurrentScore, data.CurrentTileIndex, data.DiceRolls) = (points, tile, dice);
+        data.CurrentScore = points;
+        data.CurrentTileIndex = tile;
+        data.DiceRolls = dice;
         (data.LapCount, data.SubmittedScore) = (lap, banked);
         if (opens) Dice.Open();
         host.Run(3);

@@ -70,7 +70,9 @@ public sealed class Lollies : Page
         {
             At(host, days: -2);
             var data = Ices.PlayerData;
-            (data.iceCreamsCollected, data.iceCreamsCollectedBeforePopup, data.currentMilestone) = (score, seen, 1);
+            data.iceCreamsCollected = score;
+            data.iceCreamsCollectedBeforePopup = seen;
+            data.currentMilestone = 1;
             if (score < 15) data.currentMilestone = 0;
             WebServiceController.Instance.Request(Ices.Leaderboard.UpdateLeaderboard());
             host.Run(.2f);

@@ -16,7 +16,9 @@ public sealed class Actor : Node
 
     public Actor(string icon, float size, bool mirrored = false)
     {
-        (Width, Height, Touchable) = (0, 0, false);
+        Width = 0;
+        Height = 0;
+        Touchable = false;
         shadow = Add(new Part(0, 0, Light.Noon, c => c.DrawAt(0, 0, size, () => c.Shadow(0, 40, .26f))));
         Body = Add(new Part(0, 0, Light.Noon, c =>
         {

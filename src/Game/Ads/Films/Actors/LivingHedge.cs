@@ -10,7 +10,9 @@ internal sealed class LivingHedge : Node
 
     public LivingHedge(float size)
     {
-        (this.size, Width, Height) = (size, 0, 0);
+        this.size = size;
+        Width = 0;
+        Height = 0;
         Add(new Part(0, 0, Light.Noon, c => c.Icon("hedge", 0, 0, size)));
         Add(new Sight(this));
     }

@@ -18,7 +18,9 @@ internal sealed class LongWorm : Node
 
     public LongWorm()
     {
-        (Width, Height, Touchable) = (0, 0, false);
+        Width = 0;
+        Height = 0;
+        Touchable = false;
         Children = [bow, face];
     }
 

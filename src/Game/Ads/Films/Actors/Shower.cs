@@ -11,7 +11,12 @@ internal sealed class Shower : Node
     public bool IsRaining;
     public float Length = 520, Wide = 130;
 
-    public Shower() => (Width, Height, Touchable) = (0, 0, false);
+    public Shower()
+    {
+        Width = 0;
+        Height = 0;
+        Touchable = false;
+    }
 
     protected override void Update(float delta)
     {

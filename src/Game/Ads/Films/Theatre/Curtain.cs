@@ -23,7 +23,9 @@ internal sealed class Curtain : Node
     public Curtain(float stage)
     {
         this.stage = stage;
-        (Width, Height, Touchable) = (Length.Fill, Length.Fill, false);
+        Width = Length.Fill;
+        Height = Length.Fill;
+        Touchable = false;
         Children = [left, right];
     }
 
@@ -137,7 +139,9 @@ internal sealed class Pelmet : ClayPicture
 
     public Pelmet()
     {
-        (Height, Anchor, Touchable) = (Length.Share(.075f), Place.Top, false);
+        Height = Length.Share(.075f);
+        Anchor = Place.Top;
+        Touchable = false;
         Children = [logo];
     }
 

@@ -35,7 +35,10 @@ public sealed class FilmTheatre : Node
     /// <param name="over">Called once, when the curtain has risen. True if the film was seen to its end.</param>
     public FilmTheatre(Film film, string prize, string amount, Action<bool> over)
     {
-        (this.film, this.prize, this.amount, this.over) = (film, prize, amount, over);
+        this.film = film;
+        this.prize = prize;
+        this.amount = amount;
+        this.over = over;
         (Width, Height, BlocksTouches, OverlayOrder) = (Length.Fill, Length.Fill, true, Layers.Transition - 1);
         Children =
         [
@@ -123,7 +126,9 @@ public sealed class FilmTheatre : Node
         card.Answered = stays =>
         {
             card.Remove();
-            (leaves, film.IsStoryPaused, leaveButton.Active) = (!stays, false, stays);
+            leaves = !stays;
+            film.IsStoryPaused = false;
+            leaveButton.Active = stays;
         };
     }
 }

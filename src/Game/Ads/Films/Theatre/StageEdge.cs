@@ -116,9 +116,14 @@ internal sealed class StageEdge : Node
 
         public Head(string friend, int seat)
         {
-            (this.friend, this.seat, Width, Height) = (friend, seat, Wide, Wide);
+            this.friend = friend;
+            this.seat = seat;
+            Width = Wide;
+            Height = Wide;
             Anchor = new((seat + .5f) / friends.Length, 0);
-            (Pivot, Offset, time) = (V(.5f, 0), V(0, 134 + 34 * (seat % 2)), seat * 1.3f);
+            Pivot = V(.5f, 0);
+            Offset = V(0, 134 + 34 * (seat % 2));
+            time = seat * 1.3f;
         }
 
         protected override object? PaintKey => friend;

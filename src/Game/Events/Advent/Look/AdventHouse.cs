@@ -29,7 +29,9 @@ public sealed class AdventHouse : Node
 
     public AdventHouse(AdventLook look)
     {
-        (Width, Height, Clips) = (Length.Fill, Length.Fill, true);
+        Width = Length.Fill;
+        Height = Length.Fill;
+        Clips = true;
         Windows = [.. AdventPlan.Windows.Select(w => new DayWindow(look, w.Day, w.Kind, w.At, w.Turn))];
         garlands = [.. Enumerable.Range(0, 6).Select(i => Garland(look, i))];
         star = MakePart(Middle, Ridge - 52, 420, look, Star);

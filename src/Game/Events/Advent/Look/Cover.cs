@@ -16,7 +16,10 @@ internal abstract class Cover : Node, IDrawable
 
     protected Cover(AdventLook look)
     {
-        (this.look, Width, Height, Touchable) = (look, 2 * Reach, 2 * Reach, false);
+        this.look = look;
+        Width = 2 * Reach;
+        Height = 2 * Reach;
+        Touchable = false;
     }
 
     /// <summary>Draws the cover with its middle at (0, 0).</summary>
@@ -66,7 +69,10 @@ internal sealed class Leaf : Node, IDrawable
 
     public Leaf(float x, float y, Light light, Action<ClayPen> draw)
     {
-        (this.light, this.draw, Anchor, Offset) = (light, draw, Place.TopLeft, V(x - Reach, y - Reach));
+        this.light = light;
+        this.draw = draw;
+        Anchor = Place.TopLeft;
+        Offset = V(x - Reach, y - Reach);
         (Width, Height) = (2 * Reach, 2 * Reach);
     }
 

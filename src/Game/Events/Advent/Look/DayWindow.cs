@@ -30,8 +30,14 @@ public sealed class DayWindow : Node
 
     public DayWindow(AdventLook look, int day, WindowKind kind, Vector2 at, float turn)
     {
-        (this.look, this.turn, Day) = (look, turn, day);
-        (Width, Height, Anchor, Pivot, Offset) = (Wide, High, Place.TopLeft, Place.Center, at);
+        this.look = look;
+        this.turn = turn;
+        Day = day;
+        Width = Wide;
+        Height = High;
+        Anchor = Place.TopLeft;
+        Pivot = Place.Center;
+        Offset = at;
         frame = look.Accents[(day + 2) % look.Accents.Length].Mix(look.Snow, .72f);
         gift = new Icon(look.Gifts[day - 1], 100) { Anchor = Place.Bottom, Offset = V(0, 3) };
         cover = Cover.Of(kind, look, day);
@@ -80,7 +86,12 @@ public sealed class DayWindow : Node
     {
         private readonly DayWindow of;
 
-        public Still(DayWindow of) => (this.of, Width, Height) = (of, Wide, High);
+        public Still(DayWindow of)
+        {
+            this.of = of;
+            Width = Wide;
+            Height = High;
+        }
 
         protected override void OnShow() => Repaint();
         protected override void Paint(Pen pen)

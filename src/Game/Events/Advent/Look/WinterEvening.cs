@@ -27,7 +27,11 @@ internal sealed class NightEdge : Node
     public NightEdge(AdventLook look)
     {
         this.look = look;
-        (Loose, Width, Height, Touchable, Opacity) = (true, Length.Fill, Length.Fill, false, 0);
+        Loose = true;
+        Width = Length.Fill;
+        Height = Length.Fill;
+        Touchable = false;
+        Opacity = 0;
     }
 
     protected override bool CanAppearLate => true;
@@ -55,7 +59,9 @@ internal sealed class WinterGarden(AdventLook look) : Node
     public void Show(Rect seen)
     {
         seen.Inflate(More, More);
-        (Width, Height, Offset) = (seen.Width, seen.Bottom - Top, V(seen.Left, Top));
+        Width = seen.Width;
+        Height = seen.Bottom - Top;
+        Offset = V(seen.Left, Top);
     }
 
     protected override void OnEnter() => Anchor = Place.TopLeft;

@@ -17,7 +17,10 @@ public sealed class AdventCalendarRewardSlot : ZimoButton
 
     public AdventCalendarRewardSlot(AdventCalendarPopup calendar, int day)
     {
-        (this.calendar, Name, Width, Height) = (calendar, $"door {day}", 160, 190);
+        this.calendar = calendar;
+        Name = $"door {day}";
+        Width = 160;
+        Height = 190;
         Children =
         [
             picture, collectedMark,

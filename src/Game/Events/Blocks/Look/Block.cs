@@ -8,8 +8,14 @@ public sealed class Block : ClayPicture
     public const float Cell = 108;
     private readonly BlockDye dye;
 
-    public Block(BlockDye dye) =>
-        (this.dye, Width, Height, Anchor, Touchable) = (dye, Cell, Cell, Place.TopLeft, false);
+    public Block(BlockDye dye)
+    {
+        this.dye = dye;
+        Width = Cell;
+        Height = Cell;
+        Anchor = Place.TopLeft;
+        Touchable = false;
+    }
 
     public BlockDye Dye => dye;
 
@@ -37,8 +43,14 @@ public sealed class Candy : ClayPicture
     public const float Wide = 104;
     private readonly BlockDye dye;
 
-    public Candy(BlockDye dye) =>
-        (this.dye, Width, Height, Anchor, Touchable) = (dye, Wide, Wide, Place.TopLeft, false);
+    public Candy(BlockDye dye)
+    {
+        this.dye = dye;
+        Width = Wide;
+        Height = Wide;
+        Anchor = Place.TopLeft;
+        Touchable = false;
+    }
 
     protected override object? PaintKey => dye;
     protected override void Paint(ClayPen c) => c.DrawAt(Wide / 2, Wide / 2, 84, () =>

@@ -13,7 +13,12 @@ internal sealed class BlockLight : Node
     private SKPath? rim;
     private float time;
 
-    public BlockLight() => (Width, Height, Touchable) = (Length.Fill, Length.Fill, false);
+    public BlockLight()
+    {
+        Width = Length.Fill;
+        Height = Length.Fill;
+        Touchable = false;
+    }
 
     public void Hint(Color colour, IEnumerable<Vector2> cells)
     {

@@ -11,7 +11,10 @@ public sealed class BlockNook : Node
     /// <param name="toys">The blocks beside the hamster, and how far each stands from the middle.</param>
     public BlockNook(HamsterMood mood, params (BlockDye Dye, float Aside)[] toys)
     {
-        (this.mood, Width, Height, Touchable) = (mood, Length.Fill, Length.Fill, false);
+        this.mood = mood;
+        Width = Length.Fill;
+        Height = Length.Fill;
+        Touchable = false;
         Children =
         [
             new BlockRoom(table: 170),

@@ -17,7 +17,10 @@ public sealed class BlockShape : Draggable
     /// <param name="cells">The cells that the shape covers. Row 0 is at the bottom.</param>
     public BlockShape(BlockDye dye, params (int Row, int Column)[] cells)
     {
-        (Dye, Cells, Width, Height) = (dye, cells, 320, 320);
+        Dye = dye;
+        Cells = cells;
+        Width = 320;
+        Height = 320;
         PickUpSound = AudioType.GAMEPLAY_ZimodokuShapePickup;
         int rows = cells.Max(c => c.Row) + 1, columns = cells.Max(c => c.Column) + 1;
         room = new Rect(0, 0, columns * Block.Cell, rows * Block.Cell);
@@ -83,7 +86,13 @@ public sealed class BlockShape : Draggable
 /// <summary>The shadow of one block, so soft that it merges with the shadows of its neighbours.</summary>
 public sealed class BlockShade : ClayPicture
 {
-    public BlockShade() => (Width, Height, Anchor, Touchable) = (Block.Cell, Block.Cell, Place.TopLeft, false);
+    public BlockShade()
+    {
+        Width = Block.Cell;
+        Height = Block.Cell;
+        Anchor = Place.TopLeft;
+        Touchable = false;
+    }
 
     protected override void Paint(ClayPen c) =>
         c.Blur(RoundRect(6, 6, Block.Cell - 12, Block.Cell - 12, 20), 9, new Color(0xFF8A5A50).Fade(.42f));

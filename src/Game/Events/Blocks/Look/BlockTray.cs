@@ -29,7 +29,9 @@ public sealed class BlockTray : Node
             foreach (var (i, slot) in slots.Index())
             {
                 var hollow = Hollow(i, value);
-                (slot.Offset, slot.Width, slot.Height) = (V(hollow.Left, hollow.Top), hollow.Width, hollow.Height);
+                slot.Offset = V(hollow.Left, hollow.Top);
+                slot.Width = hollow.Width;
+                slot.Height = hollow.Height;
             }
         }
     }

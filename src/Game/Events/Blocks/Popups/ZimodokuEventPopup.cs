@@ -62,7 +62,10 @@ public sealed class ZimodokuEventPopup : PopupBase
             canBeClosed = false;
             Event.lastShowedProgress = score;
             yield return Start(RunToPrizes());
-            (paid, firstPaid, shown, canBeClosed) = ([], firstPaid + shown, 0, true);
+            paid = [];
+            firstPaid = firstPaid + shown;
+            shown = 0;
+            canBeClosed = true;
         }
         if (!Event.PlayerData.justActivated || !Event.IsInProgress) yield break;
         Event.MarkIntroSeen();

@@ -114,7 +114,9 @@ public sealed class ZimodokuBoard
     public void Begin()
     {
         Array.Clear(filled);
-        (IsTutorial, only, CurrentScore) = (false, null, 0);
+        IsTutorial = false;
+        only = null;
+        CurrentScore = 0;
         Shapes.RemakeAllShapes();
     }
 }

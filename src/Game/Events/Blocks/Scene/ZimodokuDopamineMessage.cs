@@ -11,7 +11,12 @@ public sealed class ZimodokuDopamineMessage : Node
 
     private Node? last;
 
-    public ZimodokuDopamineMessage() => (Width, Height, Touchable) = (Length.Fill, Length.Fill, false);
+    public ZimodokuDopamineMessage()
+    {
+        Width = Length.Fill;
+        Height = Length.Fill;
+        Touchable = false;
+    }
 
     private static string[] Keys(string name, int count) =>
         [.. Enumerable.Range(1, count).Select(i => $"zimodoku_{name}_{i}")];

@@ -22,7 +22,9 @@ public sealed class ZimodokuTutorial : Node
 
     public ZimodokuTutorial()
     {
-        (Width, Height, Active) = (Length.Fill, Length.Fill, false);
+        Width = Length.Fill;
+        Height = Length.Fill;
+        Active = false;
         voice.Add(speech);
         hand = new() { SizeAt = _ => TutorialHandHelper.Large * table!.Box.Scale };
         Children =

@@ -19,7 +19,11 @@ public sealed class LeaderboardItem : Box
         Func<int, List<Reward>?> prize, int letters)
     {
         IsMe = one.IsMe;
-        (Width, Height, Radius, Padding, Layout) = (Length.Fill, Tall, 40, new(10, 0, 30, 0), Layout.Row(16));
+        Width = Length.Fill;
+        Height = Tall;
+        Radius = 40;
+        Padding = new(10, 0, 30, 0);
+        Layout = Layout.Row(16);
         Fill = one switch
         {
             { IsMe: true } => Tone.Blue.Face,
@@ -39,7 +43,12 @@ public sealed class LeaderboardItem : Box
             new Label(Numbers.Format(one.Score)) { FontSize = 54, Weight = 800, Color = ink, Active = !one.IsFree },
             new Icon(icon, 66) { Active = !one.IsFree },
         ];
-        if (one.IsMe) (Order, Shadow, ShadowColor) = (1, 22, new(0x60183C80));
+        if (one.IsMe)
+        {
+            Order = 1;
+            Shadow = 22;
+            ShadowColor = new(0x60183C80);
+        }
     }
 
     public void ShowRank(int rank) => badge.Rank = rank;

@@ -20,6 +20,10 @@ public sealed class NoConnection : Node
 /// <summary>The same message on a card, in front of a scene that fills the screen.</summary>
 public sealed class NoConnectionCard : Card
 {
-    public NoConnectionCard(Action retry) =>
-        (Width, Padding, Children) = (820, new(60, 50, 60, 56), [new NoConnection(retry)]);
+    public NoConnectionCard(Action retry)
+    {
+        Width = 820;
+        Padding = new(60, 50, 60, 56);
+        Children = [new NoConnection(retry)];
+    }
 }

@@ -5,7 +5,9 @@ public sealed class OfflineZimo : Node
 {
     public OfflineZimo()
     {
-        (Width, Height, Touchable) = (440, 470, false);
+        Width = 440;
+        Height = 470;
+        Touchable = false;
         Children =
         [
             new Zimo(400, Pose.Sorry) { Anchor = Place.Bottom },

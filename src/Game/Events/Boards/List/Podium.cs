@@ -96,7 +96,11 @@ public sealed class Podium : Node
 
         public Step(int rank, float height, Tone tone)
         {
-            (this.rank, this.tone, Width, Height, Order) = (rank, tone, Wide, height, -1);
+            this.rank = rank;
+            this.tone = tone;
+            Width = Wide;
+            Height = height;
+            Order = -1;
             Add(new Label($"{rank}")
             {
                 FontSize = MathF.Min(110, height * .72f), Weight = 800, Offset = new(0, 8),

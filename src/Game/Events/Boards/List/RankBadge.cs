@@ -9,7 +9,9 @@ public sealed class RankBox : ZimoButton
 
     public RankBox(BoxesRank dress, Func<List<Reward>?> prize, float size)
     {
-        (Style, Width, Height) = (dress, size, size);
+        Style = dress;
+        Width = size;
+        Height = size;
         Add(new RewardBoxSkin(size, dress));
         OnPointerDownAction = () => RewardPreview.Show(this, prize() ?? []);
     }
@@ -44,7 +46,12 @@ public sealed class RankBadge : Node
     public RankBadge(int rank, Func<int, BoxesRank?> dress, Func<int, List<Reward>?> prize, Color color,
         bool isMine = false)
     {
-        (this.dress, this.prize, this.color, this.isMine, Width, Height) = (dress, prize, color, isMine, 112, 112);
+        this.dress = dress;
+        this.prize = prize;
+        this.color = color;
+        this.isMine = isMine;
+        Width = 112;
+        Height = 112;
         Add(number);
         Rank = rank;
     }

@@ -7,7 +7,9 @@ public sealed class Seat : Node
 {
     public Seat(Standing who)
     {
-        (Padding, Layout, Touchable) = (new(8, 26, 8, 8), Layout.Column(0), false);
+        Padding = new(8, 26, 8, 8);
+        Layout = Layout.Column(0);
+        Touchable = false;
         Children =
         [
             new Portrait(who, 88),

@@ -8,7 +8,9 @@ public sealed class AvatarTreasureScoreUI : Node
 {
     public AvatarTreasureScoreUI(TreasureChestPlayerEntry? who, int wins, Color colour)
     {
-        (Width, Layout, Colour) = (196, Layout.Column(2), colour);
+        Width = 196;
+        Layout = Layout.Column(2);
+        Colour = colour;
         Children =
         [
             new Portrait((int)(who?.avatarType ?? 0), who == null ? colour.Mix(Palette.Paper, .6f) : colour, 136)

@@ -8,7 +8,12 @@ public sealed class ChestBeach : Node
     private static readonly Fill sky = new(new(0xFF36B5B0), new(0xFF8FE3CF), new(0xFFFFF3CF));
     private static readonly Color sea = new(0xFF2FA7C4), foam = new(0xFFE9FBFF), sand = new(0xFFFFDD9B);
 
-    public ChestBeach() => (Width, Height, Touchable) = (Length.Fill, Length.Fill, false);
+    public ChestBeach()
+    {
+        Width = Length.Fill;
+        Height = Length.Fill;
+        Touchable = false;
+    }
 
     /// <summary>The parrot's place in a wide window, where it sits on the card.</summary>
     public static readonly Vector2 Perch = new(0, -104);

@@ -14,7 +14,9 @@ public sealed class ChestRow : Node
 
     public ChestRow()
     {
-        (Anchor, Offset, Layout) = (Place.Bottom, new(0, -24), Layout.Row(14));
+        Anchor = Place.Bottom;
+        Offset = new(0, -24);
+        Layout = Layout.Row(14);
         for (int day = 0; day < Chests.Chests.Count; day++) Add(Column(day));
     }
 

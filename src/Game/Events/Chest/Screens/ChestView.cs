@@ -21,7 +21,10 @@ public sealed class ChestView : Node
 
     public ChestView(int day, int cells, float size)
     {
-        (this.day, this.cells, Width, Height) = (day, cells, size, size);
+        this.day = day;
+        this.cells = cells;
+        Width = size;
+        Height = size;
         Origin = Place.Bottom;
     }
 

@@ -15,8 +15,13 @@ public abstract class ClimbBackdrop : Node
     /// <param name="meanwhile">The colour that is seen until the picture is painted.</param>
     protected ClimbBackdrop(float tall, Color meanwhile, Node picture)
     {
-        (this.tall, this.meanwhile, this.picture) = (tall, meanwhile, picture);
-        (Width, Height, Touchable, Clips) = (Length.Fill, Length.Fill, false, true);
+        this.tall = tall;
+        this.meanwhile = meanwhile;
+        this.picture = picture;
+        Width = Length.Fill;
+        Height = Length.Fill;
+        Touchable = false;
+        Clips = true;
         (picture.Width, picture.Anchor) = (Length.Fill, Place.TopLeft);
         Add(picture);
     }

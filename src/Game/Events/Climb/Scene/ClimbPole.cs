@@ -3,8 +3,13 @@ namespace Zimoweave;
 /// <summary>A pole of a climb, with a light for each level and the milestone on its top.</summary>
 public abstract class ClimbPole : Node
 {
-    protected ClimbPole(float width, float height) =>
-        (Width, Height, Anchor, Pivot) = (width, height, Place.TopLeft, Place.Top);
+    protected ClimbPole(float width, float height)
+    {
+        Width = width;
+        Height = height;
+        Anchor = Place.TopLeft;
+        Pivot = Place.Top;
+    }
 
     /// <summary>
     /// The part of the pole that is hidden as a whole when a card or a button would cover a piece of it.

@@ -56,7 +56,9 @@ public abstract class ClimbScene<TPole, TVessel> : Node where TPole : ClimbPole 
         ClimbColumn column, float altitude, int goal, Node ground, float overTop, Func<int, TPole> pole)
     {
         (Column, Altitude, Goal, sky) = (column, altitude, column.MilestoneOf(goal), column.Top + overTop);
-        (Width, Height, Clips) = (Length.Fill, Length.Fill, true);
+        Width = Length.Fill;
+        Height = Length.Fill;
+        Clips = true;
         World.Height = sky + ClimbColumn.GroundDepth;
         World.Add(ground).Offset = V(0, sky);
         Poles = [.. Enumerable.Range(0, column.Poles).Select(i => World.Add(pole(i)))];

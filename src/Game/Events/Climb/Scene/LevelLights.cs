@@ -5,7 +5,12 @@ public abstract class LevelLights : Node
 {
     protected int Levels { get; }
 
-    protected LevelLights(int levels) => (Levels, Width, Height) = (levels, Length.Fill, Length.Fill);
+    protected LevelLights(int levels)
+    {
+        Levels = levels;
+        Width = Length.Fill;
+        Height = Length.Fill;
+    }
 
     /// <summary>How many of the lights are on, from 0 to 1.</summary>
     public float Lit

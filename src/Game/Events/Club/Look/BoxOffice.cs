@@ -99,7 +99,12 @@ public sealed class BoxOffice : Node
         private readonly List<Vector2> places =
             [.. Sign.Thickened(13).PointsEvery(46).Select(bulb => bulb.At).SkipLast(1)];
 
-        public Bulbs() => (Width, Height, Touchable) = (Length.Fill, Length.Fill, false);
+        public Bulbs()
+        {
+            Width = Length.Fill;
+            Height = Length.Fill;
+            Touchable = false;
+        }
 
         protected override void Animate() => Redraw();
         protected override void Draw(Pen pen)

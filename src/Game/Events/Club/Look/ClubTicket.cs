@@ -83,8 +83,13 @@ public sealed class ClubTicket : Node
 
         public Stub(TicketDesign design, int number, int of)
         {
-            (this.design, this.number, this.of) = (design, number, of);
-            (Width, Height, Anchor, Origin) = (Wide / of, StubTall, Place.TopLeft, Place.TopLeft);
+            this.design = design;
+            this.number = number;
+            this.of = of;
+            Width = Wide / of;
+            Height = StubTall;
+            Anchor = Place.TopLeft;
+            Origin = Place.TopLeft;
         }
 
         protected override object? PaintKey => (design, number, of);

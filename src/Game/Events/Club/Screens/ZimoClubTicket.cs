@@ -19,7 +19,10 @@ public sealed class ZimoClubTicket : Node
     /// <param name="isLarge">True for the ticket that is recommended.</param>
     public ZimoClubTicket(ZimoClubBundleController of, Action<ZimoClubTicket> buy, bool isNew, bool isLarge)
     {
-        (Controller, this.buy, this.isNew, this.isLarge) = (of, buy, isNew, isLarge);
+        Controller = of;
+        this.buy = buy;
+        this.isNew = isNew;
+        this.isLarge = isLarge;
         (Width, Height) = (ClubTicket.Wide, (isLarge ? ClubTicket.LargeTall : ClubTicket.Tall) + ClubTicket.StubTall);
     }
 
@@ -160,7 +163,13 @@ public sealed class ZimoClubTicket : Node
     private sealed class TimeTo : Label
     {
         private readonly DateTime end;
-        public TimeTo(DateTime end) => (this.end, FontSize, Weight, Color) = (end, 40, 800, ink);
+        public TimeTo(DateTime end)
+        {
+            this.end = end;
+            FontSize = 40;
+            Weight = 800;
+            Color = ink;
+        }
 
         protected override void OnShow() =>
             CountDownTo(end, show: left => Text = Util.TimeSpanToString(left), clock: () => Util.DateUtcNow);
@@ -171,7 +180,10 @@ public sealed class ZimoClubTicket : Node
     {
         public Perk(Consumable what, int amount, ZimoClubPerkSet? left, float size)
         {
-            (Width, Height, Radius, Fill) = (128 * size, 112 * size, 28, new Color(0x90FFFFFF));
+            Width = 128 * size;
+            Height = 112 * size;
+            Radius = 28;
+            Fill = new Color(0x90FFFFFF);
             Layout = Layout.Column(-6);
             Children =
             [

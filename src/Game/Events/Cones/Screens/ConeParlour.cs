@@ -40,7 +40,12 @@ public sealed class ConeParlour : Node
     /// <summary>The counter: the cones stand on it, and the players' names are on its front.</summary>
     private sealed class Desk : ClayPicture
     {
-        public Desk() => (Width, Height, Touchable) = (Length.Fill, Counter, false);
+        public Desk()
+        {
+            Width = Length.Fill;
+            Height = Counter;
+            Touchable = false;
+        }
 
         protected override void Paint(ClayPen clay)
         {
@@ -53,7 +58,13 @@ public sealed class ConeParlour : Node
     {
         private const float Stripe = 84;
 
-        public Awning() => (Width, Height, Anchor, Touchable) = (Length.Fill, 96, Place.Top, false);
+        public Awning()
+        {
+            Width = Length.Fill;
+            Height = 96;
+            Anchor = Place.Top;
+            Touchable = false;
+        }
 
         protected override void Paint(ClayPen clay)
         {

@@ -65,7 +65,12 @@ public sealed class ConeTower : Node
 
     private sealed class Waffle : ClayPicture
     {
-        public Waffle() => (Width, Height, Touchable) = (120, Foot + 8, false);
+        public Waffle()
+        {
+            Width = 120;
+            Height = Foot + 8;
+            Touchable = false;
+        }
 
         protected override void Paint(ClayPen clay)
         {
@@ -88,8 +93,14 @@ public sealed class ConeTower : Node
         private readonly int flavour;
         private readonly bool isTop;
 
-        public Scoop(int flavour, bool isTop) =>
-            (this.flavour, this.isTop, Width, Height, Touchable) = (flavour % flavours.Length, isTop, 130, 92, false);
+        public Scoop(int flavour, bool isTop)
+        {
+            this.flavour = flavour % flavours.Length;
+            this.isTop = isTop;
+            Width = 130;
+            Height = 92;
+            Touchable = false;
+        }
 
         protected override object? PaintKey => (flavour, isTop);
         protected override void Paint(ClayPen clay)
@@ -109,8 +120,13 @@ public sealed class ConeTower : Node
         private readonly int flavour;
         private float time = App.Current.Random.NextSingle() * 3;
 
-        public Drip(int flavour) =>
-            (this.flavour, Width, Height, Touchable) = (flavour % flavours.Length, 14, 22, false);
+        public Drip(int flavour)
+        {
+            this.flavour = flavour % flavours.Length;
+            Width = 14;
+            Height = 22;
+            Touchable = false;
+        }
 
         protected override bool IsAmbient => true;
         protected override void Update(float delta)

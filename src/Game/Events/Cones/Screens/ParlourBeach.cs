@@ -9,8 +9,13 @@ public sealed class ParlourBeach : Node
 
     /// <param name="isFree">True if no parlour stands in front of the beach. In a wide window there is more to see on
     /// it then.</param>
-    public ParlourBeach(bool isFree = false) =>
-        (this.isFree, Width, Height, Touchable) = (isFree, Length.Fill, Length.Fill, false);
+    public ParlourBeach(bool isFree = false)
+    {
+        this.isFree = isFree;
+        Width = Length.Fill;
+        Height = Length.Fill;
+        Touchable = false;
+    }
 
     protected override object? PaintKey => isFree;
     protected override void Paint(Pen pen)

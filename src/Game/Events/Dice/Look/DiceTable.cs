@@ -10,7 +10,9 @@ public sealed class DiceTable : Node
 
     public DiceTable()
     {
-        (Width, Height, Touchable) = (Length.Fill, Length.Fill, false);
+        Width = Length.Fill;
+        Height = Length.Fill;
+        Touchable = false;
         Children = [new Tablecloth(), new Lamps()];
     }
 

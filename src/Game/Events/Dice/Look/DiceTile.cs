@@ -26,7 +26,11 @@ public sealed class DiceTile : Node
     /// <param name="way">The direction to the next tile, with length 1.</param>
     public DiceTile(DiceTileKind kind, int number, Vector2 way)
     {
-        (this.kind, this.number, Width, Height, Anchor) = (kind, number, Wide, Tall, Place.TopLeft);
+        this.kind = kind;
+        this.number = number;
+        Width = Wide;
+        Height = Tall;
+        Anchor = Place.TopLeft;
         face = Add(new DiceTileFace(kind, number, way));
     }
 
@@ -46,7 +50,12 @@ public sealed class DiceTile : Node
         yield return Tween(.46f, t =>
         {
             turned = t;
-            if (t >= 1) (number, turned, face.Opacity) = (to, 0, 1);
+            if (t >= 1)
+            {
+                number = to;
+                turned = 0;
+                face.Opacity = 1;
+            }
             Redraw();
         }, Ease.InOut);
         Tween(.2f, t => face.Scale = 1 + .05f * t, Ease.Punch(2));

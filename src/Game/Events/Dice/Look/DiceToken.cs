@@ -14,7 +14,11 @@ public sealed class DiceToken : Node
 
     public DiceToken(int avatar, bool isMe)
     {
-        (Width, Height, Anchor, Pivot, Origin) = (Wide, Tall, Place.TopLeft, Place.Bottom, Place.Bottom);
+        Width = Wide;
+        Height = Tall;
+        Anchor = Place.TopLeft;
+        Pivot = Place.Bottom;
+        Origin = Place.Bottom;
         (IsMe, Touchable) = (isMe, false);
         shadow = Add(new Part(Wide / 2, Tall - 6, Light.Noon, c => c.Shadow(0, 40, .5f)));
         body = Add(new Node

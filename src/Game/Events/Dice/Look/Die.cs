@@ -27,7 +27,10 @@ public sealed class Die : Node
 
     public Die()
     {
-        (Width, Height, Anchor, Touchable) = (0, 0, Place.TopLeft, false);
+        Width = 0;
+        Height = 0;
+        Anchor = Place.TopLeft;
+        Touchable = false;
         shadow = Add(new Part(0, 0, Light.Noon, c => c.Blur(Oval(0, 0, 106, 92), 15, new(0x9E4A1F3C))));
         Children = [new Body(this)];
         Rest(6);

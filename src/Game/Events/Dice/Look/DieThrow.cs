@@ -19,7 +19,10 @@ internal sealed class DieThrow
 
     public DieThrow(int number, Vector2 from, Vector2 speed, Vector2 to, float half)
     {
-        (this.from, this.speed, this.to, this.half) = (from, speed, to, half);
+        this.from = from;
+        this.speed = speed;
+        this.to = to;
+        this.half = half;
         along = to == from ? V(0, -1) : Vector2.Normalize(to - from);
         axis = new Vector3(-along.Y, along.X, 0);                       // the die rolls about this axis
         wobble = Vector3.Normalize(new Vector3(along.X, along.Y, .7f));

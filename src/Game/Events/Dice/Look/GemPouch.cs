@@ -8,7 +8,12 @@ public sealed class GemPouch : ClayPicture
     public const float Wide = 250, Tall = 236;
     private static readonly Color velvet = new(0xFF8468E4), cord = new(0xFFFFC94F);
 
-    public GemPouch() => (Width, Height, Origin) = (Wide, Tall, Place.Bottom);
+    public GemPouch()
+    {
+        Width = Wide;
+        Height = Tall;
+        Origin = Place.Bottom;
+    }
 
     protected override void Paint(ClayPen c)
     {

@@ -25,7 +25,9 @@ public sealed class DiceHand : Node
     {
         this.die = die;
         const float side = DiceBoard.Frame + DiceBoard.StepX, top = DiceBoard.Frame + DiceBoard.StepY;
-        (Anchor, Offset, Order) = (Place.TopLeft, V(side, top), 300);
+        Anchor = Place.TopLeft;
+        Offset = V(side, top);
+        Order = 300;
         (Width, Height) = (DiceBoard.Wide - 2 * side, DiceBoard.Tall - 2 * top);
     }
 
@@ -33,7 +35,12 @@ public sealed class DiceHand : Node
     {
         if (touch.Secondary) return false;
         var at = touch.Position + Offset;
-        if (touch.Phase == Phase.Press && CanTakeDie()) (isHeld, finger, speed) = (true, at, default);
+        if (touch.Phase == Phase.Press && CanTakeDie())
+        {
+            isHeld = true;
+            finger = at;
+            speed = default;
+        }
         else if (isHeld && touch.Phase == Phase.Drag) finger = at;
         else if (isHeld && touch.Phase is Phase.Release or Phase.Cancel) LetGo();
         return true;

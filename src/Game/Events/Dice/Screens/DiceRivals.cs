@@ -66,9 +66,16 @@ public sealed class DiceRivals : Node
         public Seat(bool isMe)
         {
             this.isMe = isMe;
-            (Width, Height, Radius, Anchor) = (Wide, Tall, 40, Place.TopLeft);
-            (Fill, Shadow, ShadowColor) = (isMe ? Tone.Blue.Face : Palette.Glass, 14, new(0x70221050));
-            (Padding, Layout, Touchable) = (new(10, 12, 10, 6), Layout.Column(0), false);
+            Width = Wide;
+            Height = Tall;
+            Radius = 40;
+            Anchor = Place.TopLeft;
+            Fill = isMe ? Tone.Blue.Face : Palette.Glass;
+            Shadow = 14;
+            ShadowColor = new(0x70221050);
+            Padding = new(10, 12, 10, 6);
+            Layout = Layout.Column(0);
+            Touchable = false;
             var ink = isMe ? Palette.Paper : Palette.Ink;
             Children =
             [

@@ -161,7 +161,11 @@ public sealed class VedarudoBoard : Camera
 
         public DieArrow(Func<bool> points) : base("right-arrow", 104)
         {
-            (this.points, Anchor, Pivot, Touchable, Opacity) = (points, Place.TopLeft, Place.Center, false, 0);
+            this.points = points;
+            Anchor = Place.TopLeft;
+            Pivot = Place.Center;
+            Touchable = false;
+            Opacity = 0;
             (Offset, Order) = (DiceBoard.Middle - V(206, 0), 100);
         }
 

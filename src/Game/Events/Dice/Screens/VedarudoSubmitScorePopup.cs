@@ -47,7 +47,9 @@ public sealed class VedarudoSubmitScorePopup : PopupBase
     {
         public Rank(int rank, int points)
         {
-            (Width, Padding, Layout) = (340, new(20, 14, 20, 10), Layout.Row(16));
+            Width = 340;
+            Padding = new(20, 14, 20, 10);
+            Layout = Layout.Row(16);
             Children =
             [
                 new Portrait(new Standing("", Player.PlayerAvatar, points, IsMe: true), 120, crowned: rank == 1),
@@ -72,7 +74,9 @@ public sealed class VedarudoSubmitScorePopup : PopupBase
 
         public WayToBank()
         {
-            (Width, Height, Touchable) = (Length.Fill, Length.Fill, false);
+            Width = Length.Fill;
+            Height = Length.Fill;
+            Touchable = false;
             Children =
             [
                 .. gems, new GemPouch { Anchor = Place.BottomLeft, Offset = V(70, -30) },

@@ -17,7 +17,9 @@ public sealed class EndlessEventStartPopup() : EventStartPopup(EventName.NonStop
 
         public Climbing()
         {
-            (Width, Height, Touchable) = (Length.Fill, Length.Fill, false);
+            Width = Length.Fill;
+            Height = Length.Fill;
+            Touchable = false;
             sea.Add(new Node
             {
                 Width = PictureWindow.StandardWidth, Height = Tall, Anchor = Place.Top, Children = [tower, zimo],

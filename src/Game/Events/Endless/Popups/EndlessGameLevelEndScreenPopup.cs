@@ -92,7 +92,9 @@ public sealed class EndlessGameLevelEndScreenPopup : PopupBase
             controls.Touchable = true;
             controls.FadeIn();
             Start(BlockEarlyInput());  // no hasty click may start a run, since that costs tickets
-            (scoreText.min, scoreText.max, scoreText.time) = (0, Game.endlessScore, EndlessResultScene.Rising);
+            scoreText.min = 0;
+            scoreText.max = Game.endlessScore;
+            scoreText.time = EndlessResultScene.Rising;
             scoreText.Scrub();
             yield return Start(scene.Rise());
         }

@@ -13,7 +13,9 @@ public sealed class Bather : Node
 
     public Bather()
     {
-        (Width, Height, Touchable) = (0, 0, false);
+        Width = 0;
+        Height = 0;
+        Touchable = false;
         Children =
         [
             new Part(0, 0, Light.Noon, c => Ring(c, isFront: false)), Zimo,

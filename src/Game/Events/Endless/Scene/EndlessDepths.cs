@@ -12,7 +12,9 @@ public sealed class EndlessDepths : Node
 
     public EndlessDepths()
     {
-        (Width, Height, Anchor) = (Length.Fill, Length.Fill, Place.TopLeft);
+        Width = Length.Fill;
+        Height = Length.Fill;
+        Anchor = Place.TopLeft;
         Children =
         [
             new Ground(), new Swimmer("tropical-fish", 96, .3f, 21), new Swimmer("fish", 70, .52f, 17),
@@ -31,7 +33,12 @@ public sealed class EndlessDepths : Node
 
     private sealed class Ground : Node
     {
-        public Ground() => (Width, Height, Anchor) = (Length.Fill, Length.Fill, Place.TopLeft);
+        public Ground()
+        {
+            Width = Length.Fill;
+            Height = Length.Fill;
+            Anchor = Place.TopLeft;
+        }
 
         protected override object? PaintKey => typeof(Ground);
         protected override void Paint(Pen pen)
@@ -58,7 +65,11 @@ public sealed class Swimmer : Node
     /// <param name="deep">How deep the animal swims, in heights of the screen.</param>
     public Swimmer(string icon, float size, float deep, float seconds)
     {
-        (this.deep, this.seconds, Width, Height, Anchor) = (deep, seconds, size, size, Place.TopLeft);
+        this.deep = deep;
+        this.seconds = seconds;
+        Width = size;
+        Height = size;
+        Anchor = Place.TopLeft;
         Children = [there = new Icon(icon, size), back = new MirroredIcon(icon, size)];
     }
 

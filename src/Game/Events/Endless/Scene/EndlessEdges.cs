@@ -3,8 +3,14 @@ namespace Zimoweave;
 /// <summary>A strip of bright water under the surface, into which the rows of the ranking fade.</summary>
 public sealed class EndlessHaze : Box
 {
-    public EndlessHaze() => (Width, Height, Anchor, Touchable, Fill) =
-        (Length.Fill, 36, Place.TopLeft, false, new Fill(new(0xFF4DC4EA), new(0x004DC4EA)));
+    public EndlessHaze()
+    {
+        Width = Length.Fill;
+        Height = 36;
+        Anchor = Place.TopLeft;
+        Touchable = false;
+        Fill = new Fill(new(0xFF4DC4EA), new(0x004DC4EA));
+    }
 }
 
 /// <summary>Dark water over the lower edge of the screen, as if the ranking went on below.</summary>
@@ -14,7 +20,9 @@ public sealed class EndlessAbyss : Node
 
     public EndlessAbyss()
     {
-        (Width, Anchor, Touchable) = (Length.Fill, Place.Bottom, false);
+        Width = Length.Fill;
+        Anchor = Place.Bottom;
+        Touchable = false;
         Children =
         [
             new Box { Width = Length.Fill, Height = Length.Fill, Fill = dark },

@@ -14,7 +14,11 @@ public sealed class EndlessLine : Node
     public EndlessLine(float share)
     {
         full = (int)MathF.Ceiling(share * Cells);
-        (Width, Height, Loose, Touchable, Order) = (Length.Fill, Length.Fill, true, false, -1);
+        Width = Length.Fill;
+        Height = Length.Fill;
+        Loose = true;
+        Touchable = false;
+        Order = -1;
     }
 
     protected override object? PaintKey => full;

@@ -27,9 +27,13 @@ public sealed class EndlessResultScene : Node
 
     public EndlessResultScene(int score, int best, bool isBest)
     {
-        (Width, Height, Touchable) = (Length.Fill, Length.Fill, false);
+        Width = Length.Fill;
+        Height = Length.Fill;
+        Touchable = false;
         float top = Math.Max(1, Math.Max(score, best));
-        (reached, this.best, this.isBest) = (score / top, best / top, isBest);
+        reached = score / top;
+        this.best = best / top;
+        this.isBest = isBest;
         tower = new EndlessTower(MostLines + 1) { Anchor = Place.Top, Origin = Place.Top };
         flag = new Node
         {

@@ -10,7 +10,10 @@ public sealed class EndlessSea : Node
 
     public EndlessSea(float surface = 0)
     {
-        (Width, Height, Touchable, Clips) = (Length.Fill, Length.Fill, false, true);
+        Width = Length.Fill;
+        Height = Length.Fill;
+        Touchable = false;
+        Clips = true;
         Add(sky);
         Add(deep = new Node
         {

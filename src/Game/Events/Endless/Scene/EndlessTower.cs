@@ -10,8 +10,13 @@ public sealed class EndlessTower : Node
     private const string Filled = "110111 101101 111111 011110 111011 100111 111101";
     private readonly int lines;
 
-    public EndlessTower(int lines) =>
-        (this.lines, Width, Height, Touchable) = (lines, Columns * Cell + 24, lines * Cell + 24, false);
+    public EndlessTower(int lines)
+    {
+        this.lines = lines;
+        Width = Columns * Cell + 24;
+        Height = lines * Cell + 24;
+        Touchable = false;
+    }
 
     protected override bool CanAppearLate => true;
     protected override object? PaintKey => lines;

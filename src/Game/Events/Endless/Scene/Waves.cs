@@ -15,7 +15,9 @@ public sealed class Waves : Node
     public Waves(Color front, Color behind)
     {
         (this.front, this.behind) = (front, behind);
-        (Width, Height, Touchable) = (Length.Fill, Tall, false);
+        Width = Length.Fill;
+        Height = Tall;
+        Touchable = false;
         (Anchor, Offset) = (Place.TopLeft, new(0, -Tall / 2));
     }
 

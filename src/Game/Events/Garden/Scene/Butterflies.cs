@@ -15,7 +15,12 @@ public sealed class Butterflies : Node
     /// <summary>How many of the butterflies are there: 0 is none, 1 is all.</summary>
     public float Amount { get; set; }
 
-    public Butterflies() => (Width, Height, Touchable) = (Length.Fill, Length.Fill, false);
+    public Butterflies()
+    {
+        Width = Length.Fill;
+        Height = Length.Fill;
+        Touchable = false;
+    }
 
     protected override bool IsAmbient => true;
     protected override void Update(float delta)

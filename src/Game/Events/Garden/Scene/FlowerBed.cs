@@ -18,7 +18,9 @@ public sealed class FlowerBed : ClayPicture
     {
         size = 1 - .13f * number;
         cells = (int)MathF.Ceiling(wide / (Cell * size) + .2f * number);
-        (Width, Height, Touchable) = (cells * Cell * size, Cell * size * .62f, false);
+        Width = cells * Cell * size;
+        Height = Cell * size * .62f;
+        Touchable = false;
         flowers = [.. Enumerable.Range(0, cells).Select(i => Plant(i, number))];
     }
 

@@ -19,8 +19,14 @@ public sealed class FlowerGrower : Node
     /// <param name="phase">A different number for each flower, so that they don't sway together.</param>
     public FlowerGrower(Bloom bloom, float size, float phase)
     {
-        (this.bloom, this.size, this.phase, bend) = (bloom, size, phase, phase % .4f < .2f ? -1 : 1);
-        (Width, Height, Anchor, Touchable) = (0, 0, Place.TopLeft, false);
+        this.bloom = bloom;
+        this.size = size;
+        this.phase = phase;
+        bend = phase % .4f < .2f ? -1 : 1;
+        Width = 0;
+        Height = 0;
+        Anchor = Place.TopLeft;
+        Touchable = false;
         Children =
         [
             stem = new Drawing((bend, size), clay => clay.DrawAt(0, 0, 100 * size, () => Stem(clay, bend))),
@@ -81,8 +87,15 @@ public sealed class FlowerGrower : Node
         private readonly object key;
         private readonly Action<ClayPen> draw;
 
-        public Drawing(object key, Action<ClayPen> draw, bool canComeLate = true) =>
-            (this.key, this.draw, CanAppearLate, Width, Height, Touchable) = (key, draw, canComeLate, 0, 0, false);
+        public Drawing(object key, Action<ClayPen> draw, bool canComeLate = true)
+        {
+            this.key = key;
+            this.draw = draw;
+            CanAppearLate = canComeLate;
+            Width = 0;
+            Height = 0;
+            Touchable = false;
+        }
 
         protected override bool CanAppearLate { get; }
         protected override object? PaintKey => key;

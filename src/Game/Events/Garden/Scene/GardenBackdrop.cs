@@ -12,8 +12,13 @@ public sealed class GardenBackdrop : Node
     private static readonly Color wood = new(0xFFFFFBF2);
     private readonly bool isOver;
 
-    public GardenBackdrop(bool isOver) =>
-        (this.isOver, Width, Height, Touchable) = (isOver, Length.Fill, Length.Fill, false);
+    public GardenBackdrop(bool isOver)
+    {
+        this.isOver = isOver;
+        Width = Length.Fill;
+        Height = Length.Fill;
+        Touchable = false;
+    }
 
     /// <summary>The height above the lower edge at which the garden begins.</summary>
     public float Foot { get; set { field = value; Repaint(); } }

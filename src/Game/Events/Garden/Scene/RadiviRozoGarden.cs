@@ -23,7 +23,10 @@ public sealed class RadiviRozoGarden : Node
 
     public RadiviRozoGarden(float phase, bool isOver = false)
     {
-        (Width, Height, Touchable, Clips) = (Length.Fill, Length.Fill, false, true);
+        Width = Length.Fill;
+        Height = Length.Fill;
+        Touchable = false;
+        Clips = true;
         Phase = phase;
         Children = [backdrop = new GardenBackdrop(isOver), beds, FlowerSource, butterflies, petals];
     }

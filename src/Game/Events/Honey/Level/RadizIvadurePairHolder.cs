@@ -78,7 +78,9 @@ public sealed class RadizIvadureTile : Node
 
     public RadizIvadureTile()
     {
-        (Width, Height, Touchable) = (Comb, Comb, false);
+        Width = Comb;
+        Height = Comb;
+        Touchable = false;
         Add(new Icon(HarvestTheme.Current.Flower, 54) { Touchable = false });
     }
 

@@ -23,7 +23,9 @@ public sealed class RadizIvadureTaskIndicator : EventCounter
         Dictionary<TaskType, TaskProgressUI> rows)
         : base(rows.Values.First(), [.. rows.Values.Skip(1)])
     {
-        (this.rules, this.view, taskUIs) = (rules, view, rows);
+        this.rules = rules;
+        this.view = view;
+        taskUIs = rows;
         this.MakePill(102);
     }
 

@@ -38,8 +38,12 @@ public sealed class TaskProgressUI : Node
     public void SetTaskText(string text) => taskText.Text = text;
 
     public bool IsComplete => checkmark.Active;
-    public void UpdateProgress(float progress, bool isComplete) =>
-        (progressImage.Fill, checkmark.Active, taskCurrency.Active) = (progress, isComplete, !isComplete);
+    public void UpdateProgress(float progress, bool isComplete)
+    {
+        progressImage.Fill = progress;
+        checkmark.Active = isComplete;
+        taskCurrency.Active = !isComplete;
+    }
 }
 
 /// <summary>Shows how much is missing for the next jar.</summary>

@@ -7,7 +7,12 @@ public sealed class CombWall : Node
 {
     private const float Half = 54;
 
-    public CombWall() => (Width, Height, Touchable) = (Length.Fill, Length.Fill, false);
+    public CombWall()
+    {
+        Width = Length.Fill;
+        Height = Length.Fill;
+        Touchable = false;
+    }
 
     protected override object? PaintKey => HarvestTheme.Current;
     protected override void Paint(Pen pen)
@@ -43,7 +48,9 @@ public sealed class Swarm : Node
 
     public Swarm(int count)
     {
-        (Width, Height, Touchable) = (Length.Fill, Length.Fill, false);
+        Width = Length.Fill;
+        Height = Length.Fill;
+        Touchable = false;
         Children = bees = [.. Enumerable.Range(0, count).Select(i =>
             new Icon(HarvestTheme.Current.Bee, 84 - 8 * i) { Anchor = Place.TopLeft, Pivot = Place.Center })];
     }

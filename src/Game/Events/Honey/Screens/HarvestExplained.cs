@@ -25,7 +25,9 @@ public sealed class HarvestExplained : Node
 
     private HarvestExplained()
     {
-        (Width, Height, Touchable) = (Length.Fill, Length.Fill, false);
+        Width = Length.Fill;
+        Height = Length.Fill;
+        Touchable = false;
         flowers = [.. Enumerable.Range(0, Count).Select(i => new RadizIvadureTile
         {
             Anchor = Place.Left, Pivot = Place.Center, Offset = new(44 + Step * (i + .5f), 50), Scale = Big,

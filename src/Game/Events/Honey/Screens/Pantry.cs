@@ -47,7 +47,12 @@ public sealed class Pantry : Node
 
     private sealed class Plank : ClayPicture
     {
-        public Plank(Length wide) => (Width, Height, Touchable) = (wide, 30, false);
+        public Plank(Length wide)
+        {
+            Width = wide;
+            Height = 30;
+            Touchable = false;
+        }
 
         protected override void Paint(ClayPen clay)
         {

@@ -13,7 +13,12 @@ public sealed class LavaGlow : Node
     private static readonly Color foam = new(0xFFFFEBB0), spark = new(0xFFFFE58A);
     private float time;
 
-    public LavaGlow() => (Width, Height, Touchable) = (Length.Fill, Length.Fill, false);
+    public LavaGlow()
+    {
+        Width = Length.Fill;
+        Height = Length.Fill;
+        Touchable = false;
+    }
 
     protected override bool IsAmbient => true;
     protected override void Update(float delta)

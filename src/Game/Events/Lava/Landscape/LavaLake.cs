@@ -12,7 +12,11 @@ public sealed class LavaLake : Node
 
     public LavaLake(bool awake = false)
     {
-        (this.awake, Width, Height, Touchable, Clips) = (awake, Length.Fill, Length.Fill, false, true);
+        this.awake = awake;
+        Width = Length.Fill;
+        Height = Length.Fill;
+        Touchable = false;
+        Clips = true;
         Children = [new LavaSky(awake), new LavaSea(), new LavaGlow()];
     }
 

@@ -16,7 +16,9 @@ public sealed class LavaShore : Node
 
     public LavaShore(int winners)
     {
-        (Width, Height, Touchable) = (Length.Fill, Length.Fill, false);
+        Width = Length.Fill;
+        Height = Length.Fill;
+        Touchable = false;
         int me = Player.PlayerAvatar;                           // every face appears only once
         int[] others = [.. Enumerable.Range(1, winners).Where(face => face != me).Take(winners - 1)];
         App.Current.Random.Shuffle(others);
@@ -84,8 +86,15 @@ public sealed class LavaShore : Node
 
     private sealed class Chest : ClayPicture
     {
-        public Chest() =>
-            (Width, Height, Anchor, Offset, Order, Origin) = (600, 520, Place.Bottom, V(0, -470), 2, Place.Bottom);
+        public Chest()
+        {
+            Width = 600;
+            Height = 520;
+            Anchor = Place.Bottom;
+            Offset = V(0, -470);
+            Order = 2;
+            Origin = Place.Bottom;
+        }
 
         protected override void Paint(ClayPen clay)
         {

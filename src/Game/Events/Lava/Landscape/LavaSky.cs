@@ -10,7 +10,12 @@ public sealed class LavaSky : Node
     private static readonly Color cream = new(0xFFFFB04A);
     private readonly bool awake;
 
-    public LavaSky(bool awake) => (this.awake, Width, Height) = (awake, Length.Fill, Length.Fill);
+    public LavaSky(bool awake)
+    {
+        this.awake = awake;
+        Width = Length.Fill;
+        Height = Length.Fill;
+    }
 
     protected override bool CanAppearLate => true;
     protected override object? PaintKey => awake;

@@ -5,7 +5,12 @@ namespace Zimoweave;
 /// <summary>A picture of the treasure: a chest that is too full to close.</summary>
 public sealed class LavaHoard : ClayPicture
 {
-    public LavaHoard() => (Width, Height, Touchable) = (Length.Fill, Length.Fill, false);
+    public LavaHoard()
+    {
+        Width = Length.Fill;
+        Height = Length.Fill;
+        Touchable = false;
+    }
 
     protected override void Paint(ClayPen clay)
     {
@@ -20,7 +25,13 @@ public sealed class LavaSwimmer : Node
     private readonly string me = GameConstants.GetAvatarIcon(Player.PlayerAvatar);
     private float time;
 
-    public LavaSwimmer() => (Width, Height, Touchable, Offset) = (440, 440, false, new(0, 40));
+    public LavaSwimmer()
+    {
+        Width = 440;
+        Height = 440;
+        Touchable = false;
+        Offset = new(0, 40);
+    }
 
     protected override void Update(float delta)
     {
@@ -47,7 +58,9 @@ public sealed class LavaPier : Node
 
     public LavaPier()
     {
-        (Width, Height, Touchable) = (Length.Fill, Length.Fill, false);
+        Width = Length.Fill;
+        Height = Length.Fill;
+        Touchable = false;
         Add(pillow);
     }
 

@@ -77,7 +77,9 @@ public sealed class LavaEventPlayerStatusPopup : PopupBase
     private Steps Count(int from, int to, float seconds)
     {
         (from, to) = (Math.Max(1, from), Math.Max(1, to));
-        (count.min, count.max, count.time) = (from, to, seconds);
+        count.min = from;
+        count.max = to;
+        count.time = seconds;
         count.Scrub();
         yield return Tween(seconds, t => scene.ArrivedPlayers = (int)(from + (to - from) * t), Ease.Linear);
         yield return Wait.Seconds(Between(.1f, .3f));
@@ -100,7 +102,9 @@ public sealed class LavaEventPlayerStatusPopup : PopupBase
 
     private void AllowClosing()
     {
-        (canBeClosed, go.IsEnabled, go.Opacity) = (true, true, 1);
+        canBeClosed = true;
+        go.IsEnabled = true;
+        go.Opacity = 1;
         go.Tween(.3f, t => go.Scale = t, Ease.OutBack);
     }
 }

@@ -38,7 +38,9 @@ public sealed class LavaEventPopup : PopupBase
         playButton.SetOnClickEvent(Play);
         Listen(Lava.stateChanged, UpdateUIValues);
         UpdateUIValues();
-        (Data.IsEventActivated, controls.Opacity, controls.Touchable) = (true, showIntro ? 0 : 1, !showIntro);
+        Data.IsEventActivated = true;
+        controls.Opacity = showIntro ? 0 : 1;
+        controls.Touchable = !showIntro;
         return new TapAnywhere(() => jump?.Finish()) { BlocksTouches = true, Children = [scene, controls, skip] };
     }
 

@@ -19,7 +19,11 @@ public sealed class LavaEventPillowObject : Node
 
     public LavaEventPillowObject(int number, int last = int.MaxValue)
     {
-        (PillowIndex, Width, Height, Anchor, Touchable) = (number, Wide, Tall, Place.TopLeft, false);
+        PillowIndex = number;
+        Width = Wide;
+        Height = Tall;
+        Anchor = Place.TopLeft;
+        Touchable = false;
         Children = [body = number == 0 ? new LavaJetty() : number > last ? new LavaIsland()
             : new LavaPillow(number % 2 == 0 ? mint : lilac)];
         if (number > 0 && number <= last) body.Add(new Box

@@ -8,7 +8,11 @@ public sealed class LavaPill : Box
 
     public LavaPill(string icon)
     {
-        (Height, Radius, Fill, Padding, Layout) = (76, 38, Palette.Mist, new(18, 0, 30, 0), Layout.Row(12));
+        Height = 76;
+        Radius = 38;
+        Fill = Palette.Mist;
+        Padding = new(18, 0, 30, 0);
+        Layout = Layout.Row(12);
         Children = [new Icon(icon, 54), label];
     }
 }
@@ -23,8 +27,12 @@ public sealed class LavaTreasure : Box
     public LavaTreasure(IReadOnlyCollection<Reward> rewards)
     {
         float size = MathF.Min(1, (Usual + .4f) / rewards.Count);
-        (Height, Radius, Fill, Shadow, Padding, Layout) =
-            (112, 56, Palette.Glass, 16, (36 * size, 0), Layout.Row(30 * size));
+        Height = 112;
+        Radius = 56;
+        Fill = Palette.Glass;
+        Shadow = 16;
+        Padding = (36 * size, 0);
+        Layout = Layout.Row(30 * size);
         foreach (var reward in rewards)
             Add(new Node
             {

@@ -24,7 +24,10 @@ public sealed class LavaScene : Node
     /// <param name="last">The last pillow of the run.</param>
     public LavaScene(int front, int last, int players)
     {
-        (Width, Height, Touchable, Front) = (Length.Fill, Length.Fill, false, front);
+        Width = Length.Fill;
+        Height = Length.Fill;
+        Touchable = false;
+        Front = front;
         (this.last, this.players) = (last, players);
         Add(new LavaLake { Order = -1000 });
         for (int number = front; number <= Math.Min(last + 1, front + Seen - 1); number++)
@@ -129,7 +132,12 @@ public sealed class LavaScene : Node
     {
         public You()
         {
-            (Anchor, Height, Radius, Fill, Shadow, Order) = (Place.TopLeft, 52, 26, Palette.Paper, 8, 3);
+            Anchor = Place.TopLeft;
+            Height = 52;
+            Radius = 26;
+            Fill = Palette.Paper;
+            Shadow = 8;
+            Order = 3;
             (Padding, Layout) = ((20, 0), Layout.Row());
             Add(new Label(Text.Misc("_you")) { FontSize = 38, Weight = 800 });
         }

@@ -37,8 +37,13 @@ public sealed class WinterLandscape : Node
 
     /// <param name="place">In a wide window there is room for an igloo and other things. They stand this far below the
     /// upper edge, as a part of the height.</param>
-    public WinterLandscape(float place = .42f) =>
-        (this.place, Width, Height, Touchable) = (place, Length.Fill, Length.Fill, false);
+    public WinterLandscape(float place = .42f)
+    {
+        this.place = place;
+        Width = Length.Fill;
+        Height = Length.Fill;
+        Touchable = false;
+    }
 
     protected override object? PaintKey => place;
     protected override void Paint(Pen pen)

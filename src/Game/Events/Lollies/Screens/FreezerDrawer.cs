@@ -63,8 +63,13 @@ public sealed class FreezerDrawer : Node
             [new(0xFFFF9DBB), new(0xFFFFD08A), new(0xFF8FDDB5), new(0xFFC3A3F5), new(0xFFFF9A8A), new(0xFF9BD3FF)];
         private readonly int flavour;
 
-        public Lolly(int flavour, float length) =>
-            (this.flavour, Width, Height, Touchable) = (flavour % flavours.Length, length, 84, false);
+        public Lolly(int flavour, float length)
+        {
+            this.flavour = flavour % flavours.Length;
+            Width = length;
+            Height = 84;
+            Touchable = false;
+        }
 
         protected override object? PaintKey => flavour;
         protected override void Paint(ClayPen clay)
@@ -85,7 +90,12 @@ public sealed class FreezerDrawer : Node
 /// <summary>The frosty inside of a drawer.</summary>
 public sealed class DrawerSlot : Node
 {
-    public DrawerSlot() => (Width, Height, Touchable) = (Length.Fill, Length.Fill, false);
+    public DrawerSlot()
+    {
+        Width = Length.Fill;
+        Height = Length.Fill;
+        Touchable = false;
+    }
 
     protected override object? PaintKey => typeof(DrawerSlot);
     protected override void Paint(Pen pen)

@@ -98,7 +98,9 @@ public sealed class PetEgg : Camera
             yield return Wait.Seconds(.5f);
         }
         yield return egg.Tween(.5f, t => egg.Translation = V(7 * MathF.Sin(t * 40) * t, 0));
-        (whole.Active, foot.Active, lid.Active) = (false, true, true);
+        whole.Active = false;
+        foot.Active = true;
+        lid.Active = true;
         Start(Fall(lid, V(-240, -190), -2.4f));
     }
 

@@ -17,7 +17,9 @@ public sealed class PetPortrait : ClayPicture
     public PetPortrait(RavudadePetType kind, PetAge age, float size, bool ghost = false)
     {
         shape = new PetShape(kind, age, ghost);
-        (Width, Height, Touchable) = (size, size, false);
+        Width = size;
+        Height = size;
+        Touchable = false;
     }
 
     protected override object? PaintKey => (shape.Kind, shape.Age, shape.IsGhost, IsWhole, IsShadow);

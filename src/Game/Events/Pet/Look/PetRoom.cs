@@ -46,7 +46,9 @@ public sealed partial class PetRoom : Camera
             new PuppetPart(0, -140 * TubSize, c => PetThings.Foam(c, h, 165 * TubSize)) { Active = false });
         mess = MakePart(V(-214, 236), PetThings.Mess);
         (mess.Active, mess.Order) = (false, 3);
-        (MessPlace.Width, MessPlace.Height, MessPlace.Offset) = (170, 160, V(-214, 270));
+        MessPlace.Width = 170;
+        MessPlace.Height = 160;
+        MessPlace.Offset = V(-214, 270);
         cloud = MakePart(V(0, -1500), PetThings.Cloud);
         // hidden, because it would be seen above the room while the popup slides in
         (cloud.Active, cloud.Order) = (false, 7);
@@ -83,7 +85,10 @@ public sealed partial class PetRoom : Camera
 
     private void PlacePet()
     {
-        (Pet.Anchor, Pet.Pivot, Pet.Offset, Pet.Order) = (Place.TopLeft, Pet.Feet, default, 2);
+        Pet.Anchor = Place.TopLeft;
+        Pet.Pivot = Pet.Feet;
+        Pet.Offset = default;
+        Pet.Order = 2;
         Pet.IsTired = hour.Night;
         Pet.Touched = () => Tidy();
         mark.Offset = V(318, Pet.Top);                                  // marks the pet's height on the wall

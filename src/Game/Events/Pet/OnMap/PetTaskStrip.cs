@@ -17,7 +17,11 @@ public sealed class PetTaskStrip : Box
     {
         var data = EventsManager.Get<RavudadeController>().PlayerData;
         this.MakePill(120);
-        (Loose, Padding, Layout, Touchable, Order) = (true, (14, 0), Layout.Row(12), false, -1);
+        Loose = true;
+        Padding = (14, 0);
+        Layout = Layout.Row(12);
+        Touchable = false;
+        Order = -1;
         (Anchor, Pivot) = onTheLeft ? (Place.Left, Place.Right) : (Place.Right, Place.Left);
         Offset = new(onTheLeft ? -24 : 24, 0);
         away = onTheLeft ? 60 : -60;

@@ -22,7 +22,10 @@ public sealed class RavudadeButton : Node
 
     public RavudadeButton()
     {
-        (Width, Height, Offset, Touchable) = (Side, Side, new(0, -8), false);
+        Width = Side;
+        Height = Side;
+        Offset = new(0, -8);
+        Touchable = false;
         Add(wish);
     }
 

@@ -45,7 +45,11 @@ public sealed class RavudadePlayerData : EventBaseDataWithActivation
     {
         var theirs = (RavudadePlayerData)other;
         if (theirs.secondChances > secondChances)
-            (secondChances, petLives, petDead) = (theirs.secondChances, theirs.petLives, theirs.petDead);
+        {
+            secondChances = theirs.secondChances;
+            petLives = theirs.petLives;
+            petDead = theirs.petDead;
+        }
         if (PetCalendar.CountNights(lastReset, theirs.lastReset) != 0) return;
         foreach (var care in Enum.GetValues<Care>())
             QuestScore(care) = Math.Max(QuestScore(care), theirs.QuestScore(care));

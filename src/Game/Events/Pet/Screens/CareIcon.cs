@@ -7,7 +7,13 @@ namespace Zimoweave;
 public sealed class CareIcon : ClayPicture
 {
     private readonly Care care;
-    public CareIcon(Care care, float size) => (this.care, Width, Height, Touchable) = (care, size, size, false);
+    public CareIcon(Care care, float size)
+    {
+        this.care = care;
+        Width = size;
+        Height = size;
+        Touchable = false;
+    }
 
     protected override object? PaintKey => care;
     protected override void Paint(ClayPen c)

@@ -17,7 +17,10 @@ public sealed class PetMilestone : ZimoButton
     public PetMilestone(RavudadePetType kind, PetAge age, IReadOnlyList<Reward> rewards)
     {
         picture = isSecret => new PetPortrait(kind, age, Side - 12) { IsShadow = isSecret };
-        (Width, Height, Radius, Fill) = (Side, Side, 38, Palette.Mist);
+        Width = Side;
+        Height = Side;
+        Radius = 38;
+        Fill = Palette.Mist;
         OnPointerDownAction = () => RewardPreview.Show(this, rewards);
         Add(Gift);
     }

@@ -14,7 +14,9 @@ public sealed class PetNamePlate : Box
     /// <param name="named">Called with the name when the player stops writing, for whatever reason.</param>
     public PetNamePlate(Action<string> named)
     {
-        (Width, Padding, Layout) = (680, new(22, 0, 8, 0), Layout.Row(6));
+        Width = 680;
+        Padding = new(22, 0, 8, 0);
+        Layout = Layout.Row(6);
         this.MakePill(116);
         Field = new TextBox(placeholder: Text.LiveOps("ravudade_name_me"))
         {

@@ -7,7 +7,12 @@ public sealed class PetOffer : Node
 {
     private static RavudadeController Event => EventsManager.Get<RavudadeController>();
 
-    public PetOffer(params Node[] offer) => (Width, Layout, Children) = (Length.Fill, Layout.Column(34), offer);
+    public PetOffer(params Node[] offer)
+    {
+        Width = Length.Fill;
+        Layout = Layout.Column(34);
+        Children = offer;
+    }
 
     protected override void OnEnter()
     {

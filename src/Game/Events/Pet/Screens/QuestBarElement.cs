@@ -25,7 +25,11 @@ public sealed class QuestBarElement : ZimoButton
     public QuestBarElement(Care care, Action<QuestBarElement> tap, Action<Care> speedUp)
     {
         Care = care;
-        (Name, Width, Height, Padding, Layout) = ($"{care}", Wide, Tall, new(20, 18, 20, 18 + Lip), Layout.Column(6));
+        Name = $"{care}";
+        Width = Wide;
+        Height = Tall;
+        Padding = new(20, 18, 20, 18 + Lip);
+        Layout = Layout.Column(6);
         hurry = new RoundButton("fast-forward-button", () => speedUp(care), 92)
         {
             Name = "speed up", Loose = true, Anchor = Place.TopRight, Pivot = Place.Center, Offset = new(-30, 30),

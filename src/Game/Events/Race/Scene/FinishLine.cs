@@ -16,7 +16,9 @@ public sealed class FinishLine : Node
 
     public FinishLine()
     {
-        (Width, Height, Touchable) = (Length.Fill, Length.Fill, false);
+        Width = Length.Fill;
+        Height = Length.Fill;
+        Touchable = false;
         Children = [new Rays { Offset = new(0, -80) }, snail, confetti];
     }
 

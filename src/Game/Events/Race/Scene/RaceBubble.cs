@@ -27,7 +27,9 @@ public sealed class RaceBubble : Box
         (aside, isLeft) = (Aside * size + Tail, at.X > wide / 2);
         (Anchor, Pivot) = (Place.TopLeft, V(isLeft ? 1 : 0, .5f));
         PlaceBeside(at, wide);
-        (Padding, Origin, Touchable) = (new(24, 14, 24, 14), V(isLeft ? 1 : 0, .5f), false);
+        Padding = new(24, 14, 24, 14);
+        Origin = V(isLeft ? 1 : 0, .5f);
+        Touchable = false;
         Add(new Label(text) { FontSize = 40, MaxLines = 0 });
     }
 

@@ -36,7 +36,11 @@ public sealed class RaceLane : Node
     public RaceLane(RaceLeaderboardEntry racer, int rank, int best, float left, float depth, float size, Color colour,
         List<Reward>? won = null)
     {
-        (this.racer, this.best, this.left, this.depth, this.size) = (racer, best, left, depth, size);
+        this.racer = racer;
+        this.best = best;
+        this.left = left;
+        this.depth = depth;
+        this.size = size;
         bool isPaid = left <= 0 && rank <= medals.Length && won is { Count: > 0 };
         Touchable = isPaid;
         shown = left > 0 ? racer.currentScore : racer.highScore;

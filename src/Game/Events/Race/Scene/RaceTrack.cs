@@ -26,7 +26,9 @@ public sealed class RaceTrack : Node
     public RaceTrack(IReadOnlyList<RaceLeaderboardEntry> racers, float left, Func<int, List<Reward>?> prize,
         IReadOnlyList<int>? ranks = null, bool areStepsFree = false)
     {
-        (this.left, Width, Height) = (left, Length.Fill, Length.Fill);
+        this.left = left;
+        Width = Length.Fill;
+        Height = Length.Fill;
         int best = racers.Max(racer => racer.highScore);
         Lanes = [.. racers.Select((racer, i) =>
         {
@@ -81,7 +83,13 @@ public sealed class RaceTrack : Node
 public sealed class MirroredIcon : Node
 {
     private readonly string icon;
-    public MirroredIcon(string icon, float size) => (this.icon, Width, Height, Touchable) = (icon, size, size, false);
+    public MirroredIcon(string icon, float size)
+    {
+        this.icon = icon;
+        Width = size;
+        Height = size;
+        Touchable = false;
+    }
 
     protected override object? PaintKey => icon;
     protected override void Paint(Pen pen)

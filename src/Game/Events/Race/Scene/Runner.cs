@@ -18,7 +18,10 @@ public sealed class Runner : Node
     /// <summary>Creates a racer whose feet are at (0, 0).</summary>
     public Runner(RaceLeaderboardEntry racer, Color colour, float size)
     {
-        (this.size, Width, Height, Touchable) = (size, 0, 0, false);
+        this.size = size;
+        Width = 0;
+        Height = 0;
+        Touchable = false;
         body = new DuelPlayer(racer.avatar, colour, size);
         wins = new Badge("0", racer.me ? Palette.Sea : Palette.Grape) { Anchor = Place.Center };
         Children =
@@ -95,7 +98,9 @@ public sealed class RaceFlag : Node
 {
     public RaceFlag(int score, float size)
     {
-        (Width, Height, Touchable) = (0, 0, false);
+        Width = 0;
+        Height = 0;
+        Touchable = false;
         Children =
         [
             new Icon("triangular-flag", size) { Offset = V(.3f, -.42f) * size },

@@ -18,7 +18,11 @@ public sealed class Rocket : Node
 
     public Rocket()
     {
-        (Width, Height, Anchor, Touchable, Origin) = (Wide, Tall, Place.TopLeft, false, V(.5f, 0));
+        Width = Wide;
+        Height = Tall;
+        Anchor = Place.TopLeft;
+        Touchable = false;
+        Origin = V(.5f, 0);
         Children =
         [
             flame, umbrella, new Hull(),
@@ -61,8 +65,14 @@ public sealed class Rocket : Node
         private static readonly Color outer = new(0xE0FF9A3D), inner = new(0xFFFFE98A);
         private float time;
 
-        public Flame() => (Width, Height, Anchor, Offset, Order) =
-            (120, 260, Place.Bottom, V(0, 236), -1);
+        public Flame()
+        {
+            Width = 120;
+            Height = 260;
+            Anchor = Place.Bottom;
+            Offset = V(0, 236);
+            Order = -1;
+        }
 
         public float Strength { private get; set; }
 

@@ -7,7 +7,12 @@ public sealed class RocketGround : ClayPicture
 {
     private static readonly Color meadow = new(0xFF8FD46B), far = new(0xFF6FBF8B), pad = new(0xFFD9D4F4);
 
-    public RocketGround() => (Width, Height, Anchor) = (Length.Fill, ClimbColumn.GroundDepth, Place.TopLeft);
+    public RocketGround()
+    {
+        Width = Length.Fill;
+        Height = ClimbColumn.GroundDepth;
+        Anchor = Place.TopLeft;
+    }
 
     protected override bool CanAppearLate => true;
     protected override void Paint(ClayPen clay)

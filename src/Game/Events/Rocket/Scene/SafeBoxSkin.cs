@@ -26,7 +26,12 @@ public sealed class SafeBoxSkin : Node
     private sealed class Body : ClayPicture
     {
         private readonly Color metal;
-        public Body(Color metal) => (this.metal, Width, Height) = (metal, Length.Fill, Length.Fill);
+        public Body(Color metal)
+        {
+            this.metal = metal;
+            Width = Length.Fill;
+            Height = Length.Fill;
+        }
         protected override object? PaintKey => metal;
         protected override void Paint(ClayPen clay)
         {
@@ -51,8 +56,15 @@ public sealed class SafeBoxSkin : Node
         private readonly Color metal;
         private float ajar;
 
-        public Door(Color metal) => (this.metal, Width, Height, Anchor, Offset, Origin) =
-            (metal, Wide, High, Place.TopLeft, V(Left, Top), V(0, .5f));
+        public Door(Color metal)
+        {
+            this.metal = metal;
+            Width = Wide;
+            Height = High;
+            Anchor = Place.TopLeft;
+            Offset = V(Left, Top);
+            Origin = V(0, .5f);
+        }
 
         /// <summary>How far the door is open, from 0 to 1. The hinges are on its left.</summary>
         public float Ajar

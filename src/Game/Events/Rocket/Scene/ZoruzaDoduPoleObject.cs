@@ -100,7 +100,13 @@ public sealed class ZoruzaDoduPoleObject : ClimbPole
         private static readonly Color[] grounds = [Palette.Paper, new(0xFFF7DE9A), new(0xFFFF9FB0), new(0xFF8FE0D0)];
         private readonly int look;
 
-        public Ledge(int look) => (this.look, Height, Anchor, Touchable) = (look, 330, Place.Top, false);
+        public Ledge(int look)
+        {
+            this.look = look;
+            Height = 330;
+            Anchor = Place.Top;
+            Touchable = false;
+        }
 
         protected override bool CanAppearLate => true;
         protected override object? PaintKey => look;
@@ -142,8 +148,14 @@ public sealed class ZoruzaDoduPoleObject : ClimbPole
     {
         private const float High = 780;
 
-        public Spotlight() => (Width, Height, Anchor, Pivot, Offset) =
-            (Wide, High, Place.Top, Place.Bottom, V(0, 4));
+        public Spotlight()
+        {
+            Width = Wide;
+            Height = High;
+            Anchor = Place.Top;
+            Pivot = Place.Bottom;
+            Offset = V(0, 4);
+        }
 
         protected override bool CanAppearLate => true;
         protected override object? PaintKey => typeof(Spotlight);

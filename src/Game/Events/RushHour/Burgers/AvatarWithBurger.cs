@@ -26,7 +26,10 @@ public sealed class AvatarWithBurger : Node
 
     public AvatarWithBurger(Standing who, float height)
     {
-        (Who, Width, Height, Touchable) = (who, Wide, height, false);
+        Who = who;
+        Width = Wide;
+        Height = height;
+        Touchable = false;
         (playerName.Text, playerScore.Active) = (who.Name, false);
         Children =
         [
@@ -61,7 +64,9 @@ public sealed class AvatarWithBurger : Node
     /// </summary>
     public void SetScore(int layers, int previous, int points)
     {
-        (playerScore.Text, playerScore.Active, burger.Active) = ($"{points}", true, true);
+        playerScore.Text = $"{points}";
+        playerScore.Active = true;
+        burger.Active = true;
         burger.SetScore(layers, previous);
     }
 
@@ -85,7 +90,12 @@ public sealed class AvatarWithBurger : Node
 
     private sealed class Spotlight : ClayPicture
     {
-        public Spotlight() => (Touchable, Loose, Opacity) = (false, true, 0);
+        public Spotlight()
+        {
+            Touchable = false;
+            Loose = true;
+            Opacity = 0;
+        }
 
         protected override void Paint(ClayPen clay)
         {

@@ -25,7 +25,9 @@ public sealed partial class Burger : Node
 
     public Burger(float height)
     {
-        (Width, Height, Touchable) = (BurgerIngredientSprite.Wide, height, false);
+        Width = BurgerIngredientSprite.Wide;
+        Height = height;
+        Touchable = false;
         physics = new(Landed);
         Add(crumbs);
         Add(hat);

@@ -35,7 +35,9 @@ public sealed class BurgerPhysics(Action<Vector2> landed)
         var body =
             world.CreateBody(new Metres(piece.Offset.X, piece.Offset.Y) / Metre, piece.Rotation, BodyType.Dynamic);
         var fixture = body.CreateRectangle(BurgerIngredientSprite.Wide * .9f / Metre, high / Metre, 1, Metres.Zero);
-        (fixture.Friction, fixture.Restitution, body.AngularDamping) = (.8f, .12f, 2);
+        fixture.Friction = .8f;
+        fixture.Restitution = .12f;
+        body.AngularDamping = 2;
         bool hasLanded = false;
         fixture.OnCollision = (_, _, _) =>
         {

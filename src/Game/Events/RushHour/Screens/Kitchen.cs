@@ -12,8 +12,13 @@ public sealed class Kitchen : Node
     public const float Low = 96;
     private readonly float front;
 
-    public Kitchen(float front = Low) =>
-        (this.front, Width, Height, Touchable) = (front, Length.Fill, Length.Fill, false);
+    public Kitchen(float front = Low)
+    {
+        this.front = front;
+        Width = Length.Fill;
+        Height = Length.Fill;
+        Touchable = false;
+    }
 
     protected override object? PaintKey => front;
     protected override void Paint(Pen pen)

@@ -9,7 +9,9 @@ public sealed class KitchenCook : Node
 
     public KitchenCook(Pose pose)
     {
-        (Width, Height, Touchable) = (Length.Fill, Length.Fill, false);
+        Width = Length.Fill;
+        Height = Length.Fill;
+        Touchable = false;
         Children =
         [
             Meal(.17f, 4), Meal(.83f, 3),

@@ -8,7 +8,9 @@ public sealed class MainRewardIcon : Node
     /// <param name="number">The tile's place in the row. The gleam runs over one tile after the other.</param>
     public MainRewardIcon(Reward reward, int number)
     {
-        (Width, Height, Touchable) = (Wide, 150, false);
+        Width = Wide;
+        Height = 150;
+        Touchable = false;
         Children =
         [
             new Box
@@ -35,7 +37,12 @@ public sealed class MainRewardIcon : Node
         private const int Rays = 9;
         private float time = App.Current.Random.NextSingle() * 12;
 
-        public Shine() => (Width, Height, Touchable) = (Wide, Wide, false);
+        public Shine()
+        {
+            Width = Wide;
+            Height = Wide;
+            Touchable = false;
+        }
 
         protected override bool IsAmbient => true;
         protected override void Update(float delta)

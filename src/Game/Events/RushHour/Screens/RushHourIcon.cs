@@ -9,8 +9,13 @@ public sealed class RushHourIcon : Icon
     private const float Side = 77, Weaker = .8f;
     private readonly RushHourController rush;
 
-    public RushHourIcon(RushHourController rush) : base(rush.Icon, Side) =>
-        (this.rush, Offset, Origin, Touchable) = (rush, new(0, -8), Place.Bottom, false);
+    public RushHourIcon(RushHourController rush) : base(rush.Icon, Side)
+    {
+        this.rush = rush;
+        Offset = new(0, -8);
+        Origin = Place.Bottom;
+        Touchable = false;
+    }
 
     protected override void OnShow() => Start(UpdateEverySecond());
 

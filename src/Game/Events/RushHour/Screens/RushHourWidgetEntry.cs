@@ -9,7 +9,10 @@ public sealed class RushHourWidgetEntry : Box
     public RushHourWidgetEntry(Standing who, int rank)
     {
         isAwaited = who.IsFree;
-        (Width, Height, Radius, Layout) = (Length.Fill, 178, 34, Layout.Column(0));
+        Width = Length.Fill;
+        Height = 178;
+        Radius = 34;
+        Layout = Layout.Column(0);
         Fill = who.IsMe ? Palette.Cream : Palette.Paper;
         Children =
         [

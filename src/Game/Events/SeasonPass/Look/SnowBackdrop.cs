@@ -11,7 +11,10 @@ public sealed class SnowBackdrop : Node
 
     public SnowBackdrop()
     {
-        (Width, Height, Clips, Touchable) = (Length.Fill, Length.Fill, true, false);
+        Width = Length.Fill;
+        Height = Length.Fill;
+        Clips = true;
+        Touchable = false;
         Add(fair);
     }
 

@@ -18,8 +18,12 @@ public sealed class SeasonPassRewardsSegment : Box
 
     public SeasonPassRewardsSegment(SeasonPassController pass, int tier, bool isPremium, Vector2 size)
     {
-        (this.pass, this.tier, this.isPremium) = (pass, tier, isPremium);
-        (Width, Height, Radius) = (size.X, size.Y, 40);
+        this.pass = pass;
+        this.tier = tier;
+        this.isPremium = isPremium;
+        Width = size.X;
+        Height = size.Y;
+        Radius = 40;
         var rewards = pass.GetShownRewards(tier, isPremium);
         tile = Add(new PrizeTile(rewards, size == Upright ? 164 : 244, isPremium));
         if (rewards.Count == 1 && LentBackground is { } place) tile.ShowWhileHeld(() => LookPreview.Of(place));

@@ -6,7 +6,12 @@ public sealed class SeasonPassTutorialPoint : Node
     public int step { get; }
     public Node rt => Parent!;
 
-    public SeasonPassTutorialPoint(int step) => (this.step, Loose, Touchable) = (step, true, false);
+    public SeasonPassTutorialPoint(int step)
+    {
+        this.step = step;
+        Loose = true;
+        Touchable = false;
+    }
 }
 
 /// <summary>

@@ -12,7 +12,11 @@ public sealed class SeasonView : Camera
 
     public SeasonView(SeasonLook look, float top = 530)
     {
-        (this.top, Width, Height, Clips, Touchable) = (top, Length.Fill, Length.Fill, true, false);
+        this.top = top;
+        Width = Length.Fill;
+        Height = Length.Fill;
+        Clips = true;
+        Touchable = false;
         place = Add(new Node { Width = Wide, Height = High, Anchor = Place.TopLeft, Children = [look.Place()] });
         foreach (var ground in place.All<Backdrop>()) ground.IsBare = true;
     }

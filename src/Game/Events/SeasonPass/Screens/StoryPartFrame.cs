@@ -12,7 +12,11 @@ public sealed class StoryPartFrame : ZimoButton
 
     public StoryPartFrame(Func<Node> draw, float width)
     {
-        (this.draw, Width, Height, Radius, Padding) = (draw, width, width * 1.095f, 34, 10);
+        this.draw = draw;
+        Width = width;
+        Height = width * 1.095f;
+        Radius = 34;
+        Padding = 10;
         Children =
         [
             picture = new Node

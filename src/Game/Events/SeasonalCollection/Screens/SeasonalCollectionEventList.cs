@@ -18,7 +18,9 @@ public sealed class SeasonalCollectionEventList : Scroll
 
     public SeasonalCollectionEventList(IEnumerable<SeasonalCollectionEventRowUi> all)
     {
-        (Width, Height, Rows) = (Length.Fill, Length.Fill, [.. all]);
+        Width = Length.Fill;
+        Height = Length.Fill;
+        Rows = [.. all];
         Children = [rows = new Node { Width = Length.Fill, Children = [upcomingHeader, endedHeader, .. Rows] }];
         foreach (var row in Rows) row.Anchor = Place.Top;
     }
@@ -34,7 +36,9 @@ public sealed class SeasonalCollectionEventList : Scroll
     public void Arrange(IReadOnlyList<SeasonalCollectionEventRowUi> order, float seconds = 0)
     {
         bool isSorted = order.Zip(order.Skip(1)).All(pair => pair.First.Row.SortGroup <= pair.Second.Row.SortGroup);
-        (DisplayedRows, upcomingHeader.Active, endedHeader.Active) = ([.. order], false, false);
+        DisplayedRows = [.. order];
+        upcomingHeader.Active = false;
+        endedHeader.Active = false;
         float y = 0;
         int group = 0;
         foreach (var row in order)

@@ -21,7 +21,11 @@ public sealed class SeasonalCollectionEventRowUi : ZimoButton
     public SeasonalCollectionEventRowUi(SeasonalCollectionEventRow row, Action<SeasonalCollectionEventRowUi> tapped)
     {
         (Row, Name) = (row, $"{row.Source.EventName}");
-        (Width, Height, Radius, Padding, Layout) = (Length.Fill, High, 38, new(22, 0, 26, 0), Layout.Row(16));
+        Width = Length.Fill;
+        Height = High;
+        Radius = 38;
+        Padding = new(22, 0, 26, 0);
+        Layout = Layout.Row(16);
         Children =
         [
             glow, Icon = new Icon(Live?.Icon ?? "wrapped-gift", 92),
@@ -63,7 +67,9 @@ public sealed class SeasonalCollectionEventRowUi : ZimoButton
         });
         var end = Row.LiveEnd;
         var label = new TimeLeft(() => isLive ? UntilEnd(end) : Says(state));
-        (label.FontSize, label.Color, label.Weight) = (34, Palette.Soft, 700);
+        label.FontSize = 34;
+        label.Color = Palette.Soft;
+        label.Weight = 700;
         (label.Width, label.Align) = (Length.Fill, TextAlignment.Left);
         says.Refill(label);
         // Hides the text "ended" if the event itself is running again and only gives no more sweets for this season.
@@ -73,8 +79,15 @@ public sealed class SeasonalCollectionEventRowUi : ZimoButton
     /// <summary>The background of a running event, which slowly pulses.</summary>
     private sealed class Glow : Box
     {
-        public Glow() => (Loose, Width, Height, Radius, Fill, Touchable) =
-            (true, Length.Fill, Length.Fill, 38, Palette.Cream, false);
+        public Glow()
+        {
+            Loose = true;
+            Width = Length.Fill;
+            Height = Length.Fill;
+            Radius = 38;
+            Fill = Palette.Cream;
+            Touchable = false;
+        }
 
         protected override bool IsAmbient => true;
         protected override void Update(float delta) =>
@@ -84,7 +97,12 @@ public sealed class SeasonalCollectionEventRowUi : ZimoButton
     /// <summary>An arrow that moves to and fro, to invite a tap.</summary>
     private sealed class Arrow : Label
     {
-        public Arrow() : base("›") => (FontSize, Weight, Color) = (96, 800, Palette.Soft);
+        public Arrow() : base("›")
+        {
+            FontSize = 96;
+            Weight = 800;
+            Color = Palette.Soft;
+        }
 
         protected override bool IsAmbient => true;
         protected override void Update(float delta) =>

@@ -11,7 +11,9 @@ public sealed class SweetJar : Node
     /// <param name="room">The number of sweets that fit into the jar.</param>
     public SweetJar(int room)
     {
-        (Width, Height, Touchable) = (Wide, Tall, false);
+        Width = Wide;
+        Height = Tall;
+        Touchable = false;
         Children = [new Glass(), sweets = new Sweets(room), new Gloss()];
     }
 
@@ -42,7 +44,9 @@ public sealed class SweetJar : Node
 
         public Sweets(int room)
         {
-            (this.room, Width, Height) = (room, Wide, Tall);
+            this.room = room;
+            Width = Wide;
+            Height = Tall;
             across = Math.Max(1, (int)MathF.Round(MathF.Sqrt(room * (Wide - 2 * Left) / (Foot - Top))));
             (wide, high) = ((Wide - 2 * Left) / across, (Foot - Top) / MathF.Ceiling(room / (float)across));
         }

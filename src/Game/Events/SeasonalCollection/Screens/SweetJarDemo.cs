@@ -11,7 +11,9 @@ public sealed class SweetJarDemo : Node
 
     public SweetJarDemo(SeasonalCollectionEvent season)
     {
-        (room, Layout, Touchable) = (season.TokensForReward, Layout.Row(50), false);
+        room = season.TokensForReward;
+        Layout = Layout.Row(50);
+        Touchable = false;
         Children =
         [
             jar = new SweetJar(room),

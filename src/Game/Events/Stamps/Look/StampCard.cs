@@ -111,7 +111,12 @@ public sealed class StampCard : Node
 
     private sealed class Stamper : ClayPicture
     {
-        public Stamper() => (Width, Height, Touchable) = (170, 250, false);
+        public Stamper()
+        {
+            Width = 170;
+            Height = 250;
+            Touchable = false;
+        }
 
         protected override void Paint(ClayPen clay)
         {

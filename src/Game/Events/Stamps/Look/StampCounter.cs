@@ -22,7 +22,11 @@ public sealed class StampCounter : EventCounter
     private StampCounter(Consumable booster, int count, Icon icon, Label says, Cells cells)
         : base(icon, new Node { Layout = Layout.Column(-4), Children = [says, cells] })
     {
-        (this.booster, this.count, this.icon, this.says, this.cells) = (booster, count, icon, says, cells);
+        this.booster = booster;
+        this.count = count;
+        this.icon = icon;
+        this.says = says;
+        this.cells = cells;
         Show();
     }
 

@@ -17,7 +17,9 @@ public sealed class FishSpawner : Node
     public FishSpawner(Side side, params string[] fishTemplates)
     {
         (this.side, this.fishTemplates) = (side, fishTemplates);
-        (Width, Height, Touchable) = (Length.Fill, Length.Fill, false);
+        Width = Length.Fill;
+        Height = Length.Fill;
+        Touchable = false;
     }
 
     /// <summary>How far the water has moved past the view. The fish move along with the water.</summary>
@@ -59,8 +61,14 @@ public sealed class FishSpawner : Node
 
         public Fish(FishSpawner sea, string kind, float size, float speed)
         {
-            (this.sea, this.kind, this.speed, born) = (sea, kind, speed, sea.Drift);
-            (Width, Height, Anchor, Opacity) = (size, size, Place.TopLeft, 0);
+            this.sea = sea;
+            this.kind = kind;
+            this.speed = speed;
+            born = sea.Drift;
+            Width = size;
+            Height = size;
+            Anchor = Place.TopLeft;
+            Opacity = 0;
         }
 
         protected override bool IsAmbient => true;

@@ -15,7 +15,10 @@ public sealed class Submarine : Node
 
     public Submarine()
     {
-        (Width, Height, Anchor, Touchable) = (Long, Tall, Place.TopLeft, false);
+        Width = Long;
+        Height = Tall;
+        Anchor = Place.TopLeft;
+        Touchable = false;
         Children =
         [
             beam, new Screw(), new Hull(), cells,
@@ -63,7 +66,12 @@ public sealed class Submarine : Node
         private const float Far = 1700;
         private static readonly Color glow = new(0x1EFFF3B0);
 
-        public Beam() => (Width, Height, Order) = (Length.Fill, Length.Fill, -1);
+        public Beam()
+        {
+            Width = Length.Fill;
+            Height = Length.Fill;
+            Order = -1;
+        }
         protected override object? PaintKey => typeof(Beam);
         protected override void Paint(Pen pen)
         {
@@ -86,7 +94,13 @@ public sealed class Submarine : Node
         private static readonly Vector2 place = At(V(1, -40));
         public int Full { get; set { field = value; Redraw(); } } = 2;
 
-        public Batteries() => (Width, Height, Anchor, Offset) = (150, 92, Place.TopLeft, place);
+        public Batteries()
+        {
+            Width = 150;
+            Height = 92;
+            Anchor = Place.TopLeft;
+            Offset = place;
+        }
         protected override void Draw(Pen pen)
         {
             pen.Box(new Rect(0, 0, 150, 92), 26, Palette.Ink);

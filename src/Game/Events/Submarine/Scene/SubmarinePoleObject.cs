@@ -97,8 +97,15 @@ public sealed class SubmarinePoleObject : ClimbPole
     /// <summary>The light around a wheel that can be spun.</summary>
     private sealed class Glow : Node
     {
-        public Glow() => (Width, Height, Anchor, Pivot, Order, Active) =
-            (Wheel * 1.5f, Wheel * 1.5f, Place.Top, Place.Center, -1, false);
+        public Glow()
+        {
+            Width = Wheel * 1.5f;
+            Height = Wheel * 1.5f;
+            Anchor = Place.Top;
+            Pivot = Place.Center;
+            Order = -1;
+            Active = false;
+        }
 
         protected override bool IsAmbient => true;
         protected override object? PaintKey => typeof(Glow);

@@ -7,7 +7,12 @@ public sealed class SubmarineGround : ClayPicture
 {
     private static readonly Color sand = new(0xFF8D8BE0), far = new(0xFF5B5FB8), weed = new(0xFF3FA58E);
 
-    public SubmarineGround() => (Width, Height, Anchor) = (Length.Fill, ClimbColumn.GroundDepth, Place.TopLeft);
+    public SubmarineGround()
+    {
+        Width = Length.Fill;
+        Height = ClimbColumn.GroundDepth;
+        Anchor = Place.TopLeft;
+    }
 
     /// <summary>
     /// True in a low window. The button hides most of the sea floor there, so the treasure chest stands further back.
@@ -44,7 +49,9 @@ public sealed class SubmarineSurface : Node
 
     public SubmarineSurface()
     {
-        (Width, Height, Anchor) = (Length.Fill, Tall, Place.TopLeft);
+        Width = Length.Fill;
+        Height = Tall;
+        Anchor = Place.TopLeft;
         Children =
         [
             new Sky(), new Shallows(),
@@ -55,7 +62,13 @@ public sealed class SubmarineSurface : Node
     /// <summary>A gradient from the colour of the waves to the colour of the water below.</summary>
     private sealed class Shallows : Node
     {
-        public Shallows() => (Width, Height, Anchor, Pivot) = (Length.Fill, 260, Place.BottomLeft, Place.TopLeft);
+        public Shallows()
+        {
+            Width = Length.Fill;
+            Height = 260;
+            Anchor = Place.BottomLeft;
+            Pivot = Place.TopLeft;
+        }
         protected override object? PaintKey => typeof(Shallows);
         protected override void Paint(Pen pen) =>
             pen.Box(new Rect(0, 29, ActualSize.X, ActualSize.Y), 0, new Fill(sea, sea.Fade(.5f), sea.Fade(0)));

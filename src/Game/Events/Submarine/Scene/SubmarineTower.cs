@@ -34,7 +34,9 @@ public sealed class TowerStone : ClayPicture
 
     public TowerStone(int index)
     {
-        (stone, Width, Anchor) = (stones[index % stones.Length], Length.Fill, Place.Top);
+        stone = stones[index % stones.Length];
+        Width = Length.Fill;
+        Anchor = Place.Top;
         Height = SubmarinePoleObject.Tall + (index == 0 ? ClimbColumn.StartHeight + 90 : 0);
     }
 

@@ -24,7 +24,9 @@ public sealed class BatteryTutorial : Node
     public BatteryTutorial(Node submarine, bool isOneLeft)
     {
         (this.submarine, this.isOneLeft) = (submarine, isOneLeft);
-        (Width, Height, Order) = (Length.Fill, Length.Fill, 60);
+        Width = Length.Fill;
+        Height = Length.Fill;
+        Order = 60;
         Children = [spotlight, zimo];
         spotlight.SetOnClickEvent(() => Start(EndTutorial()));
     }

@@ -18,7 +18,12 @@ public sealed class SpinWheelSkin : ClayPicture
 
     private readonly int skin;
 
-    public SpinWheelSkin(int skin, float size) => (this.skin, Width, Height) = (skin, size, size);
+    public SpinWheelSkin(int skin, float size)
+    {
+        this.skin = skin;
+        Width = size;
+        Height = size;
+    }
 
     /// <summary>Returns the look of a tower's wheel.</summary>
     public static int Load(int tower) => tower is >= 0 and < 7 ? (tower + 1) / 2 : Gold;

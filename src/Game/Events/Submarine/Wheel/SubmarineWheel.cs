@@ -37,7 +37,10 @@ public sealed class SubmarineWheel : Node
     /// <param name="jackpot">True if the player wins the best package, which lies in a treasure chest.</param>
     public SubmarineWheel(int skin, List<Reward> won, bool jackpot, List<List<Reward>> others)
     {
-        (Width, Height, Anchor, Offset) = (Across, Across, Place.Center, V(0, 40));
+        Width = Across;
+        Height = Across;
+        Anchor = Place.Center;
+        Offset = V(0, 40);
         var chest = jackpot ? won : others[Jackpot];
         int chestAt = OneOf(1, 7);                              // here the bubble above the chest hides no other field
         winning = jackpot ? chestAt : OneOf(2, 5);
@@ -158,7 +161,14 @@ public sealed class SubmarineWheel : Node
 
     private sealed class Pointer : Node
     {
-        public Pointer() => (Width, Height, Anchor, Pivot, Offset) = (130, 160, Place.Top, Place.Center, V(0, 6));
+        public Pointer()
+        {
+            Width = 130;
+            Height = 160;
+            Anchor = Place.Top;
+            Pivot = Place.Center;
+            Offset = V(0, 6);
+        }
         protected override object? PaintKey => typeof(Pointer);
         protected override void Paint(Pen pen) => new ClayPen(pen, Light.Noon).Shape(
             Polygon(26, V(4, 4), V(126, 4), V(65, 158)), Palette.Coral, 16);

@@ -21,7 +21,9 @@ public sealed class Sea : Painting
 
     public Sea(TimeOfDay hour) : base(hour.Light)
     {
-        (this.hour, Width, Height) = (hour.InSeason(), Length.Fill, Length.Fill);
+        this.hour = hour.InSeason();
+        Width = Length.Fill;
+        Height = Length.Fill;
         var random = new Random(7);
         glints = [.. Enumerable.Range(0, 70).Select(_ =>
             Glint(random.NextSingle(), random.NextSingle(), random.NextSingle()))];

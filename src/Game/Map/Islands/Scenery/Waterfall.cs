@@ -10,7 +10,10 @@ public sealed class Waterfall : AmbientNode
     public Waterfall(float x, float y, float width, float height)
     {
         (this.width, this.height) = (width, height);
-        (Offset, Anchor, Width, Height) = (V(x - width / 2, y), Place.TopLeft, width, height);
+        Offset = V(x - width / 2, y);
+        Anchor = Place.TopLeft;
+        Width = width;
+        Height = height;
     }
 
     protected override void Paint(Pen pen)

@@ -7,7 +7,12 @@ public sealed class BossPaws : ClayPicture
 {
     public Color Colour { get; set { field = value; Repaint(); } } = Palette.Leaf;
 
-    public BossPaws() => (Width, Height, Touchable) = (250, 62, false);
+    public BossPaws()
+    {
+        Width = 250;
+        Height = 62;
+        Touchable = false;
+    }
 
     protected override object? PaintKey => Colour;
     protected override void Paint(ClayPen clay)

@@ -9,7 +9,11 @@ public sealed class BossShadow : Node
 
     public BossShadow(TileManager board, BoardView view)
     {
-        (this.board, this.view, Anchor, Touchable, Opacity) = (board, view, Place.TopLeft, false, 0);
+        this.board = board;
+        this.view = view;
+        Anchor = Place.TopLeft;
+        Touchable = false;
+        Opacity = 0;
         (Width, Height) = (Length.Fill, Length.Fill);
     }
 

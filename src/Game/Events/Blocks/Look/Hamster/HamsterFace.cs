@@ -10,13 +10,20 @@ internal sealed class HamsterFace : Node
     private Vector2 gaze;
     private float time;
 
-    public HamsterFace() => (Anchor, Width, Height) = (Place.TopLeft, 0, 0);
+    public HamsterFace()
+    {
+        Anchor = Place.TopLeft;
+        Width = 0;
+        Height = 0;
+    }
 
     protected override bool IsAmbient => true;
 
     public void Show(HamsterPose pose, Vector2 gaze, float time)
     {
-        (this.pose, this.gaze, this.time) = (pose, gaze, time);
+        this.pose = pose;
+        this.gaze = gaze;
+        this.time = time;
         Redraw();
     }
 

@@ -10,7 +10,10 @@ public sealed class JigsawPack : Node
 
     public JigsawPack(Consumable kind, float size = 560)
     {
-        (Width, Height, Touchable, Origin) = (size, size, false, new(.5f, .85f));
+        Width = size;
+        Height = size;
+        Touchable = false;
+        Origin = new(.5f, .85f);
         Children = [body = new Half(kind, PackPainting.Body), strip = new Half(kind, PackPainting.Strip), bits];
     }
 

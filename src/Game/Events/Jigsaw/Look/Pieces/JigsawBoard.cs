@@ -129,8 +129,14 @@ public sealed class JigsawBoard : Node
         private readonly Cardboard cardboard;
         private readonly float cell;
 
-        public Ghost(Cardboard cardboard, float cell) =>
-            (this.cardboard, this.cell, Width, Height, Touchable) = (cardboard, cell, Length.Fill, Length.Fill, false);
+        public Ghost(Cardboard cardboard, float cell)
+        {
+            this.cardboard = cardboard;
+            this.cell = cell;
+            Width = Length.Fill;
+            Height = Length.Fill;
+            Touchable = false;
+        }
 
         protected override bool CanAppearLate => true;
 

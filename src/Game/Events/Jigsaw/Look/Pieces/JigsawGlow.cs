@@ -7,7 +7,10 @@ internal sealed class JigsawGlow : Node
 
     public JigsawGlow(SKPath outline, float cell)
     {
-        (Width, Height, Touchable, Opacity) = (Length.Fill, Length.Fill, false, 0);
+        Width = Length.Fill;
+        Height = Length.Fill;
+        Touchable = false;
+        Opacity = 0;
         flash = new Part(0, 0, Light.Noon, c => c.Flat(outline, new(0xFFFFF8D8)));
         Children =
         [

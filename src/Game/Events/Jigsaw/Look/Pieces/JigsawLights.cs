@@ -7,7 +7,12 @@ public sealed class JigsawBeam : Node
 {
     private readonly float width;
 
-    public JigsawBeam(float width) => (this.width, Anchor, Touchable) = (width, Place.TopLeft, false);
+    public JigsawBeam(float width)
+    {
+        this.width = width;
+        Anchor = Place.TopLeft;
+        Touchable = false;
+    }
 
     public void Show(float t) => Translation = V((2.2f - t * 3.4f) * width, 0);
 
@@ -27,8 +32,14 @@ internal sealed class JigsawHint : AmbientNode
     private readonly SKPath outline;
     private readonly float cell;
 
-    public JigsawHint(SKPath outline, float cell) =>
-        (this.outline, this.cell, Width, Height, Touchable) = (outline, cell, cell, cell, false);
+    public JigsawHint(SKPath outline, float cell)
+    {
+        this.outline = outline;
+        this.cell = cell;
+        Width = cell;
+        Height = cell;
+        Touchable = false;
+    }
 
     protected override void Animate() => Opacity = .75f + .25f * MathF.Sin(Time * 5);
 
@@ -46,8 +57,13 @@ internal sealed class JigsawShade : Node
 {
     private readonly SKPath[] places;
 
-    public JigsawShade(SKPath[] places) =>
-        (this.places, Width, Height, Touchable) = (places, Length.Fill, Length.Fill, false);
+    public JigsawShade(SKPath[] places)
+    {
+        this.places = places;
+        Width = Length.Fill;
+        Height = Length.Fill;
+        Touchable = false;
+    }
 
     protected override bool CanAppearLate => true;
 

@@ -15,7 +15,10 @@ public sealed class JigsawPiece : Draggable
 
     public JigsawPiece(Cardboard cardboard, int index, float cell)
     {
-        (Index, this.cell, Width, Height) = (index, cell, cell, cell);
+        Index = index;
+        this.cell = cell;
+        Width = cell;
+        Height = cell;
         (PickUpSound, DropSound) = (AudioType.Jigsaw_PieceTaken, AudioType.Jigsaw_PieceClick);
         bool isGolden = cardboard.Golden.Contains(index);
         shadow = Add(new Layer(pen =>
@@ -82,8 +85,13 @@ public sealed class JigsawPiece : Draggable
     {
         private readonly Action<Pen> draw;
 
-        public Layer(Action<Pen> draw) => (this.draw, Width, Height, Touchable) = (draw, Length.Fill, Length.Fill,
-            false);
+        public Layer(Action<Pen> draw)
+        {
+            this.draw = draw;
+            Width = Length.Fill;
+            Height = Length.Fill;
+            Touchable = false;
+        }
 
         protected override bool CanAppearLate => true;
         protected override void Paint(Pen pen) => draw(pen);

@@ -13,7 +13,11 @@ public sealed class BarterBundle : Box
     public BarterBundle(BarterCornerBundleData data, PopupBase parentPopup)
     {
         (this.data, this.parentPopup) = (data, parentPopup);
-        (Width, Radius, Fill, Padding, Layout) = (Length.Fill, 52, Palette.Cream, new(22, 20, 34, 22), Layout.Row(12));
+        Width = Length.Fill;
+        Radius = 52;
+        Fill = Palette.Cream;
+        Padding = new(22, 20, 34, 22);
+        Layout = Layout.Row(12);
         Children =
         [
             new Node

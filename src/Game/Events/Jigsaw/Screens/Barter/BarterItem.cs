@@ -22,8 +22,13 @@ public sealed class BarterItem : Box
 
     public BarterItem(BarterCornerItemData data, PopupBase parentPopup)
     {
-        (this.data, this.parentPopup, Name) = (data, parentPopup, $"{data.consumable}");
-        (Width, Height, Radius, Fill) = (Length.Fill, 188, 52, Palette.Paper);
+        this.data = data;
+        this.parentPopup = parentPopup;
+        Name = $"{data.consumable}";
+        Width = Length.Fill;
+        Height = 188;
+        Radius = 52;
+        Fill = Palette.Paper;
         (Padding, Layout) = (new(22, 0, 24, 0), Layout.Row(18));
         var holds = Jigsaw.EventData!.packs[data.consumable];
         string name = data.consumable switch
@@ -98,7 +103,11 @@ public sealed class BarterItem : Box
     private void DisplayPackInfo()
     {
         bool isOn = !info.Active;
-        (info.Active, back.Active, front.Active, way.Active, ask.Active) = (isOn, isOn, !isOn, !isOn, !isOn);
+        info.Active = isOn;
+        back.Active = isOn;
+        front.Active = !isOn;
+        way.Active = !isOn;
+        ask.Active = !isOn;
         foreach (var side in (Node[])(isOn ? [info] : [front, way]))
             side.Tween(Turning, t => side.Scale = .7f + .3f * t, Ease.Back(2));
         OverlayOrder = isOn ? Layers.Tip : 0;

@@ -133,8 +133,13 @@ public sealed class JigsawPackOpenerPopup : PopupBase
         private readonly int count;
         private Range lit;
 
-        public PackDots(int count) =>
-            (this.count, Width, Height, Touchable) = (count, MathF.Min(Usual * count, Widest), Usual, false);
+        public PackDots(int count)
+        {
+            this.count = count;
+            Width = MathF.Min(Usual * count, Widest);
+            Height = Usual;
+            Touchable = false;
+        }
 
         public void Light(int first, int packs = 1)
         {
@@ -162,7 +167,9 @@ public sealed class JigsawPackOpenerPopup : PopupBase
 
         public PackGiver()
         {
-            (Offset, Layout, Touchable) = (V(0, 500), Layout.Row(-6), false);
+            Offset = V(0, 500);
+            Layout = Layout.Row(-6);
+            Touchable = false;
             Children = [new Zimo(330, Pose.Wave), speech];
         }
 

@@ -22,7 +22,9 @@ public sealed class UnpackedPieces : Node
             : (int)MathF.Ceiling(MathF.Sqrt(drawn.Length * widest / Highest));
         int rows = (drawn.Length + columns - 1) / Math.Max(1, columns);
         float cell = MathF.Min(MaxCellSize, MathF.Min(widest / columns, Highest / rows) / Room), step = cell * Room;
-        (Offset, Layout, Touchable) = (V(0, -120), Layout.Column(), false);
+        Offset = V(0, -120);
+        Layout = Layout.Column();
+        Touchable = false;
         pieces = [.. drawn.Select(one =>
             (new JigsawPiece(cardboard, one.Index, cell) { Touchable = false }, one.IsNew))];
         foreach (var line in pieces.Chunk(Math.Max(1, columns)))
@@ -103,7 +105,9 @@ public sealed class DuplicateCounter : Box
     {
         this.count = count - 1;
         this.MakePill(112);
-        (Padding, Layout, Children) = (new(20, 0, 40, 0), Layout.Row(12), [Icon, text]);
+        Padding = new(20, 0, 40, 0);
+        Layout = Layout.Row(12);
+        Children = [Icon, text];
         Add();
     }
 

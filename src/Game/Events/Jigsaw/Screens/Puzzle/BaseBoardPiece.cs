@@ -15,7 +15,10 @@ public abstract class BaseBoardPiece : ZimoButton
 
     protected BaseBoardPiece(Draggable thing, float size)
     {
-        (Draggable, Width, Height, Anchor) = (thing, size, size, Place.TopLeft);
+        Draggable = thing;
+        Width = size;
+        Height = size;
+        Anchor = Place.TopLeft;
         Add(thing);
     }
 
@@ -76,7 +79,9 @@ public sealed class PuzzleBoardPiece : BaseBoardPiece
     public PuzzleBoardPiece(PuzzleBoardPieceHolder tray, PuzzleBoard board, JigsawPiece piece, float size)
         : base(piece, size)
     {
-        (this.board, Index, IsDefault) = (board, piece.Index, true);
+        this.board = board;
+        Index = piece.Index;
+        IsDefault = true;
         OnTap = () => tray.Lay(this, board.GetCorrectPosition(Index));
         piece.FindDropPlace = at => board.FindDropPlace(Index, at);
         piece.Dropped = _ =>

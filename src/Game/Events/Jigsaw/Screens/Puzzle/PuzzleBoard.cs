@@ -133,7 +133,12 @@ public sealed class SegmentBox : ZimoButton
     public SegmentBox(int key, JigsawBoard board)
     {
         (this.key, this.board) = (key, board);
-        (Width, Height, Radius, Fill, Shadow, Padding) = (188, 66, 33, Palette.Glass, 12, new(76, 0, 20, 0));
+        Width = 188;
+        Height = 66;
+        Radius = 33;
+        Fill = Palette.Glass;
+        Shadow = 12;
+        Padding = new(76, 0, 20, 0);
         Box = new RewardBoxSkin(84, BoxesRank.Gold) { Anchor = Place.Left, Offset = V(-82, -8) };
         Children = [Box, count];
         OnPointerDownAction = () => RewardPreview.Show(this, Rewards);

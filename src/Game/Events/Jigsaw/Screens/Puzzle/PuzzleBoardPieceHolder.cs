@@ -37,7 +37,11 @@ public sealed class PuzzleBoardPieceHolder : Node
     public PuzzleBoardPieceHolder(Cardboard cardboard, PuzzleBoard board, float cell, int rows, bool isUpright,
         IReadOnlyList<BaseBoardPiece>? before)
     {
-        (this.cardboard, this.board, this.cell, this.rows, this.isUpright) = (cardboard, board, cell, rows, isUpright);
+        this.cardboard = cardboard;
+        this.board = board;
+        this.cell = cell;
+        this.rows = rows;
+        this.isUpright = isUpright;
         small = MathF.Min(1, (isUpright ? Upright : Lying) / cell);
         Length thick = Step * rows + 2 * Lip;
         (Width, Height) = isUpright ? (thick, Length.Fill) : (Length.Fill, thick);

@@ -24,7 +24,9 @@ public sealed class PuzzleBoardPieceJoker : BaseBoardPiece
             Width = size * Part, Height = size * Part, IsInScroll = true, PickUpSound = AudioType.Jigsaw_PieceTaken,
         }, size)
     {
-        (this.tray, this.board, IsCostly) = (tray, board, true);
+        this.tray = tray;
+        this.board = board;
+        IsCostly = true;
         OnTap = () =>
         {
             if (board.BestJokerPlace is { } piece) tray.Lay(this, board.GetCorrectPosition(piece));

@@ -12,7 +12,11 @@ public sealed class DuplicatesButton : ZimoButton
 
     public DuplicatesButton(Action tap)
     {
-        (Height, Radius, Shadow, Padding, Layout) = (120, 60, 16, new(22, 0, 40, 0), Layout.Row(14));
+        Height = 120;
+        Radius = 60;
+        Shadow = 16;
+        Padding = new(22, 0, 40, 0);
+        Layout = Layout.Row(14);
         Children = [icon, count];
         SetOnClickEvent(tap);
         Refresh();

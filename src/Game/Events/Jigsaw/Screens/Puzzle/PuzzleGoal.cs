@@ -11,7 +11,11 @@ public sealed class PuzzleGoal : Box
 
     public PuzzleGoal()
     {
-        (Width, Height, Radius, Fill, Shadow) = (940, 140, 70, Palette.Glass, 16);
+        Width = 940;
+        Height = 140;
+        Radius = 70;
+        Fill = Palette.Glass;
+        Shadow = 16;
         (Padding, Layout) = (new(38, 0, 26, 0), Layout.Row(14));
         var rewards = Jigsaw.EventData!.GrandReward;
         Children = [bar, .. rewards.Take(4).Select((reward, i) => new Prize(reward, rewards, i))];
@@ -52,7 +56,9 @@ public sealed class PuzzleGoal : Box
 
         public Prize(Reward reward, List<Reward> all, int number)
         {
-            (Type, Width, Height) = (reward.type, 104, 114);
+            Type = reward.type;
+            Width = 104;
+            Height = 114;
             Children =
             [
                 new Camera

@@ -10,7 +10,9 @@ public sealed class PuzzlePreview : Node
 
     public PuzzlePreview(int picture)
     {
-        (Width, Height, Touchable) = (Length.Fill, Length.Fill, false);
+        Width = Length.Fill;
+        Height = Length.Fill;
+        Touchable = false;
         var cardboard = new Cardboard(JigsawPicture.Of(picture), Columns, 3) { Golden = new HashSet<int> { 17 } };
         var board = new JigsawBoard(cardboard, 620) { Rotation = -.05f, Offset = V(-60, 24) };
         for (int piece = 0; piece < cardboard.Count; piece++)

@@ -12,13 +12,21 @@ internal sealed class PetFace : Node
     private PetPose pose = PetPose.Stand;
     private float eyes = 1, time;
 
-    public PetFace(PetShape shape) => (this.shape, Anchor, Width, Height) = (shape, Place.TopLeft, 0, 0);
+    public PetFace(PetShape shape)
+    {
+        this.shape = shape;
+        Anchor = Place.TopLeft;
+        Width = 0;
+        Height = 0;
+    }
 
     protected override bool IsAmbient => true;
 
     public void Show(in PetPose pose, float eyes, float time)
     {
-        (this.pose, this.eyes, this.time) = (pose, eyes, time);
+        this.pose = pose;
+        this.eyes = eyes;
+        this.time = time;
         Redraw();
     }
 

@@ -42,9 +42,14 @@ public sealed class PetShape
     {
         var (recipe, years) = (PetRecipe.Of(kind), ages[(int)age]);
         if (IsGhost = ghost) recipe = recipe.AsGhost;
-        (Kind, Age, Recipe, FeatureScale, Arm) = (kind, age, recipe, years.Own, years.Arm);
-        (Leg, Torso, Waist) =
-            (years.Leg * recipe.BodyHeight, years.Torso * recipe.BodyHeight, years.Waist * recipe.BodyWidth);
+        Kind = kind;
+        Age = age;
+        Recipe = recipe;
+        FeatureScale = years.Own;
+        Arm = years.Arm;
+        Leg = years.Leg * recipe.BodyHeight;
+        Torso = years.Torso * recipe.BodyHeight;
+        Waist = years.Waist * recipe.BodyWidth;
         (HeadWide, HeadHigh) = (years.HeadWide * recipe.HeadWide, years.HeadHigh * recipe.HeadHigh);
         (Eye, EyesAt) = (years.Eye, -years.EyesAt * HeadHigh);
         EyesApart = HeadWide * .47f * recipe.EyesApart;

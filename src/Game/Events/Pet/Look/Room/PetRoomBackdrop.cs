@@ -9,13 +9,21 @@ internal sealed class PetRoomBackdrop : Node
     private readonly PetHour hour;
     private float top;
 
-    public PetRoomBackdrop(PetHour hour) => (this.hour, Anchor, Touchable) = (hour, Place.TopLeft, false);
+    public PetRoomBackdrop(PetHour hour)
+    {
+        this.hour = hour;
+        Anchor = Place.TopLeft;
+        Touchable = false;
+    }
 
     public void Show(Rect seen)
     {
         seen.Inflate(More, More);
         if (top != seen.Top) RepaintSoon();
-        (Width, Height, Offset, top) = (seen.Width, seen.Height, V(seen.Left, seen.Top), seen.Top);
+        Width = seen.Width;
+        Height = seen.Height;
+        Offset = V(seen.Left, seen.Top);
+        top = seen.Top;
     }
 
     protected override object? PaintKey => (hour, top);

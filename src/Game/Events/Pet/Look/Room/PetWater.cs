@@ -15,7 +15,13 @@ internal sealed class PetWater : Node
     /// <summary>Where the rain begins: the lower edge of the cloud, as a y position.</summary>
     public float From { get; set; } = -700;
 
-    public PetWater() => (Anchor, Width, Height, Touchable) = (Place.TopLeft, 0, 0, false);
+    public PetWater()
+    {
+        Anchor = Place.TopLeft;
+        Width = 0;
+        Height = 0;
+        Touchable = false;
+    }
 
     protected override bool IsAmbient => true;
     protected override void Update(float delta)

@@ -14,7 +14,9 @@ public sealed class BeachBackdrop : AmbientNode
 
     public BeachBackdrop()
     {
-        (Width, Height, Touchable) = (Length.Fill, Length.Fill, false);
+        Width = Length.Fill;
+        Height = Length.Fill;
+        Touchable = false;
         Children =
         [
             At(.66f, 210, c => c.Cloud(250, SKColors.White), Moves.Drift(160, 40)),

@@ -50,8 +50,14 @@ public sealed class StoryPicture : Camera
 
         public bool IsToCome { get; set; }
 
-        public Whole(StoryPiece[] pieces, Light light) =>
-            (this.pieces, this.light, Width, Height, Anchor) = (pieces, light, Wide, High, Place.TopLeft);
+        public Whole(StoryPiece[] pieces, Light light)
+        {
+            this.pieces = pieces;
+            this.light = light;
+            Width = Wide;
+            Height = High;
+            Anchor = Place.TopLeft;
+        }
 
         protected override bool IsPaintThreadSafe => true;
         protected override void Paint(Pen pen)
