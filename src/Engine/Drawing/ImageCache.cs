@@ -17,7 +17,7 @@ internal sealed class ImageCache(Assets assets)
     public static readonly Rect Everywhere = new(-1e5f, -1e5f, 1e5f, 1e5f);
 
     /// <summary>
-    /// The memory, in bytes, for images of scenes that have closed and will be opened again (see Node.ComesAgain).
+    /// The memory, in bytes, for images of scenes that have closed and will be opened again (see Node.KeepsImage).
     /// Small images are kept longer, because one at half the resolution is enough to open a scene at once.
     /// </summary>
     private long room = LeastRoom;

@@ -92,8 +92,8 @@ public sealed class Pen(Assets assets, bool painting = false, bool beside = fals
     public float Scale { get; internal set; }
     private float Base { get; set; }
     /// <summary>
-    /// In Paint: the size for which the node is painted. Use this instead of Extent, which may have changed if Paint
-    /// runs in the background.
+    /// In Paint: the size for which the node is painted. Use this instead of ActualSize, which may have changed if
+    /// Paint runs in the background.
     /// </summary>
     public Vector2 Size { get; private set; }
 

@@ -3,7 +3,9 @@ namespace Engine;
 /// <summary>The phases of a touch. Cancel ends it without a release, e.g. when a scroller takes it over.</summary>
 public enum Phase { Press, Drag, Release, Cancel }
 
-/// <summary>A touch, as a node receives it: At is in units of the node, Screen and Move are on the screen.</summary>
+/// <summary>
+/// A touch, as a node receives it: Position is in units of the node, ScreenPosition and ScreenDelta are on the screen.
+/// </summary>
 /// <param name="Secondary">True for the right mouse button.</param>
 /// <param name="IsTap">True if the finger was lifted on the node that it had pressed.</param>
 public readonly record struct Touch(

@@ -1,7 +1,7 @@
 namespace Engine;
 
 /// <summary>
-/// Shows its children through a camera: Look is the point that is seen in the middle, Zoom the magnification.
+/// Shows its children through a camera: Target is the point that is seen in the middle, Zoom the magnification.
 /// </summary>
 public class Camera : Node
 {
@@ -26,7 +26,7 @@ public class Camera : Node
     } = 1;
 
     /// <summary>
-    /// The area that must always be visible as a whole. If it is set, each layout chooses Look and Zoom for it.
+    /// The area that must always be visible as a whole. If it is set, each layout chooses Target and Zoom for it.
     /// </summary>
     public Rect FitArea
     {

@@ -6,7 +6,7 @@ namespace Engine;
 
 /// <summary>
 /// Text that wraps to the available width. Understands the tags &lt;size=60&gt;, &lt;color=#RRGGBB&gt; and
-/// &lt;icon=coin&gt;; a Plain label shows them as they are written.
+/// &lt;icon=coin&gt;; a label with IsPlainText shows them as they are written.
 /// </summary>
 public partial class Label : Node
 {

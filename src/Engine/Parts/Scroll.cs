@@ -112,7 +112,7 @@ public class Scroll : Node
             pulled = 0;
         }
         if (held || delta <= 0) return;
-        // Max comes first: it may run the layout, which changes At
+        // Max comes first: it may run the layout, which changes ScrollOffset
         float most = Max, edge = Math.Clamp(ScrollOffset, 0, most);
         if (MathF.Abs(ScrollOffset - edge) > .5f)
         {

@@ -31,7 +31,7 @@ public sealed partial class App
     /// <summary>True if one of the missing images mustn't appear late.</summary>
     internal bool LacksRequiredImage;
 
-    /// <summary>True if something has moved in this frame that isn't calm (see Node.IsCalm).</summary>
+    /// <summary>True if something has moved in this frame that isn't ambient (see Node.IsAmbient).</summary>
     internal bool HasActiveMotion;
     /// <summary>True while the Update methods of the nodes run.</summary>
     internal bool IsUpdating { get; private set; }

@@ -16,8 +16,8 @@ public abstract class Owner : OwnedObject
     protected internal virtual bool ContinuesAtOnce => false;
     internal int OwnedCount => owned?.Count ?? 0;
     /// <summary>
-    /// True while this belongs to a node that waits (see Node.Waits): everything it has started stands still, and goes
-    /// on when the node is seen again.
+    /// True while this belongs to a suspended node (see Node.IsSuspended): everything it has started stands still, and
+    /// goes on when the node is seen again.
     /// </summary>
     public virtual bool IsPaused => Owner?.IsPaused == true;
 

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>A short timeline in code: tracks move things, marks and rules call methods.</summary>
+/// <summary>A short timeline in code: tracks move things, and calls run code at given moments.</summary>
 public sealed class Clip(string name)
 {
     internal readonly record struct Run(float From, float To, Action<float> Set, Curve Curve);

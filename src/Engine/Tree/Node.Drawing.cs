@@ -21,7 +21,7 @@ public partial class Node
     private bool isZooming, isMoving, needsDraw = true, hasAppeared, isSeen, isPainted;
     private int waited;
     /// <summary>
-    /// The recorded drawing of a calm node with many pieces. It is replayed until the node looks different.
+    /// The recorded drawing of an ambient node with many pieces. It is replayed until the node looks different.
     /// </summary>
     private SKPicture? kept;
     private const int ManyPieces = 12;
@@ -51,7 +51,7 @@ public partial class Node
     protected virtual bool KeepsImage => false;
     /// <summary>
     /// True if the old image may be stretched to a new size until the new image has been painted in the background.
-    /// Paint must then take its size from the pen's Room, not from Extent.
+    /// Paint must then take its size from the pen's Size, not from ActualSize.
     /// </summary>
     protected virtual bool StretchesImage => false;
     /// <summary>Draws what changes often, above the painted image and beneath the children.</summary>
@@ -300,7 +300,7 @@ public partial class Node
         app.LacksRequiredImage = false;
         pen.Clipped = false;  // the node may still wait outside the screen
         var seen = pen.BeginDryRun();
-        // without Shift: where it will stand in the end
+        // without Translation: where it will stand in the end
         Render(pen, Matrix3x2.CreateTranslation(-Translation) * parent, false, lift);
         pen.EndDryRun(seen);
         app.IsPreparing = within;

@@ -223,8 +223,8 @@ public partial class Node
     }
 
     /// <summary>
-    /// The middle of the node on the screen, in units. Setting it changes Shift, so that the node is seen there, also
-    /// inside a camera or a scroller.
+    /// The middle of the node on the screen, in units. Setting it changes Translation, so that the node is seen there,
+    /// also inside a camera or a scroller.
     /// </summary>
     public Vector2 Center
     {

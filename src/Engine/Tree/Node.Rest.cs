@@ -15,7 +15,7 @@ public partial class Node
     /// </summary>
     protected virtual bool HasAmbientAnimation => false;
 
-    /// <summary>True while something else covers this node: calm nodes inside (see IsCalm) stand still.</summary>
+    /// <summary>True while something else covers this node: ambient nodes inside (see IsAmbient) stand still.</summary>
     public bool PausesAmbient { get; set; }
 
     /// <summary>

@@ -17,7 +17,7 @@ public partial class Node : Owner
     public Node? Parent { get; private set; }
     public bool IsInTree => app != null;
     /// <summary>
-    /// True if the node is in the tree, it and all its parents are active, and none of them waits (see Waits).
+    /// True if the node is in the tree, it and all its parents are active, and none of them is suspended.
     /// </summary>
     public bool IsVisible => shown;
     internal override bool CanAttach => IsInTree;

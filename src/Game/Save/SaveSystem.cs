@@ -61,7 +61,7 @@ public sealed partial class SaveSystem : PersistentSingleton<SaveSystem>
 
     /// <summary>
     /// Delays all saving until the returned lease ends, at the latest with its owner, so that a payment and what it
-    /// buys are saved together. <c>using var hold = SaveSystem.Hold(this, "buying energy");</c>
+    /// buys are saved together. <c>using var hold = SaveSystem.DelaySaving(this, "buying energy");</c>
     /// </summary>
     public static Lease DelaySaving(Owner owner, string why)
     {

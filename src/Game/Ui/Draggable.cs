@@ -168,7 +168,7 @@ public class Draggable : Node
         target = Over(Vector2.Lerp(at, place ?? at, Pull));
     }
 
-    /// <summary>Returns the Shift that puts its middle at a point of the screen.</summary>
+    /// <summary>Returns the Translation that puts its middle at a point of the screen.</summary>
     private Vector2 Over(Vector2 screen)
     {
         var now = Translation;

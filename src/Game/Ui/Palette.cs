@@ -23,7 +23,7 @@ public static class Palette
     public static readonly Color Leaf = new(0xFF4CC38A);
     public static readonly Color Sea = new(0xFF4D8DF6);
     public static readonly Color Grape = new(0xFF8E6CF0);
-    /// <summary>Highlights a word or a number in a text: <c>$"You found the {Palette.Strong("lion")}!"</c></summary>
+    /// <summary>Highlights a word or a number in a text: <c>$"You found the {Palette.Highlight("lion")}!"</c></summary>
     public static string Highlight(string words) => $"<color=#C9480A>{words}</color>";
 
     // ---- the board

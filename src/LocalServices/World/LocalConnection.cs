@@ -4,8 +4,8 @@ using System.Text;
 namespace Zimoweave.LocalServices;
 
 /// <summary>
-/// Passes the game's requests to the World in the same process, without a network. Everything happens on the game's
-/// thread and by its clock, so that tests have the same result each time.
+/// Passes the game's requests to the local server in the same process, without a network. Everything happens on the
+/// game's thread and by its clock, so that tests have the same result each time.
 /// </summary>
 public sealed class LocalConnection(LocalServer world) : HttpMessageHandler
 {

@@ -53,7 +53,7 @@ public abstract class Film : Node
         playing = Play(clip.Call(Duration, Over.Raise), Speed);
     }
 
-    // ---- characters and props: (0, 0) is the middle of the ground, and Shift is the position of a node
+    // ---- characters and props: (0, 0) is the middle of the ground, and Translation is the position of a node
 
     /// <summary>Puts a character on the stage. The higher the order, the further in front.</summary>
     protected T Cast<T>(T who, float x, float y, int order = 0) where T : Node

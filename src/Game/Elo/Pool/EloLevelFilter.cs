@@ -18,7 +18,9 @@ public readonly record struct EloLevelFilter()
     public int LockedIngredients { get; init; }
     public int LockedLives { get; init; }
     public int LockedGrids { get; init; }
-    /// <summary>The range of level numbers that are never served. It is empty if From is greater than To.</summary>
+    /// <summary>
+    /// The range of level numbers that are never served. It is empty if its start is greater than its end.
+    /// </summary>
     public int ExcludedIdsFrom { get; init; } = 1;
     public int ExcludedIdsTo { get; init; }
 

@@ -5,8 +5,8 @@ namespace Zimoweave;
 /// <summary>
 /// The player's connection to the live tree: the shared data on the server through which duels are played. Listeners
 /// hear of the player's own changes in the next frame, without waiting for the server, and are never called from within
-/// a call to this class. A broken connection reopens by itself, with all watched paths and the values that AtEnd has
-/// left. Values that were set meanwhile are lost: the caller sends them again.
+/// a call to this class. A broken connection reopens by itself, with all watched paths and the values of
+/// SetOnDisconnect. Values that were set meanwhile are lost: the caller sends them again.
 /// </summary>
 public sealed class LiveClient : Owner
 {
@@ -94,7 +94,7 @@ public sealed class LiveClient : Owner
         if (place.IsKnown) app.Post(() => hear(LiveValue.RestoreLists(place.Value)));
     }
 
-    /// <summary>Stops watching a path, and cancels the value that AtEnd has left for it.</summary>
+    /// <summary>Stops watching a path, and cancels the value of SetOnDisconnect for it.</summary>
     public void Unwatch(string path)
     {
         if (places.Remove(path, out var place)) place.Listeners.Clear();

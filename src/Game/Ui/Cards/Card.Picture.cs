@@ -154,7 +154,7 @@ public partial class Card
     private void PlaceBeside(PictureWindow scene, Vector2 screen)
     {
         Fit();
-        float width = Width.Value;  // not Extent: it is rounded to whole pixels, which depends on the card's place
+        float width = Width.Value;  // not ActualSize: it is rounded to whole pixels, which depends on the card's place
         float wide = width * Scale;
         (Anchor, Offset) = (Place.Right, new(-FromEdge - (wide - width) / 2, alone.Offset.Y));
         scene.LeaveRoom(screen, wide + 2 * FromEdge);

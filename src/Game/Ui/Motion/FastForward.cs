@@ -1,8 +1,9 @@
 namespace Zimoweave;
 
 /// <summary>
-/// Lets the player speed up an animation: after a tap or a key, everything moves many times faster until this object
-/// ends. Nothing is skipped, so the animation itself needs no code for it: <c>using var haste = new Haste(this);</c>
+/// Lets the player speed up an animation: <c>using var fast = new FastForward(this);</c>. After a tap or a key,
+/// everything moves many times faster until this object ends. Nothing is skipped, so the animation itself needs no code
+/// for it.
 /// </summary>
 public sealed class FastForward : Owner, IDisposable
 {

@@ -4,7 +4,7 @@ namespace Zimoweave;
 
 /// <summary>
 /// The die. When thrown, it leaves the hand at the finger's speed, knocks twice on the wood, rolls over an edge,
-/// hesitates and lies still. Its Shift is the point on the wood below the die.
+/// hesitates and lies still. Its Translation is the point on the wood below the die.
 /// </summary>
 public sealed class Die : Node
 {

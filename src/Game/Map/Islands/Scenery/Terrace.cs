@@ -16,8 +16,8 @@ public sealed record Terrace(float Height, Color Top, Color Wall, float Drip, SK
     /// </summary>
     public Color[] Layers { get; init; } = [];
     /// <summary>
-    /// Draws one of the things that sit on the wall, such as bricks, at a distance of Apart units from each other.
-    /// Without them the wall has a few smooth stones.
+    /// Draws one of the things that sit on the wall, such as bricks, at a distance of StudSpacing units from each
+    /// other. Without them the wall has a few smooth stones.
     /// </summary>
     public Action<ClayPen, Vector2, int>? Studs { get; init; }
     public float StudSpacing { get; init; } = 74;

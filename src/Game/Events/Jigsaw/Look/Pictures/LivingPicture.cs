@@ -1,6 +1,8 @@
 namespace Zimoweave;
 
-/// <summary>The complete picture, without seams. After a call of Wake it moves. It fills its parent.</summary>
+/// <summary>
+/// The complete picture, without seams. It moves after a call of StartAnimation. It fills its parent.
+/// </summary>
 public sealed class LivingPicture : Node
 {
     private readonly JigsawPicture picture;
