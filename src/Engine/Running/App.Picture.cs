@@ -35,7 +35,9 @@ public sealed partial class App
     internal bool HasActiveMotion;
     /// <summary>True while the Update methods of the nodes run.</summary>
     internal bool IsUpdating { get; private set; }
-    /// <summary>True if nobody has touched the game for a second and nothing but calm motion goes on in it.</summary>
+    /// <summary>
+    /// True if nobody has touched the game for a second and nothing but ambient motion goes on in it.
+    /// </summary>
     public bool IsIdle => !HasActiveMotion && !HasPendingImages && IdleTime > 1;
     /// <summary>Seconds since the player last did anything.</summary>
     public double IdleTime => TotalTime - Input.LastInputTime;
@@ -55,7 +57,7 @@ public sealed partial class App
     internal void StayAwake() => opened = RealTime;
 
     /// <summary>
-    /// How many sixtieths of a second the next frame may take: 2 if only calm motion goes on, otherwise 1. With even
+    /// How many sixtieths of a second the next frame may take: 2 if only ambient motion goes on, otherwise 1. With even
     /// fewer frames, snow would fall in visible steps.
     /// </summary>
     public int FrameInterval => IsIdle ? 2 : 1;

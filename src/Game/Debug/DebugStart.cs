@@ -16,7 +16,7 @@ public static class DebugStart
         ["testers"] = DebugTool.Instance.ToggleTestingTools,
     };
 
-    /// <summary>Opens the level once the game has started. A new player is taken past the first lessons.</summary>
+    /// <summary>Opens the level once the game has started. A new player is taken past the first tutorials.</summary>
     public static void Open(string mode)
     {
         if (!Modes.TryGetValue(mode, out var open))

@@ -39,13 +39,14 @@ public sealed class HolidayOfferController() : SegmentedOffer<HolidayOffer, Holi
     };
 
     /// <summary>
-    /// Called when the offer was bought. If these are the player's first avatars, a lesson shows where to choose them.
+    /// Called when the offer was bought. If these are the player's first avatars, a tutorial shows where to choose
+    /// them.
     /// </summary>
     public override void OnSold(OwedPurchase bought)
     {
         base.OnSold(bought);
         if (Player.IsTutorialCompleted(TutorialType.Avatar)) return;
         Game.AddMapInteraction(new InteractionAvatarTutorial());
-        Game.RunMapInteractionQueue();  // on the map, the lesson starts when the rewards have been shown
+        Game.RunMapInteractionQueue();  // on the map, the tutorial starts when the rewards have been shown
     }
 }

@@ -7,8 +7,8 @@ public enum AdOutcome
 }
 
 /// <summary>
-/// Stands in for an ad network, in tests and while somebody tries the game out. Instead of a film it shows a card that
-/// asks how the advert should end.
+/// Stands in for an ad network, in tests and while somebody tries the game out. Instead of a video ad it shows a card
+/// that asks how the advert should end.
 /// </summary>
 public sealed class FakeAdNetwork : Owner, IAdNetwork
 {
@@ -18,9 +18,9 @@ public sealed class FakeAdNetwork : Owner, IAdNetwork
     private IAdNetworkListener? listener;
 
     public string Name => "playnetwork";
-    /// <summary>True if requests find a film. Otherwise the answer is each time that there is none.</summary>
+    /// <summary>True if requests find a video ad. Otherwise the answer is each time that there is none.</summary>
     public bool HasAds { get; set; } = true;
-    /// <summary>True if requests for a film are answered at all.</summary>
+    /// <summary>True if requests for a video ad are answered at all.</summary>
     public bool Answers { get; set; } = true;
     /// <summary>What the game earns with one view, in dollars.</summary>
     public double Revenue { get; set; } = .01;

@@ -114,7 +114,8 @@ public sealed partial class LocalServer : Owner
 
     /// <summary>
     /// Returns the time of a write. It always grows, so that the later of two writes can be found. But the game also
-    /// takes it for the current time: so if the clock was ahead and has been corrected, the stamp goes back with it.
+    /// takes it for the current time: so if the clock was ahead and has been corrected, the timestamp goes back with
+    /// it.
     /// </summary>
     private string Stamp()
     {

@@ -1,6 +1,4 @@
-/// <summary>
-/// Checks how often an advert that pays (a "film") is offered, and how long the player waits for the next one.
-/// </summary>
+/// <summary>Checks how often a video ad that pays is offered, and how long the player waits for the next one.</summary>
 public sealed class AdLimitTests : AdTest
 {
     private static void SetLimits(AdPlacementBase offer, int day = 0, int sitting = 0, int cooldown = 0, int level =
@@ -9,13 +7,14 @@ public sealed class AdLimitTests : AdTest
 
     private void WatchAds(AdPlacementBase offer, int times = 1)
     {
-        DebugLogger.GetDebugSettings().Unlocked = DebugLogger.SkipAds = true;  // pays at once, without showing a film
+        // pays at once, without showing a video ad
+        DebugLogger.GetDebugSettings().Unlocked = DebugLogger.SkipAds = true;
         for (int i = 0; i < times; i++) offer.ShowAd(() => { }, () => Assert.Fail("it was not paid"));
         DebugLogger.GetDebugSettings().Unlocked = false;
     }
 
     [Theory]
-    [InlineData(3, 0, 2, true)]             // limit per day, limit per session, films seen: is another one offered?
+    [InlineData(3, 0, 2, true)]             // limit per day, limit per session, video ads seen: is another one offered?
     [InlineData(3, 0, 3, false)]
     [InlineData(3, 2, 2, false)]
     [InlineData(0, 2, 5, true)]             // without a limit per day, the limit per session doesn't count either
@@ -85,7 +84,7 @@ public sealed class AdLimitTests : AdTest
     }
 
     /// <summary>
-    /// A country's own group replaces the default one as a whole, even for films that it doesn't mention.
+    /// A country's own group replaces the default one as a whole, even for video ads that it doesn't mention.
     /// </summary>
     [Theory]
     [InlineData("FR", 0)]
@@ -109,7 +108,7 @@ public sealed class AdLimitTests : AdTest
         Assert.Equal(cap, Placement<AdFreeTime>().DailyCap);
     }
 
-    /// <summary>Without a limit players could collect the film's reward again and again.</summary>
+    /// <summary>Without a limit players could collect the video ad's reward again and again.</summary>
     [Fact]
     public void Every_rewarded_video_ad_has_a_daily_limit()
     {

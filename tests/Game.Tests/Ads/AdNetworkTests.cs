@@ -30,7 +30,7 @@ public sealed class AdNetworkTests : AdTest
         Assert.Equal((answer == "paid" ? 1 : 0, false),
             (Placement<AdFreeEnergy>().dailyAdsShown, AudioManager.Instance.IsMusicPaused));
 
-        RequestAd();                                                          // the next film can be seen
+        RequestAd();                                                          // the next video ad can be seen
         EndAd(AdOutcome.Seen);
         Assert.Equal([answer, "paid"], answers);
     }
@@ -53,7 +53,7 @@ public sealed class AdNetworkTests : AdTest
     }
 
     /// <summary>
-    /// While the network has no film, the game asks it again after 2, 4, 8 … seconds and shows films of its own.
+    /// While the network has no video ad, the game asks it again after 2, 4, 8 … seconds and shows films of its own.
     /// </summary>
     [Fact]
     public void House_ads_are_shown_while_requests_to_the_ad_network_are_retried()

@@ -43,7 +43,7 @@ public abstract class AdTest : WorldTest
         Host.Run(1.5f);
     }
 
-    /// <summary>Ends the network's film with this outcome.</summary>
+    /// <summary>Ends the network's video ad with this outcome.</summary>
     protected void EndAd(AdOutcome outcome)
     {
         Assert.True(Host.RunUntil(() => Button($"{outcome}") != null));

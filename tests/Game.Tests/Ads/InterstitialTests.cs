@@ -1,6 +1,6 @@
 using Zimoweave.LocalServices;
 
-/// <summary>Films between levels: who sees them, how often, and what ends them.</summary>
+/// <summary>Video ads between levels: who sees them, how often, and what ends them.</summary>
 public sealed class InterstitialTests : AdTest
 {
     private static AdInterstitial Interstitials => AdsController.Interstitials;
@@ -38,7 +38,7 @@ public sealed class InterstitialTests : AdTest
 
     [Theory]
     [InlineData(AdOutcome.Seen, 10)]
-    // the network lets the player close the film at this point, so it counts as seen
+    // the network lets the player close the video ad at this point, so it counts as seen
     [InlineData(AdOutcome.ClosedEarly, 10)]
     [InlineData(AdOutcome.CannotBeShown, 0)]
     [InlineData(AdOutcome.NeverEnds, 0)]
@@ -73,13 +73,15 @@ public sealed class InterstitialTests : AdTest
         Network.Answers = false;
         Host.Run(64 + (float)AdServiceOptimizer.InterstitialLoadRetrySeconds);
         Network.Answers = true;
-        ShowInterstitial();  // no film is ready yet, so the game asks for one again
+        ShowInterstitial();  // no video ad is ready yet, so the game asks for one again
         Host.Run(1);
         ShowInterstitial(AdOutcome.Seen);
         Assert.Equal(10, Coins);
     }
 
-    /// <summary>The world that comes with the game sends no rules for these films, so nobody sees any there.</summary>
+    /// <summary>
+    /// The world that comes with the game sends no rules for these video ads, so nobody sees any there.
+    /// </summary>
     [Fact]
     public void Payers_and_players_without_an_ad_campaign_see_no_interstitials()
     {
@@ -174,7 +176,7 @@ public sealed class InterstitialTests : AdTest
     }
 
     /// <summary>
-    /// The value of the player's first film, the hours since then, and the rules that must be found for them.
+    /// The value of the player's first video ad, the hours since then, and the rules that must be found for them.
     /// </summary>
     [Theory]
     [InlineData(null, 1, "all")]
@@ -225,7 +227,7 @@ public sealed class InterstitialTests : AdTest
 
     /// <summary>
     /// The purchase is completed after a restart, when the popup that sold it is gone. The product contains nothing but
-    /// the end of the films.
+    /// the end of the video ads.
     /// </summary>
     [Fact]
     public void A_pending_purchase_of_ad_removal_is_completed_after_a_restart()

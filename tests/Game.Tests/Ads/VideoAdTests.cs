@@ -1,4 +1,4 @@
-/// <summary>Follows a film from the tap on its button to the reward that reaches its counter.</summary>
+/// <summary>Follows a video ad from the tap on its button to the reward that reaches its counter.</summary>
 public sealed class VideoAdTests : AdTest
 {
     private void OpenNoEnergyPopup()
@@ -17,7 +17,7 @@ public sealed class VideoAdTests : AdTest
         Assert.True(Host.RunUntil(() => TileManager.boardReadyToPlay));
         Wallet.Increase(Consumable.FreeExtraLives, 1, "test", "test");
         Lose();
-        Assert.NotNull(WatchButton);  // the film is offered even if the player has a free extra life
+        Assert.NotNull(WatchButton);  // the video ad is offered even if the player has a free extra life
         Host.Tap(Button("continue")!);
         Host.Run(3);
         Lose();
@@ -25,7 +25,7 @@ public sealed class VideoAdTests : AdTest
         Host.Run(1);
         Assert.Equal((1, 1), (Game.livesCount, Game.levelStats.extraLivesAd));
         Assert.False(PopupManager.Instance.IsAnyPopupOpened());
-        // saved, so that a restart gives no second film
+        // saved, so that a restart gives no second video ad
         Assert.True(SaveSystem.GetData<SnapshotSave>().RegularSnapshot!.adFreeLifeWatched);
         Lose();
         Assert.False(WatchButton is { IsVisible: true });
@@ -58,7 +58,7 @@ public sealed class VideoAdTests : AdTest
         Assert.True(WatchButton!.IsEnabled);
     }
 
-    /// <summary>The first enter only selects the film's button; the second one presses it.</summary>
+    /// <summary>The first enter only selects the video ad's button; the second one presses it.</summary>
     [Fact]
     public void Pressing_enter_twice_in_the_no_energy_popup_starts_the_video_ad()
     {
@@ -97,7 +97,7 @@ public sealed class VideoAdTests : AdTest
         var (button, place) = (Button("change")!, Button("change")!.Center);
         for (int tap = 0; tap < 3; tap++)
         {
-            // calls the button directly, because a network's film may be slow to cover it
+            // calls the button directly, because a network's video ad may be slow to cover it
             if (!isSpared) button.OnTap!();
             else
             {
@@ -210,8 +210,8 @@ public sealed class VideoAdTests : AdTest
     }
 
     /// <summary>
-    /// Without a network some films can't be offered at all. The buttons of the others stay active, and a tap on them
-    /// says that the network is missing.
+    /// Without a network some video ads can't be offered at all. The buttons of the others stay active, and a tap on
+    /// them says that the network is missing.
     /// </summary>
     [Theory, InlineData(true), InlineData(false)]
     public void An_ad_button_turns_grey_without_a_connection_and_shows_no_countdown(bool needsNetwork)
@@ -249,7 +249,7 @@ public sealed class VideoAdTests : AdTest
     }
 
     /// <summary>
-    /// The tracker gets all events of one showing as a group. The collector's events of films stand alone.
+    /// The tracker gets all events of one showing as a group. The collector's events of video ads stand alone.
     /// </summary>
     [Fact]
     public void Analytics_reports_the_start_the_reward_and_the_end_of_each_video_ad()

@@ -533,7 +533,7 @@ public class BoardScreenTests : GameTest
         Assert.Equal(("??#?", 3), (Row(2), Game.livesCount));
     }
 
-    /// <summary>The hand in the first lesson shows exactly this.</summary>
+    /// <summary>The hand in the first tutorial shows exactly this.</summary>
     [Fact]
     public void Holding_the_first_key_and_pressing_an_arrow_draws_a_line()
     {

@@ -6,7 +6,7 @@ using System.Collections.Concurrent;
 /// </summary>
 public sealed class CampaignTests
 {
-    /// <summary>A level number that comes after all lessons.</summary>
+    /// <summary>A level number that comes after all tutorials.</summary>
     private const int afterTutorials = 300;
 
     private delegate string? Player(ref HeadlessHost host, int number);

@@ -296,7 +296,7 @@ public sealed class ClubTests : WorldTest
         Assert.Equal(0, Club.UsesLeft(Rocket));
     }
 
-    /// <summary>Begins the lesson in which Zimo shows the way into the club.</summary>
+    /// <summary>Begins the tutorial in which Zimo shows the way into the club.</summary>
     private void BeginLesson(Action? before = null, bool hasOneTicket = false)
     {
         StartOnMap(34);
@@ -322,7 +322,7 @@ public sealed class ClubTests : WorldTest
     private EventButton Door => App.Root.Find<EventButton>($"{Club.Name}")!;
 
     /// <summary>
-    /// A popup that the player had asked for opens together with the lesson. Meanwhile the map's buttons are hidden,
+    /// A popup that the player had asked for opens together with the tutorial. Meanwhile the map's buttons are hidden,
     /// also the one to which the hand points.
     /// </summary>
     [Fact]

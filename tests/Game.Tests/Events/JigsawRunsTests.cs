@@ -2,8 +2,8 @@ using Newtonsoft.Json.Linq;
 using Xunit.Abstractions;
 
 /// <summary>
-/// Plays whole runs of the jigsaw, day by day, with as many packs as players get from quests, boards and films. These
-/// numbers come from a model of the whole economy. ZIMOWEAVE_RUNS=1000 plays more runs.
+/// Plays whole runs of the jigsaw, day by day, with as many packs as players get from quests, boards and video ads.
+/// These numbers come from a model of the whole economy. ZIMOWEAVE_RUNS=1000 plays more runs.
 /// </summary>
 public sealed class JigsawRunsTests(ITestOutputHelper output) : EventTest
 {

@@ -277,7 +277,7 @@ public sealed class PetRulesTests : EventTest
         Event.Open();
         Host.Run(3);
         Assert.Equal((PopupType.Ravudade, EventState.Unavailable), (Front, Event.State));
-        Assert.Null(App.Root.Find<PetTutorial>());                        // the lesson has nothing left to teach
+        Assert.Null(App.Root.Find<PetTutorial>());                        // the tutorial has nothing left to teach
         TapFeed();
         Assert.Equal((1, 1), (Data.totalScore, Data.milestonesPassed));
         Event.Check();

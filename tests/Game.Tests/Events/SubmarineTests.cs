@@ -118,7 +118,8 @@ public sealed class SubmarineTests : EventTest
     }
 
     /// <summary>
-    /// A free booster that was won runs from the spin on. The film also gives back the time that has passed since then.
+    /// A free booster that was won runs from the spin on. The video ad also gives back the time that has passed since
+    /// then.
     /// </summary>
     [Fact]
     public void Watching_a_video_ad_pays_the_wheels_prize_a_second_time()

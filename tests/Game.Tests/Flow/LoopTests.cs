@@ -107,7 +107,7 @@ public class LoopTests : GameTest
         ZimoweaveGame.Start(App);
         Assert.True(Host.RunUntil(() => PopupManager.Instance.IsPopupOpened(PopupType.ContinueLevel)));
         Host.Run(1);
-        SeasonPassTests.BeginWithTrialCosmetics();  // the season has a lesson, which has to wait
+        SeasonPassTests.BeginWithTrialCosmetics();  // the season has a tutorial, which has to wait
         if (putTo > 0) Player.SetLevelAndChapter(putTo, false);
         Host.Tap(App.Root.Find<Button>(choice)!);
         bool continues = choice == "continue" && putTo == 0;

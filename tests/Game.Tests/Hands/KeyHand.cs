@@ -1,8 +1,8 @@
 using System.Numerics;
 
 /// <summary>
-/// Plays a board or a lesson by keys alone. Where a lesson shows a hand for the finger, this robot does the same with
-/// keys.
+/// Plays a board or a tutorial by keys alone. Where a tutorial shows a hand for the finger, this robot does the same
+/// with keys.
 /// </summary>
 public sealed class KeyHand(HeadlessHost host)
 {
@@ -21,7 +21,7 @@ public sealed class KeyHand(HeadlessHost host)
         {
             host.Run(.1f);
             if (Shown<TutorialHandHelper>() is { } hand && CellOf(hand, hand.startPos) is { } from)
-                // the lesson's hand tells which key is meant
+                // the tutorial's hand tells which key is meant
                 Draw(from, CellOf(hand, hand.endPos) ?? from, KeyHint.Now);
             else if (PopupManager.Instance.IsAnyPopupOpened() || Player.Tutorials.Showing is { IsBoardFree: false })
                 Press(Key.Enter);

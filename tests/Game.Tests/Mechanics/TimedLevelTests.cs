@@ -57,7 +57,7 @@ public class TimedLevelTests : GameTest
     }
 
     /// <summary>
-    /// A lesson was due when a non-stop run began, which has no room for lessons. Neither has the timed level that
+    /// A tutorial was due when a non-stop run began, which has no room for tutorials. Neither has the timed level that
     /// follows.
     /// </summary>
     [Fact]

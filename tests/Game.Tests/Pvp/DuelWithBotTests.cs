@@ -288,7 +288,7 @@ public sealed class DuelWithBotTests : EventTest
     }
 
     /// <summary>
-    /// No duel pauses for the menu: meanwhile the rival plays, and Zimo's lesson asks for a tap anywhere.
+    /// No duel pauses for the menu: meanwhile the rival plays, and Zimo's tutorial asks for a tap anywhere.
     /// </summary>
     [Fact]
     public void The_menu_can_be_used_while_the_duel_tutorial_goes_on()

@@ -100,7 +100,7 @@ public sealed class AchievementTests : GameTest
         Assert.True(Host.RunUntil(() => gift.Ended));
     }
 
-    /// <summary>Coins and energy stay in view above the card. The lesson about quests may still be due.</summary>
+    /// <summary>Coins and energy stay in view above the card. The tutorial about quests may still be due.</summary>
     [Theory, InlineData(450, 975), InlineData(1440, 860), InlineData(1920, 1061)]
     public void The_achievements_can_be_closed_in_every_window_size(int width, int height)
     {

@@ -60,7 +60,7 @@ public sealed class DailyQuestTests : GameTest
         Host.Run(3);
         int awake = Enumerable.Range(0, 300).Count(_ => { Host.Step(); return !App.IsIdle; });
         Assert.InRange(awake, 0, 60);  // the hand may point for minutes, so the game must rest meanwhile
-        if (isResized) App.Resize(700, 900);                    // the light of the lesson moves along with the quest
+        if (isResized) App.Resize(700, 900);                    // the light of the tutorial moves along with the quest
         Host.Run(1);
         int before = Wallet.Get(Consumable.Energy);
         Host.Tap(popup.Find<BigButton>("claim")!);

@@ -73,7 +73,7 @@ public class CosmeticsTests : GameTest
         var lesson = App.Root.Find<AvatarTutorial>()!;
         PopupManager.Instance.ShowPopupNow(PopupType.GameQuit);
         Host.Run(1);
-        Assert.Equal(0, lesson.Opacity);  // the lesson's hand must not lie on the popup
+        Assert.Equal(0, lesson.Opacity);  // the tutorial's hand must not lie on the popup
         PopupManager.Instance.CloseAllPopups();
         Host.Run(1);
         Assert.Equal(1, lesson.Opacity);

@@ -112,7 +112,7 @@ public class PlayerTests : GameTest
         string[] staying = ["ForcedUpdateLocalData", "MyPlayerSave", "PurchasesSave", "SteadyClock", "TutorialSave",
             "ZimoEventConfigs"];
         var films = RecordNames.All.Where(name => RecordNames.TypeOf(name)!.IsSubclassOf(typeof(AdPlacementBase)));
-        Assert.Equal(staying.Concat(films).Order(),                     // the limits of films stay, too
+        Assert.Equal(staying.Concat(films).Order(),                     // the limits of video ads stay, too
             before.Where(record => Held(record.Key) == record.Value).Select(record => record.Key).Order());
 
         static object Held(string name) => typeof(SaveSystem).GetMethod(nameof(SaveSystem.GetData))!

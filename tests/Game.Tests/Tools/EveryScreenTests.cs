@@ -106,7 +106,7 @@ public sealed class EveryScreenTests
         { Touchable: true, Opacity: > .1f } && (!one.Clips || one.Bounds.Contains(button.Center.X, button.Center.Y)));
 
     /// <summary>
-    /// True if something covers the button on purpose: the dark of a lesson, or a film or a question that fills the
+    /// True if something covers the button on purpose: the dark of a tutorial, or a film or a question that fills the
     /// window.
     /// </summary>
     private static bool IsCovered(Button button) => App.Current.HitTest(button.Center)!.Up().Any(one =>

@@ -1,4 +1,6 @@
-/// <summary>The actions of which lessons consist: what they do, how long that lasts, and what remains of it.</summary>
+/// <summary>
+/// The actions of which tutorials consist: what they do, how long that lasts, and what remains of it.
+/// </summary>
 public class TutorialActionTests : TutorialTest
 {
     private const string Tap = """{ "action": "TapToContinueTutorialAction" }""";
@@ -9,7 +11,7 @@ public class TutorialActionTests : TutorialTest
         ] } }
         """);
 
-    /// <summary>Shows a lesson with these steps over a level of the player.</summary>
+    /// <summary>Shows a tutorial with these steps over a level of the player.</summary>
     private Tutorial StartTutorialInLevel(params string[] steps)
     {
         Player.Levels.currentLevel = 7;
@@ -19,7 +21,7 @@ public class TutorialActionTests : TutorialTest
         return Show(Read(steps));
     }
 
-    /// <summary>Plays a lesson with these steps on a board of its own.</summary>
+    /// <summary>Plays a tutorial with these steps on a board of its own.</summary>
     private Tutorial StartTutorial(params string[] steps)
     {
         var lesson = Read(steps);
@@ -50,7 +52,7 @@ public class TutorialActionTests : TutorialTest
     private int Count<T>() where T : Node => App.Root.All<T>().Count(node => node.IsVisible);
 
     /// <summary>
-    /// Actions as they stand in lesson files, with a check for the effect of each. The last value tells whether the
+    /// Actions as they stand in tutorial files, with a check for the effect of each. The last value tells whether the
     /// effect outlasts its step.
     /// </summary>
     private IEnumerable<(string Action, Func<bool> IsThere, bool Stays)> Effects =>
@@ -195,7 +197,7 @@ public class TutorialActionTests : TutorialTest
         Assert.False(lesson.isShowing);
     }
 
-    /// <summary>A lesson that ends itself leads on, whether a cover lies over the board or not.</summary>
+    /// <summary>A tutorial that ends itself leads on, whether a cover lies over the board or not.</summary>
     [Theory, InlineData(Cover), InlineData(Tap)]
     public void A_tutorial_can_end_itself_and_return_to_the_map(string action)
     {
@@ -252,7 +254,7 @@ public class TutorialActionTests : TutorialTest
     }
 
     /// <summary>
-    /// The last step counts as a won level. It is carried out even if the player skips the lesson before that step.
+    /// The last step counts as a won level. It is carried out even if the player skips the tutorial before that step.
     /// </summary>
     [Theory, InlineData(false), InlineData(true)]
     public void A_tutorial_that_counts_as_a_level_counts_only_once(bool skips)

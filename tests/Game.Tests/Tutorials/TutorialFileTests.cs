@@ -1,6 +1,6 @@
 using Newtonsoft.Json;
 
-/// <summary>Checks the contents of the lesson files.</summary>
+/// <summary>Checks the contents of the tutorial files.</summary>
 public class TutorialFileTests : GameTest
 {
     [Fact]

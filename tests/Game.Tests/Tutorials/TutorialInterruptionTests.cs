@@ -1,5 +1,5 @@
 /// <summary>
-/// At every step of a lesson the player leaves it, pauses, or the game is killed. After that the player can use
+/// At every step of a tutorial the player leaves it, pauses, or the game is killed. After that the player can use
 /// everything again.
 /// </summary>
 public class TutorialInterruptionTests : TutorialTest
@@ -76,12 +76,12 @@ public class TutorialInterruptionTests : TutorialTest
         Assert.True(Host.RunUntil(() => Game.mapState == SelectLevelState.Player, 20));
         Assert.Equal((false, false, false), (Game.IsTutorial, Game.isGamePaused, Game.overideBackButton));
         Assert.True(Host.RunUntil(() => !InputBlockerController.IsInputBlocked(BlockerType.Ui), 2));
-        if (lesson is "First10X10" or "MultipleNumbers")  // these lessons come before a level, so none had begun
+        if (lesson is "First10X10" or "MultipleNumbers")  // these tutorials come before a level, so none had begun
             Assert.Equal(streak, StreakController.Instance.LevelsPassedCount);
     }
 
     /// <summary>
-    /// In a lesson before a level the back key skips the lesson. In one over the level's own board it pauses.
+    /// In a tutorial before a level the back key skips the tutorial. In one over the level's own board it pauses.
     /// </summary>
     [Theory]
     [InlineData("NonStop", 1), InlineData("NonStop", 2), InlineData("NonStop", 3), InlineData("NonStop", 4)]
@@ -108,6 +108,6 @@ public class TutorialInterruptionTests : TutorialTest
         Tutorials.Init();
         Assert.Equal((level, false), (Game.currentLevel, Game.IsTutorial));
         Game.StartLevel(level);
-        Assert.Equal(lesson == "First10X10", Game.IsTutorial);  // a lesson that wasn't finished comes again
+        Assert.Equal(lesson == "First10X10", Game.IsTutorial);  // a tutorial that wasn't finished comes again
     }
 }

@@ -1,4 +1,4 @@
-/// <summary>Goes through the lessons as a player does, with a robot that does only what the hand shows.</summary>
+/// <summary>Goes through the tutorials as a player does, with a robot that does only what the hand shows.</summary>
 public class TutorialPlayTests : TutorialTest
 {
     private static int LevelOf(TutorialType lesson) =>
@@ -14,7 +14,7 @@ public class TutorialPlayTests : TutorialTest
         }
     }
 
-    /// <summary>Opens a lesson at its level, for a player who has had all others.</summary>
+    /// <summary>Opens a tutorial at its level, for a player who has had all others.</summary>
     private void StartTutorial(TutorialType lesson)
     {
         int level = LevelOf(lesson);
@@ -30,7 +30,7 @@ public class TutorialPlayTests : TutorialTest
         Assert.Equal(lesson, Game.currentTutorial);
     }
 
-    /// <summary>Waits for the lesson's level, and checks that the player can use all of its board.</summary>
+    /// <summary>Waits for the tutorial's level, and checks that the player can use all of its board.</summary>
     private void AssertLevelBegins(TutorialType lesson)
     {
         Assert.True(Host.RunUntil(() => !ZimoSceneManager.Instance.SceneChangeInProgress && TileManager.boardReadyToPlay
@@ -85,7 +85,7 @@ public class TutorialPlayTests : TutorialTest
         Assert.Null(App.Root.Find<TileFrameHelper>());
     }
 
-    /// <summary>The left button would fill the gap. That would be a mistake, so the lesson ignores it.</summary>
+    /// <summary>The left button would fill the gap. That would be a mistake, so the tutorial ignores it.</summary>
     [Theory, InlineData(false), InlineData(true)]
     public void The_cross_tutorial_accepts_the_right_mouse_button_instead_of_the_switch(bool isRight)
     {
@@ -227,7 +227,7 @@ public class TutorialPlayTests : TutorialTest
         Assert.DoesNotContain("GAMEPLAY_ZimoChat", App.Sound.Played);
         Host.Run(1.2f);
         Host.Drag(App.Root.ActualSize / 2);
-        // the tap for which the lesson had asked before still leads on
+        // the tap for which the tutorial had asked before still leads on
         Assert.True(Host.RunUntil(() => Running.stepCounter == 2));
     }
 
@@ -235,7 +235,7 @@ public class TutorialPlayTests : TutorialTest
     public void Each_tutorial_leads_into_its_level(TutorialType lesson) =>
         AssertLeadsIntoItsLevel(lesson, cellByCell: false);
 
-    /// <summary>Creatures and bosses react to a step of the lesson, not to each touch.</summary>
+    /// <summary>Creatures and bosses react to a step of the tutorial, not to each touch.</summary>
     [Theory, MemberData(nameof(All))]
     public void Each_tutorial_can_be_finished_cell_by_cell(TutorialType lesson) =>
         AssertLeadsIntoItsLevel(lesson, cellByCell: true);
@@ -257,7 +257,7 @@ public class TutorialPlayTests : TutorialTest
         Assert.Equal(new(row, 0), App.Root.Find<BoardKeys>()!.Cell);
     }
 
-    /// <summary>When the lesson asks for X, the key on the frame would be the wrong one.</summary>
+    /// <summary>When the tutorial asks for X, the key on the frame would be the wrong one.</summary>
     [Fact]
     public void The_key_hint_on_the_keyboard_frame_disappears_when_the_switch_appears()
     {
@@ -327,7 +327,7 @@ public class TutorialPlayTests : TutorialTest
     {
         StartTutorial(lesson);
         Stakes.Instance.Add(StakeKind.TimedReward, () => new("wrapped-gift", "1"));
-        // in a lesson on a board of its own nothing is at stake
+        // in a tutorial on a board of its own nothing is at stake
         Assert.Equal(Game.IsTutorial, new StakesRow().IsEmpty);
         Game.LevelQuit();
         ZimoSceneManager.Instance.ChangeSceneWhenLoaded(Scenes.LevelSelect);

@@ -1,5 +1,5 @@
 /// <summary>
-/// Plays a lesson a second time, by touches: from the settings on the map until the player is back there.
+/// Plays a tutorial a second time, by touches: from the settings on the map until the player is back there.
 /// </summary>
 public class TutorialReplayTests : TutorialTest
 {
@@ -66,7 +66,7 @@ public class TutorialReplayTests : TutorialTest
         Assert.Equal((20, Game.LevelModel), (Game.levelStats.levelNumber, Game.CurrentModel));
     }
 
-    /// <summary>So far the settings don't offer lessons about boosters.</summary>
+    /// <summary>So far the settings don't offer tutorials about boosters.</summary>
     [Fact]
     public void A_replayed_booster_tutorial_gives_no_boosters()
     {

@@ -1,4 +1,4 @@
-/// <summary>Checks which lessons are due, and what is stored about them.</summary>
+/// <summary>Checks which tutorials are due, and what is stored about them.</summary>
 public class TutorialSaveTests : GameTest
 {
     private static TutorialSave Save => Player.Tutorials;
@@ -39,7 +39,7 @@ public class TutorialSaveTests : GameTest
     [InlineData(5, "Intro,Cross", "")]
     [InlineData(8, "Intro,Cross", "First10X10")]
     [InlineData(20, "Intro,Cross,BoosterShovel", "First10X10")]
-    [InlineData(22, "Intro,Cross,First10X10", "BoosterShovel")]  // a lesson that isn't about an obstacle comes alone
+    [InlineData(22, "Intro,Cross,First10X10", "BoosterShovel")]  // a tutorial that isn't about an obstacle comes alone
     [InlineData(22, "Intro,Cross,First10X10,BoosterShovel", "Hedge")]
     [InlineData(23, "Intro,Cross,First10X10,BoosterShovel", "")]
     public void Only_the_first_due_tutorial_starts_with_a_level(int level, string had, string due)
@@ -54,7 +54,7 @@ public class TutorialSaveTests : GameTest
         Assert.Equal(due.Length > 0 ? Game.TutorialModel : Game.LevelModel, Game.CurrentModel);
     }
 
-    /// <summary>The server may give players different first levels and lessons.</summary>
+    /// <summary>The server may give players different first levels and tutorials.</summary>
     [Theory]
     [InlineData(true, true, true)]
     [InlineData(false, true, false)]
@@ -69,7 +69,7 @@ public class TutorialSaveTests : GameTest
         ConfigVariables.OnboardingNewLevels = newLevels;
         Save.Init();
         Assert.Empty(TutorialSettings.Load("Tutorials/TutorialSettingsOriginalLevels")
-            .Except(Save.GetConfig()));  // a new lesson has to be added to each set
+            .Except(Save.GetConfig()));  // a new tutorial has to be added to each set
         Game.StartLevel(0);
         Assert.Equal(TutorialType.Intro, Game.currentTutorial);
         Save.CompletedTutorialsIds = [.. Enum.GetValues<TutorialType>().Where(type => type != TutorialType.Hedge)];

@@ -1,4 +1,4 @@
-/// <summary>The base of tests with lessons, and a robot that does only what a lesson shows.</summary>
+/// <summary>The base of tests with tutorials, and a robot that does only what a tutorial shows.</summary>
 public abstract class TutorialTest : GameTest
 {
     protected static TutorialSave Tutorials => Player.Tutorials;
@@ -6,7 +6,7 @@ public abstract class TutorialTest : GameTest
     protected static TileManager Board => Game.tileManager!;
 
     /// <summary>
-    /// Checks that nothing of the lesson is left: the player can use the board, the buttons and the back key.
+    /// Checks that nothing of the tutorial is left: the player can use the board, the buttons and the back key.
     /// </summary>
     protected void AssertEverythingIsUsable()
     {
@@ -25,7 +25,7 @@ public abstract class TutorialTest : GameTest
 
     private RobotPlayer? player;
 
-    /// <summary>Starts a robot that does what the lesson's hand shows, and nothing else.</summary>
+    /// <summary>Starts a robot that does what the tutorial's hand shows, and nothing else.</summary>
     protected void FollowTheHand(bool cellByCell = false)
     {
         player = new RobotPlayer { Pause = .1f, IsHesitant = cellByCell };

@@ -281,7 +281,7 @@ public class KeyFingerTests : GameTest
         });
         Assert.Equal(["1", "2"], PressKeys(1, Key.Down, Key.Enter, Key.Enter, Key.Right, Key.Enter, Key.Enter));
         App.Root.Find<TestPopup>()!.Add(new TapAnywhere(() => log.Add("lesson")));
-        Assert.Equal(["lesson"], PressKeys(Key.Left, Key.Enter));  // the lesson also lies over the tabs
+        Assert.Equal(["lesson"], PressKeys(Key.Left, Key.Enter));  // the tutorial also lies over the tabs
     }
 
     [Fact]

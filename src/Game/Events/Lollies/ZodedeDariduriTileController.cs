@@ -48,7 +48,7 @@ public sealed class ZodedeDariduriTileController : IceCreamsOnBoard
         Listen(TileManager.AnyBoosterUsed, OnBoosterUsed);
     }
 
-    /// <summary>The lesson has a board of its own size, but uses the numbers for a usual board.</summary>
+    /// <summary>The tutorial has a board of its own size, but uses the numbers for a usual board.</summary>
     private static int SizeOf(TileManager board) => IsTutorial ? 10 : board.GridSize.x;
 
     private void AddNewIceCreamTiles(int count) => tilesList.AddRange(

@@ -86,7 +86,7 @@ public abstract class EventCounter : Button
         reveal ??= () => { };
         Listen(GameManager.OnEnterLevelAnimationFinished, () =>
         {
-            if (IsVisible && !Game.IsIngameTutorial)  // a lesson in the level needs the player's attention
+            if (IsVisible && !Game.IsIngameTutorial)  // a tutorial in the level needs the player's attention
             {
                 Start(Introduce(thing(), PlaceBefore(view), reveal));
                 return;

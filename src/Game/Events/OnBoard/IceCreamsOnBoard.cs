@@ -24,14 +24,14 @@ public abstract class IceCreamsOnBoard(TileManager board) : EventOnBoard
         Changed.Raise();
     }
 
-    // ---- the lesson about ice creams
-    /// <summary>The cells with ice creams in the lesson, and a cell that the lesson keeps free.</summary>
+    // ---- the tutorial about ice creams
+    /// <summary>The cells with ice creams in the tutorial, and a cell that the tutorial keeps free.</summary>
     protected static readonly Vector2Int[] TutorialCells = [new(6, 3), new(7, 7)];
     private static readonly Vector2Int keptFree = new(5, 5);
     protected static bool IsTutorial => Game.IsTutorial;
 
     /// <summary>
-    /// True if ice creams may lie in this level: it has to pay coins, or to be the lesson about them.
+    /// True if ice creams may lie in this level: it has to pay coins, or to be the tutorial about them.
     /// </summary>
     public static bool CanAppearInLevel(TutorialType lesson) =>
         IsTutorial ? Game.currentTutorial == lesson : Game.Mode.PaysCoins;

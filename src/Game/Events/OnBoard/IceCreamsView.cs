@@ -54,7 +54,7 @@ public sealed class IceCreamsView(IceCreamsOnBoard rules, BoardView view) : Even
     {
         (one.Anchor, one.Pivot, one.Offset) = (Place.TopLeft, Place.Center, view.MiddleOf(cell));
         Add(one).Scale = 0;
-        int number = 0;                                                 // lessons find the ice creams by these names
+        int number = 0;                                                 // tutorials find the ice creams by these names
         while (TutorialObjectIdentifier.Find($"IceCream0{number}") != null) number++;
         one.Add(new TutorialObjectIdentifier($"IceCream0{number}"));
         float delay = App.Current.Random.NextSingle() * within;

@@ -55,7 +55,7 @@ public sealed partial class ZimoClashEventController
         Game.StartZimoClashLevel(currentMatch!.levelName!);
     }
 
-    /// <summary>Starts the first duel: a lesson against a scripted opponent.</summary>
+    /// <summary>Starts the first duel: a tutorial against a scripted opponent.</summary>
     public void StartTutorial()
     {
         (matchId, currentMatch, rejoined) = (null, ZimoClashTutorialHelper.MakeMatch(), false);
@@ -64,7 +64,7 @@ public sealed partial class ZimoClashEventController
     }
 
     /// <summary>
-    /// Ends the lesson, which wins no tower. The screen with the towers then explains how the event goes on.
+    /// Ends the tutorial, which wins no tower. The screen with the towers then explains how the event goes on.
     /// </summary>
     public void FinishTutorial(bool isDone)
     {

@@ -12,7 +12,7 @@ public sealed partial class ZimoClashEventController() : LiveEvent<ZimoClash, Zi
     private const string Place = "zimo_clash_event_popup";
 
     public override CardColours CardColours => CardColours.Night;
-    /// <summary>True if the player has just finished the lesson, whose win earns no prize.</summary>
+    /// <summary>True if the player has just finished the tutorial, whose win earns no prize.</summary>
     public bool endTutorial;
     /// <summary>True if the rules have been shown since the game was started.</summary>
     public bool infoPopupSeen;

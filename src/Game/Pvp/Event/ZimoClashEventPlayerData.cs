@@ -27,7 +27,7 @@ public sealed class ZimoClashEventPlayerData : PlayerEventData
     public int sessionCount;
     /// <summary>When the popup last opened by itself, in UTC.</summary>
     [JsonConverter(typeof(PastTimeConverter))] public DateTime eventStartShowedDateTime;
-    /// <summary>The number of duels begun, including the lesson and matches that were continued.</summary>
+    /// <summary>The number of duels begun, including the tutorial and matches that were continued.</summary>
     public int matchCount;
     public bool hasSeenStartPopup;
 

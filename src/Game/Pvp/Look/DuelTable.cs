@@ -33,7 +33,7 @@ public sealed class DuelTable : Node
     public readonly Node ToolArea = new();
 
     /// <summary>
-    /// True in the lesson, whose explanations need the space below the table unless the window is wide.
+    /// True in the tutorial, whose explanations need the space below the table unless the window is wide.
     /// </summary>
     public bool IsTutorial { get; init; }
     /// <summary>True if the tools stand beside the table, which then takes the full height of the window.</summary>

@@ -6,7 +6,7 @@ namespace Zimoweave;
 public sealed class ClashLevelStats : SaveData<ClashLevelStats>
 {
     public int event_db_version;
-    /// <summary>Null for the lesson.</summary>
+    /// <summary>Null for the tutorial.</summary>
     public string? match_id;
     /// <summary>In the player's local time. The default value means that there is no match to report.</summary>
     public DateTime match_start_time;

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Zimoweave;
 
-/// <summary>The boards of duels, by number. Number 0 belongs to the lesson, and is never drawn at random.</summary>
+/// <summary>The boards of duels, by number. Number 0 belongs to the tutorial, and is never drawn at random.</summary>
 public static class DuelBoards
 {
     public const string TutorialBoard = "0";

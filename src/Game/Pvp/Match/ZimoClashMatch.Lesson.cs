@@ -1,10 +1,10 @@
 namespace Zimoweave;
 
-// The first duel: a lesson, in which a script plays the opponent.
+// The first duel: a tutorial, in which a script plays the opponent.
 public sealed partial class ZimoClashMatch
 {
     /// <summary>
-    /// True in the lesson, which isn't stored on the live tree, and wins neither a tower nor an achievement.
+    /// True in the tutorial, which isn't stored on the live tree, and wins neither a tower nor an achievement.
     /// </summary>
     private readonly bool IsTutorial;
 

@@ -67,7 +67,7 @@ public sealed partial class ZimoClashMatch : TurnBasedMatch
         InputBlockerController.BlockInput(Blocker, BlockerType.Board);
         EnableButtons(false);
         if (IsTutorial && GameCanvasManager.Current?.BoosterMenuUi is { } boosters)
-            (boosters.Opacity, boosters.Touchable) = (0, false);                // the lesson needs the space
+            (boosters.Opacity, boosters.Touchable) = (0, false);                // the tutorial needs the space
     }
 
     /// <summary>Restores the cells and points of an interrupted match. Called when the board has appeared.</summary>

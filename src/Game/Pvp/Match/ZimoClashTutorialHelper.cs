@@ -1,8 +1,8 @@
 namespace Zimoweave;
 
 /// <summary>
-/// Runs the first duel, which is a lesson without a real opponent: this class makes the opponent's moves at fixed steps
-/// of the tutorial.
+/// Runs the first duel, which is a tutorial without a real opponent: this class makes the opponent's moves at fixed
+/// steps of the tutorial.
 /// </summary>
 public sealed class ZimoClashTutorialHelper : Owner
 {

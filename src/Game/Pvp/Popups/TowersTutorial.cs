@@ -2,7 +2,7 @@ using static Zimoweave.Outlines;
 
 namespace Zimoweave;
 
-/// <summary>The lesson after the first duel: Zimo explains what duels are played for. A tap ends it.</summary>
+/// <summary>The tutorial after the first duel: Zimo explains what duels are played for. A tap ends it.</summary>
 public sealed class TowersTutorial : ScreenTutorial
 {
     private readonly DuelTowers towers;

@@ -1,7 +1,7 @@
 namespace Zimoweave;
 
 /// <summary>
-/// The pause menu of a duel. A duel goes on meanwhile, and leaving it means losing it. The lesson waits, and comes
+/// The pause menu of a duel. A duel goes on meanwhile, and leaving it means losing it. The tutorial waits, and comes
 /// again if the player leaves it.
 /// </summary>
 public sealed class ZimoClashGamePausePopup : PopupBase

@@ -12,7 +12,7 @@ public sealed partial class DailyQuestSave : SaveData<DailyQuestSave>
     public bool MasterRewardClaimed;
     /// <summary>What each slot of the latest quests counts. The next day avoids the same.</summary>
     public List<QuestCounterType> yesterdayCounter = [default, default, default];
-    /// <summary>True until the player has finished the lesson about quests.</summary>
+    /// <summary>True until the player has finished the tutorial about quests.</summary>
     public bool ShowDailyQuestTutorial;
     /// <summary>Counts the days with quests; the first is 0.</summary>
     public int day;
@@ -79,8 +79,8 @@ public sealed partial class DailyQuestSave : SaveData<DailyQuestSave>
         }
         else
         {
-            // If the player closed the game during the first lesson, nothing has been claimed yet: the lesson starts
-            // again.
+            // If the player closed the game during the first tutorial, nothing has been claimed yet: the tutorial
+            // starts again.
             if (IsLessonDue) Today.ForEach(quest => quest.userShown = false);
             CompleteUnplayableLiveOpsQuests();
             OpenQuests.Instance.Track(Today);

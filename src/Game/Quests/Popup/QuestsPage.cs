@@ -63,7 +63,7 @@ public sealed class QuestsPage : Node
         tutorial.Start(tutorial.Begin(first, hill));
     }
 
-    /// <summary>Explains the quests as a part of another lesson.</summary>
+    /// <summary>Explains the quests as a part of another tutorial.</summary>
     internal void Explain(string words)
     {
         var told = popup.Add(new QuestsTutorial(popup, popup.Close));

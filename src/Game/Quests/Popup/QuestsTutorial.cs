@@ -1,7 +1,7 @@
 namespace Zimoweave;
 
 /// <summary>
-/// The lesson after the player's first completed quest: Zimo explains how to claim the reward, and then a hand points
+/// The tutorial after the player's first completed quest: Zimo explains how to claim the reward, and then a hand points
 /// at the close button.
 /// </summary>
 public sealed class QuestsTutorial(ShowQuestsPopup popup, Action? tappedBeside = null)

@@ -26,7 +26,7 @@ public sealed class ShowQuestsPopup : PopupBase
     {
         if (param is PopupType page) first = page;
         Record.CheckQuestsSetup();
-        // the lesson only takes place on the quests' page
+        // the tutorial only takes place on the quests' page
         canBeClosed = first == PopupType.Achievements || !Record.IsLessonDue;
     }
 
@@ -102,7 +102,7 @@ public sealed class ShowQuestsPopup : PopupBase
         ],
     };
 
-    /// <summary>Hides a node until the lesson is over, because Zimo's speech bubble needs the space.</summary>
+    /// <summary>Hides a node until the tutorial is over, because Zimo's speech bubble needs the space.</summary>
     internal T HideUntilTutorialEnds<T>(T node) where T : Node
     {
         if (canBeClosed) return node;
@@ -112,7 +112,7 @@ public sealed class ShowQuestsPopup : PopupBase
     }
 
     /// <summary>
-    /// Ends the lesson, so that the popup can be closed. Returns the close button, which appears now.
+    /// Ends the tutorial, so that the popup can be closed. Returns the close button, which appears now.
     /// </summary>
     internal Node EndTutorial()
     {
@@ -125,7 +125,7 @@ public sealed class ShowQuestsPopup : PopupBase
         return closeButton;
     }
 
-    /// <summary>Shows the quests as a part of another lesson: they can't be tapped, and any tap goes on.</summary>
+    /// <summary>Shows the quests as a part of another tutorial: they can't be tapped, and any tap goes on.</summary>
     internal void ExplainQuests(string words) => whenOpened = () =>
     {
         canBeClosed = false;

@@ -1,8 +1,8 @@
 namespace Zimoweave;
 
 /// <summary>
-/// The lesson about avatars. A hand points at the player's picture on the map, and then at the one in the profile. A
-/// tap on that one ends the lesson.
+/// The tutorial about avatars. A hand points at the player's picture on the map, and then at the one in the profile. A
+/// tap on that one ends the tutorial.
 /// </summary>
 public sealed class AvatarTutorial : ScreenTutorial
 {
@@ -34,7 +34,7 @@ public sealed class AvatarTutorial : ScreenTutorial
     }
 }
 
-/// <summary>Starts the lesson after the level that unlocks avatars.</summary>
+/// <summary>Starts the tutorial after the level that unlocks avatars.</summary>
 public sealed class InteractionAvatarTutorial : ZimoInteraction
 {
     public InteractionAvatarTutorial() => priority = 900;
@@ -48,7 +48,7 @@ public sealed class InteractionAvatarTutorial : ZimoInteraction
             Game.RunMapInteractionQueue();
             return;
         }
-        // otherwise a player who ignores the lesson would see it at each visit
+        // otherwise a player who ignores the tutorial would see it at each visit
         Player.Settings.avatarLessonWaits = false;
         Player.Settings.Save();
         door.Parent!.Add(new AvatarTutorial(door, OpenProfile));

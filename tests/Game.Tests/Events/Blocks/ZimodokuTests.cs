@@ -62,7 +62,7 @@ public sealed class ZimodokuTests : EventTest
         Wallet.Increase([new(Consumable.ZimodokuJello, 4), new(Consumable.Coin, 500)], "test", "test");
         PopupManager.Instance.ShowPopupNow(PopupType.ZimodokuEvent);
         Assert.True(Host.RunUntil(() => App.Root.Find<JelloTutorial>()?.Find<TapAnywhere>() != null));
-        Tap<ZimodokuEventPopup>("play");  // the lesson has darkened the screen: this tap only ends the lesson
+        Tap<ZimodokuEventPopup>("play");  // the tutorial has darkened the screen: this tap only ends the tutorial
         Assert.Null(App.Root.Find<JelloTutorial>());
         Host.Run(.5f);
         Tap<ZimodokuEventPopup>("play");
@@ -452,7 +452,7 @@ public sealed class ZimodokuTests : EventTest
         Data.justActivated = false;
         PopupManager.Instance.ShowPopupNow(PopupType.ZimodokuEvent);
         SeeFilm<ZimodokuEventPopup>();
-        Assert.Equal((3, false), (Jello, App.Root.Find<AdButton>()!.IsEnabled));     // one film for each visit
+        Assert.Equal((3, false), (Jello, App.Root.Find<AdButton>()!.IsEnabled));     // one video ad for each visit
         Tap<ZimodokuEventPopup>("play");
         StartGame();
         PlayToTheEnd();
@@ -463,7 +463,7 @@ public sealed class ZimodokuTests : EventTest
         PlayToTheEnd();
         Assert.True(Sees<ZimodokuLevelFailedPopup>());
         Assert.Null(App.Root.Find<AdButton>());
-        Assert.Equal(300, Game.GetRewindPrice());  // continues that were paid with a film raise the price, too
+        Assert.Equal(300, Game.GetRewindPrice());  // continues that were paid with a video ad raise the price, too
         Now = Now.AddMinutes(16);
         Assert.True(Blocks.CanContinueForVideoAd);
     }

@@ -126,7 +126,7 @@ public sealed class SharedAccountTests : MachinesTest
         Assert.Single(Kept(id, "getLoadLastUpdates"));                     // what was deleted stays deleted
         _ = one.AsCurrent;
         int coins = Coins;
-        // otherwise a lesson would come first, which doesn't count as a level
+        // otherwise a tutorial would come first, which doesn't count as a level
         Player.Tutorials.Complete(TutorialType.TrialCosmetics);
         Game.StartLevel(60);
         all.Run(8);  // no board opens here, so the paid energy is saved only after a while

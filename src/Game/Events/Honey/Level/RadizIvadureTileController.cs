@@ -6,7 +6,7 @@ namespace Zimoweave;
 /// </summary>
 public sealed class RadizIvadureTileController : EventOnBoard
 {
-    /// <summary>The row that the lesson about honey lights.</summary>
+    /// <summary>The row that the tutorial about honey lights.</summary>
     private const int TutorialRow = 4;
 
     private readonly RadizIvadureController rules;
