@@ -132,8 +132,8 @@ public class RenderingTests : EngineTest
         var (purse, coin) = (Tile(Place.TopRight), Tile(Place.Left));
         Add(new Box
         {
-            Width = Length.Fill, Height = Length.Fill, Fill = SkiaSharp.SKColors.SkyBlue, Children =
-                [sign, purse, coin],
+            Width = Length.Fill, Height = Length.Fill, Fill = SkiaSharp.SKColors.SkyBlue,
+            Children = [sign, purse, coin],
         });
         Host.Paint();
         var veil = Add(new Box { Width = Length.Fill, Height = Length.Fill, Order = 1 });
@@ -471,8 +471,8 @@ public class RenderingTests : EngineTest
         using var gate = new ManualResetEventSlim();
         Add(new Box { Size = 300, Fill = SkiaSharp.SKColors.Red });
         Host.PaintUntilDone();
-        Add(new Node { AppearsWhenPainted = true, WaitsForLateParts = awaitsAll, Children =
-            [new FarHills(gate) { Size = 300 }] });
+        Add(new Node { AppearsWhenPainted = true, WaitsForLateParts = awaitsAll,
+            Children = [new FarHills(gate) { Size = 300 }] });
         var clock = Add(new Label("0") { Anchor = Place.TopLeft });
         for (int frame = 0; frame < 12; frame++)
         {

@@ -22,8 +22,8 @@ public sealed class PlayerSupportManager : Node
     private readonly TextBox[] amounts;
     private readonly Label results = new()
     {
-        FontSize = 34, MaxLines = 0, Width = Length.Fill, IsPlainText = true, Align =
-            Topten.RichTextKit.TextAlignment.Left,
+        FontSize = 34, MaxLines = 0, Width = Length.Fill, IsPlainText = true,
+        Align = Topten.RichTextKit.TextAlignment.Left,
     };
     private readonly Label said = new()
     {

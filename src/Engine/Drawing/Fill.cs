@@ -23,9 +23,8 @@ public sealed class Fill(params Color[] colours)
     /// </summary>
     /// <param name="pixels">The number of pixels that will be filled.</param>
     /// <param name="at">The position of each colour, from 0 to 1. Null: at equal distances.</param>
-    public static SKShader VerticalGradient(Color[] colours, float top, float bottom, float pixels =
-        float.PositiveInfinity,
-        float[]? at = null)
+    public static SKShader VerticalGradient(Color[] colours, float top, float bottom,
+        float pixels = float.PositiveInfinity, float[]? at = null)
     {
         if (pixels < Worth) return Gradient(colours, at, new(0, top), new(0, bottom));
         using var row = SKSurface.Create(Pen.Format.WithSize(Steps, 1));

@@ -301,8 +301,8 @@ public sealed unsafe partial class Window : IDisposable
     private void FollowPointer()
     {
         var meant = app.Input.ClickableNode;
-        var next = app.ShowsBusyPointer ? busy : meant == null ? SDL_GetDefaultCursor() : meant is TextBox ? beam
-            : hand;
+        var next = app.ShowsBusyPointer ? busy : meant == null ? SDL_GetDefaultCursor()
+            : meant is TextBox ? beam : hand;
         if (next == pointer) return;
         SDL_SetCursor(pointer = next);
     }

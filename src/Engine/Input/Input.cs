@@ -156,7 +156,7 @@ public sealed class Input(App app)
     /// </summary>
     private Scroll? NearestList(Vector2 at) => app.Root.All<Scroll>()
         .Where(list =>
-        list is { IsVisible: true, Max: > 0 } && !IsBlocked(list) && app.HitTest(list.Center)?.IsIn(list) == true)
+            list is { IsVisible: true, Max: > 0 } && !IsBlocked(list) && app.HitTest(list.Center)?.IsIn(list) == true)
         .MinBy(list => Vector2.Distance(at, Vector2.Clamp(at,
             new(list.Bounds.Left, list.Bounds.Top), new(list.Bounds.Right, list.Bounds.Bottom))));
 

@@ -9,5 +9,5 @@ public enum Phase { Press, Drag, Release, Cancel }
 /// <param name="Secondary">True for the right mouse button.</param>
 /// <param name="IsTap">True if the finger was lifted on the node that it had pressed.</param>
 public readonly record struct Touch(
-    Phase Phase, Vector2 Position, Vector2 ScreenPosition, Vector2 ScreenDelta, bool Secondary = false, bool IsTap =
-    false);
+    Phase Phase, Vector2 Position, Vector2 ScreenPosition, Vector2 ScreenDelta, bool Secondary = false,
+    bool IsTap = false);

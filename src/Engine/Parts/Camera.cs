@@ -62,6 +62,6 @@ public class Camera : Node
     }
 
     protected override Matrix3x2 ChildTransform =>
-        Matrix3x2.CreateTranslation(-Target) * Matrix3x2.CreateScale(Zoom) * Matrix3x2.CreateTranslation(
-        ActualSize / 2);
+        Matrix3x2.CreateTranslation(-Target) * Matrix3x2.CreateScale(Zoom)
+        * Matrix3x2.CreateTranslation(ActualSize / 2);
 }

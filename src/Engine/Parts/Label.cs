@@ -257,8 +257,8 @@ public partial class Label : Node
         if (block == null) Make(ActualSize.X);
         float left = Left, top = (ActualSize.Y - block!.MeasuredHeight) / 2;
         float right = MathF.Max(ActualSize.X, left + block.MeasuredWidth);
-        pen.ReportArea(new Rect(MathF.Min(0, left), top, right, top + block.MeasuredHeight), FontSize * .3f
-            + OutlineWidth);
+        pen.ReportArea(new Rect(MathF.Min(0, left), top, right, top + block.MeasuredHeight),
+            FontSize * .3f + OutlineWidth);
         block.Paint(pen.Canvas, new SKPoint(left, top), letters);
         foreach (var icon in icons)
         {

@@ -146,8 +146,8 @@ public class Scroll : Node
     protected override void OnArranged()
     {
         if (seen is { Row.Ended: false } middle)
-            at = Math.Clamp(StartOf(middle.Row)
-                + middle.Part * Main(middle.Row.ActualSize) - Main(ActualSize) / 2, 0, Max);
+            at = Math.Clamp(StartOf(middle.Row) + middle.Part * Main(middle.Row.ActualSize) - Main(ActualSize) / 2,
+                0, Max);
         Redraw();
         PlaceFloat();
     }
@@ -158,8 +158,8 @@ public class Scroll : Node
     {
         if (StickyRow is not { IsVisible: true }) return;
         StickyRow.Translation = default;
-        float top = Main(Children[0].ToLocal(StickyRow.ToScreen(default))), room =
-            Main(ActualSize) - Main(StickyRow.ActualSize);
+        float top = Main(Children[0].ToLocal(StickyRow.ToScreen(default))),
+            room = Main(ActualSize) - Main(StickyRow.ActualSize);
         float shift = Math.Clamp(top, SnappedOffset, SnappedOffset + room) - top;
         StickyRow.Translation = IsHorizontal ? new Vector2(shift, 0) : new Vector2(0, shift);
     }

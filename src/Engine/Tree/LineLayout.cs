@@ -57,8 +57,8 @@ internal sealed class LineLayout(bool down, float gap, float spread, bool backwa
             float from = backwards ? Main(room) - at - main : at;
             var start = new Vector2(area.Left, area.Top) + Of(from, Cross(child.Anchor) * (full - cross));
             float end = before == null ? Main(start) : Main(before.Corner);
-            child.Arrange(start + child.Offset, Of(main, cross), node.AnimatesLayout ? Of(end - main / 2, Cross(start))
-                : null);
+            child.Arrange(start + child.Offset, Of(main, cross),
+                node.AnimatesLayout ? Of(end - main / 2, Cross(start)) : null);
             (at, before) = (at + main + gap, child);
         }
     }

@@ -11,8 +11,8 @@ public sealed partial class WebServiceController
         (string, string?)[] known = [(Util.GetDeviceHandle, Player.deviceID), ("GPS", Player.PlatformID),
             (Util.UniqueIdHandle, Player.UniqueID)];
         return Send(new WebCall("getUniqueID", [.. known.Where(id => id.Item2 is { Length: > 0 })])
-            { IsAnonymous = true, IsSecret = true }, text =>
-            AdoptAccount(JsonConvert.DeserializeObject<string[]>(text) ?? []));
+            { IsAnonymous = true, IsSecret = true },
+            text => AdoptAccount(JsonConvert.DeserializeObject<string[]>(text) ?? []));
     }
 
     private sealed record Account(int coins, int levels, long installDate);

@@ -7,8 +7,8 @@ public sealed class AdsSave : SaveData<AdsSave>
 {
     public int lifetimeAdsWatched, dailyAdsWatched;
     public DateTime lastDatePlayed;
-    [JsonConverter(typeof(PastTimeConverter))] public DateTime dailyAdsWatchedDate, lastTimeFreeLifeShown,
-        lastTimeFreeTimeShown;
+    [JsonConverter(typeof(PastTimeConverter))]
+    public DateTime dailyAdsWatchedDate, lastTimeFreeLifeShown, lastTimeFreeTimeShown;
     public CoinMultiplierAdData CoinMultiplierAdData = new();
 
     /// <summary>Called at every start of the game.</summary>

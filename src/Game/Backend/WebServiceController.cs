@@ -87,7 +87,8 @@ public sealed partial class WebServiceController : PersistentSingleton<WebServic
         catch (JsonException e) when (call.OnFailure is { } complain) { complain($"{call.LogName}: {e.Message}"); }
         catch (JsonException e) when (call.LogsBadReply)
         {
-            Log.Error($"{ExternalServices.Instance.Server}{call.Path} returned a non-JSON response: {RedactId(text)}\n{e}");
+            Log.Error($"{ExternalServices.Instance.Server}{call.Path} returned a non-JSON response: "
+                + $"{RedactId(text)}\n{e}");
         }
     }
 

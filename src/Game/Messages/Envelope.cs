@@ -43,8 +43,8 @@ public sealed class Envelope : Node
     }
 
     private static void Back(ClayPen clay) =>
-        clay.Shape(Polygon(26, V(0, 10), V(Wide / 2, -Flap), V(Wide, 10), V(Wide, High), V(0, High)), inside, 12, .3f,
-        .25f);
+        clay.Shape(Polygon(26, V(0, 10), V(Wide / 2, -Flap), V(Wide, 10), V(Wide, High), V(0, High)), inside, 12,
+            .3f, .25f);
 
     private static void Front(ClayPen clay)
     {

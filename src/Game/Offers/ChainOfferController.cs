@@ -113,8 +113,8 @@ public sealed class ChainOfferController()
     public ShopOffer? Sale(int step) => Items[step] is not { name: not "" } item ? null
         : MakeSale(item.name, item.rewards, EventId) with
         {
-            productDescription = item.description, details =
-                $"{step} {JsonConvert.SerializeObject(FreeStepsAfter(step))}",
+            productDescription = item.description,
+            details = $"{step} {JsonConvert.SerializeObject(FreeStepsAfter(step))}",
         };
 
     /// <summary>Returns the free steps between this one and the next that has a price.</summary>

@@ -34,9 +34,9 @@ public sealed class HolidayOfferController() : SegmentedOffer<HolidayOffer, Holi
 
     public ShopOffer? Sale =>
         Offer is not { } offer ? null : MakeSale(offer.name, RewardsOf(offer), "holiday_offer") with
-    {
-        message = Text.Shop("one_time_only").ToUpperInvariant(), productDescription = offer.description,
-    };
+        {
+            message = Text.Shop("one_time_only").ToUpperInvariant(), productDescription = offer.description,
+        };
 
     /// <summary>
     /// Called when the offer was bought. If these are the player's first avatars, a tutorial shows where to choose

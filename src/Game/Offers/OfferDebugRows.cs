@@ -18,7 +18,7 @@ public sealed class OfferDebugRows : DebugRows
 
         pages.Dev.Button(1, "Log chain offer",
             () => TestRuns.LogConfig(TestRuns.Sample<ChainOffer>(17, Yesterday, Tomorrow), "ChainOffer: "),
-                stays: true);
+            stays: true);
         pages.Dev.Button(70, "Log chain offer", () =>
         {
             var sample = TestRuns.Sample<ChainOffer>(17, Yesterday.Date, Tomorrow.Date);

@@ -12,9 +12,8 @@ public abstract class SegmentedOffer<TConfig, TData, TOffer>(
     where TConfig : ZimoEventConfig where TData : SegmentedOfferData, new() where TOffer : class
 {
     /// <summary>The stored lists of these offers: by name, and for each segmentation.</summary>
-    protected sealed record StoredLists(Dictionary<string, TConfig>? Named, TConfig? Base = null, TConfig? Elevated =
-        null,
-        TConfig? Rfm = null);
+    protected sealed record StoredLists(Dictionary<string, TConfig>? Named, TConfig? Base = null,
+        TConfig? Elevated = null, TConfig? Rfm = null);
 
     // ---- what subclasses define
     protected abstract StoredLists GetStoredLists(EventConfigData store);

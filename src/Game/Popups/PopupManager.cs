@@ -261,8 +261,8 @@ public sealed partial class PopupManager : Owner
     /// Darkens what is behind the popup in front. If the popup fills the screen, there is nothing to darken.
     /// </summary>
     internal void Dim(PopupBase? front) =>
-        fader.FadeTo(front?.popuper is { fillsScreen: false } seen ? seen.faderTransparency
-        : 0, front?.popuper.veilColour);
+        fader.FadeTo(front?.popuper is { fillsScreen: false } seen ? seen.faderTransparency : 0,
+            front?.popuper.veilColour);
 
     /// <summary>
     /// Handles a touch beside the card. It counts only for the popup that was in front when the touch began.

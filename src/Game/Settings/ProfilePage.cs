@@ -44,8 +44,8 @@ public sealed class ProfilePage : Node
                 Height = 116, Padding = new(36, 0, 14, 0), Layout = Layout.Row(20), Children =
                 [
                     new Label(Text.Misc("player_id")) { FontSize = 38, Color = Palette.Soft },
-                    new Label(MyPlayer.ShortenId(Player.UniqueID)) { Width = Length.Fill, FontSize = 38, IsPlainText =
-                        true },
+                    new Label(MyPlayer.ShortenId(Player.UniqueID))
+                        { Width = Length.Fill, FontSize = 38, IsPlainText = true },
                     copy = new RoundButton("clipboard", CopyID, 88),
                 ],
             },

@@ -52,8 +52,8 @@ public sealed class SettingsPopup : PopupBase
             Children =
             [
                 new PlaceWindow(480, new Icon("gear", 250) { Offset = new(170, 60) },
-                    new Zimo(350, Pose.Look) { Anchor = Place.Bottom, Offset = new(-100, -36) }) { OnlyBesideText =
-                        true },
+                    new Zimo(350, Pose.Look) { Anchor = Place.Bottom, Offset = new(-100, -36) })
+                        { OnlyBesideText = true },
                 new Tray
                 {
                     Height = 124, Padding = 12, Layout = Layout.Row(8), Children = [settingsButton, profileButton],

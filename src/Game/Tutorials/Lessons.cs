@@ -42,8 +42,8 @@ public sealed class Lessons
         [CrossOld] = new((_, row) => HasReached(row)),
         [MultipleNumbers] = new((level, row) => HasReached(row) && HasLineWithMultipleNumbers(level.levelPattern))
             { IsOptional = true },
-        [First10X10] =
-            new((level, row) => HasReached(row) && level.levelPattern.GetLength(0) >= 10) { IsOptional = true },
+        [First10X10] = new((level, row) => HasReached(row) && level.levelPattern.GetLength(0) >= 10)
+            { IsOptional = true },
 
         [BoosterShovel] = new() { Unlocked = () => ConfigVariables.OnboardingShovelUnlock },
         [BoosterRockets] = new() { Unlocked = () => ConfigVariables.OnboardingRocketUnlock },

@@ -251,6 +251,6 @@ public class Draggable : Node
     {
         protected override void Paint(ClayPen clay) =>
             clay.Blur(Oval(ActualSize.X / 2, ActualSize.Y * .9f, ActualSize.X * .42f, ActualSize.Y * .12f), 12,
-            Palette.Shade);
+                Palette.Shade);
     }
 }

@@ -43,8 +43,8 @@ public sealed class Stage : Node
     protected override void OnArranged()
     {
         float top = above.Children.Count == 0 ? 0 : above.ActualSize.Y + Gap;
-        FreeArea =
-            new Rect(0, top, ActualSize.X, ActualSize.Y - (below.Children.Count == 0 ? 0 : below.ActualSize.Y + Gap));
+        FreeArea = new Rect(0, top, ActualSize.X,
+            ActualSize.Y - (below.Children.Count == 0 ? 0 : below.ActualSize.Y + Gap));
         (camera.Zoom, camera.Target) = Aim(FocusArea);
     }
 

@@ -30,7 +30,7 @@ public sealed class PlayMoneyCard : ScreenCover
                 new Label("<icon=purse> " + Text.Shop("purse_holds", ("money", money))) { FontSize = 60, Weight = 800 },
                 new PopupText(isEnough ? Text.Shop("play_money")
                     : Text.Shop("purse_fills", ("missing", missing),
-                    ("gain", PlayMoneyStore.Format(PlayMoneyStore.GainADay)))),
+                        ("gain", PlayMoneyStore.Format(PlayMoneyStore.GainADay)))),
                 isEnough
                     ? new BigButton(Text.Shop("pay", ("price", product.localizedPriceString)), () => Answer(true))
                         { Name = "pay", Width = 700, HasPrice = true }

@@ -1,8 +1,8 @@
 /// <summary>Checks how often a video ad that pays is offered, and how long the player waits for the next one.</summary>
 public sealed class AdLimitTests : AdTest
 {
-    private static void SetLimits(AdPlacementBase offer, int day = 0, int sitting = 0, int cooldown = 0, int level =
-        0) =>
+    private static void SetLimits(AdPlacementBase offer, int day = 0, int sitting = 0, int cooldown = 0,
+        int level = 0) =>
         offer.ApplyConfig(new() { DailyCap = day, SessionCap = sitting, Cooldown = cooldown, MinLevel = level }, true);
 
     private void WatchAds(AdPlacementBase offer, int times = 1)

@@ -235,8 +235,8 @@ public sealed class VideoAdTests : AdTest
         StartAds();
         int given = 0;
         PopupManager.Instance.ShowPopupNow(PopupType.Reward,
-            new RewardParam([new(Consumable.Coin, 300), new(Consumable.BoosterShovel, 2)]) { giveAgain = () =>
-                given++ });
+            new RewardParam([new(Consumable.Coin, 300), new(Consumable.BoosterShovel, 2)])
+                { giveAgain = () => given++ });
         Host.Run(4);
         WatchAd();
         Assert.Equal((1, false), (given, WatchButton is { IsVisible: true }));

@@ -96,13 +96,13 @@ public sealed class CampaignTests
         InlineData(EventName.RadizIvadure)]
     public void Levels_can_still_be_won_when_live_events_add_things_to_the_board(EventName name) =>
         WinLevels(3, (ref host, number) =>
-    {
-        ConfigVariables.LeaderboardEventsAvailableOffline = true;
-        Game.playerInfo.LastPassedLevel = number;
-        EventTest.BeginForYears(name);
-        var board = RobotHand.Play(host, number).Board;
-        return board.EventObjects.Count == 0 ? "the event isn't there" : PlayByLogic(host, board);
-    });
+        {
+            ConfigVariables.LeaderboardEventsAvailableOffline = true;
+            Game.playerInfo.LastPassedLevel = number;
+            EventTest.BeginForYears(name);
+            var board = RobotHand.Play(host, number).Board;
+            return board.EventObjects.Count == 0 ? "the event isn't there" : PlayByLogic(host, board);
+        });
 
     /// <summary>
     /// Reads a level of the campaign, or of those that are only chosen by skill (from 1001). Null if there is none.

@@ -244,8 +244,8 @@ public sealed class AdventTests : EventTest
     [Fact]
     public void A_missed_door_costs_at_most_half_of_its_prizes_value()
     {
-        var line =
-            JArray.Parse(App.Assets.ReadText("world/calendar.json")!).First(l => $"{l["kind"]}" == "AdventCalendar");
+        var line = JArray.Parse(App.Assets.ReadText("world/calendar.json")!)
+            .First(l => $"{l["kind"]}" == "AdventCalendar");
         var config = line["config"]!.ToObject<AdventCalendar>()!;
         int[] worth = [.. config.Doors.Select(door => Worth(door.reward)).Order()];
         Assert.True(2 * config.MissedDoorCost <= worth[0]);

@@ -162,8 +162,8 @@ public sealed class EventTimingTests : EventTest
         ZimoSceneManager.Instance.Load(Scenes.GameScene);
         Assert.True(Host.RunUntil(() => TileManager.boardReadyToPlay));
         Host.Run(.4f);
-        var shown =
-            App.Root.Children.Where(node => node.OverlayOrder == Layers.Flight).Select(node => node.Bounds).ToArray();
+        var shown = App.Root.Children.Where(node => node.OverlayOrder == Layers.Flight)
+            .Select(node => node.Bounds).ToArray();
         Assert.Equal(3, shown.Length);
         for (int i = 1; i < shown.Length; i++)
             Assert.DoesNotContain(shown[..i], other => other.IntersectsWith(shown[i]));
@@ -203,8 +203,8 @@ public sealed class EventTimingTests : EventTest
     {
         BeginAllEvents();
         foreach (var one in EventsManager.Instance.All) one.Record?.justActivated = false;
-        var texts =
-            EventsManager.Instance.All.ToDictionary(one => one.Kind, one => EventsManager.GetConfigTexts(one).ToList());
+        var texts = EventsManager.Instance.All.ToDictionary(one => one.Kind,
+            one => EventsManager.GetConfigTexts(one).ToList());
         LiveEvent[] running = [.. EventsManager.Instance.All.Where(one => one.isEventActive)];
         var hand = isInLevel ? RobotHand.Play(Host, TenByTen) : null;
         EventsManager.Instance.SetEvents(

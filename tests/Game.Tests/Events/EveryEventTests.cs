@@ -463,8 +463,8 @@ public sealed class EveryEventTests : EventTest
     [Fact]
     public void Every_event_start_popup_is_listed_in_the_popup_queue()
     {
-        var lines =
-            JArray.Parse(App.Assets.ReadText("settings/PopupQueue.json")!).Select(line => $"{line["popup"]}Popup");
+        var lines = JArray.Parse(App.Assets.ReadText("settings/PopupQueue.json")!)
+            .Select(line => $"{line["popup"]}Popup");
         Assert.Empty(Zimoweave.Subclasses.Of<EventStartPopup>().Select(popup => popup.Name).Except(lines));
     }
 

@@ -49,8 +49,8 @@ public sealed class GamesLookTests : GameTest
         {
             Vector2[] before = [.. tokens.Select(token => token.Translation)];
             Host.Step();
-            Assert.All(tokens.Zip(before), one =>
-                Assert.InRange(Vector2.Distance(one.First.Translation, one.Second), 0, 30));
+            Assert.All(tokens.Zip(before),
+                one => Assert.InRange(Vector2.Distance(one.First.Translation, one.Second), 0, 30));
         }
         Assert.Equal(88, Vector2.Distance(tokens[0].Translation, tokens[2].Translation), .1);
     }

@@ -17,8 +17,8 @@ public sealed class JigsawRunsTests(ITestOutputHelper output) : EventTest
     private (int[] DoneOn, int[] PartsDone) Play(double[] packs)
     {
         Player.SetLevelAndChapter(70, false);
-        var line =
-            JArray.Parse(App.Assets.ReadText("world/calendar.json")!).First(one => (string?)one["kind"] == "Jigsaw");
+        var line = JArray.Parse(App.Assets.ReadText("world/calendar.json")!)
+            .First(one => (string?)one["kind"] == "Jigsaw");
         int[] doneOn = new int[Runs], parts = new int[Runs];
         for (int run = 0; run < Runs; run++)
         {

@@ -15,8 +15,8 @@ public sealed class JigsawTests : EventTest
     {
         Player.SetLevelAndChapter(70, false);
         Player.Settings.onboardingCompleted = true;
-        var line =
-            JArray.Parse(App.Assets.ReadText("world/calendar.json")!).First(one => (string?)one["kind"] == "Jigsaw");
+        var line = JArray.Parse(App.Assets.ReadText("world/calendar.json")!)
+            .First(one => (string?)one["kind"] == "Jigsaw");
         var config = Config(version, hours, line["config"]!);
         change?.Invoke(config);
         Announce(EventName.Jigsaw, config);

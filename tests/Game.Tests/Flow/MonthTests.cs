@@ -45,8 +45,8 @@ public sealed class MonthTests(ITestOutputHelper output) : WorldTest
             PlayEvening($"day {day}");
             output.WriteLine($"{Now:ddd d MMM}  level {Game.currentLevel}  coins {coins} -> {Coins}  "
                 + string.Join(' ', ActiveEvents.Select(one => $"{one.Name}:{one.State}")));
-            Assert.DoesNotContain(Log.RecentLines, line =>
-                isOnline && line.StartsWith("error", StringComparison.Ordinal));
+            Assert.DoesNotContain(Log.RecentLines,
+                line => isOnline && line.StartsWith("error", StringComparison.Ordinal));
             // An event that ended this very evening may still have to show its result, and a pet waits for a last
             // visit.
             Assert.DoesNotContain(ActiveEvents, one => isOnline && one.State == EventState.Ending && one.EndTime < begun

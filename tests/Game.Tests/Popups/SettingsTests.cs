@@ -16,8 +16,8 @@ public class SettingsTests : GameTest
     [Fact]
     public void Each_settings_switch_takes_effect_at_once()
     {
-        var toggles =
-            Open<SettingsPopup>(PopupType.Settings).All<ZimoToggle>().Where(toggle => toggle.IsVisible).ToArray();
+        var toggles = Open<SettingsPopup>(PopupType.Settings).All<ZimoToggle>()
+            .Where(toggle => toggle.IsVisible).ToArray();
         foreach (var toggle in toggles) Host.Tap(toggle);
         Assert.True(AudioManager.Instance.isMusicMuted && AudioManager.Instance.isSfxMuted);
         Assert.Equal((true, NotificationController.IsAvailable), (Player.DisableHelper, Player.DisableNotifications));

@@ -52,8 +52,8 @@ public sealed class TwoPlayerDuelTests : IDisposable
         Assert.True(Run(() => AreDone, 300, ada, ben));
         var (mine, theirs) = (ada.Match.MyScore, ada.Match.OpponentScore);
         Assert.Equal((theirs, mine), (ben.Match.MyScore, ben.Match.OpponentScore));
-        Assert.Equal(mine > theirs ? (MatchResult.Win, MatchResult.Loose)
-            : (MatchResult.Loose, MatchResult.Win), Results);
+        Assert.Equal(mine > theirs ? (MatchResult.Win, MatchResult.Loose) : (MatchResult.Loose, MatchResult.Win),
+            Results);
     }
 
     [Fact]

@@ -167,8 +167,8 @@ public sealed class AchievementTests : GameTest
     [Theory, InlineData("Jigsaw"), InlineData("Vedarudo"), InlineData("SeasonalCollectionEvent")]
     public void No_event_begins_at_the_level_that_introduces_achievements(string kind)
     {
-        var line =
-            JArray.Parse(App.Assets.ReadText("world/calendar.json")!).First(line => (string?)line["kind"] == kind);
+        var line = JArray.Parse(App.Assets.ReadText("world/calendar.json")!)
+            .First(line => (string?)line["kind"] == kind);
         Assert.NotEqual(ConfigVariables.OnboardingAchievementsUnlock + 1, (int)line["conditions"]!["RequiredLevel"]!);
     }
 }

@@ -158,9 +158,8 @@ public class KeyFingerTests : GameTest
         {
             Width = 800, Height = 500, Children = [new Node { Height = 1300 }],
         };
-        ShowPopup(
-            new Node { Layout = Layout.Column(20), Children =
-            [MakeButton("above"), list, MakeButton("below", Tone.Warm)] });
+        ShowPopup(new Node { Layout = Layout.Column(20),
+            Children = [MakeButton("above"), list, MakeButton("below", Tone.Warm)] });
         PressKeys(Key.Down, Key.Down, Key.Down, Key.Down, Key.Down);
         Assert.Equal(1, list.NormalizedPosition);  // the list was read to its end on the way to the last button
         Assert.Equal(["below"], PressKeys(Key.Up, Key.Enter));
@@ -291,8 +290,8 @@ public class KeyFingerTests : GameTest
         var button = MakeButton("pay");
         App.Root.Add(new ScreenCover { OverlayOrder = Layers.Transition }).Add(button);
         PressKeys(Key.Up);
-        Assert.Contains(App.Root.Children, node =>
-            node is { IsVisible: true, Opacity: 1, OverlayOrder: > Layers.Transition }
+        Assert.Contains(App.Root.Children,
+            node => node is { IsVisible: true, Opacity: 1, OverlayOrder: > Layers.Transition }
             && node.Bounds.Contains(button.Bounds));
     }
 

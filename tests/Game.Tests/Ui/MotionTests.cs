@@ -141,8 +141,8 @@ public class MotionTests : GameTest
     public void A_double_click_that_starts_an_animation_does_not_speed_it_up()
     {
         FastForward? show = null;
-        Add(new Button { Width = 99, Height = 99, Anchor = Place.Center, OnTap = () =>
-            show ??= new FastForward(App.Root) });
+        Add(new Button { Width = 99, Height = 99, Anchor = Place.Center,
+            OnTap = () => show ??= new FastForward(App.Root) });
         float[] paces = [Click(), Click(), Click()];
         Assert.Equal([1, 1, 10], paces);
         show!.End();

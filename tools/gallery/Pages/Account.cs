@@ -104,7 +104,8 @@ public sealed class Account : Page
         Begin(host);
         LocalServer.Open().OtherAccounts = _ => ["another"];
         LocalServer.Open().Answer("core/savePlayerStash", """{"id":"another","stash":"{\"Coin\":\"4210\"}"}""");
-        LocalServer.Open().Answer("core/savePlayerProgress", """{"id":"another","levels":"{\"currentLevel\":\"128\"}"}""");
+        LocalServer.Open().Answer("core/savePlayerProgress",
+            """{"id":"another","levels":"{\"currentLevel\":\"128\"}"}""");
         Show(host, PopupType.AccountSync);
         host.Tap(host.App.Root.Find<BigButton>("sign_in")!);
         host.Run(1);

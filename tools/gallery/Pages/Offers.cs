@@ -40,9 +40,9 @@ public sealed class Offers : Page
         }
         foreach (var (feast, first) in (IEnumerable<(Holiday, int)>)[(Holiday.Hearts, 47), (Holiday.Lanterns, 84),
             (Holiday.Snow, 93)])
-            Card($"offer feast, {feast}", () =>
-            new HolidayCard($"{feast}", Of("Coin 12000, Energy 200, BoosterRocket 3"),
-                [first, first + 1, first + 2], Pay("Z 100"), Time(), feast));
+            Card($"offer feast, {feast}",
+                () => new HolidayCard($"{feast}", Of("Coin 12000, Energy 200, BoosterRocket 3"),
+                    [first, first + 1, first + 2], Pay("Z 100"), Time(), feast));
         Card("offer chain", () => Chain());
         Card("offer boats", () => Chain(look: 1));
         Play("offer boats move on", host => MoveOn(host, 1.02f, look: 1));

@@ -29,9 +29,8 @@ internal static class Directing
     public static Clip Fade(this Clip clip, float at, float seconds, Node who, float opacity) =>
         clip.AnimateValue(at, seconds, () => who.Opacity, seen => who.Opacity = seen, opacity, null);
 
-    public static Clip AnimateValue(this Clip clip, float at, float seconds, Func<float> read, Action<float> set,
-        float to,
-        Curve? curve = null)
+    public static Clip AnimateValue(this Clip clip, float at, float seconds, Func<float> read,
+        Action<float> set, float to, Curve? curve = null)
     {
         float? from = null;
         return clip.Track(at, at + seconds, t => set((from ??= read()) + (to - from.Value) * t), curve ?? Ease.InOut);
@@ -41,8 +40,8 @@ internal static class Directing
     public static Clip Shake(this Clip clip, float at, float seconds, Node who, float angle, int swings = 4)
     {
         float? from = null;
-        return clip.Track(at, at + seconds, t =>
-            who.Rotation = (from ??= who.Rotation) + angle * t, Ease.Punch(swings));
+        return clip.Track(at, at + seconds, t => who.Rotation = (from ??= who.Rotation) + angle * t,
+            Ease.Punch(swings));
     }
 
     public static Clip Pose(this Clip clip, float at, Zimo who, Pose pose, float seconds = .3f) =>

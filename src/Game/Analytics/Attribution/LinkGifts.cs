@@ -35,8 +35,8 @@ public static class LinkGifts
         foreach (var kind in Enum.GetValues<Consumable>())
         {
             if (!link.TryGetValue($"{kind}", out object? value)) continue;
-            double amount =
-                Math.Min(Number(value), dailyLimits.GetValueOrDefault(kind) - given.GetValueOrDefault(kind));
+            double amount = Math.Min(Number(value),
+                dailyLimits.GetValueOrDefault(kind) - given.GetValueOrDefault(kind));
             if (amount > 0) rewards.Add(new(kind, (int)amount));
             else refused($"{kind}: {value}");
         }

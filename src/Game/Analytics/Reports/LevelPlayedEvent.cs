@@ -52,7 +52,7 @@ public sealed class LevelPlayedEvent(LevelStats level, bool manualQuit = false, 
             ValueIf(isKnown, "level_id", level.levelId), ValueIf(isKnown, "player_elo_after", level.playerEloAfter),
             ValueIf(isKnown, "elo_gained", level.playerEloAfter - level.playerEloBefore),
             ValueIf(isKnown, "elo_multiplier", level.eloMultiplier),
-                ValueIf(isKnown, "elo_game_mode", level.eloGameMode),
+            ValueIf(isKnown, "elo_game_mode", level.eloGameMode),
         ];
     }
 }

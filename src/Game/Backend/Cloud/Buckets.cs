@@ -20,8 +20,8 @@ public static class Buckets
             text => Player.Chapters.FromDatabaseFormat(text)),
         new("tutorials", () => Player.Tutorials, () => Player.Tutorials.ToDatabaseFormat(),
             text => Player.Tutorials.FromDatabaseFormat(text),
-            () => Player.Tutorials.completedTutorialsIds.Count > 0
-                || Player.GetCurrentLevel() == 0, MergesRecord: true),
+            () => Player.Tutorials.completedTutorialsIds.Count > 0 || Player.GetCurrentLevel() == 0,
+            MergesRecord: true),
     ];
 
     /// <summary>The player's progress: levels, chapters and tutorials.</summary>

@@ -106,8 +106,8 @@ public sealed partial class WebServiceController
     /// Loads each bucket whose timestamp on the server differs from the one known here. A copy that this device has
     /// sent itself, though the reply was lost, is no news.
     /// </summary>
-    private Steps LoadNewerBuckets(Dictionary<string, string> times, Dictionary<Bucket, Dictionary<string,
-        string>> copies)
+    private Steps LoadNewerBuckets(Dictionary<string, string> times,
+        Dictionary<Bucket, Dictionary<string, string>> copies)
     {
         foreach (var bucket in Buckets.All)
         {

@@ -68,8 +68,8 @@ public sealed class Lapsed : SaveData<Lapsed>
         {
             isAny = All.Losses.Remove(loss);
             if (RecordNames.TypeOf(loss.Record) is { } type)
-                Log.Guard(() =>
-                    SaveSystem.RecordOf(type).UndoClockError(RecordText.Read(loss.Text, type)!), loss.Record);
+                Log.Guard(() => SaveSystem.RecordOf(type).UndoClockError(RecordText.Read(loss.Text, type)!),
+                    loss.Record);
         }
         if (!isAny) return;
         All.Save();

@@ -33,9 +33,8 @@ internal sealed class DebugOverlay : Node
 
     private static Label Column() => new()
     {
-        FontSize = 24, MaxLines = 0, IsPlainText = true, Color = Palette.Paper, Width = Length.Fill, Align =
-            TextAlignment.Left,
-        Anchor = Place.Top,
+        FontSize = 24, MaxLines = 0, IsPlainText = true, Color = Palette.Paper, Width = Length.Fill,
+        Align = TextAlignment.Left, Anchor = Place.Top,
     };
 
     protected override void Update(float delta)

@@ -21,8 +21,8 @@ public abstract class DebugRows
     /// Returns the object that a row works on, such as an event's configuration. If there is none, throws an error that
     /// is logged.
     /// </summary>
-    protected static T Require<T>(T? thing, [CallerArgumentExpression(nameof(thing))] string what = "") where T
-        : class =>
+    protected static T Require<T>(T? thing, [CallerArgumentExpression(nameof(thing))] string what = "")
+        where T : class =>
         thing ?? throw new InvalidOperationException($"There is no {what} now");
 
     // ---- input that a row can ignore without a message

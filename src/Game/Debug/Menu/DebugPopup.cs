@@ -32,8 +32,7 @@ public sealed class DebugPopup : ScreenCover
 
     private static Label Line(string text) => new(text == "" ? " " : text.Replace("<b>", "").Replace("</b>", ""))
     {
-        FontSize = 29, Weight = text.StartsWith("<b>", StringComparison.Ordinal) ? 800
-            : 500, MaxLines = 0, IsPlainText = true,
-        Width = Length.Fill, Align = TextAlignment.Left,
+        FontSize = 29, Weight = text.StartsWith("<b>", StringComparison.Ordinal) ? 800 : 500, MaxLines = 0,
+        IsPlainText = true, Width = Length.Fill, Align = TextAlignment.Left,
     };
 }

@@ -62,8 +62,8 @@ public sealed record ToggleAction(string Name, Action<bool> ActionOnToggleChange
         Name = Name, Width = Length.Fill, Height = Tall, Radius = Round, Fill = Palette.Mist, Padding = (14, 0),
         Layout = Layout.Row(6), Children =
         [
-            new Label(Label) { FontSize = Letters, IsPlainText = true, Width = Length.Fill, Align =
-            TextAlignment.Left },
+            new Label(Label) { FontSize = Letters, IsPlainText = true, Width = Length.Fill,
+                Align = TextAlignment.Left },
             new Node { Width = 112, Height = Tall, Children = [Switch()] },
         ],
     };

@@ -25,7 +25,8 @@ public sealed partial class EloSystemController
         if (config.Version < 1 || data.Version >= config.Version) return;
         if (data.Version == 0 && !IsSaveTrustworthy)
         {
-            LogInfo("[Elo] not classifying this session: save or server data cannot be trusted. Will retry next launch.");
+            LogInfo("[Elo] not classifying this session: save or server data cannot be trusted. " +
+                "Will retry next launch.");
             return;
         }
         int limit = OrDefault(config.NewUserMaxLevel, config.UnlockLevel);

@@ -9,8 +9,8 @@ public sealed partial class EloSystemController
         else if (config.SeedFromPassedLevels)
         {
             if (CollectPassedGrades().Count > 0) return true;
-            LogInfo($"[Elo] skipped for now: none of the levels this player has passed up to Level{CurrentLevel} carry " +
-                "an elo grade, so there is nothing to seed from. This is checked again on the next launch.");
+            LogInfo($"[Elo] skipped for now: none of the levels this player has passed up to Level{CurrentLevel} " +
+                "carry an elo grade, so there is nothing to seed from. This is checked again on the next launch.");
         }
         else if (config.ExistingUserStartingElo > 0) return true;
         else

@@ -75,8 +75,8 @@ public abstract class ClimbPopup(EventName name, string title, PopupType info) :
         Children =
         [
             new Ribbon(Text.LiveOps(title)) { Loose = false, Pivot = null, Tone = Event.CardColours.Tone },
-            messageArea =
-                new Node { Width = 860, Layout = Layout.Column(42), Children = [message, new TimePill(Event)] },
+            messageArea = new Node { Width = 860, Layout = Layout.Column(42),
+                Children = [message, new TimePill(Event)] },
         ],
     };
 

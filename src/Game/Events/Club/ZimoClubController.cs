@@ -107,9 +107,8 @@ public sealed class ZimoClubController()
         var gives = ticket?.Bundle!.PerkData.Where(perk => perk.Consumable != Consumable.None) ?? [];
         return new("club_offer_899", [.. gives.Select(perk => new Reward(perk.Consumable, perk.amount))])
         {
-            popup = PopupType.ZimoClub, liveEvent = this, message =
-                Text.LiveOps("zimo_club_join_club").ToUpperInvariant(),
-            button = Text.LiveOps("zimo_club_buy"),
+            popup = PopupType.ZimoClub, liveEvent = this,
+            message = Text.LiveOps("zimo_club_join_club").ToUpperInvariant(), button = Text.LiveOps("zimo_club_buy"),
         };
     }
 

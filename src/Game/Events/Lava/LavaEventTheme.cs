@@ -10,8 +10,8 @@ public static class LavaEventTheme
     /// icons lie in a folder of that name.
     /// </summary>
     public static string? Current => EventsManager.LavaEvent?.Theme is { Length: > 0 } theme
-        && !theme.Equals(DefaultTheme, StringComparison.OrdinalIgnoreCase) && theme.All(char.IsLetterOrDigit) ? theme
-        : null;
+        && !theme.Equals(DefaultTheme, StringComparison.OrdinalIgnoreCase) && theme.All(char.IsLetterOrDigit)
+        ? theme : null;
 
     /// <summary>Returns the theme's own icon, if there is one: "fire" becomes "LavaEvent-Halloween/fire".</summary>
     public static string Sprite(string usual)

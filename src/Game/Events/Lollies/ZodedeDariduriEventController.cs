@@ -135,8 +135,7 @@ public sealed class ZodedeDariduriEventController : LeaderboardEvent<ZodedeDarid
         {
             int next = PlayerData.currentMilestone;
             paid.AddRange(
-                Pay(Milestones[next].Rewards, MilestoneReason(next), "zodede_dariduri_popup", PlayerData.version,
-                () =>
+                Pay(Milestones[next].Rewards, MilestoneReason(next), "zodede_dariduri_popup", PlayerData.version, () =>
                 {
                     PlayerData.currentMilestone++;
                     PlayerData.Save();

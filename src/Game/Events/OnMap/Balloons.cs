@@ -39,8 +39,7 @@ public sealed class Balloons : Node
     protected override void Draw(Pen pen)
     {
         foreach (var one in balloons)
-            pen.Line(new(ActualSize.X / 2 + hand.X, ActualSize.Y - hand.Y), ToLocal(one.Center)
-                + new Vector2(0, Round / 2), 5,
-                Palette.Paper);
+            pen.Line(new(ActualSize.X / 2 + hand.X, ActualSize.Y - hand.Y),
+                ToLocal(one.Center) + new Vector2(0, Round / 2), 5, Palette.Paper);
     }
 }

@@ -15,8 +15,8 @@ public abstract class EventInfoPopup(EventName name, string title, float width =
         Children =
         [
             new Icon(icon, 110),
-            new Label(Text.LiveOps(text)) { FontSize = 48, MaxLines = 0, Width = Length.Fill, Align =
-                TextAlignment.Left },
+            new Label(Text.LiveOps(text))
+                { FontSize = 48, MaxLines = 0, Width = Length.Fill, Align = TextAlignment.Left },
         ],
     };
 

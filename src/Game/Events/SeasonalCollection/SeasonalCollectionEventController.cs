@@ -190,8 +190,8 @@ public sealed class SeasonalCollectionEventController()
             || PlayerData.TotalTokens < price) return;
         if (config.RewardAvatar == 0)
         {
-            LogConfigError("reached its token threshold but FinalReward is not an avatar, so nothing was unlocked. It will "
-                + "unlock once the config is fixed.");
+            LogConfigError("reached its token threshold but FinalReward is not an avatar, so nothing was unlocked. "
+                + "It will unlock once the config is fixed.");
             return;
         }
         Pay([config.FinalReward], "reward_seasonal_collection", EventId, PlayerData.version, () =>

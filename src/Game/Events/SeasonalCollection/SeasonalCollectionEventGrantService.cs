@@ -69,9 +69,9 @@ public static class SeasonalCollectionEventGrantService
             return true;
         }
         else if (source.EndsBefore(payout.reason))
-            Season.LogConfigError($"{source.EventName} paid with reason '{payout.reason}' and the config carries no amount for "
-                + $"it, although it carries one for '{CollectionSource.WithoutNumber(payout.reason)}'. The player was paid "
-                + "nothing for it.");
+            Season.LogConfigError($"{source.EventName} paid with reason '{payout.reason}' and the config carries "
+                + "no amount for it, although it carries one for "
+                + $"'{CollectionSource.WithoutNumber(payout.reason)}'. The player was paid nothing for it.");
         return false;
     }
 

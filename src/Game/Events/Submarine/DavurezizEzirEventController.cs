@@ -70,8 +70,8 @@ public sealed partial class DavurezizEzirEventController
     }
 
     private void Report(string eventState, int lives, GameMode? mode = null) => new SubmarineAttemptEvent(PlayerData,
-        eventState, lives, UsedSpins > 0 ? EventData!.rewardsMilestones.ElementAtOrDefault(UsedSpins - 1)
-            : 0, mode).Send();
+        eventState, lives, UsedSpins > 0 ? EventData!.rewardsMilestones.ElementAtOrDefault(UsedSpins - 1) : 0,
+        mode).Send();
 
     // ---- the end
     public override void EndEvent()

@@ -24,8 +24,8 @@ public sealed partial class ZimoSceneManager
     {
         var black = App.Current.Root.Add(new Box
         {
-            Width = Length.Fill, Height = Length.Fill, Fill = SKColors.Black, BlocksTouches = true, OverlayOrder =
-                Layers.Transition,
+            Width = Length.Fill, Height = Length.Fill, Fill = SKColors.Black, BlocksTouches = true,
+            OverlayOrder = Layers.Transition,
         });
         yield return black.FadeIn(intro);
         Log.Guard(inBetweenAction, nameof(FadeToBlack));

@@ -32,8 +32,8 @@ public sealed partial class EventsManager
     /// <summary>
     /// Returns the value that belongs to the segmentation that chooses the offer's variant, or null if none does.
     /// </summary>
-    internal static T? ChooseBySegment<T>(BaseSegmentationOffer? offer, T? common, T? elevated, T? rfm) where T
-        : class =>
+    internal static T? ChooseBySegment<T>(BaseSegmentationOffer? offer, T? common, T? elevated, T? rfm)
+        where T : class =>
         GetBaseSegmentSource(offer) switch { "rfm" => rfm, "elevated" => elevated, "base" => common, _ => null };
 
     /// <summary>The daily offers, one for each segment; null if no segmentation applies to them.</summary>

@@ -22,10 +22,9 @@ public sealed partial class EventConfigData
         var shop = PurchaseController.Instance;
         foreach (var offer in SegmentedDailyOffers ?? [])
             if (offer != null) shop.UpdateProductData(offer.ProductId, offer.Rewards);
-        var priced =
-            SegmentPrices.Concat(IPriced.CollectPrices(DailyOfferRfmSegmentation)).Concat(IPriced.CollectPrices(
-            ChainOfferRfmSegmentation, SuperSaleRfmSegmentation, BiggerBetterRfmSegmentation,
-            BuyOneGetOneFreeRfmSegmentation));
+        var priced = SegmentPrices.Concat(IPriced.CollectPrices(DailyOfferRfmSegmentation))
+            .Concat(IPriced.CollectPrices(ChainOfferRfmSegmentation, SuperSaleRfmSegmentation,
+                BiggerBetterRfmSegmentation, BuyOneGetOneFreeRfmSegmentation));
         foreach (var (product, price) in priced)
             if (price != null && !string.IsNullOrEmpty(product)) shop.UpdateProductPrice(product, price.Value);
     }

@@ -17,9 +17,8 @@ public sealed class PlayCorner : Node
     private readonly PlayLevelButtonUi play = new();
     private readonly Label theEnd = new(Text.Misc("new_levels_coming_soon"))
     {
-        Width = Length.Fill, Height = 190, FontSize = 48, MaxLines = 3, Color = Palette.Paper, OutlineColor =
-            new(0x70204A90),
-        OutlineWidth = 7,
+        Width = Length.Fill, Height = 190, FontSize = 48, MaxLines = 3, Color = Palette.Paper,
+        OutlineColor = new(0x70204A90), OutlineWidth = 7,
     };
 
     public PlayCorner() => Children = [name, play, theEnd];

@@ -64,11 +64,8 @@ public abstract partial class Island
 
     private Steps Bringing(Vector2 from, Vector2 to)
     {
-        var cell =
-            Add(new Part(0, 0, TimeOfDay.Light, c => c.Shape(RoundRect(-28, -28, 56, 56, 15), Materials.Cell, 13))
-        {
-            Order = 9500,
-        });
+        var cell = Add(new Part(0, 0, TimeOfDay.Light,
+            c => c.Shape(RoundRect(-28, -28, 56, 56, 15), Materials.Cell, 13)) { Order = 9500 });
         try
         {
             yield return cell.Tween(.6f, t =>

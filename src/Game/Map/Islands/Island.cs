@@ -61,8 +61,8 @@ public abstract partial class Island : Node
     private SeasonTrail Trim(Trimmings season)
     {
         var (way, places) = (Curve(PathPoints), Spots.SelectMany(spot => new[] { spot.Frame, spot.Sign }).ToArray());
-        return new(season, way, () =>
-            new(Terraces, way, places, DrawScenery)) { Anchor = Place.TopLeft, Touchable = false };
+        return new(season, way, () => new(Terraces, way, places, DrawScenery))
+            { Anchor = Place.TopLeft, Touchable = false };
     }
 
     /// <summary>Creates one of the places by itself, for a separate picture of it.</summary>

@@ -85,9 +85,8 @@ public sealed class IslandView : Node
 
     private Steps Sailing(Island next, Node crew)
     {
-        var boat =
-            world.Add(
-            new Part(0, 0, next.TimeOfDay.Light, c => c.Boat(250, Materials.Next, Materials.White)) { Order = 1 });
+        var boat = world.Add(new Part(0, 0, next.TimeOfDay.Light, c => c.Boat(250, Materials.Next, Materials.White))
+            { Order = 1 });
         var dawn = waters.Add(new Sea(next.TimeOfDay) { Opacity = 0, AppearsWhenPainted = true });
         (next.Offset, next.Opacity, next.AppearsWhenPainted) = (V(Apart, 0), 0, true);
         world.Add(next);

@@ -34,8 +34,8 @@ public sealed class TileBubbleView : TileView
             Rect.Create(ActualSize.X * .18f, ActualSize.Y * .18f, ActualSize.X * .64f, ActualSize.Y * .64f));
         pen.Box(all, radius, skin);
         pen.Edge(all, radius, 5, rim);
-        pen.Box(Rect.Create(ActualSize.X * .22f, ActualSize.Y * .16f, ActualSize.X * .3f, ActualSize.Y * .13f), 6,
-            light);
+        pen.Box(Rect.Create(ActualSize.X * .22f, ActualSize.Y * .16f, ActualSize.X * .3f, ActualSize.Y * .13f),
+            6, light);
     }
 
     public override void Leave() => Fly("bubbles", 3);

@@ -19,8 +19,8 @@ public sealed class LayerGrid : Card
         [
             new Camera
             {
-                Width = Length.Fill, Height = Length.Fill, Step = BoardView.Cell, FitArea = grid.Whole, Children =
-                    [grid],
+                Width = Length.Fill, Height = Length.Fill, Step = BoardView.Cell, FitArea = grid.Whole,
+                Children = [grid],
             },
             new Node { Layout = Layout.Row(24), Children = [.. features.Select(icon => new Icon(icon, 190))] },
         ];

@@ -25,8 +25,7 @@ public sealed class Gift : Node
     {
         protected override void Paint(ClayPen clay) => clay.Blur(
             Outlines.Oval(ActualSize.X / 2, ActualSize.Y / 2, ActualSize.X * .36f, ActualSize.Y * .34f),
-            ActualSize.Y * .16f,
-            Light.Noon.Shade.Fade(.42f));
+            ActualSize.Y * .16f, Light.Noon.Shade.Fade(.42f));
     }
 }
 

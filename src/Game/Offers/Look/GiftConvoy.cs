@@ -70,8 +70,8 @@ public abstract class GiftConvoy : Node
         wagons.RemoveAt(0);
         gone.Unload();
         AudioManager.Instance.PlaySound(AudioType.Train_MovesOn);
-        yield return gone.Tween(.45f, t =>
-            (gone.Translation, gone.Opacity) = (Stop(0) - V(420 * t, 0), 1 - t), Ease.In);
+        yield return gone.Tween(.45f, t => (gone.Translation, gone.Opacity) = (Stop(0) - V(420 * t, 0), 1 - t),
+            Ease.In);
         gone.Remove();
         if (next < steps.Count) Couple(seen).Opacity = 0;
         Tween? last = null;

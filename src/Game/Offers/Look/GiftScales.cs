@@ -62,9 +62,8 @@ public sealed class GiftScales : AmbientNode
         foreach (var (i, gift) in free.Index())
         {
             gift.Opacity = 0;
-            gift.Tween(.4f, t =>
-                (gift.Translation, gift.Opacity) = (V(0, -190 * (1 - t)), MathF.Min(1, t * 2)), Ease.Back(1),
-                .6f + .12f * i);
+            gift.Tween(.4f, t => (gift.Translation, gift.Opacity) = (V(0, -190 * (1 - t)), MathF.Min(1, t * 2)),
+                Ease.Back(1), .6f + .12f * i);
         }
     }
 

@@ -8,8 +8,7 @@ public enum Holiday { Hearts, Lanterns, Snow }
 public sealed class HolidayCard(string title, IReadOnlyList<Reward> gifts, IReadOnlyList<int> faces, Node pay,
     Label time, Holiday feast) : OfferCard(HolidayBackdrop.ColoursOf(feast), title,
         [new GiftTable(HolidayBackdrop.ClothColour(feast), gifts, new HolidayBackdrop(feast),
-            new Faces(faces, HolidayBackdrop.ClothColour(feast)))], pay,
-        time: time)
+            new Faces(faces, HolidayBackdrop.ClothColour(feast)))], pay, time: time)
 {
     /// <summary>The avatars, each of which sways at its own pace.</summary>
     private sealed class Faces : AmbientNode

@@ -9,7 +9,7 @@ public sealed class OneForOneCard(string title, IReadOnlyList<Reward> paid, IRea
     : OfferCard(Look.Of(look).Livery, title,
         [
             InLayers(new CellWall(Look.Of(look).Above, Look.Of(look).Below),
-            new Tablecloth(Look.Of(look).Cloth, 626, 742)),
+                new Tablecloth(Look.Of(look).Cloth, 626, 742)),
             new GiftScales(paid, free, saysPaid, saysFree),
         ], pay, time: time)
 {

@@ -102,9 +102,8 @@ public sealed class PastLooksCard : OfferCard
                 float middle = ActualSize.X / 2;
                 clay.Line(Curve(V(middle, 44), V(middle, 26), V(middle + 16, 12), V(middle + 2, -4),
                     V(middle - 14, 6)), 8, gold);
-                clay.Shape(
-                    Blob(V(middle, 34), V(ActualSize.X - 30, 74), V(ActualSize.X - 30, 92), V(30, 92), V(30, 74)), wood,
-                    8);
+                clay.Shape(Blob(V(middle, 34), V(ActualSize.X - 30, 74), V(ActualSize.X - 30, 92), V(30, 92),
+                    V(30, 74)), wood, 8);
                 using var cloth = RoundRect(0, 80, ActualSize.X, High, 42);
                 clay.Blur(cloth.Moved(0, 14), 12, Palette.Shade);
                 clay.Shape(cloth, Palette.Paper, 9, fall: .2f);

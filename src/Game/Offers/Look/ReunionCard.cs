@@ -7,9 +7,8 @@ namespace Zimoweave;
 /// tea.
 /// </summary>
 public sealed class ReunionCard(string title, IReadOnlyList<Reward> gifts, Node pay, Label time)
-    : OfferCard(CardColours.Rose, title, [new GiftTable(new(0xFFF56A98), gifts, [new Room(), .. Steam(), new Pot()])],
-    pay,
-        time: time)
+    : OfferCard(CardColours.Rose, title,
+        [new GiftTable(new(0xFFF56A98), gifts, [new Room(), .. Steam(), new Pot()])], pay, time: time)
 {
     private static IEnumerable<Node> Steam() => Enumerable.Range(0, 4).Select(i => new Part(686, 322, Light.Noon,
         clay => clay.Blur(Disc(default, 26 + i * 4), 9, new(0xA0FFFFFF)), Moves.Rise(170, 4.4f, i / 4f)));
@@ -36,8 +35,8 @@ public sealed class ReunionCard(string title, IReadOnlyList<Reward> gifts, Node 
             {
                 float x = i == 0 ? 92 : 748;
                 clay.Blur(Disc(V(x, 300), 110), 44, new(0xA0FFD98A));                     // lamps
-                clay.Shape(Polygon(12, V(x - 40, 232), V(x + 40, 232), V(x + 66, 322), V(x - 66, 322)), new(0xFFFFD27A),
-                    12);
+                clay.Shape(Polygon(12, V(x - 40, 232), V(x + 40, 232), V(x + 66, 322), V(x - 66, 322)),
+                    new(0xFFFFD27A), 12);
                 clay.Shape(RoundRect(x - 8, 322, 16, 220, 4), new(0xFFB0643C), 4);
             }
         }

@@ -47,8 +47,8 @@ public sealed class LegacyShopController() : TimedOffer<LegacyShopConfig, Legacy
         RefreshShopIfNeeded();
         ShopOffers.Instance.Add(ShopPlace.LegacyShop, () => isEventActive && HasAnyItemsToShow ? new(All, Looks(Slots))
         {
-            liveEvent = this, popup = PopupType.LegacyShop, button = Text.Shop("legacy_shop_open"), isAlwaysShown =
-                true,
+            liveEvent = this, popup = PopupType.LegacyShop, button = Text.Shop("legacy_shop_open"),
+            isAlwaysShown = true,
         } : null);
     }
 

@@ -64,10 +64,10 @@ public sealed class ReconversionOfferController() : PersonalOffer(EventName.Reco
 
     protected override ShopOffer? SaleContent =>
         PlayerData.CurrentOffer is not { } offer ? null : new(offer.name, offer.rewards)
-    {
-        message = Text.Misc("only_for_you"), eventName = EventId, version = PlayerData.version,
-        segmentedIndex = EventsManager.GetCurrentPlayerSegment(PlayerData.segmentedIndex),
-    };
+        {
+            message = Text.Misc("only_for_you"), eventName = EventId, version = PlayerData.version,
+            segmentedIndex = EventsManager.GetCurrentPlayerSegment(PlayerData.segmentedIndex),
+        };
 
     /// <summary>The same offer without its segment, which purchases in the shop don't report.</summary>
     protected override ShopOffer? SaleInShop => Sale is { } sale ? sale with { segmentedIndex = -1 } : null;

@@ -15,9 +15,8 @@ public sealed class ChainOfferPopup : PopupBase
     {
         whenClosed = Controller.Check;                             // the offer may have ended while the popup was open
         return card = new ChainCard(Controller.Title,
-            Controller.isEventActive ? [.. Controller.GetUpcomingItemIndices().Select(Step)]
-                : [], Text.Shop("chain_offer_over"),
-            new TimeLeft(Controller), Controller.GetVariantVersion);
+            Controller.isEventActive ? [.. Controller.GetUpcomingItemIndices().Select(Step)] : [],
+            Text.Shop("chain_offer_over"), new TimeLeft(Controller), Controller.GetVariantVersion);
     }
 
     private ChainStep Step(int number)

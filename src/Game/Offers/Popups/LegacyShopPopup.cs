@@ -14,12 +14,11 @@ public sealed class LegacyShopPopup : PopupBase
         if (!Util.IsInternetEnabled)
             return new PopupCard(Text.Shop("legacy_shop_name"))
             {
-                CardColours = PastLooksCard.Colours, Children =
-                    [new NoConnection(), new TimePill(new TimeLeft(Controller.EndTime))],
+                CardColours = PastLooksCard.Colours,
+                Children = [new NoConnection(), new TimePill(new TimeLeft(Controller.EndTime))],
             };
-        return new PastLooksCard(Text.Shop("legacy_shop_name"), [.. Controller.Slots.Select(MakePastLook)], MakePreview,
-            Below,
-            new TimeLeft(Controller.EndTime));
+        return new PastLooksCard(Text.Shop("legacy_shop_name"), [.. Controller.Slots.Select(MakePastLook)],
+            MakePreview, Below, new TimeLeft(Controller.EndTime));
     }
 
     private PastLook MakePastLook(LegacyShopSlot slot)
@@ -45,7 +44,7 @@ public sealed class LegacyShopPopup : PopupBase
     {
         var (theme, face, tiles) = (Controller.GetSlotForType(LegacyShopCosmeticType.Theme),
             Controller.GetSlotForType(LegacyShopCosmeticType.Avatar),
-                Controller.GetSlotForType(LegacyShopCosmeticType.Tile));
+            Controller.GetSlotForType(LegacyShopCosmeticType.Tile));
         return new(theme?.ItemId ?? Player.CosmeticsSave.cosmeticTheme,
             tiles?.ItemId ?? Player.CosmeticsSave.cosmeticTile, IconOf(face?.Reward.amount ?? Player.PlayerAvatar));
     }

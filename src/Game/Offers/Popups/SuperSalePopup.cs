@@ -7,6 +7,6 @@ public sealed class SuperSalePopup() : OfferPopup("popup_supersale", "superSaleP
     protected override ShopOffer? ShownOffer => Controller.Sale;
     protected override Card MakeCard(ShopOffer offer) =>
         new SuperSaleCard(Title, offer.rewards, PayButton, Time,
-            Controller.BonusPercent > 0 ? Text.Shop("percentage_more_custom", ("NUMBER", Controller.BonusPercent))
-                : "");
+            Controller.BonusPercent > 0
+                ? Text.Shop("percentage_more_custom", ("NUMBER", Controller.BonusPercent)) : "");
 }

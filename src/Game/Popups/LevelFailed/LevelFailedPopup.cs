@@ -45,8 +45,8 @@ public sealed class LevelFailedPopup() : LostLifePopup(new ContinueOffer("outOfL
                 MakeContinueButton(),
                 .. When(MayWatch, WatchAd),
                 .. When(help != null, () => help!),
-                new QuietButton(Text.Misc("give_up"), () =>
-                    { if (Param.isTimedLevel || !stakes.ShowNext()) Decline(); }),
+                new QuietButton(Text.Misc("give_up"),
+                    () => { if (Param.isTimedLevel || !stakes.ShowNext()) Decline(); }),
             ],
         };
     }

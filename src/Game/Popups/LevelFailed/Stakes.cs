@@ -40,8 +40,8 @@ public sealed class Stakes : PopupLines<StakeKind, Stake>
     {
         if (Game.IsTutorial || Game.Mode.RefillsBoard) return [];
         var all = GetLines();
-        bool areHigh =
-            GetLines(kind => kind is not (StakeKind.RushHour or StakeKind.Flowers)).Any(stake => !stake.IsStreak);
+        bool areHigh = GetLines(kind => kind is not (StakeKind.RushHour or StakeKind.Flowers))
+            .Any(stake => !stake.IsStreak);
         return areHigh ? all : [.. all.Where(stake => stake.IsStreak)];
     }
 }
@@ -61,8 +61,8 @@ public sealed class StakesRow : TileRows
     {
         foreach (var stake in all)
             if (stake.Streak is { } streak)
-                Add(new Node { Layout = Layout.Row(16), Children =
-                    [new Icon(stake.icon, 76), streak().WithLossWarning()] });
+                Add(new Node { Layout = Layout.Row(16),
+                    Children = [new Icon(stake.icon, 76), streak().WithLossWarning()] });
             else if (stake.Bar?.Invoke() is { } bar) Add(bar.WithLossWarning());
     }
 

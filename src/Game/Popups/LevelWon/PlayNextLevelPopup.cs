@@ -15,8 +15,8 @@ public sealed partial class PlayNextLevelPopup : PopupBase<PlayNextLevelParam>
     private const float Free = 126, Lower = 60;
 
     /// <summary>The celebration behind the card, and the one in the scene that fills a wide window.</summary>
-    private readonly Celebration joy = new(CelebrationSize.Much) { Offset = new(0, Lower - 300) }, joyInScene =
-        new(CelebrationSize.Much);
+    private readonly Celebration joy = new(CelebrationSize.Much) { Offset = new(0, Lower - 300) },
+        joyInScene = new(CelebrationSize.Much);
     private readonly Particles sparks = new() { Loose = true, Width = Length.Fill, Height = Length.Fill };
     private PopupCard card = null!;
     private Node found = null!;

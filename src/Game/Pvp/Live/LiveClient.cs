@@ -40,8 +40,8 @@ public sealed class LiveClient : Owner
     private LiveConnection Open()
     {
         LiveConnection? line = null;
-        return line =
-            ExternalServices.Instance.OpenLive!(word => app.Post(() => { if (line == wire) OnMessage(word); }));
+        return line = ExternalServices.Instance.OpenLive!(word =>
+            app.Post(() => { if (line == wire) OnMessage(word); }));
     }
 
     /// <summary>

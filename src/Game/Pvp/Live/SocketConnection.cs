@@ -48,9 +48,8 @@ public sealed class SocketConnection : LiveConnection
         {
             var socket = new ClientWebSocket
             {
-                Options =
-                    { KeepAliveInterval = replyTimeout, KeepAliveTimeout = replyTimeout, Proxy =
-                    ExternalServices.Proxy },
+                Options = { KeepAliveInterval = replyTimeout, KeepAliveTimeout = replyTimeout,
+                    Proxy = ExternalServices.Proxy },
             };
             await socket.ConnectAsync(new Uri("ws" + server[4..] + "live"), default).ConfigureAwait(false);
             return socket;

@@ -31,9 +31,8 @@ internal sealed class DuelFlag : Node
             [
                 new Label(side.GetTurnText("turn", NameLabel.Shorten(name, Letters)))
                 {
-                    IsPlainText = true, MaxLines = 2, FontSize = 36, Weight = 800, Color =
-                        SKColors.White, OutlineColor = side.Ink(),
-                    OutlineWidth = 6,
+                    IsPlainText = true, MaxLines = 2, FontSize = 36, Weight = 800, Color = SKColors.White,
+                    OutlineColor = side.Ink(), OutlineWidth = 6,
                 },
                 new Icon("hourglass-not-done", 44) { Loose = true, Anchor = Place.Right, Offset = V(-18, -6) },
             ],

@@ -16,8 +16,8 @@ internal sealed class DuelPennant : Node
     {
         var cloth = new Ribbon(says, 660)
         {
-            Title = { IsPlainText = true }, Tone = side.Tone(), Anchor = Place.Center, Pivot = Place.Center, Offset =
-                default,
+            Title = { IsPlainText = true }, Tone = side.Tone(), Anchor = Place.Center, Pivot = Place.Center,
+            Offset = default,
         };
         Refill(cloth);
         int s = side == DuelSide.Mine ? -1 : 1;

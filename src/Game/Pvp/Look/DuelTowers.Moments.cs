@@ -32,8 +32,8 @@ public sealed partial class DuelTowers
         clip.Track(.75f, 1, t => pressed = 16 * t, Ease.Punch(1));
         clip.Call(1, () => player.TakePose(DuelPose.Cheer, .2f)).Sound(1, AudioType.Duel_Leap);
         clip.Track(1, 1.7f, t =>
-            (place, player.Hop, player.Rotation) =
-            (from + t, 330 * MathF.Sin(t * MathF.PI), t * MathF.Tau), Ease.Linear);
+            (place, player.Hop, player.Rotation) = (from + t, 330 * MathF.Sin(t * MathF.PI), t * MathF.Tau),
+            Ease.Linear);
         clip.Call(1.7f, () => Land(tower));
         clip.Track(1.7f, 2.6f, t => tower.Dip = 46 * t, Ease.Punch(4));
         clip.Track(1.7f, 2.2f, t => tower.Won = t);

@@ -65,8 +65,8 @@ public sealed partial class DuelTowers : Node
     protected override void OnArranged()
     {
         bool isWide = ActualSize.IsWide();
-        float w = isWide ? MathF.Min(ActualSize.X - Edge, 2200)
-            : MathF.Min(ActualSize.X, 1240), left = (ActualSize.X - w) / 2;
+        float w = isWide ? MathF.Min(ActualSize.X - Edge, 2200) : MathF.Min(ActualSize.X, 1240),
+            left = (ActualSize.X - w) / 2;
         float top = 400 / Scale, room = ActualSize.Y - top - 440;
         for (int i = 0; i <= Last; i++)
         {

@@ -73,8 +73,7 @@ public sealed class DuelVersus : Node
         AudioManager.Instance.PlaySound(AudioType.Duel_Clash);
         yield return sign.Clash();
         sparks.Burst(ActualSize / 2, 46, 1900, 34, 1.1f, DuelSide.Mine.Colour(), DuelSide.Rival.Colour(),
-            SKColors.White,
-            Palette.Sun);
+            SKColors.White, Palette.Sun);
         mine.Tween(.5f, t => mine.Translation = V(-46 * t, 30 * t), Ease.Punch(1));
         yield return rival.Tween(.5f, t => rival.Translation = V(46 * t, -30 * t), Ease.Punch(1));
         me.TakePose(DuelPose.Stand);

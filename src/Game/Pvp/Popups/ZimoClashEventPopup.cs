@@ -53,8 +53,8 @@ public sealed class ZimoClashEventPopup : PopupBase
         Say();
         return new Node
         {
-            Width = Length.Fill, Height = Length.Fill, BlocksTouches = true, Children =
-                [towers, head = Head(), buttons],
+            Width = Length.Fill, Height = Length.Fill, BlocksTouches = true,
+            Children = [towers, head = Head(), buttons],
         };
     }
 

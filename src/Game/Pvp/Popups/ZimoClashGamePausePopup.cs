@@ -10,16 +10,16 @@ public sealed class ZimoClashGamePausePopup : PopupBase
 
     protected override Node Build() =>
         new PopupCard(IsTutorial ? Text.Misc("paused") : Text.LiveOps("clash_pause_title"))
-    {
-        CardColours = CardColours.Night,
-        Children =
-        [
-            new PlaceWindow(330, Pose.Look) { StaysSmall = true },
-            new PopupText(IsTutorial ? Text.Misc("are_you_sure_quit") : Text.LiveOps("clash_pause_desc")),
-            new BigButton(Text.Misc("keep_playing"), Close) { Name = "play" },
-            new QuietButton(Text.LiveOps("clash_leave"), Quit) { Name = "quit" },
-        ],
-    };
+        {
+            CardColours = CardColours.Night,
+            Children =
+            [
+                new PlaceWindow(330, Pose.Look) { StaysSmall = true },
+                new PopupText(IsTutorial ? Text.Misc("are_you_sure_quit") : Text.LiveOps("clash_pause_desc")),
+                new BigButton(Text.Misc("keep_playing"), Close) { Name = "play" },
+                new QuietButton(Text.LiveOps("clash_leave"), Quit) { Name = "quit" },
+            ],
+        };
 
     private void Quit() => CloseAnd(() => ZimoClashMatch.Instance?.QuitMatch());
 }

@@ -40,8 +40,8 @@ public sealed class DuelPresenter : Node
         Listen(GameManager.OnEnterLevelAnimationFinished, () => Start(Begin()));
         Listen(match.TurnBegan, ShowTurn);
         Listen(match.MovesLeft, (side, moves) => table[side].Moves = moves);
-        Listen(match.PointsEarned, (side, earned) =>
-            table.FlyPoints(side, earned.Points, PlaceOf(earned), earned.Total));
+        Listen(match.PointsEarned,
+            (side, earned) => table.FlyPoints(side, earned.Points, PlaceOf(earned), earned.Total));
         Listen(match.OpponentErred, () =>
         {
             waiting?.End();

@@ -24,8 +24,8 @@ public sealed class Medal : ClayPicture
     {
         var metal = metals[(int)rank - 1];
         foreach (int side in new[] { -1, 1 })
-            c.Shape(Polygon(2, V(side * 12, -50), V(side * 38, -50), V(side * 22, -10), V(side * 2, -14)), Palette.Sea,
-                5);
+            c.Shape(Polygon(2, V(side * 12, -50), V(side * 38, -50), V(side * 22, -10), V(side * 2, -14)),
+                Palette.Sea, 5);
         var middle = V(0, 10);
         c.Blur(Disc(middle + V(1, 4), 39), 3, Light.Noon.Shade.Fade(.3f));
         c.Shape(Disc(middle, 40), metal, 7, .95f);

@@ -31,8 +31,8 @@ public sealed class HotStreakPoint : Node
             },
             factor = new Label($"{multiplier}x")
             {
-                Anchor = Place.Bottom, FontSize = wide * .52f, Weight = 800, OutlineColor =
-                    Palette.Paper, OutlineWidth = 7,
+                Anchor = Place.Bottom, FontSize = wide * .52f, Weight = 800, OutlineColor = Palette.Paper,
+                OutlineWidth = 7,
             },
         ];
         Fill(0);

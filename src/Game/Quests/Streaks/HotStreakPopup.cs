@@ -61,8 +61,7 @@ public sealed class HotStreakPopup : PopupBase
             var random = new Random(3);
             for (int i = 0; i < w / 32; i++)
                 clay.Dot(V(random.Next(20, (int)w - 20), random.Next(16, (int)(ActualSize.Y * .44f))),
-                    random.Next(2, 5),
-                    Palette.Paper.Fade(.7f));
+                    random.Next(2, 5), Palette.Paper.Fade(.7f));
             clay.Icon("crescent-moon", middle + 730, 130, 96, 0);
             float near = PictureWindow.IsEnlarged(w) ? Near : 0;
             Hill(clay, ActualSize.Y - 150 - near, new(0xFF4F7F66));
@@ -73,8 +72,8 @@ public sealed class HotStreakPopup : PopupBase
         {
             Vector2[] crest = [.. Enumerable.Range(-1, (int)(ActualSize.X / 250) + 4).Select(i =>
                 V(i * 250 - 80, top + (i % 2 == 0 ? 14 : -16)))];
-            clay.Shape(Curve([.. crest, V(ActualSize.X + 300, ActualSize.Y + 90), V(-300, ActualSize.Y + 90)]), grass,
-                18);
+            clay.Shape(Curve([.. crest, V(ActualSize.X + 300, ActualSize.Y + 90), V(-300, ActualSize.Y + 90)]),
+                grass, 18);
         }
     }
 }

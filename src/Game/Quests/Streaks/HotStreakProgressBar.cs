@@ -91,8 +91,8 @@ public sealed class HotStreakProgressBar : ZimoButton
         doubles.Active = VideoMultiplier.IsMultiplierActive;
         Height = doubles.Active ? 232 : 176;
         if (doubles.Active) clock = CountDownTo(VideoMultiplier.LastDatePlayed, CountDown,
-            left => doubles.Text = $"x{VideoMultiplier.MultiplierAmount} · {Util.TimeSpanToString(left)}", () =>
-                Util.DateNow);
+            left => doubles.Text = $"x{VideoMultiplier.MultiplierAmount} · {Util.TimeSpanToString(left)}",
+            () => Util.DateNow);
     }
 
     /// <summary>

@@ -80,8 +80,8 @@ public sealed partial class RewardPopup
     {
         MakeRoomForZimo();
         Listen(App.Current.Resizing, () => Start(LookForRoom()));
-        zimo.Tween(.3f, t =>
-            (zimo.Opacity, zimo.Translation) = (MathF.Min(1, 3 * t), new(0, 300 * (1 - t))), Ease.OutBack);
+        zimo.Tween(.3f, t => (zimo.Opacity, zimo.Translation) = (MathF.Min(1, 3 * t), new(0, 300 * (1 - t))),
+            Ease.OutBack);
         zimo.Play(ZimoAct.LevelWin);
     }
 

@@ -32,8 +32,8 @@ public static partial class Hats
         c.Inside(crown, () =>
         {
             for (int i = -2; i < 3; i++)
-                c.Shape(Polygon(1, V(i * 30 - 8, -120), V(i * 30 + 8, -120), V(i * 25 + 7, 0), V(i * 25 - 7, 0)), red,
-                    4);
+                c.Shape(Polygon(1, V(i * 30 - 8, -120), V(i * 30 + 8, -120), V(i * 25 + 7, 0), V(i * 25 - 7, 0)),
+                    red, 4);
             c.Shape(RoundRect(-70, -38, 140, 38), new(0xFF4576DD), 6);
             foreach (int x in new[] { -34, 0, 34 }) c.Flat(Star(13).Moved(x, -19), Materials.White);
         });

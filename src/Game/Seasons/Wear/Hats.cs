@@ -122,8 +122,8 @@ public static partial class Hats
     {
         foreach (int s in new[] { -1, 1 })
         {
-            c.Shape(Blob(V(s * 10, 6), V(s * 12, -78), V(s * 40, -144), V(s * 66, -100), V(s * 56, 6)), Materials.White,
-                13);
+            c.Shape(Blob(V(s * 10, 6), V(s * 12, -78), V(s * 40, -144), V(s * 66, -100), V(s * 56, 6)),
+                Materials.White, 13);
             c.Shape(Blob(V(s * 24, -8), V(s * 26, -72), V(s * 42, -118), V(s * 52, -80), V(s * 44, -8)), rose, 7);
         }
         c.Shape(Blob("-78,10 -40,-12 0,-18 40,-12 78,10 40,6 0,0 -40,6"), rose, 6);

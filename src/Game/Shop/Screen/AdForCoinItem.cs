@@ -25,8 +25,8 @@ public sealed class AdForCoinItem : Box
             new AdButton(offer, "shop_coin", () => Give(offer!, shop),
                 () => DebugLogger.Log(LoggingTopic.Ads, "AdForCoin failed"))
             {
-                ShowsCountdown = true, StaysVisible = true, Width = 520, Height = 128, Radius = 48, Padding =
-                    new(20, 0, 20, 14),
+                ShowsCountdown = true, StaysVisible = true, Width = 520, Height = 128, Radius = 48,
+                Padding = new(20, 0, 20, 14),
                 buttonText = { FontSize = 54 },
             },
         ];

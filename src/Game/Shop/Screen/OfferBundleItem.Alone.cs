@@ -27,8 +27,8 @@ public sealed partial class OfferBundleItem
             new PictureWindow(high,
             [
                 new CellWall(colour, livery.Lip),
-                new Halo(innerWidth) { IsSteady = true, Anchor = Place.Top, Offset =
-                    new(0, front - size * .55f - innerWidth / 2) },
+                new Halo(innerWidth) { IsSteady = true, Anchor = Place.Top,
+                    Offset = new(0, front - size * .55f - innerWidth / 2) },
                 .. When(Offer.description == "", () => new Bunting(Top, 1)),
                 new Tablecloth(colour, front - size * (rows - .5f), front),
                 .. When(behind > 0, () => Stand(seen[..behind], size, front - size * Tall)),

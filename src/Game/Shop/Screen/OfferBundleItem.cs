@@ -78,9 +78,8 @@ public sealed partial class OfferBundleItem : Node
             ]) { Width = Length.Fill, StaysSmall = true },
             new Label(PurchaseController.GetProductName(Offer.productId))
             {
-                Anchor = Place.TopLeft, Offset = new(32, 18), Width = isRoomy ? innerWidth
-                    : 560, Align = TextAlignment.Left,
-                FontSize = 54, Weight = 800, Color = Palette.Paper,
+                Anchor = Place.TopLeft, Offset = new(32, 18), Width = isRoomy ? innerWidth : 560,
+                Align = TextAlignment.Left, FontSize = 54, Weight = 800, Color = Palette.Paper,
                 OutlineColor = OutlineOf(livery), OutlineWidth = 8,
             },
             .. When(Offer.description != "", () => new Label(Offer.description)

@@ -38,8 +38,8 @@ public sealed partial class ShopPopup : PopupBase
         list = offers.Length == 0 ? null : new Scroll { Width = wide, Children = [shelf] };
         var card = new PopupCard(Text.Shop("shop"), closes: !IsFromBar)
         {
-            VerticalMargin = (CountersAbove + MapButtonsBelow) / 2, Width = (hasTwoColumns ? wide + Edge : 0) + Wares
-                + 2 * Edge,
+            VerticalMargin = (CountersAbove + MapButtonsBelow) / 2,
+            Width = (hasTwoColumns ? wide + Edge : 0) + Wares + 2 * Edge,
             Padding = new(Edge, hasTwoColumns ? Head + Edge : Head, Edge, Edge),
             Ribbon = { Width = 500, Offset = new(0, -30) },
             Children =

@@ -142,9 +142,8 @@ public sealed partial class PurchaseController
         if (!isGiven)
         {
             DebugLogger.Log(LoggingTopic.Purchases, $"Give reward for unfinished purchase - id={owed.product}");
-            GiveRewards([.. owed.rewards.Select(ForLater)], "purchase_shop_"
-                + owed.product, "app_start_purchase_finished",
-                group: AnalyticGroupUsageType.CreateNewGroup);
+            GiveRewards([.. owed.rewards.Select(ForLater)], "purchase_shop_" + owed.product,
+                "app_start_purchase_finished", group: AnalyticGroupUsageType.CreateNewGroup);
         }
         isGivenBySeller = false;
         RecordDeliveredPurchase(owed, receipt);
@@ -194,9 +193,8 @@ public sealed partial class PurchaseController
     /// </summary>
     /// <param name="group">Analytics connects the rewards with the tap on the price, unless the tap was long
     /// ago.</param>
-    public void GiveRewards(List<Reward> rewards, string reason, string location, string eventName =
-        "", int eventVersion = 0,
-        AnalyticGroupUsageType group = AnalyticGroupUsageType.UseCurrentGroup)
+    public void GiveRewards(List<Reward> rewards, string reason, string location, string eventName = "",
+        int eventVersion = 0, AnalyticGroupUsageType group = AnalyticGroupUsageType.UseCurrentGroup)
     {
         if (isGivenBySeller) return;
         isGiven = true;

@@ -45,8 +45,9 @@ public static class PurchaseManager
                         eventName == "" ? 0 : eventVersion, stays ? showInPlace : null, id);
                 if (!stays) Close(parent);
                 if (success) onPurchaseFinished?.Invoke(true, why, id);
-            }, eventVersion, lastDay,
-                shown: new(productId, rewards ?? CatalogueRewards(productId), eventVersion, details, seller));
+            },
+            eventVersion, lastDay,
+            shown: new(productId, rewards ?? CatalogueRewards(productId), eventVersion, details, seller));
     }
 
     /// <summary>Sells an offer exactly as it was shown, even if it ends before the store answers.</summary>

@@ -25,7 +25,7 @@ public sealed class FreeHandAnimationTutorialAction : HandTutorialAction
 
     protected override IEnumerable<(Vector2, Vector2)> Movements(TutorialLayer on) =>
         positionsToTap.Select(way =>
-        (on.PositionOf(new Vector2(way.X, way.Y)), on.PositionOf(new Vector2(way.Z, way.W))));
+            (on.PositionOf(new Vector2(way.X, way.Y)), on.PositionOf(new Vector2(way.Z, way.W))));
 }
 
 /// <summary>

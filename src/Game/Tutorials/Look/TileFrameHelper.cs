@@ -25,8 +25,8 @@ public sealed class TileFrameHelper : Node
 
     protected override void Draw(Pen pen)
     {
-        using var whole =
-            Outlines.Build(path => path.AddRoundRect(new Rect(0, 0, ActualSize.X, ActualSize.Y), Corner, Corner));
+        using var whole = Outlines.Build(path =>
+            path.AddRoundRect(new Rect(0, 0, ActualSize.X, ActualSize.Y), Corner, Corner));
         using var measure = new SKPathMeasure(whole);
         using var part = Outlines.Build(path => measure.GetSegment(0, measure.Length * drawn, path, true));
         pen.ReportArea(new Rect(0, 0, ActualSize.X, ActualSize.Y), Thick);

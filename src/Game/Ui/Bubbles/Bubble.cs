@@ -110,7 +110,7 @@ public abstract class Bubble : Box
     /// <summary>Keeps the bubble wide enough for its corners and tail, even if it shows only an icon.</summary>
     protected override Vector2 MeasureContent(Vector2 into) =>
         Vector2.Max(base.MeasureContent(new(MathF.Min(into.X - 2 * SideMargin, widest * WideScale), into.Y)),
-        V(Least - 2 * Side, 0));
+            V(Least - 2 * Side, 0));
 
     protected override void OnArranged()
     {

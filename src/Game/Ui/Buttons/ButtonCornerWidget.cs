@@ -68,8 +68,8 @@ public class ButtonCornerWidget : Box
         Show("-" + Cost);
         Active = Cost > 0;
         if (type == Consumable.Energy && Player.Currencies.IsReducedEnergy)
-            CountDownTo(Player.Currencies.GetReducedEnergyTimerExpireDate(), ShowLevelCost, clock: () =>
-                Util.DateUtcNow);
+            CountDownTo(Player.Currencies.GetReducedEnergyTimerExpireDate(), ShowLevelCost,
+                clock: () => Util.DateUtcNow);
     }
 
     private void Show(string words) => (text.Text, Active) = (words, true);

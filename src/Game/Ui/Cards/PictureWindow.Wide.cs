@@ -174,8 +174,8 @@ public partial class PictureWindow
     /// <param name="taken">The width that the card takes up at the right.</param>
     internal void LeaveRoom(Vector2 screen, float taken)
     {
-        float scale =
-            MathF.Min(Larger, MathF.Min((screen.X - taken) / (StandardSize.X + Air), screen.Y / StandardSize.Y));
+        float scale = MathF.Min(Larger,
+            MathF.Min((screen.X - taken) / (StandardSize.X + Air), screen.Y / StandardSize.Y));
         VisibleWidth = (screen.X - taken) / scale;
         (Width, Height) = ((screen.X + taken + 2 * Over) / scale, (screen.Y + 2 * Over) / scale);
         Anchor = Origin = Place.TopRight;               // scaling doesn't move this corner

@@ -11,8 +11,8 @@ public sealed class GoldStar : ClayPicture
 
     protected override void Paint(ClayPen clay) =>
         clay.DrawAt(ActualSize.X / 2, ActualSize.Y * .53f, ActualSize.X, () =>
-    {
-        clay.Shape(Star(48), rim, 6, .4f);
-        clay.Shape(Star(41).Moved(0, -1.5f), gold, 12, .9f);
-    });
+        {
+            clay.Shape(Star(48), rim, 6, .4f);
+            clay.Shape(Star(41).Moved(0, -1.5f), gold, 12, .9f);
+        });
 }

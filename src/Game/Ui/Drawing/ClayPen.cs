@@ -56,8 +56,8 @@ public sealed class ClayPen
     public void Gradient(SKPath shape, params Color[] colours)
     {
         var room = shape.Bounds;
-        using var shader =
-            Fill.VerticalGradient(colours, room.Top, room.Bottom, room.Width * room.Height * Scale * Scale);
+        using var shader = Fill.VerticalGradient(colours, room.Top, room.Bottom,
+            room.Width * room.Height * Scale * Scale);
         using var fill = new SKPaint { IsAntialias = true, Shader = shader };
         ReportArea(room);
         canvas.DrawPath(shape, fill);

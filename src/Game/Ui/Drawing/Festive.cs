@@ -77,8 +77,8 @@ public static class Festive
         var beams = Union(Enumerable.Range(0, count).Select(i =>
         {
             float at = (i + .3f * MathF.Sin(i * 2.7f)) / count, half = (.22f + .1f * MathF.Sin(i * 1.9f)) / count;
-            return Polyline(from, from + OvalPoint(at - half, length, length), from
-                + OvalPoint(at + half, length, length), from);
+            return Polyline(from, from + OvalPoint(at - half, length, length),
+                from + OvalPoint(at + half, length, length), from);
         }));
         c.Flat(beams, SKColors.Transparent);
         using var fading = SKShader.CreateRadialGradient(new(from.X, from.Y), length, [colour, colour.Fade(0)],

@@ -26,8 +26,7 @@ public static class Folk
         var elbow = (shoulder + paw) / 2 + V(MathF.Sign(shoulder.X) * 6, 5);
         c.Shape(Disc(paw, 6.5f), fur, 3);
         c.Shape(Arc(shoulder, elbow, Vector2.Lerp(elbow, paw, .8f)).Thickened(12, line: true),
-            coat.Mix(coat.Lighter(), .3f),
-            5);
+            coat.Mix(coat.Lighter(), .3f), 5);
     }
 
     public static void Apron(this ClayPen c, Color cloth)
@@ -51,8 +50,7 @@ public static class Folk
     public static void CooksHat(this ClayPen c, float x, float y, float size) => c.DrawAt(x, y, size, () =>
     {
         c.Shape(Union([Oval(-13, -21, 13, 12), Oval(13, -21, 13, 12), Oval(0, -27, 14, 13),
-            RoundRect(-17, -22, 34, 20, 4)]),
-            Materials.White, 7);
+            RoundRect(-17, -22, 34, 20, 4)]), Materials.White, 7);
         c.Shape(RoundRect(-18, -7, 36, 9, 4), Materials.White.Darker(), 3);
     });
 }

@@ -53,19 +53,19 @@ public static class Grounds
     /// <summary>Round stones, as in an old street.</summary>
     public static void Cobbles(this ClayPen c, SKPath area, Color stone, Color other, float size) =>
         c.Inside(area, () =>
-    {
-        var r = area.Bounds;
-        c.Gradient(area, stone.Mix(stone.Darker(), .6f), other.Mix(other.Darker(), .6f));
-        int row = 0;
-        for (float y = r.Top; y < r.Bottom + size; y += size * .62f, row++)
-            for (int column = 0; column * size < r.Width + size; column++)
-            {
-                float x = r.Left + (column + row % 2 * .5f) * size + 8 * MathF.Sin(row * 3.7f + column * 2.3f);
-                var own = stone.Mix(other, Math.Clamp((y - r.Top) / r.Height + .2f * MathF.Sin(column * 5 + row), 0,
-                    1));
-                c.Gradient(Oval(x, y, size * .46f, size * .27f), own.Mix(own.Lighter(), .5f), own);
-            }
-    });
+        {
+            var r = area.Bounds;
+            c.Gradient(area, stone.Mix(stone.Darker(), .6f), other.Mix(other.Darker(), .6f));
+            int row = 0;
+            for (float y = r.Top; y < r.Bottom + size; y += size * .62f, row++)
+                for (int column = 0; column * size < r.Width + size; column++)
+                {
+                    float x = r.Left + (column + row % 2 * .5f) * size + 8 * MathF.Sin(row * 3.7f + column * 2.3f);
+                    var own = stone.Mix(other, Math.Clamp((y - r.Top) / r.Height + .2f * MathF.Sin(column * 5 + row), 0,
+                        1));
+                    c.Gradient(Oval(x, y, size * .46f, size * .27f), own.Mix(own.Lighter(), .5f), own);
+                }
+        });
 
     /// <summary>Rows of soft waves, one above the other.</summary>
     public static void Waves(this ClayPen c, SKPath area, Color water, Color deep, float size) => c.Inside(area, () =>

@@ -75,16 +75,17 @@ public static class Props
 
     public static void SleepingCat(this ClayPen c, float x, float y, float size, Color fur) =>
         c.DrawAt(x, y, size, () =>
-    {
-        var ink = fur.Darker().Darker().Darker();
-        c.Shadow(0, 54);
-        c.Shape(Blob("-48,-18 -30,-46 8,-54 42,-38 52,-14 36,0 -34,0"), fur, 12);
-        foreach (int stripe in new[] { 4, 18, 31 })
-            c.Line(Arc(V(stripe - 4, -51 + stripe * .3f), V(stripe + 3, -40), V(stripe, -30)), 5, fur.Darker());
-        c.Shape(Union([Oval(-26, -20, 25, 20), Polygon(3, V(-48, -28), V(-44, -52), V(-28, -38)),
-            Polygon(3, V(-24, -38), V(-8, -52), V(-4, -28))]), fur.Lighter(), 8);
-        foreach (int eye in new[] { -36, -17 }) c.Line(Arc(V(eye - 5, -21), V(eye, -15), V(eye + 5, -21)), 2.6f, ink);
-        c.Shape(Oval(-26, -13, 3.4f, 2.4f), new(0xFFFF8FA0), 1);
-        c.Shape(Curve(V(46, -10), V(30, 2), V(0, 2), V(-12, -4)).Thickened(13, line: true), fur.Darker(), 4);
-    });
+        {
+            var ink = fur.Darker().Darker().Darker();
+            c.Shadow(0, 54);
+            c.Shape(Blob("-48,-18 -30,-46 8,-54 42,-38 52,-14 36,0 -34,0"), fur, 12);
+            foreach (int stripe in new[] { 4, 18, 31 })
+                c.Line(Arc(V(stripe - 4, -51 + stripe * .3f), V(stripe + 3, -40), V(stripe, -30)), 5, fur.Darker());
+            c.Shape(Union([Oval(-26, -20, 25, 20), Polygon(3, V(-48, -28), V(-44, -52), V(-28, -38)),
+                Polygon(3, V(-24, -38), V(-8, -52), V(-4, -28))]), fur.Lighter(), 8);
+            foreach (int eye in new[] { -36, -17 })
+                c.Line(Arc(V(eye - 5, -21), V(eye, -15), V(eye + 5, -21)), 2.6f, ink);
+            c.Shape(Oval(-26, -13, 3.4f, 2.4f), new(0xFFFF8FA0), 1);
+            c.Shape(Curve(V(46, -10), V(30, 2), V(0, 2), V(-12, -4)).Thickened(13, line: true), fur.Darker(), 4);
+        });
 }

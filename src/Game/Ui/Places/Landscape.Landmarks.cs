@@ -93,8 +93,8 @@ internal abstract partial class Landscape
     protected virtual void DrawPath(Vector2 from, int inwards)
     {
         var stone = scenery.Sky[^1].Mix(Materials.White, .5f);
-        using var way =
-            Curve(from, from + V(inwards * SideWidth * .07f, 200), from + V(-inwards * SideWidth * .02f, 450),
+        using var way = Curve(from, from + V(inwards * SideWidth * .07f, 200),
+            from + V(-inwards * SideWidth * .02f, 450),
             from + V(inwards * SideWidth * .1f, 800), V(from.X + inwards * SideWidth * .06f, Bottom + 60));
         foreach (var (at, _) in way.PointsEvery(84))
         {

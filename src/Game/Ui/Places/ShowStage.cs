@@ -25,8 +25,7 @@ internal sealed class ShowStage : Landscape
         c.Gradient(RoundRect(0, Edge, FullWidth, Bottom - Edge), board.Lighter(), board, deep);
         for (float x = -FullWidth; x < FullWidth * 2; x += 150)  // the boards run towards the back
             c.Line(V(FullWidth / 2 + (x - FullWidth / 2) * .42f, Edge),
-            V(FullWidth / 2 + (x - FullWidth / 2) * 1.5f, Bottom), 4,
-                deep.Darker().Fade(.35f));
+                V(FullWidth / 2 + (x - FullWidth / 2) * 1.5f, Bottom), 4, deep.Darker().Fade(.35f));
         c.Blur(RoundRect(-60, Edge - 6, FullWidth + 120, 14), 7, SKColors.White.Fade(.45f));
         foreach (bool right in new[] { false, true }) Curtain(right);
     }

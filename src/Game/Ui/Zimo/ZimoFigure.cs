@@ -10,19 +10,19 @@ public static class ZimoFigure
     /// <summary>Draws Zimo standing on (x, y), as large as <c>new Zimo(size)</c>.</summary>
     public static void Zimo(this ClayPen c, float x, float y, float size, Pose pose) =>
         c.DrawAt(x, y, size / 4.4f, () =>
-    {
-        c.Shadow(-8, 84 * Math.Clamp(1 - pose.Hop * .004f, .2f, 1.1f), .3f);
-        c.DrawPart(V(0, -pose.Hop), pose.Lean, _ =>
         {
-            if (pose.Wrap < .5f) Wings(c, pose);
-            c.DrawPair(V(27, -4), 0, ZimoBody.Foot);
-            ZimoBody.Belly(c);
-            if (pose.Wrap >= .5f) Wings(c, pose);
-            Arms(c, pose, raised: false);
-            c.DrawPart(V(0, -126 + pose.Nod), pose.Tilt, _ => Head(c, pose));
-            Arms(c, pose, raised: true);
+            c.Shadow(-8, 84 * Math.Clamp(1 - pose.Hop * .004f, .2f, 1.1f), .3f);
+            c.DrawPart(V(0, -pose.Hop), pose.Lean, _ =>
+            {
+                if (pose.Wrap < .5f) Wings(c, pose);
+                c.DrawPair(V(27, -4), 0, ZimoBody.Foot);
+                ZimoBody.Belly(c);
+                if (pose.Wrap >= .5f) Wings(c, pose);
+                Arms(c, pose, raised: false);
+                c.DrawPart(V(0, -126 + pose.Nod), pose.Tilt, _ => Head(c, pose));
+                Arms(c, pose, raised: true);
+            });
         });
-    });
 
     private static void Wings(ClayPen c, Pose pose) =>
         c.DrawPair(V(14, -108), 2.05f * pose.Wrap - pose.Wings, ZimoBody.Wing, 1 - .32f * pose.Wrap);

@@ -21,8 +21,8 @@ public sealed class ConesTests : EventTest
     /// <summary>Plays the first open cell with a cone on it, or the first without one.</summary>
     private static void Play(RobotHand hand, bool onCone)
     {
-        var cell =
-            hand.Board.Cells.First(cell => !cell.IsSolved() && ControllerOf(hand).HasConeAt(cell.TileIndex) == onCone);
+        var cell = hand.Board.Cells.First(cell =>
+            !cell.IsSolved() && ControllerOf(hand).HasConeAt(cell.TileIndex) == onCone);
         hand.Drag(cell.TileIndex, cell.TileIndex, crosses: !cell.ShouldBeFilled);
     }
 

@@ -31,8 +31,8 @@ public sealed class PodiumTests : GameTest
     public void Equal_prizes_lie_in_equal_boxes_also_when_they_are_copies()
     {
         int[] coins = [50, 20, 20, 5, 0];
-        var dress =
-            RankBox.GetStyles(coins.Length, rank => coins[rank - 1] is > 0 and var won ? [new(Coin, won)] : null);
+        var dress = RankBox.GetStyles(coins.Length,
+            rank => coins[rank - 1] is > 0 and var won ? [new(Coin, won)] : null);
         Assert.Equal([BoxesRank.Gold, BoxesRank.Silver, BoxesRank.Silver, BoxesRank.Bronze, null, null],
             Enumerable.Range(1, 6).Select(dress));
     }

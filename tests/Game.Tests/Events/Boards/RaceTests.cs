@@ -206,8 +206,8 @@ public sealed class RaceTests : EventTest
     [InlineData("close")]
     [InlineData("close", .2f)]
     [InlineData("way on", 0, 0)]  // a first place without any win, because nobody else runs
-    public void A_finished_race_leads_from_the_track_to_the_podium_and_to_the_prize(string way, float covered =
-    0, int wins = 40)
+    public void A_finished_race_leads_from_the_track_to_the_podium_and_to_the_prize(string way, float covered = 0,
+        int wins = 40)
     {
         Begin(hours: 2, players: wins > 0 ? 5 : 1);
         Win(wins);

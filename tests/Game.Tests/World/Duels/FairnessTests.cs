@@ -41,8 +41,8 @@ public sealed class FairnessTests(ITestOutputHelper output) : GameTest
         for (int tower = 0, shown = 0; tower < 6 && duels.Count < 40;)
         {
             var board = boards[chance.Next(boards.Length)];
-            int strength =
-                DuelMatchmaker.DrawStrength(tower < 3 ? "1,2,3" : tower < 5 ? "2,1,3" : "3,2,1", shown, chance);
+            int strength = DuelMatchmaker.DrawStrength(tower < 3 ? "1,2,3" : tower < 5 ? "2,1,3" : "3,2,1",
+                shown, chance);
             var duel = DuelSimulation.Play(board.Picture, person.On(board.Rating), DuelHabits.Of(strength),
                 chance.Next(2) == 0, chance);
             bool isWon = duel.Person > duel.House;

@@ -11,8 +11,7 @@ public sealed class SharedParts : Page
     private static readonly CardColours[] liveries =
     [
         CardColours.Usual, CardColours.Honey, CardColours.Rose, CardColours.Ice, CardColours.Bay, CardColours.Meadow,
-        CardColours.Kitchen, CardColours.Sea,
-        CardColours.Night, CardColours.Lava,
+        CardColours.Kitchen, CardColours.Sea, CardColours.Night, CardColours.Lava,
     ];
 
     private static List<Reward> Gift(int i) => i % 4 == 3

@@ -11,8 +11,16 @@ public sealed class Actor : Node
 
     public Part Body { get; }
     /// <summary>The height of the body above the ground.</summary>
-    public float Hop { get; set { field = value; Body.Translation = V(0, -value); shadow.Scale =
-        1 / (1 + value * .006f); } }
+    public float Hop
+    {
+        get;
+        set
+        {
+            field = value;
+            Body.Translation = V(0, -value);
+            shadow.Scale = 1 / (1 + value * .006f);
+        }
+    }
 
     public Actor(string icon, float size, bool mirrored = false)
     {

@@ -163,8 +163,8 @@ public sealed class PearlFilm : Film
         return clip.Track(at, Duration, t =>
         {
             float up = MathF.Min(1, t / part);
-            who.Translation =
-                Vector2.Lerp(from ??= who.Translation, zimo.Translation + V(0, height), up) - V(0, 640 * up * (1 - up));
+            who.Translation = Vector2.Lerp(from ??= who.Translation, zimo.Translation + V(0, height), up)
+                - V(0, 640 * up * (1 - up));
             who.Scale = 1 + (size - 1) * up;
         }, Ease.Linear);
     }

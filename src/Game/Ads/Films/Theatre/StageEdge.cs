@@ -42,9 +42,8 @@ internal sealed class StageEdge : Node
                     new Icon(prize, 178),
                     new Label(amount)
                     {
-                        FontSize = 64, Weight = 800, Color = Palette.Paper, OutlineColor = Palette.Ink, OutlineWidth =
-                            8,
-                        Anchor = Place.Bottom, Offset = V(0, 34),
+                        FontSize = 64, Weight = 800, Color = Palette.Paper, OutlineColor = Palette.Ink,
+                        OutlineWidth = 8, Anchor = Place.Bottom, Offset = V(0, 34),
                     },
                 ],
             },
@@ -59,8 +58,8 @@ internal sealed class StageEdge : Node
     {
         Prize.Tween(.6f, t => Prize.Scale = 1 + .25f * t, Ease.Punch(3));
         foreach (var (i, one) in audience.Index())
-            one.Tween(.5f, t =>
-                one.Translation = V(0, -46 * MathF.Abs(MathF.Sin(t * MathF.Tau))), Ease.Linear, .05f * i);
+            one.Tween(.5f, t => one.Translation = V(0, -46 * MathF.Abs(MathF.Sin(t * MathF.Tau))), Ease.Linear,
+                .05f * i);
     }
 
     private float Goal => ActualSize.X - 250;

@@ -14,9 +14,8 @@ internal sealed class Blind : Cover
         var shaft = Add(new Node { Width = 2 * Half + 4, Height = 2 * Tall + 22, Clips = true, Anchor = Place.TopLeft,
             Offset = V(Reach - Half - 2, Reach - Tall) });
         cloth = shaft.Add(new Part(Half + 2, Tall, look.Light, c => Cloth(c, colour)) { OuterRadius = 110 });
-        roll = Add(
-            MakePart(0, -Tall + 2, c =>
-            c.Shape(RoundRect(-64, -10, 128, 20, 10), colour.Mix(colour.Darker(), .3f), 7)));
+        roll = Add(MakePart(0, -Tall + 2,
+            c => c.Shape(RoundRect(-64, -10, 128, 20, 10), colour.Mix(colour.Darker(), .3f), 7)));
     }
 
     private static void Cloth(ClayPen c, Color colour)

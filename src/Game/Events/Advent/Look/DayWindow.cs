@@ -41,9 +41,8 @@ public sealed class DayWindow : Node
         frame = look.Accents[(day + 2) % look.Accents.Length].Mix(look.Snow, .72f);
         gift = new Icon(look.Gifts[day - 1], 100) { Anchor = Place.Bottom, Offset = V(0, 3) };
         cover = Cover.Of(kind, look, day);
-        number = new Label($"{day}") { FontSize = 68, Weight = 800, Color = Palette.Paper, OutlineColor =
-            new(0xFF3B2A66),
-            OutlineWidth = 9, Offset = V(0, kind == WindowKind.Cat ? 38 : 2) };
+        number = new Label($"{day}") { FontSize = 68, Weight = 800, Color = Palette.Paper,
+            OutlineColor = new(0xFF3B2A66), OutlineWidth = 9, Offset = V(0, kind == WindowKind.Cat ? 38 : 2) };
         parts = new Node
         {
             Width = Wide, Height = High, Rotation = turn,
@@ -177,8 +176,7 @@ public sealed class DayWindow : Node
         var snow = Union([RoundRect(-80, 60, 160, 13, 6), Oval(-44, 62, 30, 9), Oval(34, 61, 38, 10),
             RoundRect(-58, 62, 20, 24, 9)]);
         c.Shape(snow, look.Snow, 5, .9f, .3f);
-        c.Shape(Union([RoundRect(-76, -92, 152, 13, 6), Oval(-20, -92, 44, 9), Oval(44, -91, 28, 7)]), look.Snow, 5,
-            .9f,
-            .3f);
+        c.Shape(Union([RoundRect(-76, -92, 152, 13, 6), Oval(-20, -92, 44, 9), Oval(44, -91, 28, 7)]),
+            look.Snow, 5, .9f, .3f);
     }
 }

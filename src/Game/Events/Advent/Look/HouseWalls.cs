@@ -21,8 +21,8 @@ internal static class HouseWalls
             foreach (int post in new[] { -2, -1, 0, 1, 2 })
             {
                 float x = Math.Abs(post) == 2 ? Math.Sign(post) * (half - 14) : post * 203;
-                c.Shape(RoundRect(x - 11, top, 22, 230, 4).Turned(.012f * MathF.Sin(post * 3 + number)), look.Beam, 6,
-                    .4f);
+                c.Shape(RoundRect(x - 11, top, 22, 230, 4).Turned(.012f * MathF.Sin(post * 3 + number)),
+                    look.Beam, 6, .4f);
             }
             foreach (int s in new[] { -1, 1 })
                 c.Line(V(s * (half - 16), top + 60), V(s * (half - 64), top + 4), 15, look.Beam);
@@ -67,8 +67,8 @@ internal static class HouseWalls
         // The roof's edge, and a thick quilt of snow on it.
         Vector2 leftEnd = V(-half - 36, 36), rightEnd = V(half + 36, 36);
         c.Shape(Polyline(leftEnd, ridge - V(0, 6), rightEnd).Thickened(44, line: true), look.Beam, 10, .5f);
-        var snow =
-            Union([Polyline(leftEnd + V(-2, -22), ridge - V(0, 36), rightEnd + V(2, -22)).Thickened(46, line: true),
+        var snow = Union([
+            Polyline(leftEnd + V(-2, -22), ridge - V(0, 36), rightEnd + V(2, -22)).Thickened(46, line: true),
             .. Drops(leftEnd, ridge), .. Drops(rightEnd, ridge)]);
         c.Shape(snow, look.Snow, 18, .9f, .3f);
     }

@@ -58,8 +58,8 @@ internal sealed class IcePane : Cover
 
     public override void Show(float t)
     {
-        cracks.Opacity =
-            InverseLerp(t, .03f, .1f) * (.5f + .5f * InverseLerp(t, .2f, .3f)) * InverseLerp(1 - t, .5f, .62f);
+        cracks.Opacity = InverseLerp(t, .03f, .1f) * (.5f + .5f * InverseLerp(t, .2f, .3f))
+            * InverseLerp(1 - t, .5f, .62f);
         for (int i = 0; i < pieces.Length; i++)
         {
             float fall = InverseLerp(t, .36f + i * 3 % 8 * .03f, .78f + i * 3 % 8 * .03f);

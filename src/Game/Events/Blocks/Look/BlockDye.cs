@@ -25,7 +25,7 @@ public static class BlockDyes
             Disc(V(20, 20), 25), Disc(default, 14)]),
         BlockDye.Ring => Disc(default, 46).Without(Disc(default, 17)),
         BlockDye.Moon => Disc(V(-2, 0), 47).Without(Disc(V(26, -14), 36)),
-        _ => Union([Disc(default, 24),
-            .. Enumerable.Range(0, 5).Select(i => Disc(OvalPoint(i / 5f - .25f, 27, 27), 20))]),
+        _ => Union(
+            [Disc(default, 24), .. Enumerable.Range(0, 5).Select(i => Disc(OvalPoint(i / 5f - .25f, 27, 27), 20))]),
     };
 }

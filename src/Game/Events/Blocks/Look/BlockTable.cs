@@ -62,8 +62,8 @@ public sealed class BlockTable : Node
 
     private void LayOutWide(float scale)
     {
-        float far = (ActualSize.X / 2 + BlockBox.Wide * scale / 2) / 2, top =
-            (ActualSize.Y - BlockBox.Tall * scale) / 2;
+        float far = (ActualSize.X / 2 + BlockBox.Wide * scale / 2) / 2,
+            top = (ActualSize.Y - BlockBox.Tall * scale) / 2;
         (Box.Offset, Tray.Offset) = (V(0, top), V(far, Gear));
         Hamster.Offset = V(-far, ActualSize.Y * .8f);
         Hamster.Width = Hamster.Height = MathF.Min(760, ActualSize.X - 2 * far);

@@ -112,8 +112,8 @@ public sealed class ZimodokuEventPopup : PopupBase
             new PopupText(Text.LiveOps("zimodoku_desc")),
             .. When(Event.ShouldOfferJelloAd || hasSeenVideoAd, MakeAdButton),
             play,
-            new Label(Text.LiveOps("zimodoku_melts")) { FontSize = 42, MaxLines = 0, Width = 780, Color =
-                Palette.Soft },
+            new Label(Text.LiveOps("zimodoku_melts"))
+                { FontSize = 42, MaxLines = 0, Width = 780, Color = Palette.Soft },
         ];
     }
 
@@ -156,8 +156,8 @@ public sealed class ZimodokuEventPopup : PopupBase
         int gained = ZimodokuEventController.Jello - before;
         if (Ended) return;  // the popup has closed, but the player has the jello
         new IconFlyAnimation(jello.Icon, ZimodokuEventController.JelloIcon).Fly(
-            AdsController.Instance.GetRewardSource(slot), gained, (landed, all) =>
-            jello.Set(before + landed * gained / all));
+            AdsController.Instance.GetRewardSource(slot), gained,
+            (landed, all) => jello.Set(before + landed * gained / all));
         Refresh();
     }
 }

@@ -41,8 +41,8 @@ public sealed class ZimodokuLevelFailedPopup : PopupBase<Action>
                 new PopupText(missing > 0 ? Text.LiveOps("zimodoku_level_complete_desc", ("NUMBER", more))
                     : Text.LiveOps("zimodoku_level_no_more_moves")),
                 offer.MakeButton(),
-                .. When(ad != null && Event.CanContinueForVideoAd, () =>
-                    new AdButton(ad, Place, () => offer.ContinueLevel("ad", 0),
+                .. When(ad != null && Event.CanContinueForVideoAd, () => new AdButton(ad, Place,
+                    () => offer.ContinueLevel("ad", 0),
                     () => DebugLogger.Log(LoggingTopic.Ads, "Ad free life failed to show"))
                 {
                     IsOffered = !AdsController.UsesCountryLimits,

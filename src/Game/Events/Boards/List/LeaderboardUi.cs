@@ -73,9 +73,9 @@ public sealed class LeaderboardUi : Tray
     public Tween SlideOut()
     {
         int top = (int)(scroll.ScrollOffset / Pitch);
-        var leaving =
-            rows.Select((row, i) => row.Tween(.35f, t => row.Translation = new(-1100 * t, row.Translation.Y), Ease.In,
-            .04f * Math.Clamp(i - top, 0, 12))).ToArray();
+        var leaving = rows.Select((row, i) =>
+            row.Tween(.35f, t => row.Translation = new(-1100 * t, row.Translation.Y), Ease.In,
+                .04f * Math.Clamp(i - top, 0, 12))).ToArray();
         return leaving[0];
     }
 

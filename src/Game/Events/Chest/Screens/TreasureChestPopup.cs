@@ -99,7 +99,7 @@ public sealed partial class TreasureChestPopup : PopupBase
         string how = Chests.HasClaimedLastRewards ? "completed" : "time_up";
         slot.Refill([.. When(!Data.isSoloPlayer, () => Seats(Chests.Team.Entries())),
             .. When(how == "time_up", () => Timer), new PopupText(Text.LiveOps("treasure_chest_" + how)),
-                MakeMainButton()]);
+            MakeMainButton()]);
     }
 
     protected override void OnLeave()

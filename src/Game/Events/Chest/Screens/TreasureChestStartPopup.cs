@@ -19,8 +19,8 @@ public sealed class TreasureChestStartPopup : PopupBase
             Width = 960, CardColours = Chests.CardColours,
             Children =
             [
-                new PictureWindow(560, new ChestBeach(), Three()) { Out = ChestBeach.Parrot(), OutAtCard =
-                ChestBeach.Perch },
+                new PictureWindow(560, new ChestBeach(), Three())
+                    { Out = ChestBeach.Parrot(), OutAtCard = ChestBeach.Perch },
                 new PopupText(Text.LiveOps("treasure_chest_" + says)),
                 .. When(option == TreasureChestChoiceOption.PlayerChoose, () => new PopupText(
                     Text.LiveOps("treasure_chest_choice", ("NUMBER", Config.MaxPlayersInLeaderboard)))

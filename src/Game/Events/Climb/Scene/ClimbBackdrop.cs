@@ -32,7 +32,7 @@ public abstract class ClimbBackdrop : Node
     protected override void OnArranged() => PlacePicture();
     private void PlacePicture() =>
         (picture.Height, picture.Translation) =
-        (tall * ActualSize.Y, V(0, (ScrollPosition - 1) * (tall - 1) * ActualSize.Y));
+            (tall * ActualSize.Y, V(0, (ScrollPosition - 1) * (tall - 1) * ActualSize.Y));
 
     protected override void Draw(Pen pen) => pen.Box(new Rect(0, 0, ActualSize.X, ActualSize.Y), 0, meanwhile);
 }

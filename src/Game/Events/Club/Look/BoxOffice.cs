@@ -59,8 +59,8 @@ public sealed class BoxOffice : Node
             for (int i = 0; i < 5; i++)
             {
                 bool even = i % 2 == 0;
-                c.Shape(RoundRect(134 + i * 122, Desk + 66, 104, Tall - Desk - 110, 22), even ? cream
-                    : new(0xFFFFCF87), 8);
+                c.Shape(RoundRect(134 + i * 122, Desk + 66, 104, Tall - Desk - 110, 22),
+                    even ? cream : new(0xFFFFCF87), 8);
                 c.DrawAt(186 + i * 122, Desk + 112, 52, () => c.Flat(Star(56), red.Fade(even ? .85f : .4f)));
             }
             c.Blur(RoundRect(70, Desk + 30, Wide - 140, 34, 16), 9, new Color(0xFF7A1F45).Fade(.4f));

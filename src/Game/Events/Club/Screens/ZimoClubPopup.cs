@@ -61,8 +61,8 @@ public sealed class ZimoClubPopup : PopupBase
     protected override void OnArranged()
     {
         bool isBeside = ActualSize.IsBroad();
-        float size = isBeside ? MathF.Min(Booth, (ActualSize.X - Gap - ClubTicket.Wide - 2 * Corner) / BoxOffice.Wide)
-            : 1;
+        float size = isBeside
+            ? MathF.Min(Booth, (ActualSize.X - Gap - ClubTicket.Wide - 2 * Corner) / BoxOffice.Wide) : 1;
         (counter.Layout, tickets.Layout) = isBeside ? (beside, apart) : (below, below);
         (office.Scale, office.PaintsAtScale) = (size, true);
         (booth.Width, booth.Height) = (BoxOffice.Wide * size, isBeside ? BoxOffice.Tall * size : BoxOffice.Front);
@@ -103,8 +103,8 @@ public sealed class ZimoClubPopup : PopupBase
         foreach (var ticket in tickets.Children.OfType<ZimoClubTicket>().ToArray())
             if (offered.Contains(ticket.Controller)) ticket.SetupTicket();
             else ticket.Remove();
-        foreach (
-            var one in offered.Except(tickets.Children.OfType<ZimoClubTicket>().Select(ticket => ticket.Controller)))
+        foreach (var one in offered.Except(
+            tickets.Children.OfType<ZimoClubTicket>().Select(ticket => ticket.Controller)))
         {
             bool isNew = Club.IsNew(one);
             Club.SetSeen(one);
@@ -140,8 +140,8 @@ public sealed class ZimoClubPopup : PopupBase
             PopupManager.Instance.ShowPopupLaterImmediately(PopupType.Reward,
                 new RewardParam(bundle.PermanentRewards)
                 {
-                    purchased = true, titleText = Club.GetThanksTitle(bundle.Name), message =
-                        Club.DescribeProduct(bundle.Name),
+                    purchased = true, titleText = Club.GetThanksTitle(bundle.Name),
+                    message = Club.DescribeProduct(bundle.Name),
                 });
             Close();
         }

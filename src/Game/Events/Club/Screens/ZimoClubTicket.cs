@@ -127,8 +127,8 @@ public sealed class ZimoClubTicket : Node
             new BuyButton(Bundle.IsFree ? Text.Misc("free") : PurchaseController.Instance.GetDisplayPrice(Bundle.Name),
                 () => buy(this))
             {
-                Name = "buy " + Controller.Design, Width = ButtonWide, Height = 116, Radius = 48, Padding =
-                    new(12, 0, 12, 14),
+                Name = "buy " + Controller.Design, Width = ButtonWide, Height = 116, Radius = 48,
+                Padding = new(12, 0, 12, 14),
                 Tone = Tone.Green, buttonText = { FontSize = 52 }, soundOnClick = AudioType.Club_Stamp,
             },
             .. When(Bundle.IsSingleUse, () => Clock("hourglass-not-done", Data.BundleAvailabilityResetDate)),

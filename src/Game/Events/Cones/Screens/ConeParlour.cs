@@ -70,8 +70,8 @@ public sealed class ConeParlour : Node
         {
             clay.Blur(RoundRect(0, 50, ActualSize.X, 40), 14, Light.Noon.Shade.Fade(.25f));
             for (int i = 0; i * Stripe < ActualSize.X; i++)
-                clay.Shape(RoundRect(i * Stripe, -60, Stripe, 146, 40), i % 2 == 0 ? new(0xFFFF7FA3)
-                    : Palette.Paper, 10);
+                clay.Shape(RoundRect(i * Stripe, -60, Stripe, 146, 40),
+                    i % 2 == 0 ? new(0xFFFF7FA3) : Palette.Paper, 10);
         }
     }
 }

@@ -35,8 +35,8 @@ public sealed class ConeTower : Node
                 .. When(box != null, () => box!),
                 new Label(who.IsFree ? "" : Numbers.Format(who.Score))
                 {
-                    FontSize = 50, Weight = 800, Color = Palette.Paper, OutlineColor = new(0xB0406080), OutlineWidth =
-                        8,
+                    FontSize = 50, Weight = 800, Color = Palette.Paper, OutlineColor = new(0xB0406080),
+                    OutlineWidth = 8,
                 },
             ],
         });

@@ -37,8 +37,8 @@ public sealed class DiceControls : Node
             Refresh();
         })
         {
-            Name = "film", StaysVisible = true, IsOnlyOne = true, Width = 180, Height = 168, buttonText =
-                { Active = false },
+            Name = "film", StaysVisible = true, IsOnlyOne = true, Width = 180, Height = 168,
+            buttonText = { Active = false },
         };
         film.Add(new DiceForVideoAd()).SetPositiveAddValue(more);
         mainButton = new BigButton(Text.LiveOps("vedarudo_throw"), throws) { Name = "throw", Width = 400 };

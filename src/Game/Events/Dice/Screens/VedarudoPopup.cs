@@ -56,9 +56,8 @@ public sealed class VedarudoPopup() : BoardPopup(EventName.Vedarudo, "vedarudo_t
                 new DiceTable(),
                 IsWide ? Beside(heading, standings, button) : new Node
                 {
-                    Width = IsHalfScreen ? Length.Fill
-                        : Length.FillCapped, Height = Length.Fill, Padding = new(0, 36, 0, 44),
-                    Layout = Layout.Column(16), Children = [.. heading, standings, button],
+                    Width = IsHalfScreen ? Length.Fill : Length.FillCapped, Height = Length.Fill,
+                    Padding = new(0, 36, 0, 44), Layout = Layout.Column(16), Children = [.. heading, standings, button],
                 },
                 new InfoButton(Explain) { Name = "info", Anchor = Place.TopLeft, Offset = V(30, 50) },
                 new RoundButton("cross-mark", Close) { Name = "close", Anchor = Place.TopRight, Offset = V(-30, 50) },
@@ -112,9 +111,8 @@ public sealed class VedarudoPopup() : BoardPopup(EventName.Vedarudo, "vedarudo_t
         controls = IsOver ? null : new DiceControls(TapToThrow, TrySubmitScore, isUpright: IsWide);
         LayOut(into);
         ShowEverybody(RankedEvent.PreviousRank);
-        yield return into.Tween(.35f, t =>
-            (into.Translation, into.Opacity) = (V(0, 260 * (1 - t)), MathF.Min(1, 2 * t)),
-            Ease.OutBack);
+        yield return into.Tween(.35f,
+            t => (into.Translation, into.Opacity) = (V(0, 260 * (1 - t)), MathF.Min(1, 2 * t)), Ease.OutBack);
         ShowEverybody();
         if (lost != null) yield return Start(ShowLoss());
         else if (!IsOver && !Player.Tutorials.IsTutorialFinished(TutorialType.Vedarudo)) Explain();

@@ -33,7 +33,7 @@ public sealed partial class EndlessEventPopup
     /// </summary>
     protected override float Rows =>
         MathF.Max(2,
-        ((App.Current.Root.ActualSize.Y - Surface - Feet) / Larger - UnderWater) / (LeaderboardItem.Tall + 12)
+            ((App.Current.Root.ActualSize.Y - Surface - Feet) / Larger - UnderWater) / (LeaderboardItem.Tall + 12)
             - .1f);
 
     protected override void OnArranged()

@@ -50,8 +50,8 @@ public sealed class EndlessGameLevelEndScreenPopup : PopupBase
         ways.Refill(ticketsLeft, playButton, quit);
         controls.Refill(heading, ways);
         Refresh();
-        return new Node { Width = Length.Fill, Height = Length.Fill, BlocksTouches = true, Children =
-            [scene, controls] };
+        return new Node { Width = Length.Fill, Height = Length.Fill, BlocksTouches = true,
+            Children = [scene, controls] };
     }
 
     /// <summary>In a wide window, title and buttons stand at the right, and the tower has the full height.</summary>

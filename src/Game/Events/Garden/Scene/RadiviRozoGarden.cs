@@ -53,9 +53,8 @@ public sealed class RadiviRozoGarden : Node
         (backdrop.Foot, FlowerSource.Offset) = (CoveredHeight, V(0, -CoveredHeight - 300));
         beds.Refill();
         for (int number = Beds - 1; number >= 0; number--)
-            beds.Add(
-                new FlowerBed(number, room.X) { Anchor = Place.Bottom, Offset =
-                V(0, -CoveredHeight - 30 - 128 * number) });
+            beds.Add(new FlowerBed(number, room.X)
+                { Anchor = Place.Bottom, Offset = V(0, -CoveredHeight - 30 - 128 * number) });
         Grow();
     }
 
@@ -72,8 +71,8 @@ public sealed class RadiviRozoGarden : Node
     public void Scatter(bool glad)
     {
         for (float x = .15f; x < 1; x += .14f)
-            petals.Burst(V(ActualSize.X * x, ActualSize.Y - CoveredHeight - 300), 9, glad ? 620 : 160, 26, glad ? 2.2f
-                : 1.6f,
+            petals.Burst(V(ActualSize.X * x, ActualSize.Y - CoveredHeight - 300), 9, glad ? 620 : 160, 26,
+                glad ? 2.2f : 1.6f,
                 [.. Bloom.All.Select(bloom => bloom.Colour)]);
     }
 }

@@ -62,8 +62,8 @@ public sealed class Swarm : Node
         foreach (var (i, bee) in bees.Index())
         {
             float t = time * (.34f + .05f * i) + i * 2.1f;
-            bee.Translation =
-                new(ActualSize.X * (.5f + .42f * MathF.Sin(t)), ActualSize.Y * (.36f + .2f * MathF.Sin(t * 1.7f + i))
+            bee.Translation = new(ActualSize.X * (.5f + .42f * MathF.Sin(t)),
+                ActualSize.Y * (.36f + .2f * MathF.Sin(t * 1.7f + i))
                 + 8 * MathF.Sin(time * 7 + i));
             bee.Rotation = .25f * MathF.Cos(t);
         }

@@ -44,8 +44,8 @@ public sealed class LavaGlow : Node
         for (int i = 0; i < Waves; i++)
         {
             float near = (PseudoRandom(i, 1) + time * .012f) % 1, size = .12f + near;
-            float x = PseudoRandom(i, 2) * ActualSize.X + 40 * MathF.Sin(time * .5f + i), y = shore + 14
-                + deep * near * near;
+            float x = PseudoRandom(i, 2) * ActualSize.X + 40 * MathF.Sin(time * .5f + i),
+                y = shore + 14 + deep * near * near;
             float half = (60 + 90 * PseudoRandom(i, 3)) * size;
             pen.Box(new Rect(x - half, y - 7 * size, x + half, y + 7 * size), 7 * size, wave);
         }
@@ -53,8 +53,8 @@ public sealed class LavaGlow : Node
         for (int i = 0; i < Sparks; i++)
         {
             float up = (time * (.05f + .05f * PseudoRandom(i, 4)) + PseudoRandom(i, 5)) % 1;
-            var at = V(PseudoRandom(i, 6) * ActualSize.X + 50 * MathF.Sin(time + i * 2), shore
-                + deep * .8f - up * ActualSize.Y * .6f);
+            var at = V(PseudoRandom(i, 6) * ActualSize.X + 50 * MathF.Sin(time + i * 2),
+                shore + deep * .8f - up * ActualSize.Y * .6f);
             pen.Circle(at, 3 + 4 * PseudoRandom(i, 7), spark.Fade(MathF.Sin(up * MathF.PI)));
         }
     }

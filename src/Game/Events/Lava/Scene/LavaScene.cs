@@ -33,8 +33,8 @@ public sealed class LavaScene : Node
         for (int number = front; number <= Math.Min(last + 1, front + Seen - 1); number++)
             pillows.Add(Add(new LavaEventPillowObject(number, last)));
         if (front == 0) foreach (var pillow in pillows.Skip(1)) pillow.Transition = 1;
-        crowd = Add(
-            new LavaCrowd(PositionOf) { Width = Length.Fill, Height = Length.Fill, Order = 1, Touchable = false });
+        crowd = Add(new LavaCrowd(PositionOf)
+            { Width = Length.Fill, Height = Length.Fill, Order = 1, Touchable = false });
         crowd.All = LavaEventAvatar.MakeCrowd(Math.Min(players, MostPlayers), front);
         Add(drops);
         Add(you);

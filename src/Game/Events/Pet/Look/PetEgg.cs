@@ -28,8 +28,8 @@ public sealed class PetEgg : Camera
         cracks = [.. Enumerable.Range(0, 3).Select(i => whole.Add(new PuppetPart(0, 0, c => PetShell.Crack(c, i))))];
         opening = whole.Add(new PuppetPart(PetShell.Hole.X, PetShell.Hole.Y, c => PetShell.Opening(c, recipe)));
         eye = opening.Add(new PuppetPart(0, 2, c => PetBody.Eye(c, baby)));
-        shard = egg.Add(
-            new PuppetPart(PetShell.Hole.X, PetShell.Hole.Y, c => PetShell.Shard(c, recipe)) { Active = false });
+        shard = egg.Add(new PuppetPart(PetShell.Hole.X, PetShell.Hole.Y, c => PetShell.Shard(c, recipe))
+            { Active = false });
         Show(0);
     }
 

@@ -57,8 +57,8 @@ public sealed record PetRecipe(Color Skin, Color Belly, Color Trim, Color Iris)
         },
         new(new(0xFFFFD257), new(0xFFFFF6D8), new(0xFFFF9A5C), new(0xFFC9702A))
         {
-            BodyWidth = 1.12f, BodyHeight = .94f, HeadWide = .98f, HeadHigh = 1.02f, Brow = .95f, Cheeks =
-                .98f, EyesApart = 1.12f,
+            BodyWidth = 1.12f, BodyHeight = .94f, HeadWide = .98f, HeadHigh = 1.02f, Brow = .95f, Cheeks = .98f,
+            EyesApart = 1.12f,
             Ear = PetCrests.Flaps, EarAt = new(.84f, 1.3f), Crest = PetCrests.Curl, Tail = PetTails.Tuft,
             HasTrunk = true,
         },

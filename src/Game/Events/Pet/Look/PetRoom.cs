@@ -42,8 +42,8 @@ public sealed partial class PetRoom : Camera
         bowl.Add(new PuppetPart(0, 0, c => { c.Canvas.Scale(1.15f); PetThings.BowlFront(c, h); }));
         bite = Add(new PuppetPart(0, 0, c => c.Shape(RoundRect(-23, -23, 46, 46, 13), h.Tint(Palette.Sun), 9)));
         (bite.Active, bite.Order) = (false, 5);
-        foam = tubFront.Add(
-            new PuppetPart(0, -140 * TubSize, c => PetThings.Foam(c, h, 165 * TubSize)) { Active = false });
+        foam = tubFront.Add(new PuppetPart(0, -140 * TubSize, c => PetThings.Foam(c, h, 165 * TubSize))
+            { Active = false });
         mess = MakePart(V(-214, 236), PetThings.Mess);
         (mess.Active, mess.Order) = (false, 3);
         MessPlace.Width = 170;
@@ -108,6 +108,6 @@ public sealed partial class PetRoom : Camera
             foreach (var (y, phase) in ((float, float)[])[(-900, .2f), (-800, .7f)])
                 Add(new Part(0, y, Light.Noon, c => c.Shape(Union([Disc(V(-30, 0), 22), Disc(V(0, -14), 28),
                     Disc(V(32, 0), 20), RoundRect(-50, 0, 102, 21, 10)]), SKColors.White, 8),
-                        Moves.Drift(560, 46, phase)));
+                    Moves.Drift(560, 46, phase)));
     }
 }

@@ -6,8 +6,8 @@ public sealed class PetTutorial : ScreenTutorial
     private const float Out = 420, Larger = 1.35f;
     private readonly Zimo zimo = new(300)
     {
-        Anchor = Place.BottomLeft, Pivot = Zimo.Feet, Origin = Zimo.Feet, Offset = new(170, -60), Translation =
-            new(-Out, 0),
+        Anchor = Place.BottomLeft, Pivot = Zimo.Feet, Origin = Zimo.Feet, Offset = new(170, -60),
+        Translation = new(-Out, 0),
     };
 
     /// <summary>Returns how far from the lower left corner Zimo stands.</summary>

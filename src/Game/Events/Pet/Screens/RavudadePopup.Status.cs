@@ -65,8 +65,8 @@ public sealed partial class RavudadePopup
             day = CountDownTo(end, () => Start(CloseAtMidnight()), left => status.Text = Text.LiveOps(
                 Pet.isHungry ? "ravudade_timer_to_feed" : "ravudade_timer_to_reset", Event.NameVariable,
                 ("TIME", Util.TimeSpanToString(left))), clock: () => Util.DateUtcNow);
-        else status.Text =
-            Text.LiveOps(Data.allRewardsClaimed ? "ravudade_pet_grown" : "ravudade_over", Event.NameVariable);
+        else status.Text = Text.LiveOps(Data.allRewardsClaimed ? "ravudade_pet_grown" : "ravudade_over",
+            Event.NameVariable);
     }
 
     /// <summary>Closes the popup because the day is over, after everything that is still running has ended.</summary>

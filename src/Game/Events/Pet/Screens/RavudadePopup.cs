@@ -49,8 +49,8 @@ public sealed partial class RavudadePopup : PopupBase
         popuper.fillsScreen = true;
         milestones = [.. Event.Milestones.Select((prize, i) =>
             new PetMilestone(Event.PetType, (PetAge)Math.Min(i + 1, (int)PetAge.Adult), prize.Value))];
-        growth = new PrizeTrack([.. Event.Milestones.Zip(milestones, (prize, stop) =>
-            new PrizeStop($"{prize.Key}", stop))],
+        growth = new PrizeTrack(
+            [.. Event.Milestones.Zip(milestones, (prize, stop) => new PrizeStop($"{prize.Key}", stop))],
             step: MathF.Min(300, 900f / milestones.Length), lane: PetMilestone.Side);
         head.Refill(plate, new Box
         {

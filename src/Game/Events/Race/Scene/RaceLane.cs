@@ -181,8 +181,8 @@ public sealed class RaceLane : Node
     /// The point at which a speech bubble begins: at the racer, or at the flag if the bubble would hide it.
     /// </summary>
     private Vector2 Mouth =>
-        new(flag.Active && X(racer.highScore) < course.Wide / 2 ? X(racer.highScore)
-        : runner.Offset.X, ActualSize.Y / 2);
+        new(flag.Active && X(racer.highScore) < course.Wide / 2 ? X(racer.highScore) : runner.Offset.X,
+            ActualSize.Y / 2);
 
     private void Say(string key, params (string, object?)[] values)
     {

@@ -129,8 +129,8 @@ public sealed class ZoruzaDoduPoleObject : ClimbPole
                             ground.Darker().Fade(.35f));
                 else
                     foreach (var (x, y, r) in new[] { (-92f, 30f, 30f), (84, 70, 38), (-30, 112, 22), (104, -30, 20) })
-                        c.Shape(Oval(middle.X + x, middle.Y + y, r, r * .8f), ground.Mix(ground.Darker(), .45f), 6,
-                            .2f);
+                        c.Shape(Oval(middle.X + x, middle.Y + y, r, r * .8f),
+                            ground.Mix(ground.Darker(), .45f), 6, .2f);
             });
             if (look == 2) Ring(c, middle, isFront: true);
         }

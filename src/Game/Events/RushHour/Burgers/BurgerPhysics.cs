@@ -32,8 +32,8 @@ public sealed class BurgerPhysics(Action<Vector2> landed)
     /// because the pieces overlap.</param>
     public void Add(Node piece, float high)
     {
-        var body =
-            world.CreateBody(new Metres(piece.Offset.X, piece.Offset.Y) / Metre, piece.Rotation, BodyType.Dynamic);
+        var body = world.CreateBody(new Metres(piece.Offset.X, piece.Offset.Y) / Metre, piece.Rotation,
+            BodyType.Dynamic);
         var fixture = body.CreateRectangle(BurgerIngredientSprite.Wide * .9f / Metre, high / Metre, 1, Metres.Zero);
         fixture.Friction = .8f;
         fixture.Restitution = .12f;

@@ -36,8 +36,8 @@ public sealed partial class SeasonPassPopup
         return new Node
         {
             Layout = Layout.Column(18),
-            Children = IsWide ? [MakeProgressBar(), MakeWideLadder()] : IsHalfScreen
-                ? [MakeProgressBar(), MakeHalfScreenLadder()]
+            Children = IsWide ? [MakeProgressBar(), MakeWideLadder()]
+                : IsHalfScreen ? [MakeProgressBar(), MakeHalfScreenLadder()]
                 : [MakeProgressBar(), headings = new Node { Width = Length.Fill, Height = 104 }, ladder],
         };
     }

@@ -47,9 +47,8 @@ public sealed partial class SeasonPassPopup : PopupBase
                 look.Place(),
                 new Node
                 {
-                    Width = IsLadderHorizontal ? Length.Share(.96f)
-                        : 1010, Height = Length.Fill, Padding = new(0, 44, 0, 40),
-                    Layout = Layout.Column(26),
+                    Width = IsLadderHorizontal ? Length.Share(.96f) : 1010, Height = Length.Fill,
+                    Padding = new(0, 44, 0, 40), Layout = Layout.Column(26),
                     Children =
                     [
                         new Ribbon(Text.LiveOps("season_pass_zimo_pass"))
@@ -57,7 +56,7 @@ public sealed partial class SeasonPassPopup : PopupBase
                             Loose = false, Pivot = null, Offset = default, Tone = look.Tone,
                         },
                         new TimePill(Pass), new Node { Height = Length.Share(IsLadderHorizontal ? .03f : .09f) },
-                            Card(), Foot(),
+                        Card(), Foot(),
                     ],
                 },
                 new InfoButton(() => Start(ShowOver(PopupType.SeasonPassInfo)))
@@ -83,8 +82,8 @@ public sealed partial class SeasonPassPopup : PopupBase
 
     private Card Card() => new()
     {
-        Width = Length.Fill, Height = Length.Fill, Padding = 26, Layout = Layout.Column(20), CardColours =
-            Pass.CardColours,
+        Width = Length.Fill, Height = Length.Fill, Padding = 26, Layout = Layout.Column(20),
+        CardColours = Pass.CardColours,
         Children =
         [
             .. When(tabs.Count > 1, () => new Tray

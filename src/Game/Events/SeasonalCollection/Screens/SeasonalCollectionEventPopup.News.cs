@@ -123,8 +123,8 @@ public sealed partial class SeasonalCollectionEventPopup
     /// <summary>Presents the avatar. The player has owned it since the last sweet came.</summary>
     private Steps RewardUnlocked()
     {
-        using var joy =
-            Celebrate(rewardAvatarImage.Parent!, new(CelebrationSize.Little, 300) { Loose = true, Order = -1 });
+        using var joy = Celebrate(rewardAvatarImage.Parent!,
+            new(CelebrationSize.Little, 300) { Loose = true, Order = -1 });
         using (BlockAllButClose())
             yield return rewardAvatarImage.Tween(.6f, t => rewardAvatarImage.Scale = 1 + .2f * t, Ease.Punch(2));
         Season.MarkAvatarRewardShown();

@@ -31,8 +31,8 @@ public sealed partial class SeasonalCollectionEventPopup : PopupBase
             Children =
             [
                 new PictureWindow(510, new SeasonView(Season.Look), Jar(), Won()),
-                new PopupText(Text.LiveOps("seasonal_collection_event_desc_popup")) { FontSize = 38, Width =
-                    Length.Fill },
+                new PopupText(Text.LiveOps("seasonal_collection_event_desc_popup"))
+                    { FontSize = 38, Width = Length.Fill },
                 new Tray { Height = Length.Fill, Padding = new(14, 14, 14, 0), Children = [list] },
                 .. When(Season.ShouldShowOffer, () => offer = DoubleOffer()),
                 new TimeTag(new TimeLeft(Season)),
@@ -91,8 +91,8 @@ public sealed partial class SeasonalCollectionEventPopup : PopupBase
                     },
                     new Label(Text.LiveOps("seasonal_collection_event_double_" + (Season.CanBuy ? "desc" : "owned")))
                     {
-                        FontSize = 36, MaxLines = 0, Color = Palette.Soft, Width = Length.Fill, Align =
-                            TextAlignment.Left,
+                        FontSize = 36, MaxLines = 0, Color = Palette.Soft, Width = Length.Fill,
+                        Align = TextAlignment.Left,
                     },
                 ],
             },

@@ -18,7 +18,7 @@ public sealed class StampShopCard : OfferCard
 
     private StampShopCard(string title, Node lies, GiftLabel asks, Node play, Label time)
         : base(Lilac, title, [InLayers(new Counter(), new Tablecloth(lilac, 440, 742)), lies, asks], play,
-        time: time) =>
+            time: time) =>
         (this.lies, this.asks) = (lies, asks);
 
     public StampCard Card => (StampCard)lies.Children[^1];

@@ -97,8 +97,8 @@ public sealed class SubmarineWheel : Node
         [
             isChest ? new Icon("treasure-chest", 180) : new Node
             {
-                Layout = Layout.Row(4), Children =
-                    [.. package.Take(3).Select(reward => MakeRewardIcon(reward, package.Count))],
+                Layout = Layout.Row(4),
+                Children = [.. package.Take(3).Select(reward => MakeRewardIcon(reward, package.Count))],
             },
         ],
     };

@@ -156,8 +156,8 @@ public sealed class Farmyard : Island
     {
         for (int i = 0; i < 8; i++)
         {
-            Vector2 near = OvalPoint(i / 8f, 12, 12), a = OvalPoint(i / 8f - .03f, 62, 62), b =
-                OvalPoint(i / 8f + .045f, 62, 62);
+            Vector2 near = OvalPoint(i / 8f, 12, 12), a = OvalPoint(i / 8f - .03f, 62, 62),
+                b = OvalPoint(i / 8f + .045f, 62, 62);
             c.Shape(Polygon(4, near, a, b), i % 2 == 0 ? cream : blue, 5);
         }
         c.Ball(0, 0, 12, 12, straw, 5);

@@ -140,8 +140,8 @@ public sealed class SweetShop : Island
         foreach (var (half, foot, tall, colour) in new[] { (138, -12, 92, cream), (100, -98, 80, rose),
             (64, -172, 66, cream) })
         {
-            c.Shape(Union([RoundRect(-half, foot - tall, half * 2, tall), Oval(0, foot, half, half * .17f)]), colour,
-                16);
+            c.Shape(Union([RoundRect(-half, foot - tall, half * 2, tall), Oval(0, foot, half, half * .17f)]),
+                colour, 16);
             var glaze = new List<SKPath> { Oval(0, foot - tall, half + 5, half * .19f) };
             for (int i = 0; i <= 8; i++)
                 glaze.Add(RoundRect(-half - 4 + i * (half * 2 - 16) / 8f, foot - tall, 24,

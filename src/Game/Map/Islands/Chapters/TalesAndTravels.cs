@@ -81,8 +81,8 @@ public sealed class TalesAndTravels : Island
         c.Shape(Polygon(10, V(-92, -206), V(74, -206), V(88, -104), V(-106, -104)), pearl, 14);
         c.Icon("skull", -10, -112, 80, shadow: 0);
         c.Shape(Polygon(4, V(-4, -250), V(56, -236), V(-4, -218)), red, 6);
-        c.Shape(Polygon(16, V(-146, -86), V(-66, -74), V(70, -74), V(140, -100), V(104, 4), V(-92, 4)), Materials.Wood,
-            16);
+        c.Shape(Polygon(16, V(-146, -86), V(-66, -74), V(70, -74), V(140, -100), V(104, 4), V(-92, 4)),
+            Materials.Wood, 16);
         c.Line(Curve(V(-136, -62), V(-60, -50), V(66, -50), V(128, -70)), 9, gold);
         foreach (int x in new[] { -62, 0, 62 }) c.Ball(x, -24, 14, 14, new(0xFF6B4A5E), 5);
     }

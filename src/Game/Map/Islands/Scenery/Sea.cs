@@ -51,11 +51,11 @@ public sealed class Sea : Painting
     /// <summary>Draws the outline of another island in the haze at the horizon.</summary>
     private void FarIsland(ClayPen clay, float x, float size) =>
         clay.Inside(RoundRect(0, 0, ActualSize.X, Horizon), () =>
-    {
-        Color haze = hour.Water[0], hill = haze.Darker();
-        clay.Flat(Oval(x + size * .55f, Horizon, size * .8f, size * .31f), hill.Mix(haze, .62f));
-        clay.Flat(Oval(x - size * .18f, Horizon, size, size * .55f), hill.Mix(haze, .45f));
-    });
+        {
+            Color haze = hour.Water[0], hill = haze.Darker();
+            clay.Flat(Oval(x + size * .55f, Horizon, size * .8f, size * .31f), hill.Mix(haze, .62f));
+            clay.Flat(Oval(x - size * .18f, Horizon, size, size * .55f), hill.Mix(haze, .45f));
+        });
 
     protected override float StepsPerSecond => 5;
     protected override void Animate() => Redraw();

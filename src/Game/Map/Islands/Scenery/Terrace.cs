@@ -31,7 +31,7 @@ public sealed record Terrace(float Height, Color Top, Color Wall, float Drip, SK
         clay.Blur(Outline.Scaled(1 - FootInset).Moved(8, Height + 12), 12, clay.Light.Shade.Fade(.35f));
         for (float down = Height; down > 0; down -= 1.5f)  // draws the wall as many outlines, each a little lower
             clay.Flat(Outline.Scaled(1 - FootInset * down * down / Height / Height).Moved(0, down),
-            WallAt(down / Height));
+                WallAt(down / Height));
         int stud = 0;
         foreach (var (at, _) in Front(StudSpacing))
             if (Studs != null) Studs(clay, at, stud++);

@@ -34,8 +34,8 @@ public static class Buildings
     /// <summary>A roof seen a little from above, with three rows of round tiles.</summary>
     public static void Roof(this ClayPen c, float x, float y, float size, Color colour) => c.DrawAt(x, y, size, () =>
     {
-        SKPath slope = Polygon(6, V(-30, -39), V(30, -39), V(50, 0), V(-50, 0)), shadeOnWall =
-            RoundRect(-41, -3, 82, 8);
+        SKPath slope = Polygon(6, V(-30, -39), V(30, -39), V(50, 0), V(-50, 0)),
+            shadeOnWall = RoundRect(-41, -3, 82, 8);
         c.Blur(shadeOnWall, 2, colour.Darker().Fade(.35f));
         c.Shape(slope, colour, 6);
         c.Inside(slope, () =>
@@ -69,8 +69,8 @@ public static class Buildings
 
     public static void Greenhouse(this ClayPen c, float x, float y, float size) => c.DrawAt(x, y, size, () =>
     {
-        SKPath house = Union([RoundRect(-50, -36, 100, 36, 3), Dome(-33, 50, 39)]), door =
-            RoundRect(-10, -27, 20, 27, 5);
+        SKPath house = Union([RoundRect(-50, -36, 100, 36, 3), Dome(-33, 50, 39)]),
+            door = RoundRect(-10, -27, 20, 27, 5);
         c.Shadow(0, 56);
         c.Shape(house, new(0xFFC9F3F2), 10, .9f);
         c.Inside(house, () =>
@@ -90,27 +90,27 @@ public static class Buildings
     /// <summary>A fire behind an arch; stockings hang from the shelf above it.</summary>
     public static void Fireplace(this ClayPen c, float x, float y, float size, Color stone) =>
         c.DrawAt(x, y, size, () =>
-    {
-        SKPath front = RoundRect(-52, -78, 104, 78, 6), hearth = RoundRect(-31, -50, 62, 54, 26);
-        c.Shadow(0, 60);
-        c.Shape(front, stone, 7);
-        c.Bricks(front, stone, 20, 11, gap: 1.6f);
-        c.Shape(hearth, stone.Darker().Darker(), 6);
-        c.Inside(hearth, () =>
         {
-            c.Flat(hearth, new(0xFF5A3550));
-            c.Glow(V(0, -8), 40, Materials.Lamp.Fade(.8f));
-            c.Icon("fire", 0, -2, 40, shadow: 0);
+            SKPath front = RoundRect(-52, -78, 104, 78, 6), hearth = RoundRect(-31, -50, 62, 54, 26);
+            c.Shadow(0, 60);
+            c.Shape(front, stone, 7);
+            c.Bricks(front, stone, 20, 11, gap: 1.6f);
+            c.Shape(hearth, stone.Darker().Darker(), 6);
+            c.Inside(hearth, () =>
+            {
+                c.Flat(hearth, new(0xFF5A3550));
+                c.Glow(V(0, -8), 40, Materials.Lamp.Fade(.8f));
+                c.Icon("fire", 0, -2, 40, shadow: 0);
+            });
+            c.Shape(RoundRect(-24, -8, 48, 10, 5), Materials.Wood, 4);
+            c.Shape(RoundRect(-60, -86, 120, 12, 4), Materials.Plank, 4);
+            c.Icon("mantelpiece-clock", 0, -85, 40, shadow: 30);
+            foreach (int at in new[] { -40, 40 }) c.Icon("candle", at, -85, 32, shadow: 20);
+            foreach (var (at, wool) in new[] { (-41, 0xFFF2606B), (41, 0xFF4FBF8A) })
+            {
+                c.Shape(Blob("-6,-74 6,-74 6,-52 14,-47 10,-40 -5,-43").Moved(at, 0), new(wool), 4);
+                c.Shape(RoundRect(at - 8, -77, 16, 8, 4), Materials.White, 3);
+            }
+            c.Glow(V(0, -20), 90, Materials.Lamp.Fade(.22f));
         });
-        c.Shape(RoundRect(-24, -8, 48, 10, 5), Materials.Wood, 4);
-        c.Shape(RoundRect(-60, -86, 120, 12, 4), Materials.Plank, 4);
-        c.Icon("mantelpiece-clock", 0, -85, 40, shadow: 30);
-        foreach (int at in new[] { -40, 40 }) c.Icon("candle", at, -85, 32, shadow: 20);
-        foreach (var (at, wool) in new[] { (-41, 0xFFF2606B), (41, 0xFF4FBF8A) })
-        {
-            c.Shape(Blob("-6,-74 6,-74 6,-52 14,-47 10,-40 -5,-43").Moved(at, 0), new(wool), 4);
-            c.Shape(RoundRect(at - 8, -77, 16, 8, 4), Materials.White, 3);
-        }
-        c.Glow(V(0, -20), 90, Materials.Lamp.Fade(.22f));
-    });
 }

@@ -10,21 +10,21 @@ public static class Landmarks
 {
     public static void Lighthouse(this ClayPen c, float x, float y, float size, Color band) =>
         c.DrawAt(x, y, size, () =>
-    {
-        SKPath tower = Taper(10.5f, 17, 70), lantern = RoundRect(-8, -83, 16, 15, 3),
-            gallery = RoundRect(-15, -71.5f, 30, 5, 2.5f);
-        SKPath cap = Dome(-80, 11.5f, 15), ball = Oval(0, -96, 2.2f, 2.2f);
-        c.Shadow(0, 26);
-        c.Shape(tower, Materials.White, 7);
-        c.Inside(tower, () => { foreach (int top in new[] { -66, -40, -14 }) c.Shape(Hoop(top, 12), band, 5); });
-        c.Door(0, 0, 13);
-        c.Window(0, -33, 7.5f);
-        c.Shape(lantern, Materials.Lamp, 5, 1);
-        foreach (int bar in new[] { -3, 3 }) c.Line(V(bar, -82), V(bar, -70), 1.2f, band.Darker());
-        c.Shape(gallery, band.Darker(), 3);
-        c.Shape(cap, band, 5);
-        c.Shape(ball, Materials.Lamp, 2);
-    });
+        {
+            SKPath tower = Taper(10.5f, 17, 70), lantern = RoundRect(-8, -83, 16, 15, 3),
+                gallery = RoundRect(-15, -71.5f, 30, 5, 2.5f);
+            SKPath cap = Dome(-80, 11.5f, 15), ball = Oval(0, -96, 2.2f, 2.2f);
+            c.Shadow(0, 26);
+            c.Shape(tower, Materials.White, 7);
+            c.Inside(tower, () => { foreach (int top in new[] { -66, -40, -14 }) c.Shape(Hoop(top, 12), band, 5); });
+            c.Door(0, 0, 13);
+            c.Window(0, -33, 7.5f);
+            c.Shape(lantern, Materials.Lamp, 5, 1);
+            foreach (int bar in new[] { -3, 3 }) c.Line(V(bar, -82), V(bar, -70), 1.2f, band.Darker());
+            c.Shape(gallery, band.Darker(), 3);
+            c.Shape(cap, band, 5);
+            c.Shape(ball, Materials.Lamp, 2);
+        });
 
     public static void Windmill(this ClayPen c, float x, float y, float size, Color roof) => c.DrawAt(x, y, size, () =>
     {

@@ -78,8 +78,8 @@ public static class Plants
         var head = V(5, -60);
         c.Line(default, head, 9, new(0xFF4FB35F));
         for (int petal = 0; petal < 5; petal++)
-            c.Dot(head + OvalPoint(petal / 5f, 20, 18), 16, petal is 1 or 2 ? colour.Mix(colour.Darker(), .35f)
-                : colour);
+            c.Dot(head + OvalPoint(petal / 5f, 20, 18), 16,
+                petal is 1 or 2 ? colour.Mix(colour.Darker(), .35f) : colour);
         c.Dot(head, 11, Materials.Lamp);
     });
 
@@ -91,8 +91,8 @@ public static class Plants
         foreach (var (lean, tall) in new[] { (-30, 34), (30, 34), (-17, 46), (17, 46), (0, 50) })
         {
             Vector2 tip = V(lean, -tall), half = V(tall, lean) * .2f;
-            c.Shape(Blob(V(0, 2), tip * .55f - half, tip, tip * .55f + half), petal.Mix(petal.Lighter(), tall / 60f),
-                5);
+            c.Shape(Blob(V(0, 2), tip * .55f - half, tip, tip * .55f + half),
+                petal.Mix(petal.Lighter(), tall / 60f), 5);
         }
     });
 

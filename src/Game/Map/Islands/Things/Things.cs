@@ -26,8 +26,8 @@ public static class Things
 
     public static void Fence(this ClayPen c, float x, float y, int pickets, float size) => c.DrawAt(x, y, size, () =>
     {
-        SKPath rail = RoundRect(-21, -62, pickets * 42, 14, 6), picket =
-            Polygon(8, Points("0,-100 14,-80 14,0 -14,0 -14,-80"));
+        SKPath rail = RoundRect(-21, -62, pickets * 42, 14, 6),
+            picket = Polygon(8, Points("0,-100 14,-80 14,0 -14,0 -14,-80"));
         c.Shape(rail, Materials.White.Darker(), 5);
         for (int i = 0; i < pickets; i++) c.Shape(picket.Moved(i * 42, 0), Materials.White, 8);
     });

@@ -10,8 +10,8 @@ public static class Vessels
     /// <summary>A pier that leads down the screen, out over the water. It is twice as long as it is wide.</summary>
     public static void Pier(this ClayPen c, float x, float y, float size) => c.DrawAt(x, y, size, () =>
     {
-        SKPath shadow = RoundRect(-36, 40, 100, 184, 9), leg = RoundRect(-7, 176, 14, 46, 7), pole =
-            RoundRect(-8, -26, 16, 40, 8);
+        SKPath shadow = RoundRect(-36, 40, 100, 184, 9), leg = RoundRect(-7, 176, 14, 46, 7),
+            pole = RoundRect(-8, -26, 16, 40, 8);
         c.Blur(shadow, 9, c.Light.Shade.Fade(.35f));
         foreach (int side in new[] { -36, 0, 36 }) c.Shape(leg.Moved(side, 0), Materials.Bark.Darker(), 6);
         for (int down = 0; down < 200; down += 20)

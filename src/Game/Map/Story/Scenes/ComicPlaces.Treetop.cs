@@ -27,9 +27,9 @@ public static partial class ComicPlaces
 
     private static void Leaf(ClayPen c, Vector2 stalk, float turn, float size, Color green) =>
         c.DrawPart(stalk, turn, _ =>
-    {
-        c.Shape(Blob(V(0, 0), V(size * .28f, size * .34f), V(size * .2f, size * .8f), V(0, size * 1.1f),
-            V(-size * .22f, size * .78f), V(-size * .28f, size * .34f)), green, size * .1f);
-        c.Line(V(0, size * .1f), V(0, size * .9f), size * .04f, green.Darker().Fade(.6f));
-    });
+        {
+            c.Shape(Blob(V(0, 0), V(size * .28f, size * .34f), V(size * .2f, size * .8f), V(0, size * 1.1f),
+                V(-size * .22f, size * .78f), V(-size * .28f, size * .34f)), green, size * .1f);
+            c.Line(V(0, size * .1f), V(0, size * .9f), size * .04f, green.Darker().Fade(.6f));
+        });
 }

@@ -48,8 +48,8 @@ public static partial class ComicPlaces
 
     /// <summary>Returns the colour of grass or sand at a time of day: darker in the evening and at night.</summary>
     private static Color At(this Color ground, TimeOfDay hour) => ground.Mix(
-        ground.Darker().Darker().Mix(hour.Light.Shade, .42f), hour == TimesOfDay.Night ? .95f : hour == TimesOfDay.Dusk
-        ? .38f : 0);
+        ground.Darker().Darker().Mix(hour.Light.Shade, .42f),
+        hour == TimesOfDay.Night ? .95f : hour == TimesOfDay.Dusk ? .38f : 0);
 
     /// <summary>The garden island, seen by somebody who stands on it. The sea is never far.</summary>
     private static void Meadow(ClayPen c, TimeOfDay hour)

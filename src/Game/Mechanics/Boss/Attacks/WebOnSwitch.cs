@@ -49,7 +49,7 @@ public sealed class WebOnSwitch : Node
         Up<CrossButtonHelper>()?.Slide(mode);
         if (!Active) return;
         count.Text = spider.webMoves.ToString();
-        Tween(.3f, comes ? t => Scale = 1.6f - .6f * t : t =>
-            Scale = 1 + .1f * t, comes ? Ease.OutBack : Ease.Punch(1));
+        Tween(.3f, comes ? t => Scale = 1.6f - .6f * t : t => Scale = 1 + .1f * t,
+            comes ? Ease.OutBack : Ease.Punch(1));
     }
 }

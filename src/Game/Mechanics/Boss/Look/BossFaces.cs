@@ -10,9 +10,8 @@ public static class BossFaces
 {
     private static readonly Color ink = BossEye.Ink, violet = new(0xFF9A6BEA), leaf = new(0xFF2F8F4A),
         ice = new(0xFF59AEF5), snow = new(0xFFF4FBFF);
-    private static readonly BossEye sly = new(25, new(0xFFFF6FB4), violet.Darker()), old =
-        new(23, new(0xFFF0A227), leaf),
-        cold = new(24, new(0xFF36C5E8), new(0xFFBFE4FF));
+    private static readonly BossEye sly = new(25, new(0xFFFF6FB4), violet.Darker()),
+        old = new(23, new(0xFFF0A227), leaf), cold = new(24, new(0xFF36C5E8), new(0xFFBFE4FF));
 
     public static void Draw(ClayPen c, BossType whose, BossPose pose, Vector2 gaze, float time, float size = 250)
     {
@@ -73,13 +72,13 @@ public static class BossFaces
     /// <summary>Draws a leaf that points outwards. <paramref name="turn"/> lets it drop towards the middle.</summary>
     private static void Leaf(ClayPen c, Vector2 at, int side, float turn, float half) =>
         c.DrawPart(at, -side * turn, d =>
-    {
-        var shape = Blob(V(-half, 3), V(-half * .3f, -half * .38f), V(half * .5f, -half * .32f), V(half * 1.1f, -5),
-            V(half * .4f, half * .34f), V(-half * .4f, half * .38f));
-        d.Flat(shape, leaf.Darker());
-        d.Flat(shape.Scaled(.84f).Moved(0, -1.5f), leaf);
-        d.Line(Arc(V(-half * .7f, 2), V(0, -half * .1f), V(half * .7f, -3)), 3, leaf.Lighter());
-    }, mirrored: side < 0);
+        {
+            var shape = Blob(V(-half, 3), V(-half * .3f, -half * .38f), V(half * .5f, -half * .32f), V(half * 1.1f, -5),
+                V(half * .4f, half * .34f), V(-half * .4f, half * .38f));
+            d.Flat(shape, leaf.Darker());
+            d.Flat(shape.Scaled(.84f).Moved(0, -1.5f), leaf);
+            d.Line(Arc(V(-half * .7f, 2), V(0, -half * .1f), V(half * .7f, -3)), 3, leaf.Lighter());
+        }, mirrored: side < 0);
 
     private static void Ice(ClayPen c, Vector2 at, BossPose pose, Vector2 gaze, float time)
     {

@@ -94,8 +94,8 @@ public sealed class BossView : Node
         });
         Listen(boss.Attacking, () =>
         {
-            Act(Mood.Angry, t =>
-                (body.Translation, body.Rotation) = (new Vector2(0, -46 * t), -.12f * t), Ease.Punch(1));
+            Act(Mood.Angry, t => (body.Translation, body.Rotation) = (new Vector2(0, -46 * t), -.12f * t),
+                Ease.Punch(1));
             if (boss is SpiderBoss) Start(SpitWeb(look.Life));
         });
         Listen(boss.Missed, () => Act(Mood.Puzzled, t => body.Rotation = .1f * t, Ease.Punch(4)));

@@ -27,9 +27,8 @@ public sealed class LivingPicture : Node
     {
         if (isAnimated) return;
         (isAnimated, picture.IsAnimated) = (true, true);
-        var late =
-            camera.Add(
-            new Node { Anchor = Place.TopLeft, AppearsWhenPainted = true, Children = [.. picture.MakeFinalParts()] });
+        var late = camera.Add(new Node
+            { Anchor = Place.TopLeft, AppearsWhenPainted = true, Children = [.. picture.MakeFinalParts()] });
         late.Tween(1.2f, t => late.Opacity = t);
     }
 

@@ -134,8 +134,8 @@ public sealed class BarterItem : Box
     {
         var time = new Label { FontSize = 46, Weight = 800 };
         way.Refill(new TimePill(time));
-        waiting =
-            CountDownTo(ready, SetupButton, left => time.Text = Util.TimeSpanToString(left), Player.GetServerTime);
+        waiting = CountDownTo(ready, SetupButton, left => time.Text = Util.TimeSpanToString(left),
+            Player.GetServerTime);
     }
 
     private PriceButton BuyButton() => new("", data.coinPrice, () => parentPopup.Claim(Buy))

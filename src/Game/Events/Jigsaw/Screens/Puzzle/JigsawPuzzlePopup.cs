@@ -39,8 +39,8 @@ public sealed partial class JigsawPuzzlePopup : PopupBase
             Children =
             [
                 new PuzzleTable(), Table(),
-                new RoundButton("cross-mark", ConfirmClose) { Name = "close", Anchor = Place.TopRight, Offset =
-                    V(-30, 50) },
+                new RoundButton("cross-mark", ConfirmClose)
+                    { Name = "close", Anchor = Place.TopRight, Offset = V(-30, 50) },
             ],
         };
     }

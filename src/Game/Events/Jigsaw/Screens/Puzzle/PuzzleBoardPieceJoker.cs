@@ -57,10 +57,10 @@ public sealed class PuzzleBoardPieceJoker : BaseBoardPiece
 
     private void ConfirmJokerPlacement(int piece) =>
         Up<PopupBase>()!.Add(new JokerConfirmPopUp(Draggable.Center, isSure =>
-    {
-        if (isSure) tray.MoveToBoard(this, piece, EventsManager.Get<JigsawEventController>().PlaceJoker(piece));
-        else Draggable.GoHome();
-    }));
+        {
+            if (isSure) tray.MoveToBoard(this, piece, EventsManager.Get<JigsawEventController>().PlaceJoker(piece));
+            else Draggable.GoHome();
+        }));
 
     protected override void Update(float delta)
     {

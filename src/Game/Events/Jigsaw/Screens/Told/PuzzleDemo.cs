@@ -29,8 +29,8 @@ public sealed class PuzzleDemo(int picture) : Replay
         yield return Wait.Seconds(.25f);
         yield return Start(box.Open());
         var coin = Add(new Icon("coin", 130) { Offset = V(270, 150) });
-        yield return coin.Tween(.5f, t =>
-            (coin.Translation, coin.Scale) = (V(0, -190 * t), .4f + .6f * t), Ease.OutBack);
+        yield return coin.Tween(.5f, t => (coin.Translation, coin.Scale) = (V(0, -190 * t), .4f + .6f * t),
+            Ease.OutBack);
         yield return Wait.Seconds(1.6f);
     }
 

@@ -35,7 +35,7 @@ internal sealed class PetRoomBackdrop : Node
         float half = pen.Size.X / 2;
         pen.Canvas.ClipRect(new(0, 0, pen.Size.X, pen.Size.Y));
         pen.Canvas.Translate(half, -top);
-        PetRoomPainting.Draw(new ClayPen(pen, Light.Noon), hour, half > PetRoomPainting.Half ? PetRoomPainting.HalfHall
-            : PetRoomPainting.Half);
+        PetRoomPainting.Draw(new ClayPen(pen, Light.Noon), hour,
+            half > PetRoomPainting.Half ? PetRoomPainting.HalfHall : PetRoomPainting.Half);
     }
 }

@@ -17,8 +17,8 @@ public static partial class BeachStory
         yield return new(450, 400, c => c.HeartOfCells(0, 0, 420, Keepsakes.Half.Both), t =>
             new(V(0, 9 * MathF.Sin(t * 1.9f)), .03f * MathF.Sin(t * 1.3f)));
         foreach (var (i, at) in Points("170,240 730,210 250,560 690,590 120,430 790,420").Index())
-            yield return new(at.X, at.Y, c =>
-                c.Shape(RoundRect(-13, -13, 26, 26, 7), i % 2 == 0 ? gold : SKColors.White, 5),
+            yield return new(at.X, at.Y,
+                c => c.Shape(RoundRect(-13, -13, 26, 26, 7), i % 2 == 0 ? gold : SKColors.White, 5),
                 Moves.Twinkle(2.3f + i * .4f, i * .19f));
         yield return new(675, 905, c =>
         {

@@ -16,9 +16,9 @@ public static class Keepsakes
     /// <summary>Draws the heart, or one half of it, around (x, y). The whole heart is eight cells wide.</summary>
     public static void HeartOfCells(this ClayPen c, float x, float y, float size, Half half) =>
         c.DrawAt(x, y, size, () =>
-    {
-        foreach (var at in Cells(half)) c.Shape(RoundRect(at.X + .75f, at.Y + .75f, 11, 11, 3), ruby, 2.6f);
-    });
+        {
+            foreach (var at in Cells(half)) c.Shape(RoundRect(at.X + .75f, at.Y + .75f, 11, 11, 3), ruby, 2.6f);
+        });
 
     /// <summary>Draws the outline of a half that is missing.</summary>
     public static void EmptyHeart(this ClayPen c, float x, float y, float size, Half half) => c.DrawAt(x, y, size, () =>
@@ -54,14 +54,14 @@ public static class Keepsakes
     /// <param name="crew">Draws the crew, which stands behind the rim of the bucket.</param>
     public static void BucketBoat(this ClayPen c, float x, float y, float size, Action crew) =>
         c.DrawAt(x, y, size, () =>
-    {
-        Color blue = new(0xFF4E9BFF), sun = new(0xFFFFC94D);
-        SKPath bucket = Polygon(9, V(-50, -40), V(50, -40), V(38, 12), V(-38, 12)), rim =
-            RoundRect(-54, -46, 108, 11, 5.5f);
-        c.Parasol(3, -36, 92, red);
-        crew();
-        c.Shape(bucket, blue, 12);
-        c.Inside(bucket, () => c.Shape(RoundRect(-60, -24, 120, 13), sun, 4));
-        c.Shape(rim, blue.Lighter(), 4);
-    });
+        {
+            Color blue = new(0xFF4E9BFF), sun = new(0xFFFFC94D);
+            SKPath bucket = Polygon(9, V(-50, -40), V(50, -40), V(38, 12), V(-38, 12)),
+                rim = RoundRect(-54, -46, 108, 11, 5.5f);
+            c.Parasol(3, -36, 92, red);
+            crew();
+            c.Shape(bucket, blue, 12);
+            c.Inside(bucket, () => c.Shape(RoundRect(-60, -24, 120, 13), sun, 4));
+            c.Shape(rim, blue.Lighter(), 4);
+        });
 }

@@ -34,7 +34,7 @@ public sealed partial class BigKitchen
         c.Shape(Polygon(30, V(170, 1390), V(520, 1390), V(460, 1540), V(230, 1540)), blue, 22);
         c.Shape(Union([Oval(345, 1310, 200, 130), Oval(230, 1390, 110, 76), Oval(470, 1390, 100, 70),
             RoundRect(130, 1390, 90, 250, 45), RoundRect(232, 1400, 70, 120, 35), RoundRect(470, 1390, 76, 190, 38)]),
-                dough, 28);
+            dough, 28);
         foreach (int s in new[] { -1, 1 })
         {
             c.Shape(Disc(V(345 + s * 66, 1290), 26), SKColors.White, 7);

@@ -18,8 +18,8 @@ public sealed partial class Greenhouse
         c.Bunting(V(1000, 1120), V(1740, 1120), 12, 44, lime, cream, blue);
         for (int i = 0; i < 10; i++)
             for (int k = 0; k < 2; k++)
-                c.Flat(RoundRect(1740 + k * 30, 1120 + i * 29, 30, 29), (i + k) % 2 == 0 ? SKColors.White
-                    : new(0xFF3A3358));
+                c.Flat(RoundRect(1740 + k * 30, 1120 + i * 29, 30, 29),
+                    (i + k) % 2 == 0 ? SKColors.White : new(0xFF3A3358));
         c.Icons("maple-leaf 420,1204,80 banana 860,1300,80 rosette 1170,1300,80 kiwi-fruit 500,1300,70 mushroom " +
             "520,1210,84 red-apple 1290,1300,70 droplet 1000,1210,70 hedgehog 1480,1400,120 " +
             "sweat-droplets 190,1250,70 crown 640,1292,60 strawberry 1180,1396,70 cookie 760,1396,64 shamrock " +

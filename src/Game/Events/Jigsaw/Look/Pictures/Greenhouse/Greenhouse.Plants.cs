@@ -74,11 +74,9 @@ public sealed partial class Greenhouse
         for (int i = -2; i <= 2; i++)
         {
             c.Shape(Polygon(5, V(i * 46 - 20, -74 + i * i * 7), V(i * 46 + 20, -74 + i * i * 7),
-                V(i * 46, -26 + i * i * 6)),
-                cream, 6);
+                V(i * 46, -26 + i * i * 6)), cream, 6);
             c.Shape(Polygon(5, V(i * 40 - 17, 56 - i * i * 5), V(i * 40, 14 - i * i * 3),
-                V(i * 40 + 17, 56 - i * i * 5)),
-                cream, 6);
+                V(i * 40 + 17, 56 - i * i * 5)), cream, 6);
         }
         c.DrawTilted(40, 30, 16, () => c.Icon("womans-hat", 0, 0, 140, 0));
         foreach (int s in new[] { -1, 1 })

@@ -30,8 +30,8 @@ public sealed partial class Greenhouse : JigsawPicture
     private void Glass(ClayPen c)
     {
         c.Gradient(RoundRect(0, 0, 2000, 1100), new(0xFF6FB9F2), sky, new(0xFFDDF6F4));
-        c.Shape(Blob("-60,330 250,250 620,310 1000,240 1400,310 1750,250 2060,320 2060,620 -60,620"), Materials.White,
-            24);
+        c.Shape(Blob("-60,330 250,250 620,310 1000,240 1400,310 1750,250 2060,320 2060,620 -60,620"),
+            Materials.White, 24);
         foreach (var (x, y, size) in new[] { (90f, 320f, 190f), (560f, 300f, 170f), (1190f, 290f, 190f),
             (1900f, 310f, 210f) })
             c.Pine(x, y, size, new(0xFF4FA3A0));

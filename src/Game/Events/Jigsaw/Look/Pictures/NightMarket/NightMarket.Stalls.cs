@@ -42,9 +42,7 @@ public sealed partial class NightMarket
         foreach (var (hand, side) in new[] { (V(800, 800), -1), (V(860, 690), -1), (V(1120, 690), 1),
             (V(1170, 790), 1) })
             c.Shape(Curve(V(985 + side * 60, 840), V(985 + side * 110, 850), hand + V(-side * 40, 40), hand)
-            .Thickened(34,
-            true),
-                new(0xFFFF7C62), 12);
+                .Thickened(34, true), new(0xFFFF7C62), 12);
         c.Icon("octopus", 985, 890, 250, 0);
         c.CooksHat(985, 690, 130);
         c.Icons("shrimp 1122,716,100,20 tropical-fish 852,716,104,-20", 0);

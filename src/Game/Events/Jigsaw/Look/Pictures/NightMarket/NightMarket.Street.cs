@@ -78,11 +78,11 @@ public sealed partial class NightMarket
 
     private void FortuneTeller(ClayPen c)
     {
-        c.Shape(Polygon(24, V(1000, 1440), V(1350, 1640), V(1370, 2040), V(630, 2040), V(650, 1640)), new(0xFF6A3CB8),
-            26);
+        c.Shape(Polygon(24, V(1000, 1440), V(1350, 1640), V(1370, 2040), V(630, 2040), V(650, 1640)),
+            new(0xFF6A3CB8), 26);
         for (int i = 0; i < 4; i++)
-            c.Shape(Polygon(8, V(1000, 1446), V(700 + i * 170, 1640), V(780 + i * 170, 1640)), i % 2 == 0 ? gold
-                : pink, 12);
+            c.Shape(Polygon(8, V(1000, 1446), V(700 + i * 170, 1640), V(780 + i * 170, 1640)),
+                i % 2 == 0 ? gold : pink, 12);
         c.Bulbs(Polyline(V(660, 1640), V(1000, 1462), V(1340, 1640)), 48, 14, gold, cream, pink);
         c.Icons("crescent-moon 716,1800,110 star 1290,1780,80 gem-stone 1290,1870,80 red-heart 716,1690,70", 0);
         c.Shape(Blob("820,1690 1000,1620 1180,1690 1210,2040 790,2040"), new(0xFF2B1C66), 14);

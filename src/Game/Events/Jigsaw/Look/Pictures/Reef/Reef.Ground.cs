@@ -35,8 +35,7 @@ public sealed partial class Reef
         c.Shape(Polygon(12, V(770, 1700), V(1230, 1700), V(1290, 1880), V(710, 1880)), coral, 18);
         for (int i = 0; i < 6; i++)
             c.Shape(Polygon(6, V(790 + i * 76, 1706), V(828 + i * 76, 1706), V(806 + i * 92, 1876),
-                V(756 + i * 92, 1876)),
-                cream, 8);
+                V(756 + i * 92, 1876)), cream, 8);
         c.Icons("teapot 1000,1776,150 cupcake 870,1790,100 shortcake 1130,1790,110 teacup-without-handle 800,1850,90 " +
             "doughnut 930,1850,80 cookie 1080,1850,80 teacup-without-handle 1200,1850,90 tropical-fish 700,1780,130 " +
             "fish 1310,1790,130 turtle 860,1990,140 snail 1130,1990,130", 0);

@@ -22,8 +22,8 @@ public sealed partial class Reef : JigsawPicture
         School(c);
         Bus(c);
         Forest(c);
-        c.Shape(Blob("-80,1230 300,1180 700,1240 1050,1190 1400,1240 1740,1190 2080,1230 2080,2080 -80,2080"), sand,
-            26);
+        c.Shape(Blob("-80,1230 300,1180 700,1240 1050,1190 1400,1240 1740,1190 2080,1230 2080,2080 -80,2080"),
+            sand, 26);
         Barber(c);
         Wreck(c);
         Cave(c);

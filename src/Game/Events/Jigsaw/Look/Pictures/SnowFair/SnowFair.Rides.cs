@@ -17,9 +17,8 @@ public sealed partial class SnowFair
         c.Shape(Polygon(10, V(330, 740), V(610, 890), V(50, 890)), violet, 20);
         for (int i = 0; i < 7; i++) c.Shape(Disc(V(70 + i * 87, 890), 17), gold, 7);
         for (int i = -2; i <= 2; i++)
-            c.Shape(Polygon(6, V(330 + i * 20, 760), V(322 + i * 108, 884), V(362 + i * 108, 884)), i % 2 == 0 ? gold
-                : pink,
-                9);
+            c.Shape(Polygon(6, V(330 + i * 20, 760), V(322 + i * 108, 884), V(362 + i * 108, 884)),
+                i % 2 == 0 ? gold : pink, 9);
         c.Icons("crown 330,772,120 dove 90,850,90 cat 580,850,100", 0);
     }
 
@@ -57,8 +56,8 @@ public sealed partial class SnowFair
             "candy 1454,1284,90 doughnut 1610,1284,90 chestnut 1766,1284,90 cupcake 1922,1284,90", 0);
         c.Shape(Blob("1320,900 1400,800 1700,770 1980,800 2060,900 2040,950 1340,950"), snow, 22);
         for (int i = 0; i < 8; i++)
-            c.Shape(Polygon(6, V(1350 + i * 86, 930), V(1384 + i * 86, 930), V(1367 + i * 86, 990 + i * 13 % 30)), ice,
-                6);
+            c.Shape(Polygon(6, V(1350 + i * 86, 930), V(1384 + i * 86, 930), V(1367 + i * 86, 990 + i * 13 % 30)),
+                ice, 6);
         c.Bulbs(Curve(V(1340, 900), V(1500, 870), V(1700, 856), V(1900, 870), V(2040, 900)), 50, 15, red, gold, mint);
         c.Shape(RoundRect(1600, 720, 70, 110, 8), red, 12);
         c.Shape(RoundRect(1590, 706, 90, 30, 12), snow, 8);

@@ -23,8 +23,7 @@ public sealed partial class SnowFair : JigsawPicture
             c.Icon("star", at.X, at.Y, 44, 0);
         foreach (var (y, colour) in new[] { (150, mint), (230, pink) })
             c.Blur(Curve(V(560, y + 60), V(900, y - 60), V(1240, y + 30), V(1560, y - 80)).Thickened(64, line: true),
-                20,
-            colour.Fade(.5f));
+                20, colour.Fade(.5f));
         c.Shape(Disc(V(1420, 170), 84), cream, 16);
         c.Firework(780, 190, 100, gold, pink);
         c.Icons("snowflake 640,330,90 snowflake 1080,190,100 santa-claus 1420,222,110 snowflake 1960,340,80 comet " +
