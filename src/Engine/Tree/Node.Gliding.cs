@@ -32,8 +32,8 @@ public partial class Node
         public Vector2 To, Size, Lag, LagInSize;
     }
 
-    /// <param name="budsAt">Set if the parent is a row or column that glides: the place from which a new child grows
-    /// in.</param>
+    /// <param name="budsAt">Set if the parent is a row or column with AnimatesLayout: the place from which a new child
+    /// grows in.</param>
     private void AnimateLayout(ref Vector2 at, ref Vector2 extent, Vector2? budsAt)
     {
         float now = app!.Time;

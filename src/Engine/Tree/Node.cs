@@ -116,7 +116,8 @@ public partial class Node : Owner
         parent.Link(this, at);
         SetActive(parent.active);
         EnsureLayout();
-        slide?.Since = float.NegativeInfinity;  // marks the node as old: a row that glides lets only new nodes grow in
+        // marks the node as old: a row with AnimatesLayout lets only new nodes grow in
+        slide?.Since = float.NegativeInfinity;
         EndSlide();
         Scale *= scale / WorldTransform.M11;
         Center = before;

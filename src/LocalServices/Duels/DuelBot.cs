@@ -62,7 +62,7 @@ public sealed partial class DuelBot(LiveDatabase live, string match, string name
     private int PointsOf(int player) => (int?)this[$"players/{player}/score"] ?? 0;
 
     /// <summary>
-    /// Confirms the match, or returns to it after a restart. Returns its own strength, or null if the house has no seat
+    /// Confirms the match, or returns to it after a restart. Returns its own strength, or null if the bot has no seat
     /// in this match.
     /// </summary>
     private int? TakeSeat()

@@ -3,9 +3,9 @@ using Newtonsoft.Json.Linq;
 namespace Zimoweave.LocalServices;
 
 /// <summary>
-/// Brings together two players who wait for a duel. A player who waits alone for some seconds gets an opponent that the
-/// computer controls ("the house"). Its strength depends on the player's category and last duels. It is drawn at the
-/// start and stays the same until the match ends.
+/// Brings together two players who wait for a duel. A player who waits alone for some seconds gets a bot, an opponent
+/// that the computer controls. Its strength depends on the player's category and last duels. It is drawn at the start
+/// and stays the same until the match ends.
 /// </summary>
 public sealed class DuelMatchmaker : Owner
 {
@@ -13,13 +13,13 @@ public sealed class DuelMatchmaker : Owner
     private const string Queue = Matches + "_queue";
     private const float Patience = 4;
     /// <summary>
-    /// The average strength of the house, by the first of the player's categories. The real one lies up to Astray above
+    /// The average strength of the bot, by the first of the player's categories. The real one lies up to Astray above
     /// or below it.
     /// </summary>
     private static readonly int[] strengths = [-25, 5, 20];
     private const int Astray = 8;
     /// <summary>
-    /// How much the strength of the house rises after a duel that the player has won, how much it falls after one that
+    /// How much the strength of the bot rises after a duel that the player has won, how much it falls after one that
     /// they have lost, and how far it can change at most.
     /// </summary>
     private const int Harder = 6, Easier = 12, Most = 50;
@@ -42,7 +42,7 @@ public sealed class DuelMatchmaker : Owner
     }
 
     /// <summary>
-    /// Continues a match after a restart of the game: its record still exists, and the house takes its seat again.
+    /// Continues a match after a restart of the game: its record still exists, and the bot takes its seat again.
     /// </summary>
     public void Resume(string match) => Start(Play(match, ""));
 
@@ -57,7 +57,7 @@ public sealed class DuelMatchmaker : Owner
 
     private static string ShownBy(string player) => "duels of " + player;
 
-    /// <summary>Returns how much stronger than usual the house plays against somebody after one more duel.</summary>
+    /// <summary>Returns how much stronger than usual the bot plays against somebody after one more duel.</summary>
     /// <param name="shown">The same value before that duel.</param>
     public static int AdjustStrength(int shown, bool hasWon) =>
         Math.Clamp(shown + (hasWon ? Harder : -Easier), -Most, Most);

@@ -20,7 +20,7 @@ public sealed class DuelClient : IDisposable
         }
 
         /// <summary>
-        /// Cuts the connection. The keeper notices that, and does what this game has ordered for this case.
+        /// Cuts the connection. The database notices that, and does what this game has ordered for this case.
         /// </summary>
         public override void Dispose()
         {

@@ -1,7 +1,7 @@
 using Zimoweave.LocalServices;
 
 /// <summary>
-/// Duels against the house (a rival played by the server), from the map's button to the tower, by touches alone.
+/// Duels against a bot (a rival played by the server), from the map's button to the tower, by touches alone.
 /// </summary>
 public sealed class DuelWithBotTests : EventTest
 {

@@ -2,8 +2,8 @@ using Newtonsoft.Json.Linq;
 using Zimoweave.LocalServices;
 
 /// <summary>
-/// A player waits alone for a duel, and the house (the server) plays against them. The test writes the player's moves
-/// into the live data, as a game does.
+/// A player waits alone for a duel, and a bot of the server plays against them. The test writes the player's moves into
+/// the live data, as a game does.
 /// </summary>
 public sealed class DuelBotTests : WorldTest
 {
@@ -64,7 +64,7 @@ public sealed class DuelBotTests : WorldTest
             if (Turn == seat)
             {
                 Host.Run(3);
-                Assert.Equal((score, cells), (BotScore, BotCells.Count));       // the house waits for its turn
+                Assert.Equal((score, cells), (BotScore, BotCells.Count));       // the bot waits for its turn
                 var stroke = mind.Next(15, mustPlay: true)!;
                 foreach (var cell in stroke.Cells)
                     live.Set($"{match}/players/{seat}/solvedTiles/{cell.x}_{cell.y}", board.Play(cell, stroke.Fills));

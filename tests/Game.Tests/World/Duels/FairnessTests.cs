@@ -2,7 +2,7 @@ using Xunit.Abstractions;
 using Zimoweave.LocalServices;
 
 /// <summary>
-/// Simulates duels against the house: how often each kind of player wins, and how much that depends on the boards.
+/// Simulates duels against the bot: how often each kind of player wins, and how much that depends on the boards.
 /// </summary>
 public sealed class FairnessTests(ITestOutputHelper output) : GameTest
 {
