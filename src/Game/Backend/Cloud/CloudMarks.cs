@@ -39,6 +39,8 @@ public sealed class BucketMarks
     public Dictionary<string, string> Told = [];
     /// <summary>True while the server has a newer copy that isn't loaded yet. It must not be overwritten.</summary>
     public bool IsBehind;
+    /// <summary>True while the server says that it has nothing of the player, so that everything must be sent.</summary>
+    public bool IsServerEmpty;
 
     public void MarkUnsent(IEnumerable<string> items)
     {
@@ -74,6 +76,7 @@ public sealed class BucketMarks
     {
         foreach (var (key, text) in texts) Held[key] = Mark(text);
         Unanswered.Clear();
+        IsServerEmpty = false;
         Save();
     }
 
@@ -82,6 +85,7 @@ public sealed class BucketMarks
     {
         Held = copy.ToDictionary(text => text.Key, text => Mark(text.Value));
         Unanswered.Clear();
+        IsServerEmpty = false;
         Save();
     }
 
@@ -93,6 +97,7 @@ public sealed class BucketMarks
     public void OnServerDataLost(IEnumerable<string> items)
     {
         Told.Clear();
+        IsServerEmpty = true;
         MarkUnsent(items);
     }
 
@@ -101,13 +106,15 @@ public sealed class BucketMarks
         Held.Clear();
         Told.Clear();
         Unanswered.Clear();
+        IsServerEmpty = false;
     }
 
     /// <summary>
     /// True if the server has certainly accepted all these texts, so that sending them again would change nothing.
     /// </summary>
     public bool Has(Dictionary<string, string?> texts) =>
-        Unanswered.Count == 0 && texts.All(text => Held.GetValueOrDefault(text.Key) == Mark(text.Value));
+        !IsServerEmpty && Unanswered.Count == 0
+        && texts.All(text => Held.GetValueOrDefault(text.Key) == Mark(text.Value));
 
     /// <summary>
     /// Notes the state of a record in the server's new copy, and returns the state that the server had before. If this

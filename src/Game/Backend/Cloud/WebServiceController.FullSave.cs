@@ -35,5 +35,5 @@ public sealed partial class WebServiceController
     /// device by now.
     /// </summary>
     private bool HasUnsentData(Bucket bucket) =>
-        CanPush(bucket) && (bucket.Timestamp == 0 || !bucket.Marks.Has(bucket.Texts(bucket.Items())));
+        CanPush(bucket) && !bucket.Marks.Has(bucket.Texts(bucket.Items()));
 }

@@ -111,7 +111,7 @@ public sealed partial class WebServiceController
             LocksOnFailure = items.Keys.ToArray() is not ["firstRewardedEcpm"], LogsBadReply = bucket == Buckets.Events,
             OnLost = bucket.Marks.OnPushLost,
         };
-        if (bucket == Buckets.Settings && bucket.Timestamp != 0 && bucket.Marks.Has(texts)) Accept(stamp: null);
+        if (bucket == Buckets.Settings && bucket.Marks.Has(texts)) Accept(stamp: null);
         else if (CanPush(bucket) && CanSend(call))
         {
             onTheWay.Add(bucket);
