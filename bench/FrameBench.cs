@@ -82,7 +82,8 @@ internal static class FrameBench
             bytes += GC.GetAllocatedBytesForCurrentThread() - before;
             if (host.App.NeedsRedraw) host.Paint();
             double ms = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
-            (all, longest) = (all + ms, Math.Max(longest, ms));
+            all = all + ms;
+            longest = Math.Max(longest, ms);
         }
         return (all / Frames, longest, bytes / Frames);
     }
@@ -273,8 +274,10 @@ internal static class FrameBench
             """);
         var data = EventsManager.Get<JigsawEventController>().PlayerData;
         int[] pieces = [.. Enumerable.Range(0, 100).OrderBy(piece => piece * 37 % 100)];
-        (data.placedPieces, data.piecesForPlacement) = ([.. pieces[..60]], [.. pieces[60..]]);
-        (data.InfoPopupSeen, data.freePack) = (true, false);
+        data.placedPieces = [.. pieces[..60]];
+        data.piecesForPlacement = [.. pieces[60..]];
+        data.InfoPopupSeen = true;
+        data.freePack = false;
         PopupManager.Instance.ShowPopupNow(PopupType.JigsawPuzzle);
         for (int i = 0; i < 120; i++)  // the picture is painted in the background, in real time
         {

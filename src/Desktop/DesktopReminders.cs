@@ -24,7 +24,8 @@ internal sealed class DesktopReminders : INotificationManager, IDisposable
 
     private DesktopReminders(App app)
     {
-        (desk, timer) = (new(tapped: () => app.WantsToBeSeen = true), new(app.DataFolder));
+        desk = new(tapped: () => app.WantsToBeSeen = true);
+        timer = new(app.DataFolder);
         clock = new System.Threading.Timer(_ => Enqueue(ShowWhatIsDue), null, never, never);
     }
 

@@ -145,7 +145,11 @@ public class RenderingTests : EngineTest
             card.Translation = new Vector2(0, 1500 - 150 * i);
             if (i == 3) sign.Fill = SkiaSharp.SKColors.Yellow;
             // the purse and then the coin leave the scene for a layer above it
-            if (i == 4) (purse.OverlayOrder, purse.Translation) = (1, new Vector2(-300, 500));
+            if (i == 4)
+            {
+                purse.OverlayOrder = 1;
+                purse.Translation = new Vector2(-300, 500);
+            }
             if (i == 6) coin.MoveTo(card);
             if (i == 6) coin.Translation += new Vector2(500, 0);
             if (i == 5) sign.Remove();
@@ -297,7 +301,8 @@ public class RenderingTests : EngineTest
         Host.PaintUntilDone();
         Assert.Equal(2 * App.PixelScale, poster.PaintedFor);
         Assert.False(App.NeedsRedraw);
-        (stand.Scale, stand.PaintsAtScale) = (1, false);
+        stand.Scale = 1;
+        stand.PaintsAtScale = false;
         Host.Run(2);
         Host.PaintUntilDone();
         Assert.Equal(App.PixelScale, poster.PaintedFor);

@@ -71,7 +71,8 @@ public class WindowEventTests
             {
                 if (frame == 1) before = IsFullScreen;
                 if (frame == 2) SendEvent(SDL_EventType.SDL_EVENT_KEY_DOWN, SDL_Keycode.SDLK_F11);
-                (after, app.WantsToQuit) = (IsFullScreen, frame == 4);
+                after = IsFullScreen;
+                app.WantsToQuit = frame == 4;
             });
             return (before, after);
         }
@@ -91,7 +92,8 @@ public class WindowEventTests
         SDL_Event e = default;
         e.type = (uint)what;
         e.common.timestamp = SDL_GetTicksNS();
-        (e.key.key, e.key.mod) = (key, with);
+        e.key.key = key;
+        e.key.mod = with;
         if (what is SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN or SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP)
         {
             e.button.button = 1;

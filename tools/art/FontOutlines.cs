@@ -27,11 +27,13 @@ internal static class FontOutlines
             BinaryPrimitives.WriteUInt32BigEndian(places.AsSpan(4 * letter), (uint)shapes.Length);
             var outline = OutlineOf(font, (ushort)letter);
             if (outline.Count == 0) continue;
-            (mostDots, mostLines) = (Math.Max(mostDots, outline.Sum(l => l.Count)), Math.Max(mostLines, outline.Count));
+            mostDots = Math.Max(mostDots, outline.Sum(l => l.Count));
+            mostLines = Math.Max(mostLines, outline.Count);
             shapes.Write(Written(outline));
         }
         BinaryPrimitives.WriteUInt32BigEndian(places.AsSpan(4 * letters), (uint)shapes.Length);
-        (file["glyf"], file["loca"]) = (shapes.ToArray(), places);
+        file["glyf"] = shapes.ToArray();
+        file["loca"] = places;
         FontFile.Put16(file["head"], 50, 1);
         FontFile.Put16(file["maxp"], 6, mostDots);
         FontFile.Put16(file["maxp"], 8, mostLines);

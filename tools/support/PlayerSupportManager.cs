@@ -76,7 +76,8 @@ public sealed class PlayerSupportManager : Node
 
     public void ShowRewardPanel()
     {
-        (search.Active, reward.Active) = (false, true);
+        search.Active = false;
+        reward.Active = true;
         foreach (var amount in amounts) amount.Text = "";
     }
 
@@ -113,7 +114,13 @@ public sealed class PlayerSupportManager : Node
         yield return Start(Ask("loadFullPlayer", reply => Show(id, reply), ("id", id)));
     }
 
-    private void ShowNobody() => (results.Text, said.Text, shown, addReward.IsEnabled) = ("", "", "", false);
+    private void ShowNobody()
+    {
+        results.Text = "";
+        said.Text = "";
+        shown = "";
+        addReward.IsEnabled = false;
+    }
 
     /// <summary>Shows a player. Gifts become possible only after the whole reply could be read.</summary>
     private void Show(string id, string reply)

@@ -74,6 +74,7 @@ internal sealed class CachedImage(float scale, object? key)
     {
         drawing?.Dispose();
         Image?.Dispose();
-        (drawing, Image) = (null, null);
+        drawing = null;
+        Image = null;
     }
 }

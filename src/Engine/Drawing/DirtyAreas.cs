@@ -73,7 +73,11 @@ internal sealed class DirtyAreas
         {
             float more = Area(SKRectI.Union(places[i], place)) - Area(places[i]) - Area(place);
             if (more <= Worth) return i;
-            if (more < least) (nearest, least) = (i, more);
+            if (more < least)
+            {
+                nearest = i;
+                least = more;
+            }
         }
         return places.Count >= Most ? nearest : -1;
     }

@@ -104,7 +104,8 @@ public sealed class Pen(Assets assets, bool painting = false, bool beside = fals
         Base = scale;
         Scale = scale;
         Opacity = 1;
-        (reached, device) = (Rect.Empty, Matrix3x2.CreateScale(scale));
+        reached = Rect.Empty;
+        device = Matrix3x2.CreateScale(scale);
         drawnByHand = isLoose = LacksIcon = Clipped = false;
     }
 

@@ -27,7 +27,8 @@ internal sealed class SceneCache
         left = changed - inScene > all / 4 ? Patience : left - 1;
         if (left <= 0 || size != window) Forget();
         if (left <= 0 || IsKept) return false;
-        (pixels, size) = (Marshal.AllocHGlobal((nint)all * 4), window);
+        pixels = Marshal.AllocHGlobal((nint)all * 4);
+        size = window;
         return true;
     }
 

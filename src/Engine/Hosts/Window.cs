@@ -63,7 +63,8 @@ public sealed unsafe partial class Window : IDisposable
         App app, string title, (int Width, int Height) size, Action<int, double>? afterFrame,
         (int Width, int Height)? wide, bool comesBack, Color ground)
     {
-        (this.app, this.afterFrame) = (app, afterFrame);
+        this.app = app;
+        this.afterFrame = afterFrame;
         SDL_SetHint(SDL_HINT_FRAMEBUFFER_ACCELERATION, "0");  // otherwise SDL starts OpenGL to show our pixels: 100 ms
         SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");
         // otherwise KDE turns off its effects for all windows

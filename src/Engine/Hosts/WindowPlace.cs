@@ -118,7 +118,8 @@ internal sealed unsafe class WindowPlace(SDL_Window* window, bool comesBack)
     internal static SDL_Rect Fit(SDL_Rect place, SDL_Rect room)
     {
         int high = Math.Min(place.h, Math.Max(room.h, place.w * 16 / 9));
-        (place.y, place.h) = (place.y + (place.h - high) / 2, high);
+        place.y = place.y + (place.h - high) / 2;
+        place.h = high;
         place = Resize(place, Math.Min(1, Math.Min((float)room.w / place.w, (float)room.h / place.h)));
         place.x = Math.Clamp(place.x, room.x, room.x + room.w - place.w);
         place.y = Math.Clamp(place.y, room.y, room.y + room.h - place.h);
@@ -143,7 +144,11 @@ internal sealed unsafe class WindowPlace(SDL_Window* window, bool comesBack)
         SDL_GetWindowPosition(window, &x, &y);
         SDL_GetWindowSize(window, &width, &height);
         ulong now = SDL_GetTicksNS();
-        if (seen != (x, y, width, height)) (seen, settles) = ((x, y, width, height), now + Second);
+        if (seen != (x, y, width, height))
+        {
+            seen = (x, y, width, height);
+            settles = now + Second;
+        }
         else if (now > settles)
         {
             settles = ulong.MaxValue;

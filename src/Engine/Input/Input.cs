@@ -246,7 +246,8 @@ public sealed class Input(App app)
     /// </summary>
     internal void Rescale(float by)
     {
-        (pressed, last) = (pressed * by, last * by);
+        pressed = pressed * by;
+        last = last * by;
         touched = default;                                                  // the pressed node lies elsewhere now
         for (int i = queue.Count; i > 0; i--)
         {

@@ -110,7 +110,8 @@ public partial class Label : Node
             Balance();
             if (setIn <= width * 1.4f) return;
         }
-        (block, setIn) = (free, width);
+        block = free;
+        setIn = width;
         icons.Clear();
         icons.AddRange(inlines);
     }
@@ -158,7 +159,8 @@ public partial class Label : Node
 
     private void Shrink(float room)
     {
-        (madeFor, roomy) = (room, float.MaxValue);
+        madeFor = room;
+        roomy = float.MaxValue;
         for (shrink = 1; ; shrink *= .93f)
         {
             Lay(room);

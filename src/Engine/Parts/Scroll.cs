@@ -44,7 +44,8 @@ public class Scroll : Node
         get => at;
         set
         {
-            (at, seen) = (value, null);
+            at = value;
+            seen = null;
             Redraw();
             PlaceFloat();
         }

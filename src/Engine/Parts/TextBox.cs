@@ -57,7 +57,9 @@ public class TextBox : Box
         get => text;
         set
         {
-            (text, at, composing) = (value, value.Length, "");
+            text = value;
+            at = value.Length;
+            composing = "";
             Show();
         }
     }
@@ -87,7 +89,8 @@ public class TextBox : Box
     {
         if (!IsFocused) before = Text;
         App.Current.Input.Focus(this);
-        (caret.Active, blink) = (true, 0);
+        caret.Active = true;
+        blink = 0;
     }
 
     internal void Left()

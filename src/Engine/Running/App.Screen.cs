@@ -60,7 +60,8 @@ public sealed partial class App
     internal void UpdateLayout()
     {
         if (!IsLayoutInvalid) return;
-        (IsLayoutInvalid, SnapScale) = (false, PixelScale);
+        IsLayoutInvalid = false;
+        SnapScale = PixelScale;
         NeedsRedraw = true;
         try
         {

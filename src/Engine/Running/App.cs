@@ -152,7 +152,8 @@ public sealed partial class App : Owner
     public Task<T> RunInBackground<T>(Func<T> work) => RunOnWorker(() =>
     {
         var before = (current, IsBackgroundThread);  // may be the game's own thread, if that waits for the task
-        (current, IsBackgroundThread) = (this, true);
+        current = this;
+        IsBackgroundThread = true;
         try { return work(); }
         finally { (current, IsBackgroundThread) = before; }
     });
@@ -205,7 +206,11 @@ public sealed partial class App : Owner
     {
         current = this;
         frameBegin = Stopwatch.GetTimestamp();
-        if (IsHidden && !RunsWhileHidden) (hiddenTime, realDelta) = (hiddenTime + realDelta, 0);
+        if (IsHidden && !RunsWhileHidden)
+        {
+            hiddenTime = hiddenTime + realDelta;
+            realDelta = 0;
+        }
         RealDelta = realDelta;
         RealTime += realDelta;
         Time += Delta;

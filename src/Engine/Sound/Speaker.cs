@@ -26,7 +26,8 @@ public sealed unsafe class Speaker(Sound sound) : IDisposable
     {
         ulong now = SDL_GetTicksNS();
         if (sound.HasDevice || now < next || !opening.IsCompleted) return;
-        (next, pause) = (now + pause, Math.Min(2 * pause, LongestPause));
+        next = now + pause;
+        pause = Math.Min(2 * pause, LongestPause);
         // On another thread, so that no frame waits for a slow sound system.
         opening = Task.Run(() => Log.Guard(Connect, "the speaker"));
     }
@@ -40,7 +41,8 @@ public sealed unsafe class Speaker(Sound sound) : IDisposable
         using var left = SDL_GetAudioPlaybackDevices();
         if (left is { Count: > 0 }) return;
         sound.HasDevice = false;
-        (next, pause) = (SDL_GetTicksNS() + Second, Second);
+        next = SDL_GetTicksNS() + Second;
+        pause = Second;
     }
 
     private void Connect()

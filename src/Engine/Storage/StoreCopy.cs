@@ -59,7 +59,8 @@ internal sealed class StoreCopy(string path)
                 if (isStrange) PutAside(rows);
                 if (connection == null) Create();
                 WriteMissing(rows, number);
-                (Number, Trouble) = (number, StorageTrouble.None);
+                Number = number;
+                Trouble = StorageTrouble.None;
                 return true;
             }
             catch (Exception e)

@@ -36,7 +36,8 @@ public sealed class Routine(Steps steps) : Job
         }
         finally
         {
-            (app.Running, inside) = (outer, false);
+            app.Running = outer;
+            inside = false;
         }
     }
 

@@ -59,7 +59,8 @@ internal sealed class LineLayout(bool down, float gap, float spread, bool backwa
             float end = before == null ? Main(start) : Main(before.Corner);
             child.Arrange(start + child.Offset, Of(main, cross),
                 node.AnimatesLayout ? Of(end - main / 2, Cross(start)) : null);
-            (at, before) = (at + main + gap, child);
+            at = at + main + gap;
+            before = child;
         }
     }
 }

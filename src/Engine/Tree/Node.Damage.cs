@@ -42,7 +42,8 @@ public partial class Node
     private void VanishAll()
     {
         Vanish();
-        (needsDraw, isSeen) = (true, false);
+        needsDraw = true;
+        isSeen = false;
         foreach (var child in children) child.VanishAll();
     }
 }

@@ -175,7 +175,11 @@ public partial class Node
     private bool DrawImage(Pen pen)
     {
         float scale = pen.Scale;
-        if (app!.IsFirstDrawing) (isZooming, askedScale) = (askedScale != 0 && askedScale != scale, scale);
+        if (app!.IsFirstDrawing)
+        {
+            isZooming = askedScale != 0 && askedScale != scale;
+            askedScale = scale;
+        }
         if (app.IsPreparing && IsLarge(scale) && !app.Assets.ImageCache.Has(KeyFor(scale))) scale /= 2;
         bool isNew = false;
         if (image != null && image.Scale != scale && (isZooming || isMoving && IsLarge(scale)))
@@ -219,7 +223,8 @@ public partial class Node
         var next = nextImage;
         nextImage = null;
         DropImage();
-        (image, lookSize) = (next, comingSize);
+        image = next;
+        lookSize = comingSize;
         ShowsOldImage = lookSize != size;
         app!.HasPendingImages |= ShowsOldImage || image is { } taken && taken.Scale != scale;
         return true;
@@ -248,7 +253,8 @@ public partial class Node
             return;
         }
         if (app!.IsFirstDrawing) isMoving = lastDrawn.World != world;
-        (lastDrawn, isSeen) = ((world, opacity), true);
+        lastDrawn = (world, opacity);
+        isSeen = true;
         // No layer for the drawing that only prepares images: at opacity 0 the layer would be empty, and everything in
         // it would be skipped as out of sight.
         bool leaf = children.Length == 0, layer = opacity < 1 && !leaf && !pen.IsDryRun;

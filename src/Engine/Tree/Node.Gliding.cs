@@ -44,7 +44,11 @@ public partial class Node
         {
             bool grows = isFirst && budsAt != null && Parent!.slide?.Since < now && !app.HasNewSize;
             slide = new() { Since = !isFirst ? slide!.Since : shown ? now : float.PositiveInfinity, Began = now };
-            if (grows) (slide.IsSmall, slide.Lag) = (1, budsAt!.Value - at);
+            if (grows)
+            {
+                slide.IsSmall = 1;
+                slide.Lag = budsAt!.Value - at;
+            }
         }
         else
         {
@@ -54,11 +58,14 @@ public partial class Node
             if (moved.Length() + resized.Length() > Slight)
             {
                 float rest = RestOf(slide);
-                (slide.Lag, slide.LagInSize) = (slide.Lag * rest + moved, slide.LagInSize * rest + resized);
-                (slide.IsSmall, slide.Began) = (slide.IsSmall * rest, now);
+                slide.Lag = slide.Lag * rest + moved;
+                slide.LagInSize = slide.LagInSize * rest + resized;
+                slide.IsSmall = slide.IsSmall * rest;
+                slide.Began = now;
             }
         }
-        (slide.To, slide.Size) = (at, extent);
+        slide.To = at;
+        slide.Size = extent;
         float left = RestOf(slide);
         isSliding = left > 0;
         grown = 1 - slide.IsSmall * left;

@@ -125,7 +125,8 @@ public partial class Node
     internal Vector2 Measure(Vector2 into)
     {
         if ((measured && into == room) || (IsLayoutFrozen && arrangedOnce)) return wanted;
-        (measured, room) = (true, into);
+        measured = true;
+        room = into;
         float w = Width.Resolve(into.X), h = Height.Resolve(into.Y);
         if (float.IsNaN(w) || float.IsNaN(h))
         {
@@ -144,7 +145,11 @@ public partial class Node
     internal void Arrange(Vector2 at, Vector2 extent, Vector2? budsAt = null)
     {
         if (AnimatesLayout || budsAt != null) AnimateLayout(ref at, ref extent, budsAt);
-        else if (isSliding) (isSliding, grown) = (false, 1);
+        else if (isSliding)
+        {
+            isSliding = false;
+            grown = 1;
+        }
         float grain = app!.SnapScale;                 // snap to whole pixels, except inside a camera
         if (grain > 0) (at, extent) = (Whole(at, grain), Whole(at + extent, grain) - Whole(at, grain));
         if (at != place || extent != size) Redraw();

@@ -10,7 +10,8 @@ public sealed class AccountPanel : ZimoButton
         Radius = 56;
         Fill = Palette.Mist;
         Shadow = 14;
-        (Layout, Padding) = (Layout.Column(18), new(20, 30, 20, 30));
+        Layout = Layout.Column(18);
+        Padding = new(20, 30, 20, 30);
         int chapter = Math.Max(1, ChaptersSave.ChapterOf(account.levels));
         bool isDated = account.installDate > 0 && account.installDate <= DateTime.MaxValue.Ticks;
         string since = isDated ? Numbers.Format(new DateTime(account.installDate)) : "\u00a0";

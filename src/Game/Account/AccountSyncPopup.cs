@@ -73,7 +73,9 @@ public sealed class AccountSyncPopup : PopupBase
     private static Steps ReplaceCard(PopupCard card, PopupCard before)
     {
         const float small = .92f;
-        (card.AppearsWhenPainted, card.Scale, before.Touchable) = (true, small, false);
+        card.AppearsWhenPainted = true;
+        card.Scale = small;
+        before.Touchable = false;
         do yield return null; while (card is { IsPreparing: true, IsInTree: true });
         before.Remove();
         card.Tween(.3f, t => card.Scale = small + (1 - small) * t, Ease.OutBack);

@@ -80,7 +80,8 @@ public sealed partial class AdsController
     private void ShowInterstitial(AdPlacement placement, Action finished)
     {
         network.FinishInterstitial(false);              // ends an earlier ad that never reported its end
-        (interstitialPlacement, isImpressionCounted) = (placement, false);
+        interstitialPlacement = placement;
+        isImpressionCounted = false;
         var show = new AdShow(placement, isRewarded: false) { Ad = network.LoadedInterstitialAd };
         Begin(show, show.Ad?.Network ?? "");
         network.ShowInterstitialAd(placement, isShown =>

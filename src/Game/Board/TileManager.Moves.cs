@@ -97,7 +97,8 @@ public sealed partial class TileManager
     // ---- finished lines
     private void MakeSolution()
     {
-        (filledInRow, filledInColumn) = (new int[GridSize.x], new int[GridSize.y]);
+        filledInRow = new int[GridSize.x];
+        filledInColumn = new int[GridSize.y];
         foreach (var cell in Cells)
         {
             if (!cell.ShouldBeFilled || cell.IsSolved()) continue;

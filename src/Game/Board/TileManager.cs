@@ -118,7 +118,8 @@ public sealed partial class TileManager : Owner
         foreach (var strip in pairHolders) strip.RemoveCovers();
         playerInput.End();
         helper?.End();
-        (Game.timerStarted, Game.boosterActive) = (false, Consumable.None);
+        Game.timerStarted = false;
+        Game.boosterActive = Consumable.None;
         boardReadyToPlay = false;
         if (Game.tileManager == this) Game.tileManager = null;
     }

@@ -37,7 +37,8 @@ public sealed class StorageErrorCard : Card
     private StorageErrorCard(StorageTrouble trouble)
     {
         this.error = trouble;
-        (Padding, OverlayOrder) = ((36, 28), Layers.Notice);
+        Padding = (36, 28);
+        OverlayOrder = Layers.Notice;
         Children =
         [
             new Icon(trouble == StorageTrouble.Damaged ? "wrench" : "floppy-disk", 150),

@@ -36,7 +36,8 @@ public sealed class ChampionsLotteryController : PersistentSingleton<ChampionsLo
 
     private void GoBackToCampaign()
     {
-        (State, Data.Ended) = (EventState.Unavailable, true);
+        State = EventState.Unavailable;
+        Data.Ended = true;
         Uninitialize();
         Player.Chapters.ResolveChapterProgress();          // a new chapter can open now
         Game.ReloadNextLevel();
@@ -110,7 +111,8 @@ public sealed class ChampionsLotteryController : PersistentSingleton<ChampionsLo
 
     public void KillEvent()
     {
-        (State, Data.Ended) = (EventState.Unavailable, true);
+        State = EventState.Unavailable;
+        Data.Ended = true;
         Data.Save();
         Uninitialize();
         Game.ReloadNextLevel();

@@ -49,7 +49,8 @@ public sealed class InGameMessage : Node
     protected override void OnArranged()
     {
         float room = ActualSize.Y / 2 - (ActualSize.IsWide() ? Edge : UnderCounters);
-        (Scale, PaintsAtScale) = (MathF.Min(Card.MaxScale, room / MathF.Max(1, paper.ActualSize.Y - Foot)), true);
+        Scale = MathF.Min(Card.MaxScale, room / MathF.Max(1, paper.ActualSize.Y - Foot));
+        PaintsAtScale = true;
     }
 
     protected override void OnEnter() => held = new(this, gift);

@@ -51,7 +51,8 @@ public sealed class InGameMessagesPopup : PopupBase
             Height = RowHigh;
             Radius = 44;
             Fill = Palette.Mist;
-            (Padding, Layout) = (new(22, 0, 30, 0), Layout.Row(26));
+            Padding = new(22, 0, 30, 0);
+            Layout = Layout.Row(26);
             Children =
             [
                 new Portrait(letter.Sender ?? Portrait.Zimo, letter.Sender == null ? Palette.Grape : Palette.Leaf, 128),

@@ -40,7 +40,8 @@ public sealed class OfferDebugRows : DebugRows
         ];
         foreach (var offer in offers)
         {
-            (offer.version, offer.segmentedIndex) = (0, offer is HolidayOfferPlayerData ? 0 : segment);
+            offer.version = 0;
+            offer.segmentedIndex = offer is HolidayOfferPlayerData ? 0 : segment;
             offer.Save();
         }
         new ReconversionOfferPlayerData().Save();

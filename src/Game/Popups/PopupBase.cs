@@ -15,7 +15,9 @@ public abstract partial class PopupBase : Node
 
     protected PopupBase()
     {
-        (Width, Height, AppearsWhenPainted) = (Length.Fill, Length.Fill, true);
+        Width = Length.Fill;
+        Height = Length.Fill;
+        AppearsWhenPainted = true;
         popuper = new Popuper(this);
     }
 
@@ -89,7 +91,9 @@ public abstract partial class PopupBase : Node
         if (IsClosing) return;
         bool isBack = IsSuspended;
         // before Open, which may show the popup only later
-        (IsSuspended, leaving, wanted) = (false, Leaving.No, Leaving.No);
+        IsSuspended = false;
+        leaving = Leaving.No;
+        wanted = Leaving.No;
         if (isBack) Open();
         else MoveIn();
     }

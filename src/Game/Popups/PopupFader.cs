@@ -16,8 +16,13 @@ public sealed class PopupFader : Node
     private float alpha;
     private Color colour = CardColours.Usual.Veil;
 
-    public PopupFader(Action<Phase> touched) =>
-        (this.touched, Width, Height, BlocksTouches) = (touched, Length.Fill, Length.Fill, true);
+    public PopupFader(Action<Phase> touched)
+    {
+        this.touched = touched;
+        Width = Length.Fill;
+        Height = Length.Fill;
+        BlocksTouches = true;
+    }
 
     protected override void OnEnter() => Parent!.Add(left);
 
@@ -31,7 +36,8 @@ public sealed class PopupFader : Node
         int order = popup.Order - 1;
         if (order == Order) return;
         left.Dim(Own, colour);
-        (left.Order, Order) = (Order, order);
+        left.Order = Order;
+        Order = order;
     }
 
     /// <param name="into">The new colour. Null: the colour stays the same.</param>
@@ -70,7 +76,8 @@ public sealed class PopupFader : Node
 
         public void Dim(float alpha, Color by)
         {
-            (Alpha, colour) = (alpha, by);
+            Alpha = alpha;
+            colour = by;
             Redraw();
         }
 

@@ -179,7 +179,8 @@ public sealed partial class PopupManager : Owner
         {
             var popup = NodeFactory.Instance.Create<PopupBase>(element.type + "Popup")!;
             popup.popupType = element.type;
-            (element.popupBase, element.state) = (popup, PopupState.ACTIVE);
+            element.popupBase = popup;
+            element.state = PopupState.ACTIVE;
             layer.Add(popup);
             BringToFront(popup);
             popup.OnShow(element.param, element.onCloseCallback, element.onShowCallback, element.onHideCallback);
@@ -203,7 +204,8 @@ public sealed partial class PopupManager : Owner
         foreach (var element in popupStack.popupList.FindAll(e => e.state == PopupState.HIDDEN))
         {
             element.popupBase?.Remove();
-            (element.popupBase, element.state) = (null, PopupState.INACTIVE);
+            element.popupBase = null;
+            element.state = PopupState.INACTIVE;
         }
     }
 

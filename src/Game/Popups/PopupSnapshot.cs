@@ -12,8 +12,14 @@ public sealed class PopupSnapshot : Node
 
     public bool IsLeaving { get; private set; }
 
-    private PopupSnapshot(SKPicture seen, int order) =>
-        (this.seen, Order, Width, Height, BlocksTouches) = (seen, order, Length.Fill, Length.Fill, true);
+    private PopupSnapshot(SKPicture seen, int order)
+    {
+        this.seen = seen;
+        Order = order;
+        Width = Length.Fill;
+        Height = Length.Fill;
+        BlocksTouches = true;
+    }
 
     /// <summary>Leaves such a picture of a popup. Returns false if the popup was never visible.</summary>
     public static bool Take(PopupBase popup)

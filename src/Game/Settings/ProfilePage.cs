@@ -66,7 +66,11 @@ public sealed class ProfilePage : Node
         if (name == Player.SafePlayerName("")) return;
         if (string.IsNullOrWhiteSpace(name) || ProfanityFilter.Instance.ContainsProfanity(name))
             nameInput.Text = Player.SafePlayerName("");
-        else (Player.PlayerName, popup.settingsChanged) = (name, true);
+        else
+        {
+            Player.PlayerName = name;
+            popup.settingsChanged = true;
+        }
     }
 
     private void CopyID()

@@ -13,7 +13,8 @@ public sealed class SettingRow : Box
         Height = 124;
         Radius = 38;
         Fill = Palette.Paper;
-        (Padding, Layout) = (new(28, 0, 26, 0), Layout.Row(26));
+        Padding = new(28, 0, 26, 0);
+        Layout = Layout.Row(26);
         Children =
         [
             new Icon(icon, 76),
@@ -70,7 +71,8 @@ public sealed class SettingButton : ZimoButton
         Height = 132;
         Radius = 44;
         Fill = Palette.Mist;
-        (Padding, Layout) = (new(22, 0, 14, 0), Layout.Row(16));
+        Padding = new(22, 0, 14, 0);
+        Layout = Layout.Row(16);
         Children =
         [
             new Icon(icon, 74),
@@ -85,7 +87,8 @@ public sealed class LinkButton : ZimoButton
 {
     public LinkButton(string key, Action tap)
     {
-        (Height, Padding) = (70, (12, 0));
+        Height = 70;
+        Padding = (12, 0);
         Add(new Label(Text.Misc(key)) { FontSize = 36, Color = Palette.Soft });
         SetOnClickEvent(tap);
     }

@@ -7,7 +7,8 @@ public sealed class SettingsPage : Node
 
     public SettingsPage(SettingsPopup popup)
     {
-        (Width, Layout) = (Length.Fill, Layout.Column(28));
+        Width = Length.Fill;
+        Layout = Layout.Column(28);
         Children =
         [
             new Tray

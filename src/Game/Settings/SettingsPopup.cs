@@ -88,7 +88,8 @@ public sealed class SettingsPopup : PopupBase
 
     public void SetPopupScreenState(SettingState state)
     {
-        (settingsPage.Active, profilePage.Active) = (state == SettingState.Settings, state == SettingState.Profile);
+        settingsPage.Active = state == SettingState.Settings;
+        profilePage.Active = state == SettingState.Profile;
         (settingsButton.IsChosen, profileButton.IsChosen) = (settingsPage.Active, profilePage.Active);
     }
 

@@ -38,7 +38,8 @@ public sealed class ProductData
             Log.Warn($"Store returned no metadata for {product.id} - keeping the default price");
             return;
         }
-        (price, priceAmount) = (product.localizedPriceString, (double)product.localizedPrice);
+        price = product.localizedPriceString;
+        priceAmount = (double)product.localizedPrice;
         storeTitle = product.localizedTitle.Replace(" (Zimo Weave)", "");
     }
 }

@@ -39,7 +39,8 @@ public sealed partial class PurchaseController
             allProducts[id] = product = new ProductData();
             product.SetPriceFromStore(sold);
         }
-        (product.rewards, product.msg) = (rewards, message);
+        product.rewards = rewards;
+        product.msg = message;
     }
 
     public void UpdateProductPrice(string id, double usd)

@@ -25,7 +25,8 @@ public sealed partial class GameManager
         LastLevelCompleted = level;
         playerInfo.SetLevelAndChapter(level + 1, showUpgradeAnimation: true);
         playerInfo.LastPassedLevel = level;
-        (levelStats.levelNumber, levelStats.passed) = (level, true);
+        levelStats.levelNumber = level;
+        levelStats.passed = true;
         InvokeOnBeforeEndGameCore();
         Server.Upload(playerInfo.Levels, playerInfo.Chapters);
         return true;

@@ -125,8 +125,10 @@ public sealed partial class TutorialSave
 
     private void Forget()
     {
-        (currentTutorials, ingameCurrentTutorials) = ([], []);
-        (currentTutorial, ingameCurrentTutorial) = (null, null);
+        currentTutorials = [];
+        ingameCurrentTutorials = [];
+        currentTutorial = null;
+        ingameCurrentTutorial = null;
     }
 
     /// <summary>Plays a tutorial again, at the next start of the game scene.</summary>

@@ -72,7 +72,11 @@ public sealed partial class TutorialSave : SaveData<TutorialSave>
     public List<TutorialModel> GetConfig()
     {
         string path = TutorialSettings.PathForPlayer();
-        if (path != configPath) (config, configPath) = (TutorialSettings.Load(path), path);
+        if (path != configPath)
+        {
+            config = TutorialSettings.Load(path);
+            configPath = path;
+        }
         return config;
     }
 

@@ -215,7 +215,8 @@ public class Draggable : Node
         Rise(0, 1, seconds);
         going = Tween(seconds, t =>
         {
-            (Center, Rotation) = (Vector2.Lerp(from, at, t), lean * (1 - t));
+            Center = Vector2.Lerp(from, at, t);
+            Rotation = lean * (1 - t);
             if (t >= 1) Land(at);
         }, Ease.In);
     }

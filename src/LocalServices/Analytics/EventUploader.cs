@@ -26,7 +26,8 @@ internal sealed class EventUploader
 
     public EventUploader(string address, string keptIn)
     {
-        (this.address, this.keptIn) = (address, keptIn);
+        this.address = address;
+        this.keptIn = keptIn;
         if (File.Exists(keptIn)) waiting.AddRange(File.ReadLines(keptIn).TakeLast(MostKept));
     }
 

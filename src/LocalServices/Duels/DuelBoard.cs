@@ -19,7 +19,8 @@ public sealed class DuelBoard
     public DuelBoard(int[,] pattern)
     {
         (rows, columns) = (pattern.GetLength(0), pattern.GetLength(1));
-        (picture, settled) = (new ulong[rows + columns], new ulong[rows + columns]);
+        picture = new ulong[rows + columns];
+        settled = new ulong[rows + columns];
         for (int x = 0; x < rows; x++)
             for (int y = 0; y < columns; y++)
                 if (pattern[rows - 1 - x, y] == 1) Set(picture, new(x, y));

@@ -59,7 +59,11 @@ public sealed class DuelMind(DuelBoard board, DuelHabits habits, Random chance)
     private double Read(int line)
     {
         (ulong always, ulong ever) = (ulong.MaxValue, 0);
-        foreach (ulong way in ways[line]) (always, ever) = (always & way, ever | way);
+        foreach (ulong way in ways[line])
+        {
+            always = always & way;
+            ever = ever | way;
+        }
         read[line] = board.Settled(line);
         for (ulong sure = (always | ~ever) & board.All(line) & ~board.Settled(line); sure != 0; sure &= sure - 1)
         {

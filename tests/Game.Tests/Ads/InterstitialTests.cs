@@ -117,7 +117,8 @@ public sealed class InterstitialTests : AdTest
         Player.Settings.installTimestamp = Util.DateNow.AddDays(-3).Ticks;
         var slot = Config.DayOnePlusSessions!;
         Player.LastPassedLevel = 3;
-        (Config.MinLevel, Config.CooldownAfterRewarded) = (5, 90);
+        Config.MinLevel = 5;
+        Config.CooldownAfterRewarded = 90;
         slot.DailyCap = 3;
         slot.SessionCap = 2;
         slot.Cooldown = 60;

@@ -90,7 +90,8 @@ public sealed class VideoAdTests : AdTest
         if (isSpared) EventsManager.Instance.Add(club);
         quests.Init();
         // a later day, because the quests of the first days are the same for everybody
-        (quests.day, quests.ShowDailyQuestTutorial) = (40, false);
+        quests.day = 40;
+        quests.ShowDailyQuestTutorial = false;
         PopupManager.Instance.ShowPopupNow(PopupType.ShowQuests);
         Host.Run(3);
         DailyQuestState[] before = [.. quests.Quests!];

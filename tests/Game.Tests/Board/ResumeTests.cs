@@ -83,7 +83,8 @@ public sealed class ResumeTests : GameTest
         Game.PayForBooster(Consumable.BoosterShovel);
         Wallet.Decrease(Consumable.FreeExtraLives, 1, "test", "test");
         Game.RewindGame("free", 0, "test");
-        (Game.levelStats.goldSpent, Game.levelStats.goldSpentOnBoosters) = (2300, 1500);
+        Game.levelStats.goldSpent = 2300;
+        Game.levelStats.goldSpentOnBoosters = 1500;
         Host.Step();
         var (energy, coins) = (Energy, Coins);
         SaveSystem.GetData<SnapshotSave>().RegularSnapshot!.levelStats.levelVersion = "0";

@@ -103,7 +103,8 @@ public class EloPoolTests : GameTest
             "Perfect streak: 3 of 3 (reached)", "Lose multiplier: none", "Next level: none picked", "Regular flow: no"],
             new[] { 0, 7, 22, 18, 21, 25, 30 }.Select(i => lines[i]));
         Assert.False(report.WasClamped);
-        (report.RawDelta, report.EloAfter) = (2.5, 1002);
+        report.RawDelta = 2.5;
+        report.EloAfter = 1002;
         Assert.False(report.WasClamped);
         report.EloAfter = 1003;
         Assert.True(report.WasClamped);

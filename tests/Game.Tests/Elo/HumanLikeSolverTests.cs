@@ -115,7 +115,8 @@ public class HumanLikeSolverTests
         Assert.Equal(947, HumanLikeSolver.Elo(Noted(), 15, 15, bubbles: 2));
         Assert.Equal(0, HumanLikeSolver.Elo(new() { OpeningCells = 100, ClueGroupsPerLine = 1 }, 10, 10));
         var slimy = Noted();
-        (slimy.ExtraRestarts, slimy.ExtraSearchEffort) = (99, 99);
+        slimy.ExtraRestarts = 99;
+        slimy.ExtraSearchEffort = 99;
         HumanLikeSolver.Elo(slimy, 15, 15, slimeCells: 10);
         Assert.Equal((1.125, 6.75), (slimy.ExtraRestarts, slimy.ExtraSearchEffort));
     }

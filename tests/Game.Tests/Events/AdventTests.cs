@@ -155,7 +155,8 @@ public sealed class AdventTests : EventTest
             MissedDoorCost = 100, FinalDoorReward = new { type = Coin, amount = 1000 },
             Doors = Enumerable.Range(1, 27).Select(_ => new { reward = new { type = Coin, amount = 10 } }),
         });
-        (config["CustomConditions"]!["DateStart"], config["CustomConditions"]!["DateEnd"]) = (At(1), At(28));
+        config["CustomConditions"]!["DateStart"] = At(1);
+        config["CustomConditions"]!["DateEnd"] = At(28);
         Announce(EventName.AdventCalendar, config);
         Data.OpenedDoors = [.. Enumerable.Range(1, 25)];
         Wallet.Increase(Consumable.Coin, 100, "test", "test");

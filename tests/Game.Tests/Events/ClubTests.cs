@@ -218,7 +218,8 @@ public sealed class ClubTests : WorldTest
     {
         Join();
         var ticket = Of(TicketDesign.Toolbox);
-        (ticket.Bundle!.PerkSetDurationInDays, ticket.Bundle.BundleDurationInDays) = (7, 30);
+        ticket.Bundle!.PerkSetDurationInDays = 7;
+        ticket.Bundle.BundleDurationInDays = 30;
         Assert.EndsWith("every 7 days, for 30 days", Club.DescribeProduct(ticket.Bundle.Name));
         Activate(TicketDesign.Toolbox);
         foreach (int days in (int[])[2, 7, 7, 7])

@@ -32,7 +32,9 @@ public sealed class DiceTests : EventTest
         GameMode mode, bool passed, int lives, int dice, int points, int tile)
     {
         Begin();
-        (Data.SubmittedScore, Data.CurrentScore, Data.CurrentTileIndex) = (4, 12, 7);
+        Data.SubmittedScore = 4;
+        Data.CurrentScore = 12;
+        Data.CurrentTileIndex = 7;
         Game.levelStats = new() { gameMode = mode };
         Game.livesCount = lives;
         Assert.Equal(mode == GameMode.Timed ? [] : ["3", "12"], Stakes.Instance.GetLines()
@@ -129,7 +131,9 @@ public sealed class DiceTests : EventTest
         StartOnMap(60);
         PopupManager.Instance.CloseAllPopups();
         Begin();
-        (Data.DiceRolls, Data.CurrentScore, Data.CurrentTileIndex) = (dice, points, tile);
+        Data.DiceRolls = dice;
+        Data.CurrentScore = points;
+        Data.CurrentTileIndex = tile;
         Dice.Open();
         Assert.True(Host.RunUntil(() => Seen == PopupType.VedarudoInfo));       // the rules come first, once
         Host.Run(1);

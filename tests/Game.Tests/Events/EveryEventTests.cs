@@ -202,7 +202,8 @@ public sealed class EveryEventTests : EventTest
     {
         Begin(kind);
         JObject next = Config(2, 0, line["config"]!), dates = (JObject)next["CustomConditions"]!;
-        (dates["DateStart"], dates["DateEnd"]) = (Now.AddDays(7), Now.AddDays(10));
+        dates["DateStart"] = Now.AddDays(7);
+        dates["DateEnd"] = Now.AddDays(10);
         EventTest.Announce(kind, Config(1, Long, line["config"]!), next);
         var today = Now;
         foreach (int days in new[] { 8, 0, 11 })
@@ -229,7 +230,8 @@ public sealed class EveryEventTests : EventTest
         Begin(kind);
         JObject first = Config(1, Long, line["config"]!), next = Config(2, 0, line["config"]!);
         var dates = next["CustomConditions"]!;
-        (dates["DateStart"], dates["DateEnd"]) = (Now.AddDays(7), Now.AddDays(10));
+        dates["DateStart"] = Now.AddDays(7);
+        dates["DateEnd"] = Now.AddDays(10);
         EventTest.Announce(kind, first, next);
         Win(2);
         Host.Run(.5f);

@@ -38,8 +38,10 @@ public sealed class JigsawTests : EventTest
 
     private static void Has(int[] placed, int[] waiting)
     {
-        (Data.placedPieces, Data.piecesForPlacement, Data.freePack, Data.InfoPopupSeen) =
-            ([.. placed], [.. waiting], false, true);
+        Data.placedPieces = [.. placed];
+        Data.piecesForPlacement = [.. waiting];
+        Data.freePack = false;
+        Data.InfoPopupSeen = true;
         Data.Save();
     }
 
@@ -300,7 +302,8 @@ public sealed class JigsawTests : EventTest
     public void Packs_are_opened_before_the_table_comes()
     {
         Begin();
-        (Data.freePack, Data.InfoPopupSeen) = (false, true);
+        Data.freePack = false;
+        Data.InfoPopupSeen = true;
         Wallet.Increase(Consumable.jigsaw_pack_common, 1, "", "");
         Jigsaw.Open();
         WaitFor(PopupType.JigsawPackOpener);
@@ -318,7 +321,8 @@ public sealed class JigsawTests : EventTest
     public void The_table_stays_hidden_if_another_popup_opens_while_it_returns()
     {
         Begin();
-        (Data.freePack, Data.InfoPopupSeen) = (false, true);
+        Data.freePack = false;
+        Data.InfoPopupSeen = true;
         Jigsaw.Open();
         Host.Run(1);
         var popups = PopupManager.Instance;
@@ -833,7 +837,8 @@ public sealed class JigsawTests : EventTest
     public void The_table_stays_closed_if_all_popups_are_closed_just_as_it_returns()
     {
         Begin();
-        (Data.freePack, Data.InfoPopupSeen) = (false, true);
+        Data.freePack = false;
+        Data.InfoPopupSeen = true;
         Wallet.Increase(Consumable.jigsaw_pack_common, 1, "", "");
         Jigsaw.Open();
         WaitFor(PopupType.JigsawPackOpener);

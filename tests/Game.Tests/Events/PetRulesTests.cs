@@ -33,7 +33,8 @@ public sealed class PetRulesTests : EventTest
             milestones = (prizes ?? [1, 9]).ToDictionary(p => p, p => new[] { new { type = Coin, amount = 50 } }),
         });
         var conditions = config["CustomConditions"]!;
-        (conditions["RequiredLevel"], conditions["TeaserLevelsBefore"]) = (level, 5);
+        conditions["RequiredLevel"] = level;
+        conditions["TeaserLevelsBefore"] = 5;
         conditions["RequiredDaysSinceInstall"] = sinceInstall;
         Announce(EventName.Ravudade, config);
     }
@@ -309,7 +310,8 @@ public sealed class PetRulesTests : EventTest
     public void The_map_opens_the_pets_home_when_a_task_is_done(int cells, PopupType shown)
     {
         Begin();
-        (Data.isHatched, Data.justActivated) = (true, false);
+        Data.isHatched = true;
+        Data.justActivated = false;
         SaveSystem.GetData<RavudadeQuestShowSave>().isDailyPopupShown = true;
         Event.IncreaseQuestScore(Care.Feed, cells);
         Game.ClearMapInteractions();
@@ -331,7 +333,10 @@ public sealed class PetRulesTests : EventTest
     public void The_map_shows_no_task_progress_for_a_grown_pet()
     {
         Begin();
-        (Data.isHatched, Data.justActivated, Data.allRewardsClaimed, Data.milestonesPassed) = (true, false, true, 2);
+        Data.isHatched = true;
+        Data.justActivated = false;
+        Data.allRewardsClaimed = true;
+        Data.milestonesPassed = 2;
         Event.IncreaseQuestScore(Care.Feed, 60);
         Game.ClearMapInteractions();
         ZimoSceneManager.Instance.Load(Scenes.LevelSelect);
@@ -343,7 +348,8 @@ public sealed class PetRulesTests : EventTest
     public void Pressing_play_skips_the_animation_of_the_task_progress_on_the_map()
     {
         Begin();
-        (Data.isHatched, Data.justActivated) = (true, false);
+        Data.isHatched = true;
+        Data.justActivated = false;
         foreach (var care in Enum.GetValues<Care>()) Event.IncreaseQuestScore(care, 100);
         Game.ClearMapInteractions();
         ZimoSceneManager.Instance.Load(Scenes.LevelSelect);
@@ -375,7 +381,8 @@ public sealed class PetRulesTests : EventTest
 
         Begin();
         Assert.Equal("ravudade_start 30", Tells());
-        (Data.isHatched, Data.petLives) = (true, 1);
+        Data.isHatched = true;
+        Data.petLives = 1;
         Event.Open();
         Host.Run(1);
         PopupManager.Instance.CloseAllPopups();
@@ -395,7 +402,9 @@ public sealed class PetRulesTests : EventTest
     public void A_done_task_opens_the_pets_home_once_and_not_also_the_last_chance_offer()
     {
         Begin();
-        (Data.isHatched, Data.justActivated, Data.petLives) = (true, false, 1);
+        Data.isHatched = true;
+        Data.justActivated = false;
+        Data.petLives = 1;
         Game.ClearMapInteractions();
         Event.Check();
         Event.IncreaseQuestScore(Care.Feed, 100);
@@ -411,7 +420,8 @@ public sealed class PetRulesTests : EventTest
     public void Nothing_is_sold_for_a_pet_whose_time_is_up(PopupType offer, string button, object? param)
     {
         SeeHungryPet();
-        (Data.petLives, Data.petRenamedForFree) = (1, true);
+        Data.petLives = 1;
+        Data.petRenamedForFree = true;
         Wallet.Increase(Consumable.Coin, 5000, "test", "test");
         PopupManager.Instance.ShowPopupNow(offer, param, showOverCurrentPopup: true);
         Host.Run(1);

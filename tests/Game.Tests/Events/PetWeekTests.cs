@@ -185,7 +185,9 @@ public sealed class PetWeekTests : EventTest
     {
         Begin();
         SetCompletedTutorials(TutorialType.RavudadeHatching, TutorialType.RavudadeQuest, TutorialType.RavudadePoop);
-        (Data.isHatched, Data.petLives) = (true, 1);  // with one heart left, Zimo has something to say
+        // with one heart left, Zimo has something to say
+        Data.isHatched = true;
+        Data.petLives = 1;
         PopupManager.Instance.ShowPopupNow(PopupType.Ravudade);
         Host.Run(.1f);
         Host.Tap(Home.Find<InfoButton>("info")!);                       // the popup is still opening

@@ -186,7 +186,8 @@ public sealed class RocketTests : EventTest
         StartOnMap(60);
         PopupManager.Instance.CloseAllPopups();
         Begin();
-        (Rocket.ShowInfoPopupOnFirstOpen, Data.HasSeenGrandRewardPreview) = (false, true);
+        Rocket.ShowInfoPopupOnFirstOpen = false;
+        Data.HasSeenGrandRewardPreview = true;
         Win();
         Rocket.Open();
         Host.Run(1);
@@ -201,7 +202,8 @@ public sealed class RocketTests : EventTest
     {
         StartOnFreeMap(60);
         Begin();
-        (Rocket.ShowInfoPopupOnFirstOpen, Data.HasSeenGrandRewardPreview) = (false, true);
+        Rocket.ShowInfoPopupOnFirstOpen = false;
+        Data.HasSeenGrandRewardPreview = true;
         Win(5);
         Data.PendingMilestoneReveal = false;
         Rocket.Open();
@@ -217,7 +219,8 @@ public sealed class RocketTests : EventTest
         StartOnMap(60);
         PopupManager.Instance.CloseAllPopups();
         Begin();
-        (Rocket.ShowInfoPopupOnFirstOpen, Data.HasSeenGrandRewardPreview) = (false, true);
+        Rocket.ShowInfoPopupOnFirstOpen = false;
+        Data.HasSeenGrandRewardPreview = true;
         Rocket.Open();
         Host.Run(3);
         var safe = App.Root.Find<RocketScene>()!.Poles[^1].safeBoxButton;

@@ -51,7 +51,8 @@ public sealed class RushHourTests : EventTest
     {
         double Average(double slowness) => Enumerable.Range(0, 40).Average(_ =>
         {
-            (Data.ended, Data.version) = (true, -1);
+            Data.ended = true;
+            Data.version = -1;
             return PlaceAfterARound(slowness);
         });
 
@@ -66,7 +67,11 @@ public sealed class RushHourTests : EventTest
         Begin();
         Rush.StartTournament();
         // all rivals play the same levels
-        foreach (var bot in Data.Bots) (bot.Seed, bot.CurrentCompletionTime) = (1, 60);
+        foreach (var bot in Data.Bots)
+        {
+            bot.Seed = 1;
+            bot.CurrentCompletionTime = 60;
+        }
         Win(40);
         AdvanceTime(TimeSpan.FromMinutes(29));
         Rush.GetRankings();

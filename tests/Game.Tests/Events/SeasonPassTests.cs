@@ -526,7 +526,8 @@ public sealed class SeasonPassTests : EventTest
         Ladder.GiveEarnedCheckpointRewards();
         Assert.Equal(1 + 2, Coins);
         var theirs = (SeasonPassPlayerData)RecordText.Read(before, typeof(SeasonPassPlayerData))!;
-        (theirs.SeasonPassPoints, theirs.BaseTiersPaid) = (200, 2);
+        theirs.SeasonPassPoints = 200;
+        theirs.BaseTiersPaid = 2;
         Data.MergeServerCopy(theirs.WriteForServer());
         Ladder.GiveEarnedCheckpointRewards();
         Assert.Equal(1 + 2 + 20, Coins);
@@ -605,8 +606,8 @@ public sealed class SeasonPassTests : EventTest
     public void Video_ads_are_limited_by_the_countrys_daily_cap_or_else_by_a_pause(bool theyDo)
     {
         AdsController.Instance.Init();
-        (ConfigVariables.GeoAdPlacementGroupOneTestActive, ConfigVariables.GeoAdPlacementGroupTwoTestActive) =
-            (theyDo, false);
+        ConfigVariables.GeoAdPlacementGroupOneTestActive = theyDo;
+        ConfigVariables.GeoAdPlacementGroupTwoTestActive = false;
         SaveSystem.GetData<AdSeasonalPassCurrency>().ApplyConfig(new() { DailyCap = 2 }, isNews: true);
         Begin();
         Ladder.PayForVideoAd(isSpared: true);

@@ -201,7 +201,8 @@ public class ContinueTests : GameTest
     public void Prices_rise_with_every_continue(int testGroup, int used, GameMode mode, int price)
     {
         Player.UserAbTestGroup = new() { ["RewindPriceExperiment"] = testGroup };
-        (Game.LevelModel, Game.levelStats.extraLivesPaid) = (new LevelModel { gameMode = mode }, used);
+        Game.LevelModel = new LevelModel { gameMode = mode };
+        Game.levelStats.extraLivesPaid = used;
         Game.levelStats.extraLivesFree = 1;                     // free continues don't raise the price
         Assert.Equal(price, Game.GetRewindPrice());
     }

@@ -14,9 +14,11 @@ public sealed class StakesTests : EventTest
         HotStreakController.Instance.CheckActive();
         StreakController.Instance.LevelsPassedCount = 6;
         var dice = Event<VedarudoController>().PlayerData;
-        (dice.DiceRolls, dice.CurrentScore) = (9, 45);
+        dice.DiceRolls = 9;
+        dice.CurrentScore = 45;
         var submarine = Event<DavurezizEzirEventController>().PlayerData;
-        (submarine.progress, submarine.failedLevelOnce) = (3, true);
+        submarine.progress = 3;
+        submarine.failedLevelOnce = true;
         Event<RaceEventController>().PlayerData.currentScore = 4;
         Event<ZoruzaDoduEventController>().PlayerData.Progress = 5;
         var lava = Event<LavaEventController>().PlayerData;

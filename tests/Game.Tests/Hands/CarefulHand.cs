@@ -127,7 +127,8 @@ public sealed class CarefulHand
                     else if (from != null && !board.IsTileCompleted(cell) || !board.IsTileValid(cell))
                     {
                         if (from is { } first) yield return (new Move(first, to!.Value, fills), worth);
-                        (from, worth) = (null, 0);
+                        from = null;
+                        worth = 0;
                     }
                 }
             }
@@ -154,7 +155,11 @@ public sealed class CarefulHand
                 else empty |= 1UL << i;
             }
             foreach (ulong way in ways)
-                if ((way & full) == full && (way & empty) == 0) (always, ever) = (always & way, ever | way);
+                if ((way & full) == full && (way & empty) == 0)
+                {
+                    always = always & way;
+                    ever = ever | way;
+                }
             if (always == ulong.MaxValue) return null;
             for (int i = 0; i < line.Length; i++)
                 if ((always >> i & 1) == 1 || (ever >> i & 1) == 0) cells[line[i]] = (always >> i & 1) == 1;

@@ -22,7 +22,11 @@ public sealed class RobotHand(HeadlessHost host)
     private static RobotHand Begin(HeadlessHost host, int level, LevelModel? model)
     {
         Game.StartLevel(level - 1);
-        if (model != null) (Game.LevelModel, Game.livesCount) = (model, model.lives);
+        if (model != null)
+        {
+            Game.LevelModel = model;
+            Game.livesCount = model.lives;
+        }
         var hand = new RobotHand(host) { Board = new TileManager() };
         hand.Board.InitAwake();
         hand.Board.Begin();

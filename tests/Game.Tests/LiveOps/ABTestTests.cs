@@ -94,7 +94,8 @@ public sealed class ABTestTests : GameTest
         Add("payers", conditions: """{"IsPayer": true}""");
         Add("segment", conditions: """{"UseSegmentationMonetizationGroup": true}""");
         var worth = Add("worth");
-        (worth["ecpmTiers"], worth["tierGroups"]) = ("[1, 3, 8]", "[0, 0, 1]");
+        worth["ecpmTiers"] = "[1, 3, 8]";
+        worth["tierGroups"] = "[0, 0, 1]";
         LoadTests();
         Assert.Equal(new() { ["first"] = 0, ["worth"] = 1 }, Groups);
 

@@ -88,7 +88,8 @@ public class ChaptersTests : GameTest
     {
         Player.SetLevelAndChapter(20, false);
         var missions = Chapters.currentChapter!.missions;
-        (missions[0].score, missions[2].score) = (6, 2);
+        missions[0].score = 6;
+        missions[2].score = 2;
         ChampionsLotteryController.Instance.RefreshState();
         Assert.Equal([5, 5, 3, 0, 0], Scores);
 
@@ -111,7 +112,8 @@ public class ChaptersTests : GameTest
         Player.SetLevelAndChapter(33, false);
         var missions = Chapters.currentChapter!.missions;
         int size = missions[0].maxScore;
-        (missions[0].maxScore, missions[0].score) = (size + 4, size + 2);
+        missions[0].maxScore = size + 4;
+        missions[0].score = size + 2;
         Player.FitMissionsToContent();
         Assert.Equal((size, size, 2), (missions[0].maxScore, missions[0].score, missions[1].score));
     }

@@ -187,7 +187,8 @@ public class CreatureTests : ObstacleTest
     {
         var hand = Play(level =>
         {
-            (level.worms, level.levelType) = ([3, 2], LevelType.Worm);
+            level.worms = [3, 2];
+            level.levelType = LevelType.Worm;
             level.wormsPattern = RobotHand.Pattern("12...", ".3...", ".....", "...54", ".....");
             level.FixWormLevelPattern();
         }, Full);
@@ -202,7 +203,8 @@ public class CreatureTests : ObstacleTest
     {
         static void Lay(LevelModel level)
         {
-            (level.worms, level.levelType) = ([2], LevelType.Worm);
+            level.worms = [2];
+            level.levelType = LevelType.Worm;
             level.wormsPattern = RobotHand.Pattern("12.", "...", "...");
             level.FixWormLevelPattern();
         }

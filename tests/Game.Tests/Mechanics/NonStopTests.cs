@@ -140,7 +140,8 @@ public class NonStopTests : GameTest
     {
         var rules = JArray.Parse(App.Assets.ReadText("world/calendar.json")!)
             .First(line => (string?)line["kind"] == "NonStop")["config"]!.ToObject<NonStop>()!;
-        (rules.Timer, rules.MaxChanceForFill) = (100_000, rules.MinChanceForFill);
+        rules.Timer = 100_000;
+        rules.MaxChanceForFill = rules.MinChanceForFill;
         Play(rules);
         Host.Run(2);
         while (Game.endlessScore < 2000)

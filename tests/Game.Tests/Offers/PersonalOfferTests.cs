@@ -151,7 +151,8 @@ public sealed class PersonalOfferTests : EventTest
     [Fact]
     public void Testers_can_restart_the_welcome_packs()
     {
-        (Pack.WelcomePackFinished, Player.Settings.firstInstallTriggered) = (true, false);
+        Pack.WelcomePackFinished = true;
+        Player.Settings.firstInstallTriggered = false;
         Assert.True(Pack.RestartPacks());
         Event<WelcomePackController>().Check();
         Assert.Equal(("nwelcome_0", true), (Pack.CurrentPack!.name, Event<WelcomePackController>().IsOnMap));

@@ -42,7 +42,8 @@ public sealed class DuelClient : IDisposable
 
     public DuelClient(HeadlessHost keeper, string name, DateTime now, string? folder = null)
     {
-        (this.keeper, this.now) = (keeper, now);
+        this.keeper = keeper;
+        this.now = now;
         Host = Open(folder);
         Robot = new DuelRobot(Host);
         WebServiceController.Instance.Request(WebServiceController.Instance.GetUniqueID());

@@ -22,7 +22,8 @@ public sealed class DuelTowersTests : EventTest
             Data.MatchWon(new PlayerInfo { name = "Amara", avatar = 3 });
             Towers.Choose([new(Consumable.Coin, 50)]);
         }
-        (Data.hasTowerJump, Towers.previousMatchSelectedRewards) = (false, []);
+        Data.hasTowerJump = false;
+        Towers.previousMatchSelectedRewards = [];
         Data.Save();
         PopupManager.Instance.HideAllPopups();
         Game.ClearMapInteractions();
@@ -191,7 +192,8 @@ public sealed class DuelTowersTests : EventTest
     {
         StartOnFreeMap(50);
         var config = Config(1, 100, new { });
-        (config["CustomConditions"]!["RequiredLevel"], config["CustomConditions"]!["TeaserLevelsBefore"]) = (55, 5);
+        config["CustomConditions"]!["RequiredLevel"] = 55;
+        config["CustomConditions"]!["TeaserLevelsBefore"] = 5;
         Announce(EventName.ZimoClash, config);
         bool[] isTold = new bool[3];
         for (int visit = 0; visit < isTold.Length; visit++)

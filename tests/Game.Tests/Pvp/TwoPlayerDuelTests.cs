@@ -11,7 +11,8 @@ public sealed class TwoPlayerDuelTests : IDisposable
     public TwoPlayerDuelTests()
     {
         LocalServer.Open();
-        (ada, ben) = (new DuelClient(keeper, "Ada", now), new DuelClient(keeper, "Ben", now));
+        ada = new DuelClient(keeper, "Ada", now);
+        ben = new DuelClient(keeper, "Ben", now);
     }
 
     /// <summary>

@@ -216,7 +216,8 @@ public sealed class DailyPrizeTests : GameTest
     [Fact]
     public void A_special_box_left_over_from_a_killed_game_is_opened_and_paid()
     {
-        (Prize.streak, Prize.availableSpecialDay) = (10, 10);
+        Prize.streak = 10;
+        Prize.availableSpecialDay = 10;
         Prize.Claim();
         Host.Step();
         KillAndStart();
@@ -234,7 +235,8 @@ public sealed class DailyPrizeTests : GameTest
     [Theory, InlineData(.6f), InlineData(2), InlineData(3.5f)]
     public void The_daily_prize_can_be_closed_after_another_popup_has_covered_it(float moment)
     {
-        (Prize.streak, Prize.availableSpecialDay) = (10, 10);
+        Prize.streak = 10;
+        Prize.availableSpecialDay = 10;
         int before = Coins;
         PopupManager.Instance.ShowPopupNow(PopupType.DailyPrize);
         Host.Run(moment);

@@ -5,7 +5,8 @@ public sealed class SurveyTests : GameTest
     public SurveyTests()
     {
         Now = new(2026, 3, 10, 12, 0, 0, DateTimeKind.Utc);
-        (Player.SelectedLanguage, Player.UniqueID) = ("English", "me");
+        Player.SelectedLanguage = "English";
+        Player.UniqueID = "me";
         Player.Settings.installTimestamp = Util.DateNow.AddDays(-5).Ticks;
         Player.SetLevelAndChapter(21, false);
     }

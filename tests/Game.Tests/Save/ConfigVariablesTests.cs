@@ -33,7 +33,8 @@ public class ConfigVariablesTests
         _ = new App(Files.FindAssets());
         _ = Player.ChapterModelCache;
         Player.UsesLegacyChapter1 = oldChapter;
-        (ConfigVariables.ForceOriginalOnboardingLevels, ConfigVariables.OnboardingNewLevels) = (!newLevels, newLevels);
+        ConfigVariables.ForceOriginalOnboardingLevels = !newLevels;
+        ConfigVariables.OnboardingNewLevels = newLevels;
         Assert.Equal(shovel, ConfigVariables.OnboardingShovelUnlock);
         Assert.Equal(avatars, ConfigVariables.LevelsBeforeAvatars);
         Assert.Equal(lineLock, ConfigVariables.OnboardingLockUnlock);

@@ -50,22 +50,27 @@ public class PlayerTests : GameTest
     public void An_invalid_value_from_the_server_does_not_spoil_the_other_settings()
     {
         var settings = Player.Settings;
-        (settings.segmentationLevel, settings.disableHelper) = (2, true);
+        settings.segmentationLevel = 2;
+        settings.disableHelper = true;
         Player.PurchaseHistorySave.RecordTransaction(new() { storeTitle = "coins", priceUSD = 4.99 });
         var copy = JsonConvert.DeserializeObject<Dictionary<string, string>>(settings.ToDatabaseFormat())!;
         Assert.False(copy.ContainsKey("userAbTestGroup"));
-        (copy["segmentationLevel"], copy["hasRated"]) = ("much", "TRUE");
-        (copy["installTimestamp"], copy["userAbTestGroup"]) = ("0", "{");
+        copy["segmentationLevel"] = "much";
+        copy["hasRated"] = "TRUE";
+        copy["installTimestamp"] = "0";
+        copy["userAbTestGroup"] = "{";
 
         long installed = settings.installTimestamp;
-        (settings.disableHelper, Player.PurchaseHistorySave.PurchaseLogModels) = (false, null);
+        settings.disableHelper = false;
+        Player.PurchaseHistorySave.PurchaseLogModels = null;
         settings.LoadFromDatabase(copy);
         Assert.Equal((2, true, true, installed),
             (settings.segmentationLevel, settings.hasRated, settings.disableHelper, settings.installTimestamp));
         Assert.Equal(4.99, Player.TotalMoneySpent());
         Assert.Empty(settings.userAbTestGroup!);
 
-        (copy["userAbTestGroup"], copy["hasRated"]) = ("""{"a":"x"}""", "FALSE");
+        copy["userAbTestGroup"] = """{"a":"x"}""";
+        copy["hasRated"] = "FALSE";
         Player.PurchaseHistorySave.PurchaseLogModels = null;
         settings.LoadFromDatabase(copy);
         Assert.Equal((4.99, false), (Player.TotalMoneySpent(), settings.hasRated));
@@ -96,7 +101,9 @@ public class PlayerTests : GameTest
     public void Progress_from_a_very_old_version_is_reset_but_the_name_is_kept(string? version, int level)
     {
         Player.AcceptTC();
-        (Player.PlayerName, Player.Levels.currentLevel, Player.LastPlayedAppVersion) = ("Zimo", 12, version);
+        Player.PlayerName = "Zimo";
+        Player.Levels.currentLevel = 12;
+        Player.LastPlayedAppVersion = version;
         Player.Currencies.Increase(Consumable.Coin, 500, "test", "map");
         Player.CheckAppVersion();
         Assert.Equal((level, "Zimo", true), (Player.GetCurrentLevel(), Player.PlayerName, Player.TCAccepted));

@@ -112,8 +112,10 @@ public class WalletTests : GameTest
         Wallet.SetEnergyReduceExpiration(30);
         Wallet.Increase(Consumable.Coin, 7, "gift", "map");
         var copy = Wallet.ToDatabaseFormat(Consumable.None);
-        (copy["lastTimeEnergyReceived"], copy["jigsaw_joker"]) = ("99999999999999", "3");
-        (copy["Ticket"], copy["status"]) = ("many", "success");
+        copy["lastTimeEnergyReceived"] = "99999999999999";
+        copy["jigsaw_joker"] = "3";
+        copy["Ticket"] = "many";
+        copy["status"] = "success";
         Wallet.Decrease(Consumable.Coin, 5, "payment", "map");
         Wallet.FromDatabaseFormat(copy);
         Assert.Equal((7, 3, 0, Util.DateNow),

@@ -5,7 +5,8 @@ public class HudTests : GameTest
     [Fact]
     public void Creatures_freed_before_a_level_is_resumed_are_counted_but_not_paid_again()
     {
-        (Game.levelStats.rewardedShellSolved, Game.levelStats.beeSavedInLevel) = (2, 1);
+        Game.levelStats.rewardedShellSolved = 2;
+        Game.levelStats.beeSavedInLevel = 1;
         var strip = App.Root.Add(new BonusElementUi());
         BonusElementUi.UpdateStats.Raise();
         Assert.Equal([(LevelFeatures.Shell, 2, 6), (LevelFeatures.Bee, 1, 5)], Game.levelStats.Extras);

@@ -173,7 +173,8 @@ public class KeyFingerTests : GameTest
     {
         var tower = new Scroll { Width = 1000, Height = 1200, Children = [new Node { Height = 9000 }] };
         var (on, cross) = (MakeButton("on", Tone.Warm), new RoundButton("cross-mark", () => log.Add("cross")));
-        (on.Anchor, cross.Anchor) = (Place.Bottom, Place.TopRight);
+        on.Anchor = Place.Bottom;
+        cross.Anchor = Place.TopRight;
         ShowPopup(new Node { Width = 1000, Height = 1200, Children = [tower, on, cross] });
         tower.NormalizedPosition = 1;
         Assert.Equal(["cross"], PressKeys(Key.Up, Key.Up, Key.Enter));
@@ -335,7 +336,8 @@ public class KeyFingerTests : GameTest
     public void Arrow_keys_lead_from_a_button_on_a_card_to_the_button_beside_the_card()
     {
         var buy = MakeButton("buy", Tone.Warm);
-        (buy.Anchor, buy.Offset) = (Place.Bottom, new(1, 0));
+        buy.Anchor = Place.Bottom;
+        buy.Offset = new(1, 0);
         var card = new Button { Width = 600, Height = 500, OnTap = () => log.Add("card"), Children = [buy] };
         ShowPopup(new Node { Layout = Layout.Row(20), Children = [MakeButton("beside"), card] });
         Assert.Equal(["buy", "beside"], PressKeys(Key.Enter, Key.Left, Key.Enter));

@@ -87,7 +87,8 @@ public sealed class LettersAndAccountsTests : WorldTest
         Host.Tap(App.Root.Find<Button>("accept")!);
         Host.RunUntil(() =>
         {
-            (most, last) = (Math.Max(most, Seen() - last), Seen());
+            most = Math.Max(most, Seen() - last);
+            last = Seen();
             return !PopupManager.Instance.IsAnyPopupOpened();
         });
         Assert.Equal((Coins, 50), (last, most));

@@ -114,7 +114,8 @@ public sealed class RandomSyncTests
             else if (deed == 4)
             {
                 var season = Pass;
-                (season.version, season.ended) = (7, false);
+                season.version = 7;
+                season.ended = false;
                 // the higher points of both windows count
                 points = Math.Max(points, season.SeasonPassPoints += Math.Abs(amount));
                 season.Save();

@@ -72,7 +72,8 @@ public sealed class WorldTests(ITestOutputHelper output) : WorldTest
         int coins = Coins;
         StartAgain();
         World = LocalServer.Open();
-        (World.Line.Lag, World.Line.FaultFor) = (lag, _ => fault);
+        World.Line.Lag = lag;
+        World.Line.FaultFor = _ => fault;
         ZimoweaveGame.Start(App);
         Assert.True(Host.RunUntil(() => ZimoSceneManager.Instance.IsActiveScene(Scenes.LevelSelect), atMost));
         Assert.Equal((50, coins), (Game.currentLevel, Coins));
@@ -99,7 +100,8 @@ public sealed class WorldTests(ITestOutputHelper output) : WorldTest
         Assert.True(ExternalServices.Instance.Connect($"http://127.0.0.1:{port}"));
         var call = ExternalServices.Instance.Exchange(new WebCall("any", ("id", "secret")), default);
         var asked = server.GetContext().Response;
-        (asked.StatusCode, asked.RedirectLocation) = (307, $"http://127.0.0.1:{port}/elsewhere");
+        asked.StatusCode = 307;
+        asked.RedirectLocation = $"http://127.0.0.1:{port}/elsewhere";
         asked.Close();
         Assert.True(SpinWait.SpinUntil(() => call.IsCompleted, 60_000));
         Assert.Equal(307, (int?)((HttpRequestException)call.Exception!.InnerException!).StatusCode);
@@ -333,7 +335,8 @@ public sealed class WorldTests(ITestOutputHelper output) : WorldTest
     {
         var boards = JObject.Parse(App.Assets.ReadText("world/boards.json")!);
         var race = boards["RaceEvent"]!;
-        (race["Before"], race["WinsPerDay"]) = (race["WinsPerDay"], new JArray(30, 30, 30, 30, 30));
+        race["Before"] = race["WinsPerDay"];
+        race["WinsPerDay"] = new JArray(30, 30, 30, 30, 30);
         string folder = Files.NewTempFolder(), id = "", end = Now.AddDays(2).ToString("o");
         Now = Now.AddHours(20);
         string seen = Rows(Files.FindAssets());

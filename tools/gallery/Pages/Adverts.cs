@@ -141,7 +141,8 @@ public sealed class Adverts : Page
         for (int i = 0; i < 7; i++) Over(passed: true);
         Player.SetLevelAndChapter(60, false);
         OpenLevel(host, 60);
-        (Game.levelStats.beeSavedInLevel, Game.levelStats.rewardedShellSolved) = (extras, extras);
+        Game.levelStats.beeSavedInLevel = extras;
+        Game.levelStats.rewardedShellSolved = extras;
         WinLevel(host);
         host.Run(4);
         if (after >= 0) Watch(host, after);

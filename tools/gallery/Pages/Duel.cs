@@ -210,7 +210,8 @@ public sealed class Duel : Page
             if (cell.ShouldBeFilled || i % 2 == 0) cell.SolveDefaultState();
         }
         host.Run(1);
-        (table[DuelSide.Mine].Points, table[DuelSide.Rival].Points) = (145, 130);
+        table[DuelSide.Mine].Points = 145;
+        table[DuelSide.Rival].Points = 130;
         return (table, view);
     }
 

@@ -57,8 +57,8 @@ public sealed class OfferAttic : Page
             Play($"attic look, {season}", host =>
             {
                 Player.CosmeticsSave.Init();
-                (Player.CosmeticsSave.cosmeticTheme, Player.CosmeticsSave.cosmeticTile) =
-                    ($"SeasonPass{season}", $"SeasonPass{season}/v1");
+                Player.CosmeticsSave.cosmeticTheme = $"SeasonPass{season}";
+                Player.CosmeticsSave.cosmeticTile = $"SeasonPass{season}/v1";
                 Player.PlayerAvatar = face;
                 OpenLevel(host, 83);
                 foreach (var cell in Game.tileManager!.Cells.Take(60).Where(cell => cell.ShouldBeFilled))
@@ -74,7 +74,11 @@ public sealed class OfferAttic : Page
         RemoteConfigController.Instance.Init();
         PurchaseController.Instance.StartInit();
         if (owned > 0) Player.Currencies.Increase([Attic.Slots.First().Reward], "gallery", "gallery");
-        if (only != "") (Attic.PlayerData.selectedThemeId, Attic.PlayerData.selectedTileId) = (null, null);
+        if (only != "")
+        {
+            Attic.PlayerData.selectedThemeId = null;
+            Attic.PlayerData.selectedTileId = null;
+        }
         host.App.Root.Add(new Backdrop(CosmeticLoader.SelectedTheme));
         Attic.Open();
         host.Run(3);

@@ -120,8 +120,11 @@ public sealed class Quests : Page
     private void Prize(string name, int streak, int highest, float after) => Play(name, host =>
     {
         OnMap(host, 40, 0);
-        (Prizes.streak, Prizes.highestStreak, Prizes.currentPrizeAvailable) = (streak, highest, true);
-        (Prizes.showFirstWeek, Prizes.availableSpecialDay) = (true, streak == 10 ? 10 : 0);
+        Prizes.streak = streak;
+        Prizes.highestStreak = highest;
+        Prizes.currentPrizeAvailable = true;
+        Prizes.showFirstWeek = true;
+        Prizes.availableSpecialDay = streak == 10 ? 10 : 0;
         PopupManager.Instance.ShowPopupNow(PopupType.DailyPrize);
         host.Run(after);
     });

@@ -17,7 +17,8 @@ internal sealed class Settings : Page
         {
             Player.Levels.currentLevel = 60;
             var player = Player;
-            (player.PlayerName, player.UniqueID) = ("Wilhelmina Wwww", "5f2b-77a0-4c1e-9d3f");
+            player.PlayerName = "Wilhelmina Wwww";
+            player.UniqueID = "5f2b-77a0-4c1e-9d3f";
             OpenProfile(host);
         });
         Popup("settings language", PopupType.Language);

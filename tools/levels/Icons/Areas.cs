@@ -17,7 +17,8 @@ class Areas
 
     public Areas(byte[] label, int kinds, SKRectI box, int mirrorReach)
     {
-        (Label, Box) = (label, box);
+        Label = label;
+        Box = box;
         (Symmetry, Axis) = FindMirror(mirrorReach);
         sums = [.. Enumerable.Range(0, kinds).Select(Sum)];
     }

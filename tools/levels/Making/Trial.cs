@@ -87,7 +87,8 @@ static class Trial
     {
         using var host = new HeadlessHost(new App(Files.FindAssets(), luck), threads: 1);
         Game.StartLevel(AnyLevelWithBees);
-        (Game.LevelModel, Game.livesCount) = (level, Lives);
+        Game.LevelModel = level;
+        Game.livesCount = Lives;
         var board = new TileManager();
         board.InitAwake();
         board.Begin();

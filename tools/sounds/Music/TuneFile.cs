@@ -91,7 +91,10 @@ public sealed class TuneFile
     {
         double force = Forces["!mp!"];
         if (line[0] == '!')
-            (force, line) = (Forces[Settings.Words(line)[0]], line[(line.IndexOf('!', 1) + 1)..].Trim());
+        {
+            force = Forces[Settings.Words(line)[0]];
+            line = line[(line.IndexOf('!', 1) + 1)..].Trim();
+        }
         if (line[0] == '~')
             return new Figure(line[1..], voice, tune.Beats, force).Over(chords, from, to);
         int bars = line.Split('|').Length;

@@ -74,7 +74,11 @@ public sealed partial class AdInterstitial : SaveData<AdInterstitial>
         RefreshCounters();
         bool goesOn = currentSessionId != "" && IsWithin(lastBackgroundedAt, backgroundedGraceSeconds);
         currentSessionId = id;
-        if (!goesOn) (sessionAdsShown, sessionsToday) = (0, sessionsToday + 1);
+        if (!goesOn)
+        {
+            sessionAdsShown = 0;
+            sessionsToday = sessionsToday + 1;
+        }
         Save();
     }
 

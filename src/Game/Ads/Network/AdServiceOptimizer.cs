@@ -64,7 +64,8 @@ public sealed class AdServiceOptimizer : Owner, IAdNetworkListener
     public void OnInitialized(string userGroup)
     {
         if (isInitialized) return;
-        (isInitialized, LoadedAdUserGroup) = (true, userGroup);
+        isInitialized = true;
+        LoadedAdUserGroup = userGroup;
         new ABTestGroupEvent(userGroup, Network!.Name).Send();
         Ads.OnAdStep.Raise(AdStep.NetworkStarted, null);
         Load(AdKind.rewarded);
@@ -99,7 +100,8 @@ public sealed class AdServiceOptimizer : Owner, IAdNetworkListener
 
     public void OnLoaded(AdKind kind, NetworkAd ad)
     {
-        (supplies[kind].Failures, supplies[kind].Ad) = (0, ad);
+        supplies[kind].Failures = 0;
+        supplies[kind].Ad = ad;
         DebugLogger.Log(LoggingTopic.Ads, $"{Tag(kind)} LOADED | network={ad.Network} unit={ad.Unit}");
         if (kind == AdKind.rewarded) Log.Guard(() => Player.RegisterRewardedAdLoaded(ad.Revenue, ad.Network), ad);
     }
@@ -166,7 +168,8 @@ public sealed class AdServiceOptimizer : Owner, IAdNetworkListener
     /// <param name="over">Called once. True if the ad was shown.</param>
     public void ShowInterstitialAd(AdPlacement placement, Action<bool> over)
     {
-        (onInterstitialClosed, isClickTracked) = (over, false);
+        onInterstitialClosed = over;
+        isClickTracked = false;
         try { Network!.Show(AdKind.interstitial, $"{placement}"); }
         catch (Exception e)
         {

@@ -116,7 +116,11 @@ public abstract partial class AdPlacementBase(AdTerms terms) : SaveData<AdPlacem
     {
         if ((cooldownUntil - Now).TotalMinutes > Math.Max(Cooldown, 24 * 60)) cooldownUntil = Now;
         string now = SessionManager.Instance.GetSessionID;
-        if (session != now) (session, sessionAdsShown) = (now, 0);
+        if (session != now)
+        {
+            session = now;
+            sessionAdsShown = 0;
+        }
         if (lastAdWatchedDate.Date < terms.Day().Date) dailyAdsShown = 0;
     }
 

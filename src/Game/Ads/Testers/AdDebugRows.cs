@@ -94,15 +94,17 @@ public sealed class AdDebugRows : DebugRows
         config.Platforms = With(config.Platforms, InterstitialRules.GetPlatformName);
         config.DefaultRemoveAdsOffers ??= [.. new[] { "nap_t1_1", "nap_t1_2", "nap_t1_3" }.Select(id =>
             new RemoveAdsOffer { ProductId = id, Rewards = PurchaseController.Instance.GetProductData(id)!.rewards })];
-        (Origin.AFCampaignName, Origin.AFCampaignId, Origin.AFStatus) =
-            (TestCampaignName, TestCampaignId, AttributionManager.NonOrganic);
+        Origin.AFCampaignName = TestCampaignName;
+        Origin.AFCampaignId = TestCampaignId;
+        Origin.AFStatus = AttributionManager.NonOrganic;
         Origin.MarkAttributionSettled();
 
         var seen = AdsController.Interstitials;
         seen.dailyAdsShown = 0;
         seen.sessionAdsShown = 0;
         seen.lastAdShownAt = default;
-        (seen.levelsPassedSinceAd, seen.levelsFailedSinceAd) = (0, 0);
+        seen.levelsPassedSinceAd = 0;
+        seen.levelsFailedSinceAd = 0;
         seen.totalAdsShown = Math.Max(1, seen.totalAdsShown);           // offers to remove ads need at least one ad
         seen.Save();
         MakePlayerNonPayer();

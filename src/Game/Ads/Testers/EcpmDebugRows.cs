@@ -64,7 +64,8 @@ public sealed class EcpmDebugRows : DebugRows
     private static InterstitialTestConfig Hybrid()
     {
         var others = DebugGroupBInterstitials();
-        (others.SessionResumeGraceSeconds, others.DayZeroFirstSession!.Cooldown) = (0, 180);
+        others.SessionResumeGraceSeconds = 0;
+        others.DayZeroFirstSession!.Cooldown = 180;
         return new() { Configs = [new() { BlockInterstitials = true, MinEcpm = 250, ActiveHours = 5 }, others] };
     }
 }

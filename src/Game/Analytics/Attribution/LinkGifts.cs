@@ -20,7 +20,11 @@ public static class LinkGifts
     {
         var settings = Player.Settings;
         Util.CorrectFutureDay(ref settings.deepLinkDay);
-        if (settings.deepLinkDay < Util.Day) (settings.deepLinkDay, settings.deepLinkGifts) = (Util.Day, []);
+        if (settings.deepLinkDay < Util.Day)
+        {
+            settings.deepLinkDay = Util.Day;
+            settings.deepLinkGifts = [];
+        }
         return settings.deepLinkGifts;
     }
 

@@ -15,7 +15,8 @@ public sealed class FunnelsSave : SaveData<FunnelsSave>
     public void StartFunnel(FunnelGroup group)
     {
         DebugLogger.Log(LoggingTopic.Funnel, $"Starting funnel {group}");
-        (onboardingFunnel, FunnelInitSteps) = (true, []);
+        onboardingFunnel = true;
+        FunnelInitSteps = [];
     }
 
     private void CloseFunnel(FunnelGroup group)

@@ -62,7 +62,10 @@ public sealed class SplashLoadTracker : Owner
         string field = FieldOf(runningStep);
         stepMs[field] = stepMs.GetValueOrDefault(field) + RunningMs;
         if (failedStep == "" && (Web.lockWebRequest && !lockedBefore || Web.offlineMode && !offlineBefore))
-            (status, failedStep) = (Web.lockWebRequest && !lockedBefore ? "failed" : "offline", runningStep);
+        {
+            status = Web.lockWebRequest && !lockedBefore ? "failed" : "offline";
+            failedStep = runningStep;
+        }
         runningStep = null;
     }
 

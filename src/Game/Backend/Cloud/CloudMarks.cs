@@ -39,7 +39,9 @@ public sealed class BucketMarks
     public Dictionary<string, string> Told = [];
     /// <summary>True while the server has a newer copy that isn't loaded yet. It must not be overwritten.</summary>
     public bool IsBehind;
-    /// <summary>True while the server says that it has nothing of the player, so that everything must be sent.</summary>
+    /// <summary>
+    /// True while the server says that it has nothing of the player, so that everything must be sent.
+    /// </summary>
     public bool IsServerEmpty;
 
     public void MarkUnsent(IEnumerable<string> items)

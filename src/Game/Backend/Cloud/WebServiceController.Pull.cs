@@ -16,7 +16,8 @@ public sealed partial class WebServiceController
 
     public Steps SyncFullPlayer()
     {
-        (isSyncing, tutorialsSyncedFromDatabase) = (true, false);
+        isSyncing = true;
+        tutorialsSyncedFromDatabase = false;
         yield return Start(RunParallel(LoadLastUpdates(), SetupCountryCode(), LoadPlayerClusterData(),
             LoadPlayerSegmentationMonetization()));
         isSyncing = false;
@@ -147,7 +148,8 @@ public sealed partial class WebServiceController
         tutorialsSyncedFromDatabase |= copy.ContainsKey("tutorials");
         bucket.Merge(copy);
         loaded.Remove(bucket);
-        (bucket.Timestamp, bucket.Marks.IsBehind) = (time, false);
+        bucket.Timestamp = time;
+        bucket.Marks.IsBehind = false;
         if (bucket == Buckets.Progress) KeepLevels(isSet: Player.Levels.timesSet > set);
     }
 

@@ -80,7 +80,9 @@ public sealed class BoosterAnimation : Node
         int length = 1 + (isRow ? cells[^1].y - cells[0].y : cells[0].x - cells[^1].x);
         Vector2 At(float along) => Vector2.Lerp(PositionOf(cells[0]), PositionOf(cells[0] + step), along);
         var roller = Put("paint-roller", 210, At(-.5f));
-        (roller.Pivot, roller.Origin, roller.Rotation) = (Cylinder, Cylinder, isRow ? -MathF.PI / 2 : 0);
+        roller.Pivot = Cylinder;
+        roller.Origin = Cylinder;
+        roller.Rotation = isRow ? -MathF.PI / 2 : 0;
         yield return roller.Tween(first, t => roller.Scale = t, Ease.OutBack);
         yield return roller.Tween(each * cells.Length, t => roller.Translation = At(length * t - .5f), Ease.Linear);
         yield return roller.FadeOut(.2f);

@@ -97,14 +97,19 @@ public sealed class BoosterDescription : Box
         Fill = Palette.Glass;
         Radius = 60;
         Shadow = 24;
-        (Active, Touchable) = (false, false);
+        Active = false;
+        Touchable = false;
         Children = [icon, text];
         PlaceAboveBoard();
     }
 
     public void PlaceAboveBoard()
     {
-        (Width, Height, Padding, Layout, text.MaxLines) = (900, 170, (40, 16), inRow, 2);
+        Width = 900;
+        Height = 170;
+        Padding = (40, 16);
+        Layout = inRow;
+        text.MaxLines = 2;
         Anchor = Place.Top;
         Pivot = null;
         Offset = new(0, 190);
@@ -114,14 +119,19 @@ public sealed class BoosterDescription : Box
     /// <summary>Places the description above the booster buttons, where the player has just clicked.</summary>
     public void PlaceBesideBoard(SideColumn aisle, Node boosters)
     {
-        (Width, Height, Padding, Layout, text.MaxLines) = (aisle.Width - 40, Length.Fit, 32, inColumn, 0);
+        Width = aisle.Width - 40;
+        Height = Length.Fit;
+        Padding = 32;
+        Layout = inColumn;
+        text.MaxLines = 0;
         (Anchor, Pivot, Offset) = (Place.Top, Place.Bottom, new(aisle.Middle, boosters.Bounds.Top - 40));
         text.FontSize = 58;
     }
 
     public void Show(Consumable booster)
     {
-        (icon.IconName, Active) = (GameConstants.GetIconFor(booster), true);
+        icon.IconName = GameConstants.GetIconFor(booster);
+        Active = true;
         text.Text = BoosterTexts.Of(booster).Description;
         Tween(.3f, t => Scale = t, Ease.OutBack);
     }

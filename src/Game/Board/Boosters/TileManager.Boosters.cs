@@ -96,7 +96,11 @@ public sealed partial class TileManager
             _ => AudioType.GAMEPLAY_Booster_Paint,
         });
         heldBack.Clear();
-        if (booster == Consumable.BoosterPaint) (shouldAutoFillRow, shouldAutoFillColumn) = (!isRow, isRow);
+        if (booster == Consumable.BoosterPaint)
+        {
+            shouldAutoFillRow = !isRow;
+            shouldAutoFillColumn = isRow;
+        }
         var (first, each) = BoosterPace(booster);
         yield return Wait.Seconds(first);
         while (open.TryDequeue(out var cell))
@@ -119,7 +123,8 @@ public sealed partial class TileManager
 
     private void EndBooster(Consumable booster, Action? customCallback)
     {
-        (shouldAutoFillRow, shouldAutoFillColumn) = (true, true);
+        shouldAutoFillRow = true;
+        shouldAutoFillColumn = true;
         foreach (var line in heldBack.Where(line => line.LineTiles.Count > 0).ToArray()) CrossOut(line);
         if (customCallback != null) customCallback();
         else BoosterUsed.Raise(booster);

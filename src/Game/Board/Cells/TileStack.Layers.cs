@@ -40,7 +40,8 @@ public sealed partial class TileStack
     private void Put(Tile tile, TileType type)
     {
         var before = CurrentTile;
-        (CurrentTile, currentTileType) = (tile, type);
+        CurrentTile = tile;
+        currentTileType = type;
         TileLoaded.Raise(tile);
         before?.End();
     }

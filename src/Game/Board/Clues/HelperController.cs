@@ -101,7 +101,8 @@ public sealed class HelperController : Owner
             .SelectMany(line => line.TextPairs.Select(number => (Line: line, Run: number.TileIndexes)))
             .Where(clue => clue.Run.Count > 0 && clue.Run.All(IsOpen))
             .OrderByDescending(clue => clue.Run.Count).FirstOrDefault();
-        (strip, currentAnimationTiles) = (found.Line, found.Run ?? []);
+        strip = found.Line;
+        currentAnimationTiles = found.Run ?? [];
     }
 
     private bool IsOpen(Vector2Int cell) => tileManager[cell].State == TileState.Default;

@@ -80,7 +80,8 @@ public sealed class LockController(TileManager board)
     public void Reset()
     {
         AdvanceTutorial();
-        (Active, lockedPh) = (false, null);
+        Active = false;
+        lockedPh = null;
         foreach (var cell in board.Cells) cell.lockFaded = false;
         foreach (var strip in Locked.ToArray()) Unlock(strip);
         TileManager.resetCrossMode.Raise(Game.inputMode);

@@ -41,7 +41,8 @@ public sealed partial class BoardKeys
 
     private void Show(Vector2Int at)
     {
-        (place, Active) = (at, true);
+        place = at;
+        Active = true;
         PlaceFrame();
     }
 
@@ -53,7 +54,10 @@ public sealed partial class BoardKeys
     {
         Show(view.Pointed ?? At);
         if (key != Key.Enter && Game.boosterActive == Consumable.None && NumbersAt(At) == null)
-            (played, waits) = (key, true);
+        {
+            played = key;
+            waits = true;
+        }
     }
 
     protected override void Update(float delta)

@@ -109,7 +109,8 @@ public sealed partial class BoardKeys : Node
         if (!waits && selects) board.tileSelection.Release(Crosses, Fills);
         else if (!waits) board.playerInput.Release();
         else if (HasToDraw) Shake();
-        (played, waits) = (null, false);
+        played = null;
+        waits = false;
     }
 
     private void Move(Vector2Int way)

@@ -186,7 +186,8 @@ public sealed class PlayerInputManager : Owner
 
     private void Play(Press press)
     {
-        (isResolvingTile, MoveMode) = (true, press.Mode);
+        isResolvingTile = true;
+        MoveMode = press.Mode;
         try
         {
             if (!board.IsTileCorrect(press.Cell) || board[press.Cell].IsClosed) moveQueue.Clear();
@@ -194,7 +195,8 @@ public sealed class PlayerInputManager : Owner
         }
         finally
         {
-            (isResolvingTile, MoveMode) = (false, null);
+            isResolvingTile = false;
+            MoveMode = null;
         }
     }
 }

@@ -69,7 +69,11 @@ public sealed class EncouragementMessage(TileManager board, Func<Vector2, Rect> 
         label.Tween(.32f, t => label.Scale = size * t, Ease.Back(2.4f));
         yield return Wait.Seconds(.95f);
         yield return label.FadeOut(.3f);
-        if (shown == label) (current, shown) = (null, null);
+        if (shown == label)
+        {
+            current = null;
+            shown = null;
+        }
         label.Remove();
     }
 }

@@ -86,11 +86,14 @@ public sealed class LevelBar : Node
         lives.Offset = title.Offset = gear.Offset = default;
         lives.Scale = title.Scale = 1;
         coins.Offset = new(coins.Loose ? -Edge : 0, 0);                             // covers the menu button
-        (counters.Anchor, counters.Offset) = (Place.TopRight, new(-Edge, Below));
+        counters.Anchor = Place.TopRight;
+        counters.Offset = new(-Edge, Below);
         (counters.Most, counters.Room) = (1, counters.Room with { X = float.MaxValue });
         Align(Place.Right, wormsInRow: 4);
-        (freed.Anchor, freed.Offset) = (Place.TopLeft, new(Edge, Below));
-        (freed.Most, freed.Room) = (1, new(float.MaxValue));
+        freed.Anchor = Place.TopLeft;
+        freed.Offset = new(Edge, Below);
+        freed.Most = 1;
+        freed.Room = new(float.MaxValue);
     }
 
     /// <summary>
@@ -99,16 +102,21 @@ public sealed class LevelBar : Node
     /// </summary>
     public void PlaceBesideBoard(SideColumn left, SideColumn right)
     {
-        (Width, row.Layout, row.Padding) = (Length.Fill, Layout.Anchored, default);
+        Width = Length.Fill;
+        row.Layout = Layout.Anchored;
+        row.Padding = default;
         lives.Scale = title.Scale = Larger;
         title.Width = (left.Width - 40) / Larger;
         lives.Offset = new(left.Middle, 0);
         title.Offset = new(left.Middle, Line);
         gear.Offset = new(-Edge, 0);
         coins.Offset = new(-CoinsEnd, 0);
-        (freed.Anchor, freed.Offset) = (Place.Top, new(left.Middle, Below + Line));
-        (freed.Most, freed.Room) = (Larger, new(left.Width - 2 * Gap, float.MaxValue));
-        (counters.Anchor, counters.Offset) = (Place.Top, new(right.Middle, Below));
+        freed.Anchor = Place.Top;
+        freed.Offset = new(left.Middle, Below + Line);
+        freed.Most = Larger;
+        freed.Room = new(left.Width - 2 * Gap, float.MaxValue);
+        counters.Anchor = Place.Top;
+        counters.Offset = new(right.Middle, Below);
         (counters.Most, counters.Room) = (Larger, counters.Room with { X = right.Width - 2 * Gap });
         Align(Place.Center, wormsInRow: 2);
     }

@@ -21,12 +21,14 @@ public sealed partial class SceneGame
     private void PlaceToolsBeside(float side)
     {
         tools.PlaceBesideBoard(isNarrow: true);
-        (desk.Offset, tools.Offset) = (new(ToolsAside / -2, 0), new((side + BesideTools) / 2, (Perch + Gap) / 2));
+        desk.Offset = new(ToolsAside / -2, 0);
+        tools.Offset = new((side + BesideTools) / 2, (Perch + Gap) / 2);
     }
 
     private void PlaceToolsBelow(bool inOneRow)
     {
         tools.PlaceBelowBoard(inOneRow);
-        (desk.Offset, tools.Offset) = (default, default);
+        desk.Offset = default;
+        tools.Offset = default;
     }
 }

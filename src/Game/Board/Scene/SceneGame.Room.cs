@@ -46,7 +46,9 @@ public sealed partial class SceneGame
     public static Node CreateNextBackdrop()
     {
         var place = CreateBackdrop();
-        (place.AppearsWhenPainted, place.Opacity, place.Touchable) = (true, 0, false);
+        place.AppearsWhenPainted = true;
+        place.Opacity = 0;
+        place.Touchable = false;
         return place;
     }
 
@@ -94,7 +96,8 @@ public sealed partial class SceneGame
         SetSkipButton(Game.Mode.RefillsBoard ? (Place.TopLeft, new(36, 186)) : besideGear);
         (desk.Width, desk.Height) = (side, Math.Max(side, 1060) + (IsLarge && !isShort ? 36 : 0));
         float most = ZimoPlace().X < .5f ? 330 : ZimoSize;
-        (zimo.Anchor, zimo.Offset) = (ZimoPlace(), new(0, 12));
+        zimo.Anchor = ZimoPlace();
+        zimo.Offset = new(0, 12);
         zimo.Scale = Math.Clamp((perch.ActualSize.Y + 30) / ZimoSize, .3f, most / ZimoSize);
     }
 

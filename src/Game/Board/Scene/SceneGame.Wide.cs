@@ -37,14 +37,18 @@ public sealed partial class SceneGame
         perch.Active = false;
         desk.Offset = new((Column - tooled) / 2, Above / 2);
         HugBoard();
-        (tools.Offset, tools.Scale, tools.PaintsAtScale) = (new(right.Middle, 366), 1.2f, true);
+        tools.Offset = new(right.Middle, 366);
+        tools.Scale = 1.2f;
+        tools.PaintsAtScale = true;
         tools.PlaceBesideBoard();
         bar.PlaceBesideBoard(left, right);
         focus.description.PlaceBesideBoard(right, tools.BoosterMenuUi);
         options.BarWidth = skip.Width = Length.Fill;
         SetSkipButton(besideGear);
-        (zimo.Scale, zimo.PaintsAtScale) = (tall / ZimoSize, true);
-        (zimo.Anchor, zimo.Offset) = (Place.BottomLeft, new(-Column / 2, -ZimoAboveFoot));
+        zimo.Scale = tall / ZimoSize;
+        zimo.PaintsAtScale = true;
+        zimo.Anchor = Place.BottomLeft;
+        zimo.Offset = new(-Column / 2, -ZimoAboveFoot);
     }
 
     /// <summary>Fits the card closely around the board, whose cells are a whole number of pixels wide.</summary>

@@ -58,7 +58,8 @@ public sealed partial class RegularSnapshot : BaseSnapshot
     /// <summary>Resets everything about the boss, so that the next one begins anew.</summary>
     public void ForgetBoss()
     {
-        (bossAttackPending, iceBossInitialThrowDone) = (false, false);
+        bossAttackPending = false;
+        iceBossInitialThrowDone = false;
         bossAmountOfMoves = 0;
         bossAttackThreshold = 0;
         bossAmountOfTiles = 0;
@@ -73,12 +74,18 @@ public sealed partial class RegularSnapshot : BaseSnapshot
     public void HandleNonTileSave(RegularSnapshot stored)
     {
         failedShellTiles = stored.failedShellTiles;
-        (layersCompleted, allMllLayersLoaded) = (stored.layersCompleted, stored.allMllLayersLoaded);
-        (hedgeBossLives, iceBossLives) = (stored.hedgeBossLives, stored.iceBossLives);
-        (webMoves, cobwebs) = (stored.webMoves, stored.cobwebs);
-        (bossAmountOfMoves, bossAttackThreshold) = (stored.bossAmountOfMoves, stored.bossAttackThreshold);
-        (bossAmountOfTiles, bossTileThreshold) = (stored.bossAmountOfTiles, stored.bossTileThreshold);
-        (iceBossInitialThrowDone, bossAttackPending) = (stored.iceBossInitialThrowDone, stored.bossAttackPending);
+        layersCompleted = stored.layersCompleted;
+        allMllLayersLoaded = stored.allMllLayersLoaded;
+        hedgeBossLives = stored.hedgeBossLives;
+        iceBossLives = stored.iceBossLives;
+        webMoves = stored.webMoves;
+        cobwebs = stored.cobwebs;
+        bossAmountOfMoves = stored.bossAmountOfMoves;
+        bossAttackThreshold = stored.bossAttackThreshold;
+        bossAmountOfTiles = stored.bossAmountOfTiles;
+        bossTileThreshold = stored.bossTileThreshold;
+        iceBossInitialThrowDone = stored.iceBossInitialThrowDone;
+        bossAttackPending = stored.bossAttackPending;
         slimePositions = stored.slimePositions;
         adFreeLifeWatched |= stored.adFreeLifeWatched;
     }

@@ -116,7 +116,8 @@ public sealed partial class TileManager
         if (!IsResumed) return;
         var (snapshot, level) = (RegularSnapshot, loadedLevel);
         Player.CurrentLevelTries = snapshot.currentLevelTries;
-        (bossesKilled, Game.isLevelAltered) = (snapshot.bossesKilled, true);
+        bossesKilled = snapshot.bossesKilled;
+        Game.isLevelAltered = true;
         level.hedgePattern = Grid(snapshot.newHedgePositions.Select(at => (at, 1)));
         level.frostPattern = Grid(snapshot.newFrostPositions.Select(frost => (frost.frostPosition, frost.frostLayer)));
         level.soapPattern = Grid(snapshot.soapTiles.Select(at => (at, 1)));

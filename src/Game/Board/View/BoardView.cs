@@ -90,11 +90,15 @@ public sealed partial class BoardView : Node
         foreach (var bee in board.Bees) Add(new BeeView(this, bee) { Order = 1 });
         foreach (var thing in board.EventObjects)
             if (thing.MakeView(this) is { } view) Add(view).Order = 1;
-        (fx.Corner, fx.Rows) = (corner, board.GridSize.x);
+        fx.Corner = corner;
+        fx.Rows = board.GridSize.x;
         var whole = new Vector2(Width.Value, Height.Value);
         framed = KeepsCellSize ? Vector2.Max(framed, whole) : whole;
         if (Parent is Camera camera)
-            (camera.FitArea, camera.Step) = (new Rect(whole.X - framed.X, whole.Y - framed.Y, whole.X, whole.Y), Cell);
+        {
+            camera.FitArea = new Rect(whole.X - framed.X, whole.Y - framed.Y, whole.X, whole.Y);
+            camera.Step = Cell;
+        }
         if (board.helper is { Ended: false } helper) Listen(helper.Pointed, cell => At(cell)?.ShowHint());
         Repaint();
     }

@@ -134,7 +134,8 @@ public sealed partial class CellView : Node
     /// </summary>
     internal void ReturnToPlace(bool isNew)
     {
-        (Translation, Scale) = (Vector2.Zero, isNew ? 0 : 1);
+        Translation = Vector2.Zero;
+        Scale = isNew ? 0 : 1;
         if (isNew) Tween(.3f, t => Scale = t, Ease.Back(2), App.Current.Random.NextSingle() * .15f);
     }
 

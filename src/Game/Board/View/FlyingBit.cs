@@ -12,7 +12,8 @@ internal sealed class FlyingBit(string icon, float angle, float reach = 70) : Ic
         yield return Tween(.6f, t =>
         {
             Translation = way * t + new Vector2(0, 60 * t * t);
-            (Rotation, Opacity) = (angle + 2 * t, 1 - t * t);
+            Rotation = angle + 2 * t;
+            Opacity = 1 - t * t;
         }, Ease.Linear);
         Remove();
     }

@@ -70,7 +70,8 @@ public sealed partial class AudioManager
         float from = Sound.Music.Decibels;
         if (!musicVolumeDecreased)
         {
-            (musicVolumeDecreased, originalMusicVolume) = (true, from);
+            musicVolumeDecreased = true;
+            originalMusicVolume = from;
             from += (SoundGroup.Silence - from) * musicVolumeDownPercentageOnSoundPlay / 100;
         }
         lowering = Tween(seconds, t =>

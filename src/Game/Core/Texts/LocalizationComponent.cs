@@ -58,7 +58,8 @@ public class LocalizationComponent(LocalizationTable table, string key) : Label
 
     public void ChangeTableAndKey(LocalizationTable newTable, string newkey)
     {
-        (table, key) = (newTable, newkey);
+        table = newTable;
+        key = newkey;
         RefreshLocalization();
     }
 

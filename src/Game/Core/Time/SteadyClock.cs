@@ -63,7 +63,11 @@ public sealed class SteadyClock : SaveData<SteadyClock>
         if (Begun == default || Seen == default) Begin(device);
         bool isRight = device > Seen - hours || device > earliest && IsBelieved(device);
         var behind = isRight ? default : device + Behind < Seen - hours ? Seen - device : Behind;
-        if (behind != Behind) (Behind, Doubted) = (behind, Seen);
+        if (behind != Behind)
+        {
+            Behind = behind;
+            Doubted = Seen;
+        }
 
         var now = device + Behind;
         if (now - Seen > hours) Unseen = [.. Unseen.Where(leap => Seen - leap.To < leap.Length), new(Seen, now)];
@@ -79,7 +83,11 @@ public sealed class SteadyClock : SaveData<SteadyClock>
     {
         if (Seen == default) Seen = LastCounted ?? default;
         if (Seen == default) Begun = Seen = device > earliest ? device : earliest;
-        else (Begun, Unseen) = (earliest, [new(Seen - patience, Seen)]);
+        else
+        {
+            Begun = earliest;
+            Unseen = [new(Seen - patience, Seen)];
+        }
         if (Behind != default) Doubted = Seen;
     }
 
@@ -93,7 +101,8 @@ public sealed class SteadyClock : SaveData<SteadyClock>
 
     private void GoBack(DateTime now)
     {
-        (Doubted, hasGoneBack) = (now, true);
+        Doubted = now;
+        hasGoneBack = true;
         Unseen = [.. Unseen.Where(leap => leap.From < now)
             .Select(leap => leap.To < now ? leap : leap with { To = now })];
     }
@@ -113,7 +122,8 @@ public sealed class SteadyClock : SaveData<SteadyClock>
         var now = App.Current.UtcNow;
         if (Behind == default || (server - now).Duration() < TimeSpan.FromHours(1)) return;
         hasGoneBack |= server < now;
-        (Seen, Behind) = (server, Behind + (server - now));
+        Seen = server;
+        Behind = Behind + (server - now);
     }
 
     /// <summary>

@@ -23,7 +23,8 @@ internal sealed class DebugMenu : ScreenCover
     public DebugMenu(DebugTool tool) : base(darkens: false)
     {
         Add(new Box { Width = Length.Fill, Height = Length.Fill, Fill = new Color(0xF0203A66) });
-        (this.tool, OverlayOrder) = (tool, Layers.Testers);
+        this.tool = tool;
+        OverlayOrder = Layers.Testers;
         Add(new Node
         {
             Width = Length.Fill, Height = Length.Fill, Padding = Side, Layout = Layout.Column(12), Children =

@@ -19,7 +19,8 @@ internal sealed class DebugOverlay : Node
 
     public DebugOverlay(DebugTool tool)
     {
-        (this.tool, OverlayOrder) = (tool, Layers.Testers - 1);
+        this.tool = tool;
+        OverlayOrder = Layers.Testers - 1;
         Width = Length.Fill;
         Height = Length.Fill;
         Touchable = false;
@@ -39,13 +40,15 @@ internal sealed class DebugOverlay : Node
 
     protected override void Update(float delta)
     {
-        (fps.Active, panel.Active) = (tool.showFps, tool.showLevelStats);
+        fps.Active = tool.showFps;
+        panel.Active = tool.showLevelStats;
         frames++;
         time += delta;
         if (time < 1 / updateRate) return;
         if (tool.showFps) fps.Text = $"{(int)(frames / time)} fps";
         if (tool.showLevelStats) Refresh();
-        (frames, time) = (0, time - 1 / updateRate);
+        frames = 0;
+        time = time - 1 / updateRate;
     }
 
     public void Refresh()

@@ -62,7 +62,8 @@ public sealed partial class DebugTool : PersistentSingleton<DebugTool>
     public void LoadTestMethods(int section)
     {
         var page = Pages.Of(section);
-        (SearchText, isFirstPage) = ("", section == 0);
+        SearchText = "";
+        isFirstPage = section == 0;
         menu?.Show(page.Title, IsInLevel ? Pages.Level.Rows.Concat(page.Rows) : page.Rows);
     }
 
@@ -112,7 +113,8 @@ public sealed partial class DebugTool : PersistentSingleton<DebugTool>
 
     private void SetTimeScale(float value, bool isChanged)
     {
-        (App.Current.TimeScale, timeScaleChanged) = (value, isChanged);
+        App.Current.TimeScale = value;
+        timeScaleChanged = isChanged;
         Log.Info($"{value}");
     }
 

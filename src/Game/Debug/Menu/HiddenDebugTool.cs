@@ -12,9 +12,14 @@ internal sealed class HiddenDebugTool : Box
 
     public HiddenDebugTool()
     {
-        (Name, Size, Radius, Fill, BlocksTouches, OverlayOrder) =
-            ("testers", 110, 24, Palette.Ink, true, Layers.Testers);
-        (Anchor, Loose) = (Place.TopLeft, true);
+        Name = "testers";
+        Size = 110;
+        Radius = 24;
+        Fill = Palette.Ink;
+        BlocksTouches = true;
+        OverlayOrder = Layers.Testers;
+        Anchor = Place.TopLeft;
+        Loose = true;
         ChangeOpacity();
     }
 
@@ -30,7 +35,11 @@ internal sealed class HiddenDebugTool : Box
 
     private Steps HoldToOpen()
     {
-        if (IsTitle) (Opacity, DebugTool.Instance.PersistentData.LoadingBlocked) = (0, true);
+        if (IsTitle)
+        {
+            Opacity = 0;
+            DebugTool.Instance.PersistentData.LoadingBlocked = true;
+        }
         isHolding = true;
         for (float held = 0; isHolding; held += App.Current.Delta)
         {

@@ -100,7 +100,8 @@ public sealed record InputFieldAction(string Name, Action<string> ActionOnValueC
         string last = "";
         box.OnDone = typed =>
         {
-            (last, box.Text) = (typed, "");
+            last = typed;
+            box.Text = "";
             if (typed != "") Act();
         };
         box.OnSubmit = _ => { if (last == "") Act(); };

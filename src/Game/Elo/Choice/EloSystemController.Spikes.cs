@@ -110,7 +110,8 @@ public sealed partial class EloSystemController
         stats.levelElo = elo;
         stats.playerEloBefore = data.PlayerElo;
         if (!IsPendingSpikeServed || data.SpikeLevel != stats.levelNumber || loadedLevel != data.ServedLevel) return;
-        (stats.isSpike, stats.spikeOffset) = (true, data.SpikeOffset);
+        stats.isSpike = true;
+        stats.spikeOffset = data.SpikeOffset;
         stats.spikeType = $"{(EloSpikeType)data.SpikeType}".ToLowerInvariant();
     }, "could not fill the spike stats.");
 }

@@ -28,7 +28,9 @@ public sealed partial class EloLevelIndex
     private EloLevelIndex(int[][] columns, int[] bucketStart)
     {
         Validate(columns, bucketStart);
-        (this.columns, this.bucketStart, MaxElo) = (columns, bucketStart, bucketStart.Length - 2);
+        this.columns = columns;
+        this.bucketStart = bucketStart;
+        MaxElo = bucketStart.Length - 2;
         MinElo = PoolSize == 0 ? 0 : EloAtPosition(0);
     }
 
@@ -88,8 +90,10 @@ public sealed partial class EloLevelIndex
     public void GetWindow(int elo, EloWindow window, out int low, out int high, out int start, out int end)
     {
         elo = ClampElo(elo);
-        (low, high) = (Math.Max(0, elo - window.Below), Math.Min(MaxElo, elo + window.Above));
-        (start, end) = (bucketStart[low], bucketStart[high + 1]);
+        low = Math.Max(0, elo - window.Below);
+        high = Math.Min(MaxElo, elo + window.Above);
+        start = bucketStart[low];
+        end = bucketStart[high + 1];
     }
 
     private IEnumerable<int> In(int elo, EloWindow window)

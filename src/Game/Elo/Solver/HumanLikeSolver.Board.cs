@@ -25,7 +25,8 @@ public static partial class HumanLikeSolver
 
         public Board(int[][] pattern, int[][]? presolved, int seed, bool wormLevel, bool autoFill)
         {
-            (height, width) = (pattern.Length, pattern[0].Length);
+            height = pattern.Length;
+            width = pattern[0].Length;
             this.wormLevel = wormLevel;
             this.autoFill = autoFill;
             random = new Random(seed);
@@ -36,8 +37,10 @@ public static partial class HumanLikeSolver
             filled = new ulong[lines];
             lineDone = new bool[lines];
             coverInLine = new int[lines];
-            (coverLayers, soaped, bubbled, slimed) =
-                (new int[truth.Length], new bool[truth.Length], new bool[truth.Length], new bool[truth.Length]);
+            coverLayers = new int[truth.Length];
+            soaped = new bool[truth.Length];
+            bubbled = new bool[truth.Length];
+            slimed = new bool[truth.Length];
 
             foreach (var (cell, _) in Marked(presolved))
             {

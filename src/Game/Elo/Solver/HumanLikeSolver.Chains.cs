@@ -144,8 +144,10 @@ public static partial class HumanLikeSolver
         private bool Contradicts(int cell, bool full)
         {
             var before = (known, filled, placements, soaped, unknown, fillsLeft, result.SoapCleared);
-            (known, filled) = ([.. known], [.. filled]);
-            (placements, soaped) = ([.. placements], [.. soaped]);
+            known = [.. known];
+            filled = [.. filled];
+            placements = [.. placements];
+            soaped = [.. soaped];
             probing = true;
             SolveCell(cell, full);
             bool contradiction = !Propagates(RowOf(cell), ColumnOf(cell));

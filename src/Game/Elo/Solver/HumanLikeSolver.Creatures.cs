@@ -76,7 +76,8 @@ public static partial class HumanLikeSolver
             var steps = Steps(bee);
             if (steps.Count == 0)
             {
-                (result.BeeTrapped, bee) = (true, -1);
+                result.BeeTrapped = true;
+                bee = -1;
                 return;
             }
             result.BeeMoves++;
@@ -92,7 +93,8 @@ public static partial class HumanLikeSolver
                 seeing = seeing.FindAll(step => EdgeDistance(step) == nearest);
                 to = seeing.Count > 1 ? OneOf(seeing) : seeing[0];
             }
-            (beeCameFrom, bee) = (bee, to);
+            beeCameFrom = bee;
+            bee = to;
         }
 
         /// <summary>Lets the bee escape at the border. It returns on a random inner cell.</summary>
@@ -118,8 +120,9 @@ public static partial class HumanLikeSolver
         public void PlaceSpider(int lives, int[]? castMoves)
         {
             if (lives <= 0 || castMoves is not [> 0, ..]) return;
-            (cobwebs, castMin, castMax) = (lives, castMoves[0],
-                Math.Max(castMoves[0], castMoves.Length > 1 ? castMoves[1] : 0));
+            cobwebs = lives;
+            castMin = castMoves[0];
+            castMax = Math.Max(castMoves[0], castMoves.Length > 1 ? castMoves[1] : 0);
             DrawThreshold();
         }
 
@@ -149,7 +152,8 @@ public static partial class HumanLikeSolver
 
         private void KillSpider()
         {
-            (cobwebs, webMovesLeft) = (0, 0);
+            cobwebs = 0;
+            webMovesLeft = 0;
             result.SpiderKilled = true;
         }
     }

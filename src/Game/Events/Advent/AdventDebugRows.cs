@@ -26,7 +26,8 @@ public sealed class AdventDebugRows : DebugRows
             return false;
         }
         Calendar.SetDebugDay(day);
-        (Calendar.PlayerData.LastCalendarShownDay, Calendar.PlayerData.LastChanceShownDay) = (0, 0);
+        Calendar.PlayerData.LastCalendarShownDay = 0;
+        Calendar.PlayerData.LastChanceShownDay = 0;
         Show();
         return true;
     }
@@ -43,7 +44,8 @@ public sealed class AdventDebugRows : DebugRows
     {
         if (!int.TryParse(typed, out int day) || !SetAdventDay(day)) return;
         var data = Calendar.PlayerData;
-        (data.FinalRewardGranted, data.ended) = (false, false);
+        data.FinalRewardGranted = false;
+        data.ended = false;
         data.OpenedDoors = previousCollected ? [.. Enumerable.Range(1, Calendar.CurrentDay - 1)] : [];
         Show();
     }

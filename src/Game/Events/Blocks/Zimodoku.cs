@@ -66,7 +66,7 @@ public sealed class ZimodokuEventPlayerData : PlayerEventData
     internal override void AddGainsFrom(SaveData other)
     {
         var theirs = (ZimodokuEventPlayerData)other;
-        (score, rewardsCollected) =
-            (Math.Max(score, theirs.score), Math.Max(rewardsCollected, theirs.rewardsCollected));
+        score = Math.Max(score, theirs.score);
+        rewardsCollected = Math.Max(rewardsCollected, theirs.rewardsCollected);
     }
 }

@@ -22,12 +22,14 @@ public abstract partial class BoardPopup
             Close();
             return;
         }
-        (isAsking, Touchable) = (true, false);
+        isAsking = true;
+        Touchable = false;
         var waiting = Start(UnblockAfterTimeout());
         RankedEvent.Finish(won =>
         {
             waiting.End();
-            (isAsking, Touchable) = (false, true);
+            isAsking = false;
+            Touchable = true;
             if (Ended || IsClosing) ShowLater(won);
             else if (won != null) OnPaid(won);
             // another device may have paid it

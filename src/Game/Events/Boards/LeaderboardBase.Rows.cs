@@ -31,7 +31,8 @@ public abstract class LeaderboardBase<T> : LeaderboardBase where T : Leaderboard
     protected virtual string SerializePlayerEntry()
     {
         var mine = GetPlayerEntry();
-        (mine.name, mine.me) = (Me.SafePlayerName(""), false);
+        mine.name = Me.SafePlayerName("");
+        mine.me = false;
         return JsonConvert.SerializeObject(mine);
     }
     protected sealed override string PlayerEntry => SerializePlayerEntry();
@@ -104,7 +105,8 @@ public abstract class LeaderboardBase<T> : LeaderboardBase where T : Leaderboard
     private static T Read(string id, string text)
     {
         var row = JsonConvert.DeserializeObject<T>(text) ?? throw new JsonException("an empty row");
-        (row.ID, row.me) = (id, false);
+        row.ID = id;
+        row.me = false;
         if (string.IsNullOrEmpty(row.name)) row.name = Text.LiveOps("clash_somebody");
         return row;
     }

@@ -30,7 +30,8 @@ public sealed class TreasureChestController() : LiveEvent<TreasureChest, Treasur
 
     protected override void Setup(TreasureChestPlayerData data)
     {
-        (data.startTime, data.onboarding) = (Util.DateUtcNow, EventData!.OnboardingEvent);
+        data.startTime = Util.DateUtcNow;
+        data.onboarding = EventData!.OnboardingEvent;
         data.hasUnshownProgress = true;
         data.SetChestsValues(EventData.teamChests.Count);
         var team = new TreasureChestTeamSave();
@@ -92,7 +93,8 @@ public sealed class TreasureChestController() : LiveEvent<TreasureChest, Treasur
     /// <summary>Notes whether the player fills the chests alone or in a team. This holds for the whole run.</summary>
     public void ChooseMode(bool isSolo)
     {
-        (PlayerData.isSoloPlayer, PlayerData.optionPicked) = (isSolo, true);
+        PlayerData.isSoloPlayer = isSolo;
+        PlayerData.optionPicked = true;
         PlayerData.SetChestsValues(Chests.Count);
         PlayerData.Save();
     }

@@ -38,7 +38,8 @@ public sealed class TutorialZimoClub : ScreenTutorial
 
     public TutorialZimoClub(EventButton door)
     {
-        (this.door, Order) = (door, 60);
+        this.door = door;
+        Order = 60;
         EndOnTap(door, GoIn);
     }
 

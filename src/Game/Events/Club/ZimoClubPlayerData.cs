@@ -21,7 +21,8 @@ public sealed class ZimoClubPreviousPurchaseData
 
     public ZimoClubPreviousPurchaseData(ZimoClubBundle ticket)
     {
-        (PrevPermanentRewards, PrevPerkData) = (ticket.PermanentRewards, ticket.PerkData);
+        PrevPermanentRewards = ticket.PermanentRewards;
+        PrevPerkData = ticket.PerkData;
         PrevPerkSetDurationInDays = ticket.PerkSetDurationInDays;
         PrevBundleDurationInDays = ticket.BundleDurationInDays;
         PrevBundleAvailabilityInDays = ticket.BundleAvailabilityInDays;
@@ -92,7 +93,8 @@ public abstract class ZimoClubPlayerData : PlayerEventData
     private void Begin(ZimoClubPreviousPurchaseData bought)
     {
         (IsActive, BundleResetDate) = (true, Now.AddDays(bought.PrevBundleDurationInDays));
-        (PreviousPurchaseData, PerkSet) = (bought, new(bought.PrevPerkData));
+        PreviousPurchaseData = bought;
+        PerkSet = new(bought.PrevPerkData);
         int days = bought.PrevPerkSetDurationInDays, refills = days > 0 ? bought.PrevBundleDurationInDays / days : 0;
         var dates = Enumerable.Range(0, refills + 1).Select(i => BundleResetDate.AddDays((i - refills) * days));
         // A ticket that is sold only once gets an extra refill when the time to buy it is over.

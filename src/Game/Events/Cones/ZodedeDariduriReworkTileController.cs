@@ -24,12 +24,16 @@ public sealed class ZodedeDariduriReworkTileController : IceCreamsOnBoard
         if (board.IsResumed)
         {
             var stored = board.RegularSnapshot;
-            (rules.CurrentLevelPoints, rules.LevelCounts) =
-                (stored.zodedeDariduriReworkLevelPoints, stored.zodedeDariduriReworkLiveOpsData ?? new());
+            rules.CurrentLevelPoints = stored.zodedeDariduriReworkLevelPoints;
+            rules.LevelCounts = stored.zodedeDariduriReworkLiveOpsData ?? new();
             tiles.AddRange(stored.zodedeDariduriReworkTileData.Where(cone =>
                 theyCount && board.IsTileValid(cone.tilePosition)));
         }
-        else if (!board.HasBegun) (rules.CurrentLevelPoints, rules.LevelCounts) = (0, new());
+        else if (!board.HasBegun)
+        {
+            rules.CurrentLevelPoints = 0;
+            rules.LevelCounts = new();
+        }
         if (IsTutorial) tiles.AddRange(TutorialCells.Select(cell => new ZodedeDariduriReworkTileData(cell, 0)));
         else if (theyCount && tiles.Count == 0) TopUpCones();
         Listen(TileStack.OnTileSolved, OnTileSolved);

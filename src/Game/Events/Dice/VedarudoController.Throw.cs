@@ -32,7 +32,8 @@ public sealed partial class VedarudoController
         if (completedLap) board.UpdateTilesForNewLap(++data.LapCount);
         var tile = board.Tiles[to];
         var kind = VedarudoTileManager.KindOf(to);
-        (data.CurrentTileIndex, data.CurrentScore) = (to, data.CurrentScore + tile.BaseScore);
+        data.CurrentTileIndex = to;
+        data.CurrentScore = data.CurrentScore + tile.BaseScore;
         data.Save();
         List<Reward> gift = kind == DiceTileKind.Gift ? PayOneOf(tile) : [];
         new VedarudoEvent(data, tile.BaseScore, GetLapCount, kind == DiceTileKind.Gift).Send();

@@ -83,7 +83,8 @@ public sealed partial class VedarudoController
     protected override void Setup(VedarudoPlayerData data)
     {
         base.Setup(data);
-        (data.DiceRolls, Lost) = (FirstDice, null);
+        data.DiceRolls = FirstDice;
+        Lost = null;
     }
 
     protected override void OnEnabled(Owner run) => run.Listen(GameManager.OnLevelOver, ProcessLevelCompletion);

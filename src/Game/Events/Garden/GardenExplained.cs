@@ -21,7 +21,8 @@ public sealed class GardenExplained : Node
         tier = withLoss ? fest.Tier : 0;
         garden = new(RadiviRozoGarden.PhaseOf(tier)) { CoveredHeight = -14 };
         tiers = fest.MakeTiers(tier);
-        (tiers.Anchor, tiers.Offset) = (Place.Top, new(0, 34));
+        tiers.Anchor = Place.Top;
+        tiers.Offset = new(0, 34);
         Children = [garden, tiers];
     }
 

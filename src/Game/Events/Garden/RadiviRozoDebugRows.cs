@@ -41,7 +41,8 @@ public sealed class RadiviRozoDebugRows : DebugRows
             data.ClaimedMilestones = 0;
             data.SeenMilestones = 0;
             data.LastSeenMilestoneScore = 0;
-            (data.HasCollectedPlacementReward, data.justActivated) = (false, true);
+            data.HasCollectedPlacementReward = false;
+            data.justActivated = true;
             data.Save();
         });
     }

@@ -172,7 +172,8 @@ public sealed class RadiviRozoPopup() : BoardPopup(EventName.RadiviRozo, "flower
         // If only flowers are counted, there is no cover, and a tap on a button also does what the button says.
         var cover = moves ? Add(new TapAnywhere(cut)) : null;
         yield return show;
-        (cut, canBeClosed) = (null, true);
+        cut = null;
+        canBeClosed = true;
         cover?.Remove();
         List<Reward> gained = [];
         for (; Fest.HasUnseenMilestones; Fest.MarkNextMilestoneSeen())

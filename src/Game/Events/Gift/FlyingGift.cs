@@ -45,7 +45,8 @@ public sealed class FlyingGift : Node
             passing[i].Translation =
                 new((clouds[i].X + half + time * clouds[i].Speed) % (2 * half) - half - clouds[i].X, 0);
         float breath = time * .5f % 1;
-        (snore.Translation, snore.Scale) = (new(100 + 70 * breath, -190 - 130 * breath), .5f + .7f * breath);
+        snore.Translation = new(100 + 70 * breath, -190 - 130 * breath);
+        snore.Scale = .5f + .7f * breath;
         if (!IsAwake) snore.Opacity = MathF.Sin(breath * MathF.PI);
     }
 
@@ -54,7 +55,8 @@ public sealed class FlyingGift : Node
     /// <summary>Wakes Zimo, who is startled at first and then cheers.</summary>
     public Steps Wake()
     {
-        (IsAwake, snore.Opacity) = (true, 0);
+        IsAwake = true;
+        snore.Opacity = 0;
         zimo.TakePose(Pose.Ouch, .12f);
         yield return Wait.Seconds(.3f);
         zimo.TakePose(Pose.Cheer, .25f);

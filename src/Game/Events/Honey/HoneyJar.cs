@@ -38,7 +38,8 @@ public sealed class HoneyJar : Node
             field = Math.Clamp(value, 0, 1);
             // the clipping frame moves, while the filling in it stays in place
             filled.Translation = new(0, room * (1 - field));
-            (filling.Translation, filled.Active) = (-filled.Translation, field > 0);
+            filling.Translation = -filled.Translation;
+            filled.Active = field > 0;
         }
     }
 

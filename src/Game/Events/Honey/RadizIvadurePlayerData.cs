@@ -50,7 +50,11 @@ public sealed class RadizIvadurePlayerData : EventBaseDataLeaderboard
 
     public void UpdateMultiplierTier(bool passed, int tiers)
     {
-        if (!passed) (multiplierTier, multiplierFull) = (0, false);
+        if (!passed)
+        {
+            multiplierTier = 0;
+            multiplierFull = false;
+        }
         else if (multiplierTier < tiers - 1) multiplierTier++;
         else multiplierFull = true;
     }

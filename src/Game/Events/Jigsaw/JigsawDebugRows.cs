@@ -31,7 +31,8 @@ public sealed class JigsawDebugRows : DebugRows
         page.Button(26, "Clear Barter Data", () => Set(() =>
         {
             Data.bartnerPacksPurchaseTime.Clear();
-            (Data.barterAdWatchDate, Data.barterAdWatchesToday) = (default, 0);
+            Data.barterAdWatchDate = default;
+            Data.barterAdWatchesToday = 0;
         }));
         page.Button(27, "Clear Puzzle Data", () =>
         {

@@ -102,7 +102,10 @@ public sealed partial class JigsawEventController
     {
         var data = PlayerData;
         if (data.barterAdWatchDate < ServerNow.Date)
-            (data.barterAdWatchDate, data.barterAdWatchesToday) = (ServerNow.Date, 0);
+        {
+            data.barterAdWatchDate = ServerNow.Date;
+            data.barterAdWatchesToday = 0;
+        }
         data.barterAdWatchesToday++;
         if (HasBarterAdWatchesLeft(pack)) data.Save();
         else BarterCornerPackPurchase(pack);

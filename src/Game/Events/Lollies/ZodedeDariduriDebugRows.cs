@@ -16,7 +16,8 @@ public sealed class ZodedeDariduriDebugRows : DebugRows
         pages.LiveOps.Button(11, "ZodedeDariduri Reset", () =>
         {
             var data = Data;
-            (data.iceCreamsCollected, data.iceCreamsCollectedBeforePopup) = (0, 0);
+            data.iceCreamsCollected = 0;
+            data.iceCreamsCollectedBeforePopup = 0;
             data.currentMilestone = 0;
             data.boostersSpent = 0;
             data.lastLevelPlayed = 0;
@@ -26,7 +27,8 @@ public sealed class ZodedeDariduriDebugRows : DebugRows
         pages.LiveOps.Button(12, "Open start ZodedeDariduri popup", () => Open(PopupType.ZodedeDariduriStart));
         pages.LiveOps.Button(13, "ZodedeDariduri Levels Reset", () =>
         {
-            (Data.lastLevelPlayed, Data.lastDrawPlayed) = (0, -1);
+            Data.lastLevelPlayed = 0;
+            Data.lastDrawPlayed = -1;
             Data.Save();
         });
     }

@@ -90,8 +90,10 @@ public sealed class ZodedeDariduriEventController : LeaderboardEvent<ZodedeDarid
         data.iceCreamsCollected += gained;
         if (Game.tileManager?.EventObjects.Exists(one => one is ZodedeDariduriTileController) == true)
             new ZodedeDariduriLiveOpsAnalytics(data, EventData!, stats, GetCurrentMilestoneValueAndScore()).Send();
-        (data.tokens_collected_boosters, data.tokens_collected_timed_boosters) = (0, 0);
-        (data.tokens_collected_regular_moves, data.tokens_collected_total) = (0, 0);
+        data.tokens_collected_boosters = 0;
+        data.tokens_collected_timed_boosters = 0;
+        data.tokens_collected_regular_moves = 0;
+        data.tokens_collected_total = 0;
         data.Save();
         if (counts) SyncScore(gained);
     }

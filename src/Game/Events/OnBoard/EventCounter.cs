@@ -21,7 +21,8 @@ public abstract class EventCounter : Button
         Picture = picture;
         this.MakePill(84);
         Touchable = false;
-        (Padding, Layout) = (new(16, 0, 18, 0), Layout.Row(8));
+        Padding = new(16, 0, 18, 0);
+        Layout = Layout.Row(8);
         Children = [picture, .. beside, gain];
     }
 
@@ -71,7 +72,8 @@ public abstract class EventCounter : Button
             Count(worth);
             Blink();
             AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_Bubble_Tile_Land);
-            (gain.Text, gain.Active) = (brought, true);
+            gain.Text = brought;
+            gain.Active = true;
             Tween(.3f, t => Scale = 1 + .14f * t, Ease.Punch(1));
         });
     }
@@ -82,7 +84,8 @@ public abstract class EventCounter : Button
     /// </summary>
     protected void IntroduceOn(BoardView view, Func<Node> thing, Action? reveal = null)
     {
-        (Opacity, introducesItself) = (0, true);
+        Opacity = 0;
+        introducesItself = true;
         reveal ??= () => { };
         Listen(GameManager.OnEnterLevelAnimationFinished, () =>
         {

@@ -13,7 +13,8 @@ public sealed class IceCream : ClayPicture
     /// <param name="flavour">Any number: it chooses one of three flavours.</param>
     public IceCream(float size, int flavour, float melted = 0, bool onStick = false)
     {
-        (this.onStick, this.flavour) = (onStick, flavour % 3);
+        this.onStick = onStick;
+        this.flavour = flavour % 3;
         Width = size;
         Height = size;
         Origin = Place.Bottom;

@@ -67,7 +67,11 @@ public sealed class IceCreamsView(IceCreamsOnBoard rules, BoardView view) : Even
     /// </summary>
     private static void Melt(IceCream one, float melted, bool isBeside)
     {
-        if (isBeside) (one.Opacity, one.Scale) = (.75f, .5f);
+        if (isBeside)
+        {
+            one.Opacity = .75f;
+            one.Scale = .5f;
+        }
         if (melted == one.Melted) return;
         one.Melted = melted;
         if (!isBeside) one.Tween(.4f, t => one.Scale = 1 - .2f * t, Ease.Punch(2));

@@ -14,7 +14,9 @@ public sealed class MultiplierTiers : Node
         tiers = [.. multipliers.Select(times => new Tier(string.Format(form, times)))];
         bool isLong = tiers.Length > 5;                         // a long row must also fit into a card, beside an icon
         if (isLong) foreach (var one in tiers) one.Width = 112;
-        (Layout, Children, this.tier) = (Layout.Row(isLong ? 5 : 16), tiers, Math.Clamp(tier, 0, tiers.Length - 1));
+        Layout = Layout.Row(isLong ? 5 : 16);
+        Children = tiers;
+        this.tier = Math.Clamp(tier, 0, tiers.Length - 1);
         tiers[this.tier].IsLit = true;
     }
 

@@ -17,7 +17,8 @@ public sealed class RavudadeDebugRows : DebugRows
         {
             var sample = TestRuns.Sample<Ravudade>(fromLevel: 1, end: TestRuns.InThreeDays, mark: "");
             var play = sample.questsPerMilestone[0].GetQuest(RavudadeQuestType.Play).RequiredType;
-            (play.RequiredScore, play.IconType) = (120, QuestIcon.Energy);
+            play.RequiredScore = 120;
+            play.IconType = QuestIcon.Energy;
             TestRuns.LogConfig(sample);
         }, stays: true);
         pages.Dev.Button(44, "test ui zimobyte quests", () =>

@@ -22,7 +22,8 @@ public sealed class RocketDebugRows : DebugRows
             data.ShownProgress = 0;
             data.LastMilestoneStep = 0;
             data.ClaimedMilestones = 0;
-            (data.justActivated, data.HasSeenGrandRewardPreview) = (true, false);
+            data.justActivated = true;
+            data.HasSeenGrandRewardPreview = false;
             data.Save();
         });
     }

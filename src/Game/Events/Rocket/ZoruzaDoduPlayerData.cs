@@ -54,7 +54,8 @@ public sealed class ZoruzaDoduPlayerData : ClimbPlayerData
     /// <summary>Records that the next safe was opened.</summary>
     internal void ClaimMilestone(int milestoneStep, List<Reward> rewards)
     {
-        (LastMilestoneStep, PendingMilestoneReveal) = (milestoneStep, true);
+        LastMilestoneStep = milestoneStep;
+        PendingMilestoneReveal = true;
         ClaimedMilestones++;
         int coins = rewards.Where(reward => reward.type == Consumable.Coin).Sum(reward => reward.amount);
         AttemptGoldReward += coins;

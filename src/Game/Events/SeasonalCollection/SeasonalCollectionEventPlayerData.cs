@@ -48,7 +48,11 @@ public sealed class SeasonalCollectionEventPlayerData : PlayerEventData
         GrantedKeys = [.. GrantedKeys.Union(theirs.GrantedKeys)];
         AvatarUnlocked |= theirs.AvatarUnlocked;
         if (UnlockedAvatar == 0) UnlockedAvatar = theirs.UnlockedAvatar;
-        if (!DoubleRewards && theirs.DoubleRewards) (DoubleRewards, EarnedAtDouble) = (true, theirs.EarnedAtDouble);
+        if (!DoubleRewards && theirs.DoubleRewards)
+        {
+            DoubleRewards = true;
+            EarnedAtDouble = theirs.EarnedAtDouble;
+        }
     }
 
     public int GetEarned(CollectionSourceId source) => EarnedPerSource.GetValueOrDefault($"{source}");

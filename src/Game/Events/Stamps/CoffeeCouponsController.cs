@@ -55,7 +55,8 @@ public sealed class CoffeeCouponsController() : LiveEvent<CoffeeCoupons, CoffeeC
             var (data, next) = (PlayerData, config.GetNewCouponBoosterType());
             data.currentCouponProgress =
                 next == data.currentCouponBoosterType ? data.currentCouponProgress - StampCard.MaxStamps : 0;
-            (data.currentCouponBoosterType, data.previousCouponProgress) = (next, 0);
+            data.currentCouponBoosterType = next;
+            data.previousCouponProgress = 0;
             data.paidCoupons++;
             data.Save();
         });

@@ -8,7 +8,8 @@ public sealed class StormDebugRows : DebugRows
         pages.Dev.Button(69, "Log storm event", () =>
         {
             var sample = TestRuns.Sample<AfterTheStorm>(fromLevel: 30, mark: "");
-            (sample.Duration, sample.CategoryConditions) = (48, null);
+            sample.Duration = 48;
+            sample.CategoryConditions = null;
             TestRuns.LogConfig(sample, "AfterTheStorm: ");
         }, stays: true);
     }

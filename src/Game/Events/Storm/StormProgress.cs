@@ -22,7 +22,8 @@ public sealed class StormProgress : Node
         var (now, needed) = storm.GetCurrentUiProgressData(cloud, data.energyCollected);
         bool isDone = storm.IsSkyClear;
         int before = isWhole ? 0 : storm.IsInProgress ? Math.Max(0, now - data.animationEnergy) : now;
-        (from, to) = (before / (float)needed, now / (float)needed);
+        from = before / (float)needed;
+        to = now / (float)needed;
         if (now < needed)                                       // a full bar keeps the rest for the next cloud
         {
             data.animationEnergy = 0;

@@ -93,8 +93,8 @@ public sealed class StormScene : Node
         var (from, to) = (cloud.Translation, At(onTheHill, number) - cloud.Offset - V(60, 30));
         yield return cloud.Tween(.8f, t =>
         {
-            (cloud.Translation, cloud.Scale) =
-                (Vector2.Lerp(from, to, t) - V(0, 120 * MathF.Sin(t * MathF.PI)), 1 - .5f * t);
+            cloud.Translation = Vector2.Lerp(from, to, t) - V(0, 120 * MathF.Sin(t * MathF.PI));
+            cloud.Scale = 1 - .5f * t;
             cloud.Opacity = MathF.Min(1, 3 - 3 * t);
         }, Ease.InOut);
         cloud.Remove();

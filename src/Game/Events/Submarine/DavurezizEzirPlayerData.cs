@@ -48,7 +48,8 @@ public sealed class DavurezizEzirPlayerData : ClimbPlayerData
         var theirs = (DavurezizEzirPlayerData)other;
         if (theirs.attempt_tstamp_start != attempt_tstamp_start
             || theirs.collectedRewards.Count <= collectedRewards.Count) return;
-        (collectedRewards, collectedTowerIndexes) = (theirs.collectedRewards, theirs.collectedTowerIndexes);
+        collectedRewards = theirs.collectedRewards;
+        collectedTowerIndexes = theirs.collectedTowerIndexes;
     }
 
     public void IncreaseProgress()
@@ -71,7 +72,8 @@ public sealed class DavurezizEzirPlayerData : ClimbPlayerData
         progress = 0;
         previousDepth = ClimbColumn.StartHeight;
         failedLevelOnce = false;
-        (collectedRewards, collectedTowerIndexes) = ([], []);
+        collectedRewards = [];
+        collectedTowerIndexes = [];
         Save();
     }
 

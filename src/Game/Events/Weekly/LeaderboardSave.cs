@@ -45,10 +45,12 @@ public sealed partial class WeeklyLeaderboardManager
             Me.ChampionsLotteryLeaderboard.Save();
         }
         if (board.maxPlayers > 0) WeeklyLeaderboardData.MaxPlayersInLeaderboard = board.maxPlayers;
-        (ResetDateTime, IsOldLeaderboard) = (stats.resetCooldown, true);
+        ResetDateTime = stats.resetCooldown;
+        IsOldLeaderboard = true;
         WeeklyPlayerStats.Score = stats.Stats.GetValueOrDefault("GoldEarnedInLevel");
         WeeklyPlayerStats.LeaderboardId = Me.playerID;
-        (old.WeeklyLeaderboard, old.WeeklyStats) = (null, null);
+        old.WeeklyLeaderboard = null;
+        old.WeeklyStats = null;
         old.Save();
         Save();
         WebServiceController.Instance.Request(WebServiceController.Instance.LoadOldLotteryData());

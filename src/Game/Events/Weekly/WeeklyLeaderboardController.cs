@@ -75,7 +75,8 @@ public sealed class WeeklyLeaderboardController : LiveEvent, IRankedEvent
         bool isOnline = Util.IsInternetEnabled;
         if (State != EventState.Ending
             || shownWeekEnd == Week.ResetDateTime && !(isPrizePending && isOnline && ArePaymentsKnown)) return;
-        (shownWeekEnd, isPrizePending) = (Week.ResetDateTime, !isOnline);
+        shownWeekEnd = Week.ResetDateTime;
+        isPrizePending = !isOnline;
         Queue.Show(Popup, () => Week.IsWeekOver,
             ChampionsLotteryController.Instance.isEventActive ? BehindRaffle : null);
     }

@@ -21,7 +21,11 @@ public sealed partial class WeeklyLeaderboardManager
     {
         var goes = (WeeklyLeaderboardManager)other;
         if (Mine.LeaderboardId == "") Mine.LeaderboardId = goes.Mine.LeaderboardId;
-        if (NextWeek == null) (NextWeek, NextWeekEnds) = (goes.NextWeek, goes.NextWeekEnds);
+        if (NextWeek == null)
+        {
+            NextWeek = goes.NextWeek;
+            NextWeekEnds = goes.NextWeekEnds;
+        }
     }
 
     public string SaveToDatabaseFormat() => new JObject
@@ -42,7 +46,10 @@ public sealed partial class WeeklyLeaderboardManager
         week.WeeklyPlayerStats = copy[Stats]?.ToObject<LeaderboardPlayerStats>() ?? week.WeeklyPlayerStats;
         var here = Player.WeeklyLeaderboard;
         if (week.IsLeaderboardActive && week.ResetDateTime < here.ResetDateTime)
-            (week.NextWeek, week.NextWeekEnds) = (here.Mine, here.ResetDateTime);
+        {
+            week.NextWeek = here.Mine;
+            week.NextWeekEnds = here.ResetDateTime;
+        }
         week.Save(saveOnline: false);
     }
 }

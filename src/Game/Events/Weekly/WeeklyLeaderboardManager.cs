@@ -96,8 +96,11 @@ public sealed partial class WeeklyLeaderboardManager : LeaderboardBase<Leaderboa
     public void Init()
     {
         SetDates();
-        (WeeklyLeaderboardData, LeaderboardState) = (new(), LeaderboardState.Active);
-        (loadedVersion, endedVersion) = (-1, int.MinValue);  // the new week may have the same version as the last one
+        WeeklyLeaderboardData = new();
+        LeaderboardState = LeaderboardState.Active;
+        // the new week may have the same version as the last one
+        loadedVersion = -1;
+        endedVersion = int.MinValue;
         IsOldLeaderboard = false;
         EntriesList.Clear();
         WeeklyPlayerStats = NextWeekEnds == ResetDateTime ? NextWeek ?? new() : new();

@@ -82,7 +82,8 @@ public sealed partial class GameManager
     {
         playerInfo.CosmeticsSave.RemoveTrialCosmetics();
         gameID = Guid.NewGuid().ToString();
-        (inputMode, isInputModeLocked) = (InputMode.Fill, false);
+        inputMode = InputMode.Fill;
+        isInputModeLocked = false;
         livesCount = lives ?? (LevelModel!.lives == 0 ? 3 : LevelModel.lives);
         levelStats = NewStats(LevelModel!, number);
     }

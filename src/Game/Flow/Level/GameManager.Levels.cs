@@ -42,7 +42,8 @@ public sealed partial class GameManager
     /// <summary>Loads a level of the campaign. If its file is missing or has errors, the old level stays.</summary>
     public void LoadLevel(int level)
     {
-        (loadedModelNumber, isLevelAltered) = (level, false);
+        loadedModelNumber = level;
+        isLevelAltered = false;
         if (TextAsset.Load(GetRegularLevelPath(level) + level) is not { } file) return;
         LevelModel ??= new LevelModel();
         try { LevelModel.Setup(file, GameMode.Regular); }
@@ -55,8 +56,8 @@ public sealed partial class GameManager
         var last = playerInfo.LastDatePlayed;
         if (Util.CorrectFutureDay(ref last)) playerInfo.LastDatePlayed = last;
         if (Util.Day <= last.Date) return;
-        (playerInfo.Levels.HardLevelHelpersLeft, playerInfo.Levels.OtherLevelHelpersLeft) =
-            (HelperRules.HardLevelDailyAmount, HelperRules.OtherLevelsDailyAmount);
+        playerInfo.Levels.HardLevelHelpersLeft = HelperRules.HardLevelDailyAmount;
+        playerInfo.Levels.OtherLevelHelpersLeft = HelperRules.OtherLevelsDailyAmount;
         playerInfo.Levels.Save();
         playerInfo.LastDatePlayed = Util.Day;
     }

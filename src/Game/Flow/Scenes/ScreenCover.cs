@@ -6,7 +6,9 @@ public class ScreenCover : Node
     /// <param name="darkens">False if another cover already darkens the screen.</param>
     public ScreenCover(bool darkens = true)
     {
-        (Width, Height, BlocksTouches) = (Length.Fill, Length.Fill, true);
+        Width = Length.Fill;
+        Height = Length.Fill;
+        BlocksTouches = true;
         if (darkens) Add(new Box { Width = Length.Fill, Height = Length.Fill, Fill = new Color(0xC8203A66) });
     }
 }

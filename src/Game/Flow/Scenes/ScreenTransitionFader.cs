@@ -25,7 +25,10 @@ public sealed class ScreenTransitionFader : Node
 
     public ScreenTransitionFader(ZimoSceneManager.TransitionType type)
     {
-        (Width, Height, BlocksTouches, OverlayOrder) = (Length.Fill, Length.Fill, true, Layers.Transition);
+        Width = Length.Fill;
+        Height = Length.Fill;
+        BlocksTouches = true;
+        OverlayOrder = Layers.Transition;
         shades = type == ZimoSceneManager.TransitionType.continueLevel
             ? [new(0xFFFFCE6B), new(0xFFFFC658), new(0xFFFFD47D)]
             : [new(0xFF6CC4F5), new(0xFF62BDF2), new(0xFF78CBF8)];

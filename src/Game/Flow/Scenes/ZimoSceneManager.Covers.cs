@@ -49,7 +49,8 @@ public sealed partial class ZimoSceneManager
 
         public LoadingBlocker(Action? giveUp)
         {
-            (this.giveUp, OverlayOrder) = (giveUp, Layers.Transition - 1);
+            this.giveUp = giveUp;
+            OverlayOrder = Layers.Transition - 1;
             var says = new Label(Text.Misc("one_moment")) { FontSize = 56, Color = Palette.Paper };
             Add(shown = new Node
             {
@@ -70,7 +71,8 @@ public sealed partial class ZimoSceneManager
         /// </summary>
         public void Leave()
         {
-            (Touchable, shown.Active) = (false, false);
+            Touchable = false;
+            shown.Active = false;
             Start(Fade());
         }
 

@@ -92,7 +92,8 @@ public sealed class InGameOptionsUi : Node
     public void CloseOptions()
     {
         if (!isOpen) return;
-        (isOpen, Game.isIngameOptionsShowing) = (false, false);
+        isOpen = false;
+        Game.isIngameOptionsShowing = false;
         Game.PauseGame(false);
         InputBlockerController.UnblockInput(Blocker, BlockerType.Board);
         Move(0);
@@ -107,7 +108,8 @@ public sealed class InGameOptionsUi : Node
         {
             float at = from + (to - from) * t;
             veil.Opacity = Math.Clamp(at, 0, 1);
-            (panel.Scale, panel.Opacity) = (.6f + .4f * at, Math.Clamp(at * 1.5f, 0, 1));
+            panel.Scale = .6f + .4f * at;
+            panel.Opacity = Math.Clamp(at * 1.5f, 0, 1);
             if (t >= 1 && to == 0) Active = false;
         }, to == 1 ? Ease.OutBack : Ease.In);
     }

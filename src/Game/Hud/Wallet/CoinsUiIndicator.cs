@@ -89,7 +89,8 @@ public sealed class CoinsUiIndicator : Counter
     {
         base.Show(value);
         bool isLong = value >= 100_000;
-        (Width, Layout) = (338, Layout.Row(isLong ? 4 : 12));
+        Width = 338;
+        Layout = Layout.Row(isLong ? 4 : 12);
         Icon.Width = Icon.Height = isLong ? 72 : 86;
     }
 

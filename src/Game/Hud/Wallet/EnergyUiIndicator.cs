@@ -41,7 +41,9 @@ public sealed class EnergyUiIndicator : ZimoButton
     {
         Width = 300;
         this.MakePill(96);
-        (Padding, Layout, AnimatesLayout) = (new(84, 0, 14, 0), Layout.Row(10), true);
+        Padding = new(84, 0, 14, 0);
+        Layout = Layout.Row(10);
+        AnimatesLayout = true;
         Children =
         [
             energyCounter = new Box
@@ -165,7 +167,8 @@ public sealed class EnergyUiIndicator : ZimoButton
         if (shown < 0) energyBar.SetProgres(part);
         else energyBar.ShiftProgress(part);
         if (energy > shown && shown >= 0) icon.Tween(.3f, t => icon.Scale = 1 + .25f * t, Ease.Punch(1));
-        (shown, energyIndicator.Text) = (energy, text);
+        shown = energy;
+        energyIndicator.Text = text;
     }
 
     private static void OpenFreeEnergyPopup()

@@ -87,7 +87,8 @@ public sealed class Flights : Owner
         thing.Anchor = Engine.Place.TopLeft;
         thing.Pivot = Engine.Place.Center;
         thing.Offset = start;
-        (thing.OverlayOrder, thing.Touchable) = (Layers.Flight, false);
+        thing.OverlayOrder = Layers.Flight;
+        thing.Touchable = false;
         App.Current.Root.Add(thing);
         if (to.Up<PopupBase>() is { } home) thing.Listen(PopupManager.OnPopupFocusChanged, (type, comes, _) =>
         {

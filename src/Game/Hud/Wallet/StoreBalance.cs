@@ -14,7 +14,8 @@ public sealed class StoreBalance : Box
         Anchor = Place.Left;
         Pivot = Place.Right;
         Offset = new(-18, 0);
-        (Padding, Layout) = (new(14, 0, 34, 0), Layout.Row(14));
+        Padding = new(14, 0, 34, 0);
+        Layout = Layout.Row(14);
         Children = [new Icon("purse", 74), money];
     }
 
@@ -25,7 +26,8 @@ public sealed class StoreBalance : Box
     public void Show(string? funds)
     {
         bool isNew = !Active && funds != null;
-        (Active, money.Text) = (funds != null, funds ?? "");
+        Active = funds != null;
+        money.Text = funds ?? "";
         if (isNew) this.FadeIn(after: .1f);
     }
 }

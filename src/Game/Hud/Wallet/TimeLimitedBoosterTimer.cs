@@ -18,7 +18,8 @@ public sealed class TimeLimitedBoosterTimer : Box
         this.MakePill(84);
         Padding = (22, 0);
         Layout = Layout.Row(12);
-        (Children, Opacity) = ([icons, timerText], 0);
+        Children = [icons, timerText];
+        Opacity = 0;
     }
 
     protected override void OnEnter() => Listen(OnTimerCheck, CheckAndShowBoosterEffects);

@@ -36,7 +36,8 @@ public sealed class SegmentDebugRows : DebugRows
     private static void SetLevel(int level)
     {
         var settings = Player.Settings;
-        (settings.payer, settings.segmentationLevel) = (level > 0, Math.Max(0, level));
+        settings.payer = level > 0;
+        settings.segmentationLevel = Math.Max(0, level);
         settings.Save();
         Web.Request(Web.SavePlayerSettings(nameof(settings.segmentationLevel)));
         Log.Error($"SegmentationLevel set to: {Player.SegmentationLevel}");

@@ -78,7 +78,8 @@ public sealed partial class ABTestController : PersistentSingleton<ABTestControl
         bool isBack = old == null && isKnown && news.IsInState(ABTestData.State.Paused);
         if (!ShouldActivateABTest(news) && !isBack && !(isKnown && news.IsInState(ABTestData.State.Finished))) return;
         var (variables, group) = (news.ReadVariables(), SetGroup(news));
-        (news.Data.variables, news.Data.group) = (variables, group);
+        news.Data.variables = variables;
+        news.Data.group = group;
         Cached.Add(news.Data);
         if (old != null) Cached.Remove(old);
     }

@@ -14,7 +14,8 @@ public sealed class ChapterState : IComparable
 
     public ChapterState(ChapterModel model)
     {
-        (number, name) = (model.number, model.chapterName);
+        number = model.number;
+        name = model.chapterName;
         missions = [.. model.missions.Select(m => new MissionState(m))];
     }
 

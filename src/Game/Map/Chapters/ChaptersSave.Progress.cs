@@ -27,7 +27,8 @@ public sealed partial class ChaptersSave
         foreach (var mission in chapter.missions)
         {
             int room = Math.Clamp(points, 0, mission.maxScore - mission.score);
-            (mission.score, points) = (mission.score + room, points - room);
+            mission.score = mission.score + room;
+            points = points - room;
         }
     }
 
@@ -131,7 +132,8 @@ public sealed partial class ChaptersSave
         {
             levels.onboardingNewLevels = true;
             levels.Save();
-            (Chapters, currentChapter) = ([], null);
+            Chapters = [];
+            currentChapter = null;
             UpdateAndInitCurrentChapter();
             Save();
         }

@@ -31,7 +31,8 @@ public sealed partial class ChaptersSave
             UpdateCurrentChapter();
             return;
         }
-        (currentChapter, fittedContent) = (Fitted(loaded), null);
+        currentChapter = Fitted(loaded);
+        fittedContent = null;
         var rebuilt = RebuildChaptersList(loaded);
         Chapters = rebuilt.Count > 0 ? rebuilt : RebuildChaptersList(null);
         if (listForm) SaveOnline();

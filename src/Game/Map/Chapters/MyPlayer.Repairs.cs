@@ -9,7 +9,8 @@ public sealed partial class MyPlayer
     /// </summary>
     public void SetLevelAndChapter(int maxLevel, bool showUpgradeAnimation)
     {
-        (Levels.currentLevel, Levels.currentLevelTries) = (Math.Max(0, maxLevel - 1), 0);
+        Levels.currentLevel = Math.Max(0, maxLevel - 1);
+        Levels.currentLevelTries = 0;
         var record = Chapters;
         record.currentChapter = null;
         record.chapters = record.RebuildChaptersList(null);
@@ -33,7 +34,8 @@ public sealed partial class MyPlayer
             Log.Error($"Failed to set currentChapter to chapter {number}");
             return;
         }
-        (current.score, current.unlocked) = (Math.Max(0, score), true);
+        current.score = Math.Max(0, score);
+        current.unlocked = true;
         current.solved = showUpgradeAnimation ? score > current.maxScore : score >= current.maxScore;
         record.CheckUnlockMissions();
         Log.Info($"Set to Chapter {number}, Mission {mission}, Score {score}");

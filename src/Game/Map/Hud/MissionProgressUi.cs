@@ -15,7 +15,8 @@ public sealed class MissionProgressUi : ZimoButton
     public MissionProgressUi()
     {
         this.MakePill(96);
-        (Padding, Layout) = (new(118, 8, 28, 0), Layout.Column(3));
+        Padding = new(118, 8, 28, 0);
+        Layout = Layout.Column(3);
         Children = [picture, cells, scoreText];
         SetOnClickEvent(() => LevelsController.Instance?.currentChapter?
             .GetChapterObjectCurrentMission()?.TellWhatIsMissing());
@@ -36,7 +37,8 @@ public sealed class MissionProgressUi : ZimoButton
         var shown = LevelsController.Instance;
         bool visible = !Game.LastLevelReached && !Game.IsLotteryActive && shown is { IsCurrentChapterLoaded: true } &&
             Game.currentLevel >= ConfigVariables.OnboardingMissionsUnlock;
-        (Opacity, Touchable) = (visible ? 1 : 0, visible);
+        Opacity = visible ? 1 : 0;
+        Touchable = visible;
         if (visible && Player.Chapters.GetCurrentMission() is { } state)
             UpdateMissionProgress(shown!.currentChapter!, state);
     }
@@ -66,7 +68,8 @@ public sealed class MissionProgressUi : ZimoButton
     /// <summary>Lets the picture of the next mission fly here from its place on the island.</summary>
     public Tween LerpIconFromBanner(Vector2 banner) => picture.Tween(.7f, t =>
     {
-        (picture.Translation, picture.Scale) = (default, 1 + 1.4f * (1 - t));
+        picture.Translation = default;
+        picture.Scale = 1 + 1.4f * (1 - t);
         picture.Center = Vector2.Lerp(banner, picture.Center, t);
     }, Ease.InOut);
 

@@ -33,7 +33,10 @@ public abstract partial class Island
 
     private void Put(Node who, Vector2 at)
     {
-        (who.Anchor, who.Offset, who.Translation, who.Order) = (Place.TopLeft, at, default, 9000);
+        who.Anchor = Place.TopLeft;
+        who.Offset = at;
+        who.Translation = default;
+        who.Order = 9000;
         if (who.Parent == null) Add(who);
         else if (who.Parent != this) who.MoveTo(this);
         who.Translation = default;

@@ -88,7 +88,9 @@ public sealed class IslandView : Node
         var boat = world.Add(new Part(0, 0, next.TimeOfDay.Light, c => c.Boat(250, Materials.Next, Materials.White))
             { Order = 1 });
         var dawn = waters.Add(new Sea(next.TimeOfDay) { Opacity = 0, AppearsWhenPainted = true });
-        (next.Offset, next.Opacity, next.AppearsWhenPainted) = (V(Apart, 0), 0, true);
+        next.Offset = V(Apart, 0);
+        next.Opacity = 0;
+        next.AppearsWhenPainted = true;
         world.Add(next);
         OnArranged();
         Vector2 quay = Island.Landing, beach = next.Landing + V(Apart, 0);
@@ -97,11 +99,13 @@ public sealed class IslandView : Node
             yield return boat.Tween(.8f, t => boat.Translation = quay - V(700 * (1 - t), 0));
             yield return Leap(crew, quay + seat - crew.Offset, .7f);
             crew.MoveTo(boat);
-            (crew.Offset, crew.Translation) = (seat, default);
+            crew.Offset = seat;
+            crew.Translation = default;
             next.Opacity = 1;
             yield return Tween(2.6f, t =>
             {
-                (world.Translation, dawn.Opacity) = (V(-Apart * t, 0), t);
+                world.Translation = V(-Apart * t, 0);
+                dawn.Opacity = t;
                 boat.Translation = Vector2.Lerp(quay, beach, t) + V(0, 8 * MathF.Sin(t * 22));
                 boat.Rotation = .04f * MathF.Sin(t * 17) * (1 - t);
             }, Ease.InOut);
@@ -131,6 +135,9 @@ public sealed class IslandView : Node
         next.PutOnStone(crew, 0);
         Island.Remove();
         foreach (var sea in waters.All<Sea>().ToList()) if (sea != dawn) sea.Remove();
-        (Island, next.Offset, world.Translation, dawn.Opacity) = (next, default, default, 1);
+        Island = next;
+        next.Offset = default;
+        world.Translation = default;
+        dawn.Opacity = 1;
     }
 }

@@ -30,13 +30,15 @@ public sealed class Mosaic : AmbientNode
         this.parts = parts;
         this.half = half;
         this.tall = tall;
-        (Anchor, Touchable) = (Place.TopLeft, false);
+        Anchor = Place.TopLeft;
+        Touchable = false;
     }
 
     public void Show(bool isOpen, float howMuch)
     {
         if ((open, done) == (isOpen, howMuch)) return;
-        (open, done) = (isOpen, howMuch);
+        open = isOpen;
+        done = howMuch;
         Repaint();
     }
 
@@ -56,8 +58,10 @@ public sealed class Mosaic : AmbientNode
     {
         if (real?.HasScale(scale) == true) return Task.CompletedTask;
         if (printing == null || printingFor != scale)
-            (printing, printingFor) =
-                (App.Current.RunInBackground(() => new RenderedImage(Room, scale, DrawParts)), scale);
+        {
+            printing = App.Current.RunInBackground(() => new RenderedImage(Room, scale, DrawParts));
+            printingFor = scale;
+        }
         return printing;
     }
 

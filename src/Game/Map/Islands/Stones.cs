@@ -10,7 +10,8 @@ public sealed class Stones : Node
 
     public Stones(SKPath way, int levels, Light light)
     {
-        (Anchor, Touchable) = (Place.TopLeft, false);
+        Anchor = Place.TopLeft;
+        Touchable = false;
         places = [.. way.PointsEvery(LengthOf(way) / (levels - .99f)).Select(p => p.At).Take(levels)];
         stones = [.. places.Select(at => Add(new Stone(light) { Offset = at }))];
     }

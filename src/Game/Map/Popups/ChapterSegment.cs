@@ -27,7 +27,8 @@ public sealed class ChapterSegment : Node
     /// eyes.</param>
     public ChapterSegment(ChapterModel chapter, bool isNew)
     {
-        (this.chapter, chapterNumber) = (chapter, chapter.number);
+        this.chapter = chapter;
+        chapterNumber = chapter.number;
         state = Player.Chapters.Chapters.Find(c => c.number == chapterNumber);
         Order = chapterNumber;                      // the name must lie over the landmark of the chapter below
         locked = isNew || state == null;

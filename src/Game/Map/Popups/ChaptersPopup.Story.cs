@@ -35,7 +35,8 @@ public sealed partial class ChaptersPopup
     private void SetPopupState(screenState state)
     {
         scrState = state;
-        (chapterRoot.Active, comicRoot.Active) = (state == screenState.chapters, state == screenState.comics);
+        chapterRoot.Active = state == screenState.chapters;
+        comicRoot.Active = state == screenState.comics;
         close?.Active = state == screenState.comics || !IsFromBar;  // the book always has a close button
         SetTitle(state == screenState.chapters ? "chapters" : "story");
         toggleScreenStateButton.Icon.IconName = state == screenState.chapters ? "open-book" : "world-map";
@@ -63,6 +64,7 @@ public sealed partial class ChaptersPopup
         SetPopupState(screenState.comics);
         yield return Start(book.Reveal());
         if (!book.IsAtEnd) yield return Start(book.RevealNext());
-        (canBeClosed, param) = (true, new(false));
+        canBeClosed = true;
+        param = new(false);
     }
 }

@@ -83,7 +83,8 @@ public sealed class MissionCompletedPopup : PopupBase<MissionCompletedParam>
     /// <summary>Shows the title on the ribbon; without a title, hides the ribbon.</summary>
     private void SetTitle(string title)
     {
-        (card.Ribbon.Title.Text, card.Ribbon.Active) = (title, title != "");
+        card.Ribbon.Title.Text = title;
+        card.Ribbon.Active = title != "";
         card.Padding = card.Padding with { Top = title != "" ? 130 : card.Padding.Bottom };
     }
 }

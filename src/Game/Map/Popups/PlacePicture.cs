@@ -30,7 +30,10 @@ public sealed class LookoutPicture : Camera
 {
     public LookoutPicture()
     {
-        (Width, Height, Touchable, FitArea) = (Length.Fill, Length.Fill, false, new Rect(-290, -400, 290, 110));
+        Width = Length.Fill;
+        Height = Length.Fill;
+        Touchable = false;
+        FitArea = new Rect(-290, -400, 290, 110);
         Children = [new Islet(), new Zimo(380, Pose.Look) { Anchor = Place.TopLeft, Pivot = Zimo.Feet }];
     }
 }

@@ -70,7 +70,8 @@ public sealed class SceneSelectLevel : SceneBase
         bool isRow = MapLayout.For(ActualSize) == MapLayout.Row;
         play.PutInPlace(ActualSize);
         name.Active = isRow;
-        (doors.Anchor, doors.Offset) = (isRow ? Place.BottomLeft : Place.Bottom, new(isRow ? 30 : 0, -44));
+        doors.Anchor = isRow ? Place.BottomLeft : Place.Bottom;
+        doors.Offset = new(isRow ? 30 : 0, -44);
     }
 
     protected override void BeforeAwake()

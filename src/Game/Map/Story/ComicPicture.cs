@@ -31,7 +31,10 @@ public sealed class ComicPage : Node
 
     public ComicPage(IEnumerable<ComicFrame> frames)
     {
-        (Width, Height, Layout, AppearsWhenPainted) = (Length.Fill, Length.Fill, upright, true);
+        Width = Length.Fill;
+        Height = Length.Fill;
+        Layout = upright;
+        AppearsWhenPainted = true;
         Padding = new(20, 10, 20, 34);                          // room for the shadows
         Children = [.. frames.Take(2).Select(frame => new ComicPicture(frame))];
     }

@@ -22,7 +22,8 @@ public sealed class BeeBoardObject : Owner
 
     public BeeBoardObject(TileManager board, Vector2Int position)
     {
-        (this.board, beePosition) = (board, position);
+        this.board = board;
+        beePosition = position;
         Listen(GameManager.OnLifeGained, CheckTrapped);
         Listen(board.Settled, CheckTrapped);        // the player may have left the level before the bee's last turn
     }
@@ -141,7 +142,8 @@ public sealed class BeeBoardObject : Owner
     private void FlyAway(Vector2Int escapeTile)
     {
         DebugLogger.Log(LoggingTopic.Misc, "Bee has nowhere to land");
-        (IsGone, beeDeath) = (true, true);
+        IsGone = true;
+        beeDeath = true;
         Free(beePosition);
         TileBee.onBeeMovement.Raise(escapeTile, default);
     }

@@ -67,7 +67,8 @@ public sealed class BeeFailedPopup : PopupBase<BeeFailedParam>
 
     private void GiveUp()
     {
-        (Game.levelStats.failReason, Game.levelStats.movesCaptureBee) = ("bee", 0);
+        Game.levelStats.failReason = "bee";
+        Game.levelStats.movesCaptureBee = 0;
         LevelFailedPopup.LoseLevel();
         Close();
     }

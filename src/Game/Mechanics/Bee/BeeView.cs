@@ -52,7 +52,11 @@ public sealed class BeeView : Node
         hop = Tween(HopTime, t =>
         {
             Translation = way * t - new Vector2(0, 36 * MathF.Sin(t * MathF.PI));
-            if (t >= 1) (bee.Rotation, bee.LooksRight) = (0, false);
+            if (t >= 1)
+            {
+                bee.Rotation = 0;
+                bee.LooksRight = false;
+            }
         }, Ease.InOut);
     }
 

@@ -64,7 +64,8 @@ public sealed class SpiderBoss : BossBase
     {
         if (chillOut || isDead || cobwebs < 1) return;
         if (GetUnsolvedXCount() <= FewCrosses) return;              // the other cells to cross lie under soap
-        (chillOut, webMoves) = (true, movesToClearWeb);
+        chillOut = true;
+        webMoves = movesToClearWeb;
         cobwebs--;
         SaveState();
         Start(ThrowWeb());

@@ -20,7 +20,8 @@ public sealed partial class GameManager
         playerInfo.Tutorials.CheckAndSetupCurrentTutorials(LevelModel);
         BeginAttempt(number: 0, NonStop.LivesInLevel);
         previousEndlessHighscore = SaveSystem.GetData<EndlessEventPlayerData>().score;
-        (endlessScore, endlessTimer) = (0, NonStop.Timer);
+        endlessScore = 0;
+        endlessTimer = NonStop.Timer;
         SetLastLevelPlayed(number, GameMode.NonStopZimo);
         new LevelStartedEvent(levelStats).Send();
         Start(DelaySavingForBoard());

@@ -51,7 +51,8 @@ public sealed class NonstopLevelSceneHandler : Owner
     {
         solvedPairHolders.Add(line);
         if (++solveCounter < rules.NumberOfSolvesPerDecrease || chanceForFill <= rules.MinChanceForFill) return;
-        (solveCounter, chanceForFill) = (0, chanceForFill - rules.DecreaseMultiplier);
+        solveCounter = 0;
+        chanceForFill = chanceForFill - rules.DecreaseMultiplier;
     }
 
     private void BeginMove()

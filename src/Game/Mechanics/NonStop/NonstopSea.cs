@@ -129,7 +129,11 @@ public sealed class NonstopSea : Node
         var around = LocalArea(card().Bounds);
         float room = Math.Clamp(around.Top - 420, 40, Depth);
         float surface = around.Top - 30 - room * height, feet = around.Top + 12;
-        if (ActualSize.IsWide()) (surface, feet) = (ActualSize.Y * (.74f - .32f * height), around.Bottom - 20);
+        if (ActualSize.IsWide())
+        {
+            surface = ActualSize.Y * (.74f - .32f * height);
+            feet = around.Bottom - 20;
+        }
         water.Translation = new(0, surface);
         zimo().Translation = new(0, surface + 102 - feet);
     }

@@ -139,7 +139,8 @@ public sealed class ShellView : Node
         });
         yield return Tween(.55f, t =>
         {
-            (pearl.Translation, pearl.Scale) = (new Vector2(0, -70 * t), .4f + .8f * t);
+            pearl.Translation = new Vector2(0, -70 * t);
+            pearl.Scale = .4f + .8f * t;
             picture.Scale = 1 + .15f * t;
         }, Ease.OutBack);
         if (shell.RewardIsLife) App.Current.Root.Find<LivesUiIndicator>()?.PlayLifeStrike(pearl);

@@ -23,7 +23,8 @@ public sealed class SlimeObject : Owner
 
     public SlimeObject(TileManager board, List<Vector2Int> slimeTiles)
     {
-        (this.board, this.slimeTiles) = (board, slimeTiles);
+        this.board = board;
+        this.slimeTiles = slimeTiles;
         Listen(TileStack.OnTileSolved, CheckSolved);
         Listen(TileManager.MoveEnded, CheckMove);
         Listen(TileManager.SlimeMoveDebugSignal, CheckMove);

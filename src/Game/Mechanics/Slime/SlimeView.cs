@@ -57,7 +57,10 @@ public sealed class SlimeView : Node
     {
         var next = Middles();
         if (next.Count > 1 && next[1] != to[0])
-            (from, to) = ([.. Enumerable.Reverse(from)], [.. Enumerable.Reverse(to)]);
+        {
+            from = [.. Enumerable.Reverse(from)];
+            to = [.. Enumerable.Reverse(to)];
+        }
         Flow(next);
     }
 

@@ -21,7 +21,10 @@ public sealed class WormView : Node
     public WormView(BoardView view, WormBoard.WormBody worm, int number)
     {
         this.view = view;
-        (this.worm, Anchor, Touchable, colour) = (worm, Place.TopLeft, false, colours[number % colours.Length]);
+        this.worm = worm;
+        Anchor = Place.TopLeft;
+        Touchable = false;
+        colour = colours[number % colours.Length];
         places = [.. worm.wormCoordinates.Select(view.MiddleOf)];
     }
 

@@ -61,7 +61,8 @@ public sealed class WormsLevelUiIndicator : Box
 
         public Count(WormBoard.WormBody worm, int number, bool isSeen)
         {
-            (this.worm, Layout) = (worm, Layout.Row(6));
+            this.worm = worm;
+            Layout = Layout.Row(6);
             Children =
             [
                 head = new(number, 58) { Scale = isSeen ? 1 : 0 },

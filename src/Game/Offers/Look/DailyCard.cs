@@ -47,7 +47,11 @@ public sealed class DailyCard(string title, IReadOnlyList<Reward> gifts, int day
     {
         public Leaf(int day)
         {
-            (Width, Height, Anchor, Offset, Rotation) = (124, 138, Place.TopLeft, V(30, 150), -.05f);
+            Width = 124;
+            Height = 138;
+            Anchor = Place.TopLeft;
+            Offset = V(30, 150);
+            Rotation = -.05f;
             Add(new Label($"{day}") { FontSize = 74, Weight = 800, Color = Palette.Ink, Offset = V(0, 20) });
         }
 
@@ -83,9 +87,12 @@ public sealed class DailyCard(string title, IReadOnlyList<Reward> gifts, int day
             AudioManager.Instance.PlaySound(AudioType.Offer_LidLifts, delay: .8f);
         }
 
-        protected override void Animate() => (Translation, Rotation, Scale) =
-            (V(0, -296 * up + 7 * up * MathF.Sin(Time * 1.7f)), up * (.16f + .02f * MathF.Sin(Time * 1.3f)),
-                1.4f - .4f * up);
+        protected override void Animate()
+        {
+            Translation = V(0, -296 * up + 7 * up * MathF.Sin(Time * 1.7f));
+            Rotation = up * (.16f + .02f * MathF.Sin(Time * 1.3f));
+            Scale = 1.4f - .4f * up;
+        }
 
         protected override void Paint(Pen pen)
         {

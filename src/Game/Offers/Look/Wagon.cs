@@ -18,8 +18,10 @@ internal sealed class Wagon : Node
 
     public Wagon(ChainStep step, Func<bool, ClayPicture> body)
     {
-        (this.step, this.body) = (step, body);
-        (Anchor, Pivot) = (Place.TopLeft, Place.Bottom);
+        this.step = step;
+        this.body = body;
+        Anchor = Place.TopLeft;
+        Pivot = Place.Bottom;
         Width = Wide;
         Height = High;
         Origin = Place.Bottom;

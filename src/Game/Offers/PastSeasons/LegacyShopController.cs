@@ -110,7 +110,8 @@ public sealed class LegacyShopController() : TimedOffer<LegacyShopConfig, Legacy
     {
         var (data, end) = (PlayerData, GetCurrentCycleEnd());
         if (EventData == null || data.currentCycleEnd == end) return;
-        (data.currentCycleStart, data.currentCycleEnd) = (end.AddTicks(-Cycle), end);
+        data.currentCycleStart = end.AddTicks(-Cycle);
+        data.currentCycleEnd = end;
         HashSet<string> seasons = new(StringComparer.OrdinalIgnoreCase);
         data.selectedThemeId = Pick(LegacyShopCosmeticType.Theme, data.selectedThemeId, seasons);
         data.selectedAvatarId = Pick(LegacyShopCosmeticType.Avatar, data.selectedAvatarId, seasons);

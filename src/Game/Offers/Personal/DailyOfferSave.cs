@@ -72,7 +72,8 @@ public sealed class DailyOfferSave : SaveData<DailyOfferSave>
     /// <summary>Stores a copy of an offer, without the conditions that say which players it is for.</summary>
     private void Set(DailyOffer offer, int index, string source)
     {
-        (segmentedIndex, segmentSource) = (index, source);
+        segmentedIndex = index;
+        segmentSource = source;
         currentDailyOffer = new()
         {
             ProductId = offer.ProductId, ProductName = offer.ProductName, Rewards = offer.Rewards, Price = offer.Price,

@@ -35,7 +35,8 @@ public sealed class FirstDaysDebugRows : DebugRows
         (Pack.WelcomePackFinished, Pack.ExpirationDate) = (true, Util.DateNow);
         Pack.Save();
         var today = Player.DailyOfferSave;
-        (today.state, today.endTime) = (DailyOfferSave.State.Available, default);
+        today.state = DailyOfferSave.State.Available;
+        today.endTime = default;
         today.Save();
         PopupQueue.Instance.ClearCooldown("ndailyoffer");
         Log.Error("--START DAILY OFFER--\nDaily offer: expired, picks a new one on next launch\n"

@@ -138,7 +138,8 @@ public sealed class WelcomePackSave : SaveData<WelcomePackSave>
         bool isUsable = ConfigVariables.WelcomePackSegmentationKillswitch == 0 && CurrentList is { Count: > 0 };
         var list = isUsable ? CurrentList! : SegmentedOffers[Default];
         int first = FirstOf(list);
-        (WelcomePackFinished, IntroPopupShown) = (false, false);
+        WelcomePackFinished = false;
+        IntroPopupShown = false;
         Take(list[Math.Max(0, first)], Math.Max(0, first), isUsable ? CurrentConfigKey : Default, Util.DateNow);
         return first >= 0;
     }

@@ -77,7 +77,8 @@ public sealed class FailOffer : Tray
     private void Buy(Action bought, Action seen) =>
         PurchaseManager.PurchaseInPlace(offer.ProductID, offer.Rewards, "level_fail_popup", () =>
         {
-            (Game.KeepFailContext, Game.KeepFailContextLevel) = (true, Game.levelStats.levelNumber);
+            Game.KeepFailContext = true;
+            Game.KeepFailContextLevel = Game.levelStats.levelNumber;
             bought();
         }, seen: () =>
         {

@@ -18,8 +18,10 @@ public sealed class EventSection : Box
     {
         events = [.. EventRail.SortByUrgency(EventsManager.Instance.All.Where(one => one.ShowsInLevelResult))
             .OrderByDescending(one => given.Contains(one.Icon)).Take(Most)];
-        (this.leadTo, Active) = (leadTo, events.Length > 0);
-        (Fill, Radius) = (Palette.Mist, 60);
+        this.leadTo = leadTo;
+        Active = events.Length > 0;
+        Fill = Palette.Mist;
+        Radius = 60;
         PlaceInCard();
         Children = [.. events.Select(_ => new Node { Width = Side, Height = Side })];
     }

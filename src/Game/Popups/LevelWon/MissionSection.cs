@@ -25,7 +25,8 @@ public sealed class MissionSection : Box
         Height = 180;
         Radius = 48;
         Fill = Palette.Mist;
-        (Padding, Layout) = (new(20, 12, 36, 12), Layout.Row(20));
+        Padding = new(20, 12, 36, 12);
+        Layout = Layout.Row(20);
         Children =
         [
             new Node { Width = 140, Height = 140, Children = [new PlacePicture(chapter, mission.number)] },
@@ -48,7 +49,11 @@ public sealed class MissionSection : Box
     private void Show(int points)
     {
         score.Text = $"{points} / {mission.maxScore}";
-        if (points >= mission.maxScore) (bar.Colour, score.Active) = (Palette.Sun, false);
+        if (points >= mission.maxScore)
+        {
+            bar.Colour = Palette.Sun;
+            score.Active = false;
+        }
     }
 
     /// <summary>Adds the point of this level, which has just arrived.</summary>

@@ -7,7 +7,8 @@ public sealed class SkipAdBadge : Badge
 {
     public SkipAdBadge() : base("", Palette.Grape)
     {
-        (Anchor, Offset) = (Place.TopLeft, new(14, 14));
+        Anchor = Place.TopLeft;
+        Offset = new(14, 14);
         Add(new Icon("crown", 40));
     }
 }
@@ -51,7 +52,8 @@ public sealed class AdButton : BigButton
         this.offer = offer;
         Width = 640;
         Height = 148;
-        (Padding, buttonText.FontSize) = (Padding with { Left = 30, Right = 30 }, 58);
+        Padding = Padding with { Left = 30, Right = 30 };
+        buttonText.FontSize = 58;
         Add(skipBadge);
         SetOnClickEvent(() => Watch(place, success, fail));
         FollowNetwork();
@@ -65,7 +67,8 @@ public sealed class AdButton : BigButton
         else if (offer is not { IsReady: true }) Refresh();
         else
         {
-            (isAsked, IsEnabled) = (true, false);
+            isAsked = true;
+            IsEnabled = false;
             offer.Get(place, () =>
             {
                 isSpent = IsOnlyOne;
@@ -79,7 +82,8 @@ public sealed class AdButton : BigButton
     /// </summary>
     private void OnAdEnded(Action? call)
     {
-        (isAsked, nextRefresh) = (false, 0);
+        isAsked = false;
+        nextRefresh = 0;
         call?.Invoke();
     }
 

@@ -10,7 +10,11 @@ public sealed class PopupCard : Card
 
     public PopupCard(string title, bool closes = true)
     {
-        (Width, Padding, Layout, AnimatesLayout, Thickness) = (900, new(60, 130, 60, 64), Layout.Column(34), true, 18);
+        Width = 900;
+        Padding = new(60, 130, 60, 64);
+        Layout = Layout.Column(34);
+        AnimatesLayout = true;
+        Thickness = 18;
         Ribbon = Add(new Ribbon(title));
         if (closes) Add(RoundButton.Close(() => Up<PopupBase>()?.Close()));
     }

@@ -7,7 +7,8 @@ public class TileRows : Node
 
     public TileRows(IEnumerable<Node> tiles, int most = 4, float gap = 20)
     {
-        (Tiles, Layout) = ([.. tiles], Layout.Column(gap));
+        Tiles = [.. tiles];
+        Layout = Layout.Column(gap);
         int from = 0;
         foreach (int count in Extensions.PyramidSort(Tiles.Count, most))
         {

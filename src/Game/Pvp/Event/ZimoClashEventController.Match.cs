@@ -68,7 +68,8 @@ public sealed partial class ZimoClashEventController
     /// </summary>
     public void FinishTutorial(bool isDone)
     {
-        (currentMatch, endTutorial) = (null, isDone);
+        currentMatch = null;
+        endTutorial = isDone;
         ShowResult();
     }
 
@@ -81,7 +82,8 @@ public sealed partial class ZimoClashEventController
                 GiveUpMatch();
                 return;
             }
-            (matchId, currentMatch) = (PlayerData.currentMatchId, match);
+            matchId = PlayerData.currentMatchId;
+            currentMatch = match;
             Game.AddMapInteraction(new InteractionRejoinZimoClashMatch());
             Game.TryRunNext();
         });

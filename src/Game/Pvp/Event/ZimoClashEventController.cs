@@ -88,7 +88,8 @@ public sealed partial class ZimoClashEventController() : LiveEvent<ZimoClash, Zi
         Pay(prizes, "reward_zimo_clash", Place, version: 0, () =>
         {
             Player.Achievements.AddStat(CustomStat.ZimoClashFinalWon, 1);
-            (PlayerData.towerRowardCollected, PlayerData.hasTowerJump) = (true, false);
+            PlayerData.towerRowardCollected = true;
+            PlayerData.hasTowerJump = false;
             PlayerData.Save();
         }, payer: "");
         return prizes;

@@ -48,7 +48,8 @@ public sealed class ZimoClashEventPlayerData : PlayerEventData
     public void MatchLost()
     {
         lostStreak |= passedOppenents.Count > 0;
-        (currentMatchId, hasTowerJump) = (null, false);
+        currentMatchId = null;
+        hasTowerJump = false;
         Save();
     }
 
@@ -61,7 +62,11 @@ public sealed class ZimoClashEventPlayerData : PlayerEventData
 
     public void StreakPaid(bool paid)
     {
-        if (!paid) (passedOppenents, selectedTowerReward) = ([], []);
+        if (!paid)
+        {
+            passedOppenents = [];
+            selectedTowerReward = [];
+        }
         lostStreak = false;
         Save();
     }

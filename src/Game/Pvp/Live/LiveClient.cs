@@ -56,7 +56,8 @@ public sealed class LiveClient : Owner
             yield return Wait.RealSeconds(Pause);
             if (!wire.IsBroken || !IsNeeded || !Util.IsInternetEnabled) continue;
             wire.Dispose();
-            (wire, wasCut) = (Open(), true);
+            wire = Open();
+            wasCut = true;
             foreach (string path in places.Keys) Send(LiveCommand.Watch, path);
             foreach (var (path, value) in atEnd) Send(LiveCommand.AtEnd, path, value);
             var open = requests.Values.ToArray();
@@ -137,7 +138,8 @@ public sealed class LiveClient : Owner
     {
         place.Since = since;
         if (place.IsKnown && JToken.DeepEquals(place.Value, value)) return;
-        (place.Value, place.IsKnown) = (value, true);
+        place.Value = value;
+        place.IsKnown = true;
         if (place.IsTold) return;
         place.IsTold = true;
         app.Post(() =>

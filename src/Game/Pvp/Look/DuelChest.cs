@@ -12,7 +12,9 @@ public sealed class DuelChest : Camera
 
     public DuelChest(float size)
     {
-        (Width, Height, FitArea) = (size, size, new Rect(-120, -205, 120, 35));
+        Width = size;
+        Height = size;
+        FitArea = new Rect(-120, -205, 120, 35);
         Add(New(c => c.Shadow(0, 96, .3f)));
         lid = Add(New(Lid));
         inside = Add(New(Hollow));

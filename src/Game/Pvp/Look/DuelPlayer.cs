@@ -80,9 +80,11 @@ public sealed class DuelPlayer : Puppet<DuelPose>
     {
         float breath = MathF.Sin(Time * 2.3f), up = pose.Hop + Hop;
         float swing = Runs ? MathF.Sin(Time * 8) : 0;
-        (body.Translation, body.Rotation) = (V(0, -up), pose.Lean + (Runs ? .12f : 0));
+        body.Translation = V(0, -up);
+        body.Rotation = pose.Lean + (Runs ? .12f : 0);
         shadow.Scale = Math.Clamp(1 - up * .004f, .2f, 1);
-        (head.Translation, head.Rotation) = (V(0, pose.Nod + breath * 1.8f), pose.Tilt + MathF.Sin(Time * 1.1f) * .02f);
+        head.Translation = V(0, pose.Nod + breath * 1.8f);
+        head.Rotation = pose.Tilt + MathF.Sin(Time * 1.1f) * .02f;
         for (int i = 0; i < 2; i++)
         {
             int s = i == 0 ? 1 : -1;

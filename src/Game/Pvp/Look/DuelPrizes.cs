@@ -65,7 +65,9 @@ internal sealed class DuelPrize : ZimoButton
     public void Show(bool chosen)
     {
         if (isChosen == chosen) return;
-        (isChosen, Touchable) = (chosen, !chosen);  // the next key press goes to the button below
+        // the next key press goes to the button below
+        isChosen = chosen;
+        Touchable = !chosen;
         var (full, cross, pale) = (filled.Opacity, crossed.Scale, things.Opacity);
         Tween(.3f, t =>
         {

@@ -23,7 +23,8 @@ internal sealed class DuelSign : Node
         set
         {
             if (field == value) return;
-            (field, time) = (value, 0);
+            field = value;
+            time = 0;
             Redraw();
         }
     }

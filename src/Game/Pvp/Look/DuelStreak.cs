@@ -44,7 +44,8 @@ public sealed class DuelStreak : Node
     protected override void Update(float delta)
     {
         time += delta;
-        (tower.Rotation, tower.Translation) = ((.05f + .045f * MathF.Sin(time * 1.9f)) * sway, V(0, sunk));
+        tower.Rotation = (.05f + .045f * MathF.Sin(time * 1.9f)) * sway;
+        tower.Translation = V(0, sunk);
         for (int i = 0; i < prizes.Length; i++)
         {
             float part = prizes.Length == 1 ? .5f : i / (prizes.Length - 1f);

@@ -27,7 +27,8 @@ internal sealed class DuelTower : Node
             Width = Length.Fill, Height = Length.Fill,
             Children = [new DuelWall(number, dye, false), lit = new DuelWall(number, dye, true) { Opacity = 0 }, plate],
         };
-        (Anchor, Pivot) = (Place.TopLeft, Place.Top);
+        Anchor = Place.TopLeft;
+        Pivot = Place.Top;
         Children =
         [
             new Node { Width = Length.Fill, Height = Length.Fill, Clips = true, Children = [body] },

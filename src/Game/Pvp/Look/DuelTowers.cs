@@ -46,7 +46,8 @@ public sealed partial class DuelTowers : Node
         for (int i = 0; i <= Last; i++)
         {
             // farther towers are drawn behind nearer ones
-            (towers[i].Order, towers[i].Won) = (Last - i, i <= won ? 1 : 0);
+            towers[i].Order = Last - i;
+            towers[i].Won = i <= won ? 1 : 0;
             if (i > 0 && i <= beaten.Count) towers[i].HangPortrait(beaten[i - 1], i <= won);
         }
         if (won < Last && beaten.Count <= won) towers[won + 1].HangPortrait(null, false);

@@ -93,7 +93,8 @@ internal sealed class DuelName : Box
         Radius = 48;
         Fill = SKColors.White;
         Shadow = 14;
-        (Padding, Layout) = ((44, 0), Layout.Row());
+        Padding = (44, 0);
+        Layout = Layout.Row();
         label = Add(new NameLabel(name) { FontSize = 60, Weight = 800, Color = side.Ink() });
     }
 

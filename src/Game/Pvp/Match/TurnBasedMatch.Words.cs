@@ -59,7 +59,8 @@ public abstract partial class TurnBasedMatch
     private void OnPlayerScoreChange(int player, int? score)
     {
         if (score is not { } now || now == MatchData.players[player].score) return;
-        (MatchData.players[player].score, turnPassedTime) = (now, Never);
+        MatchData.players[player].score = now;
+        turnPassedTime = Never;
         moves[player]++;
         OnOpponentScoreChange(player, now);
     }

@@ -93,7 +93,9 @@ public abstract partial class TurnBasedMatch : Owner
 
     protected virtual void ExitMatch(bool matchCompleted)
     {
-        (IsMatchInProgress, IsMatchCompleted, App.Current.RunsWhileHidden) = (false, matchCompleted, false);
+        IsMatchInProgress = false;
+        IsMatchCompleted = matchCompleted;
+        App.Current.RunsWhileHidden = false;
         turnTimeout?.End();
         round.End();
     }

@@ -56,7 +56,11 @@ public sealed partial class ZimoClashMatch
     protected override void ExitMatch(bool matchCompleted)
     {
         if (!IsMatchInProgress) return;
-        if (IsTutorial) (IsMatchInProgress, IsMatchCompleted) = (false, matchCompleted);
+        if (IsTutorial)
+        {
+            IsMatchInProgress = false;
+            IsMatchCompleted = matchCompleted;
+        }
         else base.ExitMatch(matchCompleted);
         InputBlockerController.UnblockInput(LineBlocker, BlockerType.Board);
     }
@@ -100,7 +104,8 @@ public sealed partial class ZimoClashMatch
         OpponentScore = Opponent.score;
         MessageChanged.Raise(null);
         MatchResult = GetResult();
-        (Game.levelStats.passed, Game.levelStats.score) = (MatchResult == MatchResult.Win, MyScore);
+        Game.levelStats.passed = MatchResult == MatchResult.Win;
+        Game.levelStats.score = MyScore;
         using var together = SaveSystem.DelaySaving(this, "end of a duel");
         recordLevel();
         if (IsTutorial) Controller.FinishTutorial(isDone: !levelQuit);

@@ -68,7 +68,8 @@ public sealed partial class ZimoClashMatch
     {
         Stats.mistakes_made++;
         mistakeMade = true;
-        (MyScore, popBoardScore) = (MyScore - popBoardScore + POINTS_PER_MISTAKE, POINTS_PER_MISTAKE);
+        MyScore = MyScore - popBoardScore + POINTS_PER_MISTAKE;
+        popBoardScore = POINTS_PER_MISTAKE;
         MovesLeft.Raise(DuelSide.Mine, 0);
         ShowPoints();
         EndMyTurn();

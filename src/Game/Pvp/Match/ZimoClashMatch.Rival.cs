@@ -67,10 +67,15 @@ public sealed partial class ZimoClashMatch
         if (board[cell].CurrentTile is TileDefault plain) plain.SolvedSound = AudioType.None;
         var stats = Game.levelStats;
         var (solved, mistakes) = (stats.totalTilesSolved, stats.mistakesMade);
-        (SolvingSide, lastSolvedTile) = (side, cell);
+        SolvingSide = side;
+        lastSolvedTile = cell;
         board[cell].SolveCurrentTile(correct);
         SolvingSide = DuelSide.Mine;
-        if (side == DuelSide.Rival) (stats.totalTilesSolved, stats.mistakesMade) = (solved, mistakes);
+        if (side == DuelSide.Rival)
+        {
+            stats.totalTilesSolved = solved;
+            stats.mistakesMade = mistakes;
+        }
     }
 
     protected override void OnOtherPlayerSpecialMove(Consumable booster, List<Vector2Int> cells) =>

@@ -67,7 +67,11 @@ public sealed partial class ZimoClashMatch : TurnBasedMatch
         InputBlockerController.BlockInput(Blocker, BlockerType.Board);
         EnableButtons(false);
         if (IsTutorial && GameCanvasManager.Current?.BoosterMenuUi is { } boosters)
-            (boosters.Opacity, boosters.Touchable) = (0, false);                // the tutorial needs the space
+        {
+            // the tutorial needs the space
+            boosters.Opacity = 0;
+            boosters.Touchable = false;
+        }
     }
 
     /// <summary>Restores the cells and points of an interrupted match. Called when the board has appeared.</summary>

@@ -49,7 +49,8 @@ public sealed class ZimoClashTutorialHelper : Owner
 
     public ZimoClashTutorialHelper(ZimoClashMatch match, TileManager board)
     {
-        (this.match, this.board) = (match, board);
+        this.match = match;
+        this.board = board;
         Listen(TutorialStep.OnTutorialStepDone, (_, _) => StepDone(Step));
         Listen(TileStack.OnTileSolved, OnTileSolved);
         Listen(TileManager.OnLineSolved, _ => Earn(ZimoClashMatch.POINTS_PER_COMPLETED_ROW_COLUMN));

@@ -112,7 +112,8 @@ public sealed class ZimoClashEventPopup : PopupBase
         buttons.Add(mainButton);
         RefreshMainButton();
         Listen(Controller.stateChanged, RefreshMainButton);
-        (canBeClosed, buttons.Touchable) = (true, true);
+        canBeClosed = true;
+        buttons.Touchable = true;
         buttons.FadeIn(.25f);
         if (Data.sessionCount == 1 && !Controller.infoPopupSeen) Explain();
         else Peek();

@@ -66,7 +66,8 @@ public sealed class DuelPresenter : Node
     private Steps Begin()
     {
         match.Restore();
-        (table[DuelSide.Mine].Points, table[DuelSide.Rival].Points) = (match.MyScore, match.OpponentScore);
+        table[DuelSide.Mine].Points = match.MyScore;
+        table[DuelSide.Rival].Points = match.OpponentScore;
         if (match.IsRejoined) yield return Wait.Until(() => !ZimoSceneManager.Instance.SceneChangeInProgress);
         else using (BlockInput("who begins")) yield return Start(TellWhoBegins());
         match.Begin();

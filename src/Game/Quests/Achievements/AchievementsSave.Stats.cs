@@ -82,6 +82,7 @@ public sealed partial class AchievementsSave
         var active = copy.Read(nameof(ActiveAchievements), ActiveAchievements) ?? ActiveAchievements;
         var finished = copy.Read(nameof(FinishedAchievements), FinishedAchievements) ?? FinishedAchievements;
         Stats = copy.Read(nameof(Stats), Stats) ?? Stats;
-        (ActiveAchievements, FinishedAchievements) = (active, finished);
+        ActiveAchievements = active;
+        FinishedAchievements = finished;
     }
 }

@@ -120,7 +120,8 @@ public sealed partial class DailyQuestSave
         Quests = quests;
         lastDailyQuest = date;
         masterRewards = master;
-        (MasterRewardClaimed, day) = (claimed, number);
+        MasterRewardClaimed = claimed;
+        day = number;
         if (counters.Count == yesterdayCounter.Count) yesterdayCounter = counters;
     }
 }

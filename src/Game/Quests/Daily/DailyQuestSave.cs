@@ -91,7 +91,8 @@ public sealed partial class DailyQuestSave : SaveData<DailyQuestSave>
 
     private void SetupForNewDay()
     {
-        (lastDailyQuest, MasterRewardClaimed) = (Util.Day, false);
+        lastDailyQuest = Util.Day;
+        MasterRewardClaimed = false;
         day++;
         Quests = DailyQuestGenerator.GenerateDay(
             QuestCatalog.Templates, yesterdayCounter, day, ConfigVariables.DynamicQuestKillswitch > 0);

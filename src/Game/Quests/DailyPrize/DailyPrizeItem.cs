@@ -26,7 +26,8 @@ public sealed class DailyPrizeItem : Node
     /// cref="Grow"/>.</param>
     public DailyPrizeItem(DailyPrizeState prize, bool grows)
     {
-        (Prize, flower) = (prize, flowers[prize.day % flowers.Length]);
+        Prize = prize;
+        flower = flowers[prize.day % flowers.Length];
         bool isToday = grows || prize.available, blooms = prize.claimed && !grows;
         (Width, Height) = (204, High);
         Children =

@@ -115,7 +115,10 @@ public sealed partial class DailyPrizeSave : SaveData<DailyPrizeSave>
         if (!IsContinuedBy(row)) return;
         if (!row.currentPrizeAvailable
             && (row.LastClaimedDate > LastClaimedDate || currentPrizeAvailable && row.streak == streak))
-            (currentPrizeAvailable, LastClaimedDate) = (false, row.LastClaimedDate);
+        {
+            currentPrizeAvailable = false;
+            LastClaimedDate = row.LastClaimedDate;
+        }
         if (row.streak == streak) availableSpecialDay = Math.Min(availableSpecialDay, row.availableSpecialDay);
     }
 

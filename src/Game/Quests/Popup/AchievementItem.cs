@@ -15,7 +15,8 @@ public sealed class AchievementItem : Box
         Width = Length.Fill;
         Height = 178;
         Radius = 38;
-        (Padding, Layout) = (new(12, 0, 30, 0), Layout.Row(16));
+        Padding = new(12, 0, 30, 0);
+        Layout = Layout.Row(16);
         Setup(achievement);
     }
 

@@ -23,7 +23,10 @@ public sealed class AchievementsPage : Node
         items = [.. Record.GetActiveAchievements().Concat(Record.GetFinishedAchievements())
             .Select(achievement => new AchievementItem(achievement))];
         scroll.Add(new Node { Width = Length.Fill, Layout = Layout.Column(12), Children = items });
-        (Width, Height, Layout, AppearsWhenPainted) = (Length.Fill, Length.Fill, Layout.Column(20), true);
+        Width = Length.Fill;
+        Height = Length.Fill;
+        Layout = Layout.Column(20);
+        AppearsWhenPainted = true;
         Children = [shelf.InWindow(), new Tray { Height = Length.Fill, Padding = 14, Children = [scroll] }];
         shelf.Count(Record);
     }

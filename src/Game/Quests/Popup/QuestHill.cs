@@ -124,7 +124,8 @@ public sealed class QuestHill : Node
     /// <summary>Replaces the gift by a flag after it was opened.</summary>
     public void ReplaceGiftByFlag()
     {
-        (Gift.Active, flag.Active) = (false, true);
+        Gift.Active = false;
+        flag.Active = true;
         rays.Opacity = 0;
         zimo.Play(ZimoAct.Idle);
     }

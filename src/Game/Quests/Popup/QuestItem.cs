@@ -32,7 +32,8 @@ public sealed class QuestItem : Box
         Height = 168;
         Radius = 38;
         Fill = Palette.Paper;
-        (Padding, Layout) = (new(20, 0, 16, 0), Layout.Row(20));
+        Padding = new(20, 0, 16, 0);
+        Layout = Layout.Row(20);
         var bar = new GenericProgressBar { Height = 46, Colour = quest.completed ? Palette.Leaf : Palette.Sea };
         bar.SetProgres(quest.score / (float)quest.requiredScore);
         var pass = EventsManager.Get<SeasonPassController>();

@@ -31,7 +31,9 @@ public sealed class QuestsPage : Node
         master.SetOnClickEvent(() => popup.Claim(ClaimMaster));
         play.SetOnClickEvent(popup.Play);
         window = hill.InWindow();
-        (Width, Layout, AppearsWhenPainted) = (Length.Fill, Layout.Column(12), true);
+        Width = Length.Fill;
+        Layout = Layout.Column(12);
+        AppearsWhenPainted = true;
         Children =
         [
             window, list, popup.HideUntilTutorialEnds(questTimeDuration),

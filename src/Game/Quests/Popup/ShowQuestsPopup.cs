@@ -83,7 +83,8 @@ public sealed class ShowQuestsPopup : PopupBase
                 tabsButtonAchievements.ToScreen(new(tabsButtonAchievements.ActualSize.X / 2, 0)));
             return;
         }
-        (tabsButtonQuests.IsChosen, tabsButtonAchievements.IsChosen) = (!achievements, achievements);
+        tabsButtonQuests.IsChosen = !achievements;
+        tabsButtonAchievements.IsChosen = achievements;
         card.Ribbon.Title.Text = Text.Quests(achievements ? "achievements" : "quests");
         pages.Find<AchievementsPage>()?.Remove();
         pages.Children[0].Active = !achievements;

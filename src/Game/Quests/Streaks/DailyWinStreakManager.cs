@@ -47,7 +47,11 @@ public sealed class DailyWinStreakManager : SaveData<DailyWinStreakManager>
             TrimOldDailyWinRecords();
             NewMaxToSync = true;
         }
-        else if (today.MaxStreak < streak) (today.MaxStreak, NewMaxToSync) = (streak, true);
+        else if (today.MaxStreak < streak)
+        {
+            today.MaxStreak = streak;
+            NewMaxToSync = true;
+        }
         Save();
     }
 

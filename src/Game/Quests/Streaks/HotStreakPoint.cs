@@ -19,7 +19,8 @@ public sealed class HotStreakPoint : Node
     /// <param name="side">The size of the flame itself.</param>
     public HotStreakPoint(int index, int multiplier, float wide, float side)
     {
-        (this.side, phase) = (side, index * 1.7f);
+        this.side = side;
+        phase = index * 1.7f;
         (Width, Height) = (wide, wide * 1.5f);
         Children =
         [
@@ -41,7 +42,8 @@ public sealed class HotStreakPoint : Node
     /// <summary>Sets how far the flame is filled. At 1 it burns, without an animation.</summary>
     public void Fill(float part)
     {
-        (IsBurning, warm.Clips) = (part >= 1, part < 1);
+        IsBurning = part >= 1;
+        warm.Clips = part < 1;
         cold.Opacity = IsBurning ? 0 : 1;  // otherwise it would be visible behind the flickering flame
         warm.Translation = new(0, side * (1 - part));  // uncovers the flame from below; the flame itself stays in place
         flame.Translation = -warm.Translation;

@@ -49,7 +49,8 @@ public sealed class HotStreakProgressBar : ZimoButton
         Width = 780;
         Radius = 48;
         Fill = Palette.Cream;
-        (Padding, Layout) = (new(18, 0, 30, 0), Layout.Row(14));
+        Padding = new(18, 0, 30, 0);
+        Layout = Layout.Row(14);
         float wide = MathF.Min(90, FlamesWide / factors.Count);
         flames = [.. factors.Select((factor, i) =>
             new HotStreakPoint(i, Streak.ApplyMultiplierIfActive(factor), wide, wide))];
@@ -101,7 +102,8 @@ public sealed class HotStreakProgressBar : ZimoButton
     /// </summary>
     public HotStreakProgressBar WithLossWarning()
     {
-        (isAtStake, points.Active) = (true, false);
+        isAtStake = true;
+        points.Active = false;
         return this;
     }
 

@@ -25,7 +25,8 @@ public sealed class ClaimedRewards : Node
 
     private ClaimedRewards(List<Reward> rewards, Node from)
     {
-        (this.rewards, this.from) = (rewards, from);
+        this.rewards = rewards;
+        this.from = from;
         Width = Length.Fill;
         Height = Length.Fill;
         Loose = true;

@@ -29,7 +29,8 @@ public static class PrizeBox
             var way = flyer.ToLocal(box.Center) - flyer.ActualSize / 2;
             float small = flyer.LocalArea(box.Bounds).Width / RewardPopup.GiftSize;     // the popup may be enlarged
             float large = RewardPopup.WideScale, down = RewardPopup.GiftDrop * large;
-            (box.Opacity, box.Touchable) = (0, false);
+            box.Opacity = 0;
+            box.Touchable = false;
             (box.Parent as RankBadge)?.ShowTaken();
             yield return flyer.Tween(.5f, t =>
             {

@@ -91,7 +91,8 @@ public sealed class RewardBoxSkin : Node
         lid.Tween(.45f, t =>
         {
             lid.Translation = ActualSize * new Vector2(.5f * t, -1.5f * t + .7f * t * t);
-            (lid.Rotation, lid.Opacity) = (1.1f * t, Math.Min(1, 3 * (1 - t)));
+            lid.Rotation = 1.1f * t;
+            lid.Opacity = Math.Min(1, 3 * (1 - t));
         }, Ease.Out);
         yield return Tween(.25f, t => Scale = 1 + .14f * t, Ease.Punch(1));
     }

@@ -15,7 +15,8 @@ public sealed class AvatarTutorial : ScreenTutorial
     /// <param name="words">The text in the speech bubble; empty for none.</param>
     public AvatarTutorial(ZimoButton door, Action leads, string words = "")
     {
-        (this.door, this.words) = (door, words);
+        this.door = door;
+        this.words = words;
         EndOnTap(door, leads);
     }
 

@@ -29,7 +29,8 @@ public sealed class CosmeticItem : ZimoButton
     public CosmeticItem Lock(string where)
     {
         // no sign: the look may be new on the board, but only borrowed
-        (Children[0].Opacity, pulseImage.Active) = (.42f, false);
+        Children[0].Opacity = .42f;
+        pulseImage.Active = false;
         Add(new Icon("locked", 84) { Loose = true, Touchable = false });
         SetOnClickEvent(() =>
         {

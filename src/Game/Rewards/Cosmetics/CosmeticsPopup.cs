@@ -18,7 +18,8 @@ public sealed class CosmeticsPopup : PopupBase
     {
         Owned.CheckHandlers();
         // the player has now seen what is new, wherever the popup was opened
-        (Owned.UserReceivedNewCosmetics, Owned.UserClickedIndicator) = (false, true);
+        Owned.UserReceivedNewCosmetics = false;
+        Owned.UserClickedIndicator = true;
         Owned.Save();
         Game.AttentionIndicatorSpawner.RemoveIndicator(AttentionIndicatorType.Cosmetics);
         popupState = param as CosmeticPopupState? ?? popupState;

@@ -35,7 +35,11 @@ public sealed partial class CosmeticsSave
 
         avatarSave = [.. avatarSave.Union(avatars ?? [])];
         cosmeticsSave = [.. cosmeticsSave.Union(cosmetics ?? [])];
-        if (selection != null) (cosmeticTheme, cosmeticTile) = (selection.cosmeticTheme, selection.cosmeticTile);
+        if (selection != null)
+        {
+            cosmeticTheme = selection.cosmeticTheme;
+            cosmeticTile = selection.cosmeticTile;
+        }
         if (trials != null) trialCosmetics = trials;
         Init();
     }

@@ -14,7 +14,8 @@ public sealed class TileSet
     /// <param name="colours">The colours from top to bottom.</param>
     public TileSet(string id, string[] colours, string? emblem)
     {
-        (this.id, this.emblem) = (id, emblem == null ? Emblem.None : Enum.Parse<Emblem>(emblem));
+        this.id = id;
+        this.emblem = emblem == null ? Emblem.None : Enum.Parse<Emblem>(emblem);
         Fill = new Fill([.. colours.Select(Color.Parse)]);
     }
 

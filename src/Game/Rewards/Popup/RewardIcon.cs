@@ -48,7 +48,8 @@ public sealed class RewardIcon : RewardTile
 
     public RewardIcon Setup(string picture, int amount)
     {
-        (Icon.IconName, ammount) = (picture, amount);
+        Icon.IconName = picture;
+        ammount = amount;
         SetAmount(amount < 2 ? "" : "x" + Numbers.Format(amount));
         return this;
     }
@@ -71,8 +72,11 @@ public sealed class RewardIcon : RewardTile
         Fill = null;
         Padding = default;
         Layout = Layout.Column(-14);
-        (Amount.Color, Amount.OutlineColor, Amount.OutlineWidth) = (Palette.Paper, GiftBackdrop.OutlineColour, 8);
-        (time.Scale, time.Offset) = (.62f, new(66, 158));
+        Amount.Color = Palette.Paper;
+        Amount.OutlineColor = GiftBackdrop.OutlineColour;
+        Amount.OutlineWidth = 8;
+        time.Scale = .62f;
+        time.Offset = new(66, 158);
         SetAmount(Amount.Text);
         Icon.Add(new Glints());
     }
@@ -85,7 +89,8 @@ public sealed class RewardIcon : RewardTile
         {
             var effect = JsonConvert.DeserializeObject<BoosterEffect>(text);
             var limits = effect.GetTimeLimitedBoosterEffect();
-            (timeLimitedBoosterAmount, timeLimitedBoosterTime) = (limits.count, limits.duration);
+            timeLimitedBoosterAmount = limits.count;
+            timeLimitedBoosterTime = limits.duration;
             Icon.IconName = GameConstants.GetIconForTimeLimitedBoosterPreview(effect.BoosterId);
             SetAmount(limits.count.ToString());
             ShowTime();

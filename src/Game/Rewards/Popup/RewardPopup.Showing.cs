@@ -48,7 +48,11 @@ public sealed partial class RewardPopup
     private void PlaceAtStart()
     {
         foreach (var icon in instantiatedRewardIcons)
-            (icon.Translation, icon.Scale, icon.Opacity) = (WayFrom(param.startOf!(icon.type), icon), Small, 1);
+        {
+            icon.Translation = WayFrom(param.startOf!(icon.type), icon);
+            icon.Scale = Small;
+            icon.Opacity = 1;
+        }
     }
 
     private static Vector2 WayFrom(Vector2 place, RewardIcon icon) =>

@@ -65,7 +65,8 @@ public sealed partial class RewardPopup : PopupBase
         LimitedTimeBoosterEffectPopup.ExplainFirst(param.rewards.AsList());
         if (param.purchased) AudioManager.Instance.PlaySound(AudioType.PurchaseCompleted);
         gift = param.box is { } rank ? new(GiftSize, rank) : RewardBoxSkin.OfSeason(GiftSize);
-        (gift.Active, gift.Opacity) = (param.startOf == null, param.dropsIn ? 0 : 1);
+        gift.Active = param.startOf == null;
+        gift.Opacity = param.dropsIn ? 0 : 1;
         continueButton = new BigButton(Text.Misc("continue"), DismissRewards) { Name = "continue", Active = false };
         if (param.purchased) continueButton.soundOnClick = AudioType.PurchaseCompletedFinish;
         againButton = AgainButton();
@@ -110,7 +111,8 @@ public sealed partial class RewardPopup : PopupBase
     protected override void OnArranged()
     {
         float room = (ActualSize.Y - 2 * Edge) / column.ActualSize.Y;
-        (column.Scale, column.PaintsAtScale) = (IsWide ? MathF.Min(WideScale, room) : 1, true);
+        column.Scale = IsWide ? MathF.Min(WideScale, room) : 1;
+        column.PaintsAtScale = true;
     }
 
     /// <summary>Keeps the dark background as large as the window while the popup grows in.</summary>

@@ -74,8 +74,10 @@ public sealed class LevelsSave : SaveData<LevelsSave>
         if (!copy.Has("levels") && !copy.Has(nameof(currentLevel)))
             Log.Warn("No levels found in new save format, keeping the local level." + OfPlayer);
         timesSet = copy.Read(nameof(timesSet), timesSet);
-        (currentLevel, currentLevelTries) = (level, tries);
-        (hotStreakLevelsPassedCount, onboardingNewLevels) = (streak, newLevels);
+        currentLevel = level;
+        currentLevelTries = tries;
+        hotStreakLevelsPassedCount = streak;
+        onboardingNewLevels = newLevels;
     }
 
     private static int Highest(string? passed)

@@ -37,7 +37,8 @@ public sealed partial class MyPlayer
         if (HotStreakController.RequiredLevel < maxLevel) HotStreakController.Instance.MarkEncountered();
         Tutorials.MarkTutorialsCompletedUpToLevel(maxLevel);
         DailyQuests.Init();
-        (Game.LastLevelCompleted, LastPassedLevel) = (Levels.currentLevel, 0);
+        Game.LastLevelCompleted = Levels.currentLevel;
+        LastPassedLevel = 0;
         Server.Upload(Levels, Chapters, Tutorials);
     }
 }

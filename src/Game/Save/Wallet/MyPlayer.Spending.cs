@@ -71,7 +71,8 @@ public sealed partial class MyPlayer
     {
         var today = Util.Day;
         if (AdsSave.dailyAdsWatchedDate.Date == today) return;
-        (AdsSave.dailyAdsWatchedDate, AdsSave.dailyAdsWatched) = (today, 0);
+        AdsSave.dailyAdsWatchedDate = today;
+        AdsSave.dailyAdsWatched = 0;
     }
 
     public DateTime LastDatePlayed { get => AdsSave.lastDatePlayed; set => AdsSave.lastDatePlayed = value; }

@@ -14,7 +14,8 @@ public sealed class AdForCoinItem : Box
         Width = Length.Fill;
         Radius = 48;
         Fill = Palette.Mist;
-        (Padding, Layout) = (new(40, 16, 20, 18), Layout.Row(16));
+        Padding = new(40, 16, 20, 18);
+        Layout = Layout.Row(16);
         Children =
         [
             new Icon("coin", 92),

@@ -21,7 +21,8 @@ public sealed partial class OfferBundleItem
         buyButton.Height = 164;
         buyButton.Radius = 64;
         buyButton.buttonText.FontSize = 88;
-        (buyButton.Anchor, buyButton.Offset) = (Place.Bottom, new(0, -28));
+        buyButton.Anchor = Place.Bottom;
+        buyButton.Offset = new(0, -28);
         return
         [
             new PictureWindow(high,

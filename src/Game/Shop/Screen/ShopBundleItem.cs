@@ -33,7 +33,8 @@ public sealed class ShopBundleItem : ZimoButton
         Width = 284;
         Radius = 48;
         Fill = isBest ? treasure : sky;
-        (Layout, Padding) = (Layout.Column(10), new(16, 14, 16, 16));
+        Layout = Layout.Column(10);
+        Padding = new(16, 14, 16, 16);
         Children =
         [
             room = new Node { Width = 252, Children = [heap] },

@@ -11,8 +11,10 @@ public sealed partial class AnalyticsController
         if (PurchaseController.Instance.GetProductData(productId) is not { } product) return;
         int segment = segmentationIndex >= 0 ? segmentationIndex : EventsManager.GetCurrentPlayerSegment(0);
         initiated = PurchaseEventParameters.Of(productId, product, placement);
-        (initiated.CustomOfferName, initiated.CustomSegment2) = (description, segment);
-        (initiated.EventVersion, initiated.CustomEndDate) = (eventVersion, customDate);
+        initiated.CustomOfferName = description;
+        initiated.CustomSegment2 = segment;
+        initiated.EventVersion = eventVersion;
+        initiated.CustomEndDate = customDate;
         CreateNewGroup();  // for reports that follow when the rewards have closed their own group
         new PurchaseInitiatedEvent(initiated).Send();
         new PurchaseInitiatedTrackerEvent(initiated).Send();

@@ -69,8 +69,8 @@ public sealed partial class PurchaseController : Owner, IStoreListener
     {
         Record.Show(itemID, shown);
         var answer = App.Current.Input.ContinueUserAction();  // the result counts as an answer to the tap on the price
-        (onPurchaseFinished, pendingProductId) =
-            ((success, reason, id) => answer(() => onFinished(success, reason, id)), itemID);
+        onPurchaseFinished = (success, reason, id) => answer(() => onFinished(success, reason, id));
+        pendingProductId = itemID;
         ZimoSceneManager.Instance.PopBlockLoader(true,
             giveUp: () => PurchaseFailed(StoreFailureReason.ExistingPurchasePending, itemID));
         Log.Guard(() => AnalyticsController.Instance.LogEventPurchaseInitiated(itemID, openedFrom, productDescription,
@@ -118,7 +118,8 @@ public sealed partial class PurchaseController : Owner, IStoreListener
         }
         ZimoSceneManager.Instance.PopBlockLoader(false);
         var finished = onPurchaseFinished;
-        (onPurchaseFinished, pendingProductId) = (null, null);
+        onPurchaseFinished = null;
+        pendingProductId = null;
         if (finished != null && !success) AnalyticsController.Instance.LogEventPurchaseFailed(id);
         finished?.Invoke(success, reason, id);
         return finished != null;

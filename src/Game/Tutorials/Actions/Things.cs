@@ -24,7 +24,8 @@ public sealed class ShowSkipButtonTutorialAction : InvokableTutorialActionBase
     protected override void Begin(Action? SetMoveToNextStep)
     {
         if (GameCanvasManager.Current is not { skipTutButton: { } button } canvas) return;
-        (button.OverlayOrder, button.Active) = (Layers.Counter, true);
+        button.OverlayOrder = Layers.Counter;
+        button.Active = true;
         button.SetOnClickEvent(() => SkipConfirmationMessage.ShowMessageConfirmation(useAutoAdvance: true));
         Run.Lease("skip button", () =>
         {

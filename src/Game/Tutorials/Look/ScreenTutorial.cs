@@ -43,7 +43,8 @@ public class ScreenTutorial : Node
     /// </summary>
     protected void Light(params (Node Thing, float Corners)[] things)
     {
-        (lit, shown) = (things, []);
+        lit = things;
+        shown = [];
         dark.Active = things.Length > 0;
         Follow();
     }
@@ -103,7 +104,8 @@ public class ScreenTutorial : Node
     protected void HideMessage()
     {
         if (said != null) SpeechBubbleManager.Say(default, "");
-        (said, target) = (null, null);
+        said = null;
+        target = null;
         hand.HideHand();
     }
 

@@ -24,7 +24,10 @@ public sealed class SkipConfirmationMessage : Node
     private SkipConfirmationMessage(bool useAutoAdvance)
     {
         this.useAutoAdvance = useAutoAdvance;
-        (Width, Height, BlocksTouches, Order) = (Length.Fill, Length.Fill, true, Layers.Popups);
+        Width = Length.Fill;
+        Height = Length.Fill;
+        BlocksTouches = true;
+        Order = Layers.Popups;
         veil = Add(new Box { Width = Length.Fill, Height = Length.Fill, Fill = Palette.Veil });
         card = Add(new PopupCard(Text.Tutorials("skip_title"), closes: false)
         {

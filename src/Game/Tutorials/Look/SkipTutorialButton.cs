@@ -7,7 +7,8 @@ public sealed class SkipTutorialButton : ZimoButton
 {
     public SkipTutorialButton()
     {
-        (Name, Active) = ("skip", false);
+        Name = "skip";
+        Active = false;
         Height = 96;
         Radius = 48;
         Fill = Palette.Glass;

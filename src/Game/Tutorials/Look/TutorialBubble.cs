@@ -34,7 +34,8 @@ public sealed class TutorialBubble : Box
     public TutorialBubble(float width, int lines = 2, bool isAbove = false)
     {
         label = new Label { FontSize = isAbove ? MathF.Min(width / 9.3f, 68) : lines == 2 ? 50 : 44, MaxLines = lines };
-        (Width, IsAbove) = (width, isAbove);
+        Width = width;
+        IsAbove = isAbove;
         Children = [label, tap];
     }
 

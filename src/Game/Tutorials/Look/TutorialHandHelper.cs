@@ -80,7 +80,10 @@ public sealed class TutorialHandHelper : Node
         glides = start != end;
         this.isLoop = isLoop;
         time = 0;
-        (Active, Opacity, Translation, icon.Scale) = (true, 0, start, 1);
+        Active = true;
+        Opacity = 0;
+        Translation = start;
+        icon.Scale = 1;
         icon.Width = icon.Height = SizeAt(start);
         Key?.Scale = SizeAt(start) / Large;
         icon.Rotation = tilt * MathF.PI / 180;

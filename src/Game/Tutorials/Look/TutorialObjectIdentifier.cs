@@ -28,7 +28,8 @@ public sealed class TutorialObjectIdentifier : Node
     public static void Show(UiType type, bool show)
     {
         if (Find(type) is not { } thing) return;
-        (thing.Active, thing.Touchable) = (thing.Active || show, show);
+        thing.Active = thing.Active || show;
+        thing.Touchable = show;
         thing.FadeTo(show ? 1 : 0);
     }
 }

@@ -29,7 +29,8 @@ public sealed partial class Tutorial
     public void FinishTutorial()
     {
         if (isFinished) return;
-        (isFinished, isShowing) = (true, false);
+        isFinished = true;
+        isShowing = false;
         new TutorialFinishEvent(tutorialType, isSkipped, stepCounter, Game.currentLevel + 1).Send();
         if (tutorialType != TutorialType.None)
         {
@@ -46,7 +47,8 @@ public sealed partial class Tutorial
     public void QuitTutorial()
     {
         if (!isShowing) return;
-        (isFinished, isShowing) = (true, false);
+        isFinished = true;
+        isShowing = false;
         TakeDown();
     }
 
@@ -99,7 +101,8 @@ public sealed partial class Tutorial
     /// <summary>Shows the whole board, and unlocks it.</summary>
     internal void UnlockBoard()
     {
-        (Board.shouldAutoFillRow, Board.shouldAutoFillColumn) = (true, true);
+        Board.shouldAutoFillRow = true;
+        Board.shouldAutoFillColumn = true;
         LockAllBut(null);
         foreach (var cell in Board.Cells) cell.Show(true);
         foreach (var strip in Board.PairHolders)

@@ -79,7 +79,11 @@ public sealed partial class Tutorial
         if (isFinished || currentStep is not { stepType: TutorialStepType.TileSolved, AreCellsSolved: false } step)
             return;
         if (step.Frames.Any()) step.handInactivityDelay = 0;
-        else (step.FRAME_AND_ARROWS_DIRECTION, step.showTileFrames) = (TutorialStepDirection.Row, true);
+        else
+        {
+            step.FRAME_AND_ARROWS_DIRECTION = TutorialStepDirection.Row;
+            step.showTileFrames = true;
+        }
         if (step.ziMoAnswer != "") step.ziMoMessage = step.ziMoAnswer;
         Clear();
         ShowMarks(step);

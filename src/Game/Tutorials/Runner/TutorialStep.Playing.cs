@@ -43,7 +43,10 @@ public sealed partial class TutorialStep
         SetupShowingTiles();
         SetupLockedTiles();
         if (stepType == TutorialStepType.TileSolved)
-            (Board.shouldAutoFillRow, Board.shouldAutoFillColumn) = (autofillRow, autofillColumn);
+        {
+            Board.shouldAutoFillRow = autofillRow;
+            Board.shouldAutoFillColumn = autofillColumn;
+        }
     }
 
     // ---- the board
@@ -55,7 +58,8 @@ public sealed partial class TutorialStep
             cell.isLockTile = false;
             cell.Show(true);
         }
-        (Board.shouldAutoFillRow, Board.shouldAutoFillColumn) = (true, true);
+        Board.shouldAutoFillRow = true;
+        Board.shouldAutoFillColumn = true;
         Canvas?.EnablePauseMenuButton(false);
         Canvas?.EnableCrossButton(true);
         Canvas?.EnableShovelBoosterButton(tutorial.tutorialType == TutorialType.BoosterShovel);

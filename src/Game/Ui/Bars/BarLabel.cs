@@ -5,6 +5,11 @@ namespace Zimoweave;
 /// </summary>
 public sealed class BarLabel : Label
 {
-    public BarLabel(string text = "", float size = 48) : base(text) =>
-        (FontSize, Weight, OutlineColor, OutlineWidth) = (size, 800, Palette.Paper, size / 7);
+    public BarLabel(string text = "", float size = 48) : base(text)
+    {
+        FontSize = size;
+        Weight = 800;
+        OutlineColor = Palette.Paper;
+        OutlineWidth = size / 7;
+    }
 }

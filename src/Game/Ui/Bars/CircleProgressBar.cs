@@ -18,7 +18,8 @@ public class CircleProgressBar : Node
 
     public void SetProgres(float value)
     {
-        (done, target) = (null, Math.Clamp(value, 0, 1));
+        done = null;
+        target = Math.Clamp(value, 0, 1);
         shiftTween?.End();
         Progress = target;
     }
@@ -30,7 +31,8 @@ public class CircleProgressBar : Node
         float? duration = null)
     {
         shiftTween?.End();
-        (target, done) = (Math.Clamp(value, 0, 1), onTransitionDone);
+        target = Math.Clamp(value, 0, 1);
+        done = onTransitionDone;
         if (!IsVisible)
         {
             Finish();

@@ -57,7 +57,8 @@ public class GenericProgressBar : Bar
     public void ShiftProgressSmooth(float target, float smoothSpeed = 4, float maxFillPerSecond = .4f)
     {
         smoothTarget = Math.Clamp(target, 0, 1);
-        (this.smoothSpeed, smoothMaxFillPerSecond) = (smoothSpeed, maxFillPerSecond);
+        this.smoothSpeed = smoothSpeed;
+        smoothMaxFillPerSecond = maxFillPerSecond;
         if (!IsVisible) SetProgres(smoothTarget);
         else if (smoothShifter is not { Ended: false }) smoothShifter = Start(Approach());
     }

@@ -50,7 +50,9 @@ public abstract class Bubble : Box
         this.below = below;
         this.widest = widest;
         Target = target;
-        (Padding, OverlayOrder, Touchable) = (new(Side, 26, Side, 26), Layers.Tip, false);
+        Padding = new(Side, 26, Side, 26);
+        OverlayOrder = Layers.Tip;
+        Touchable = false;
         Anchor = Place.TopLeft;
         label = Add(new Label(text) { MaxLines = 0 });
         FitWindow();

@@ -11,7 +11,8 @@ public sealed class SpeechBubble : Bubble
     public SpeechBubble(Vector2 coords, string message, float messageTime = 0, bool tapToContinue = false,
         float? lean = null, float widest = 700) : base(message, coords, lean, false, widest)
     {
-        (Message, Duration) = (message, messageTime);
+        Message = message;
+        Duration = messageTime;
         if (tapToContinue) Add(new TapToContinue());
     }
 

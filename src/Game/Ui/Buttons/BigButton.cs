@@ -35,7 +35,8 @@ public class BigButton : ZimoButton
         Width = 560;
         Height = 168;
         Radius = 64;
-        (Layout, Padding) = (Layout.Row(16), new(44, 0, 44, Thick));
+        Layout = Layout.Row(16);
+        Padding = new(44, 0, 44, Thick);
         if (icon != null) Add(new Icon(icon, 84));
         buttonText = Add(new Label(text) { FontSize = 68, Weight = 800, Color = Palette.Paper, OutlineWidth = 5 });
         SetOnClickEvent(tap);

@@ -53,7 +53,8 @@ public class ButtonCornerWidget : Box
     /// <summary>Shows a gain (value above 0), a price (below 0) or the word "free" (0).</summary>
     public void SetWidgetManually(Consumable type, int value)
     {
-        (this.type, Cost) = (type, value);
+        this.type = type;
+        Cost = value;
         UpdateLook();
         Show(value == 0 ? Text.Misc("free") : value.ToString("+0;-0"));
     }
@@ -94,7 +95,11 @@ public sealed class TimeButtonCornerWidget() : ButtonCornerWidget(Consumable.Non
     public static BigButton AddTo(BigButton button, int seconds)
     {
         var gain = button.Add(new TimeButtonCornerWidget());
-        if (button is not AdButton) (gain.Anchor, gain.Offset) = (Place.TopLeft, new(44, 5));
+        if (button is not AdButton)
+        {
+            gain.Anchor = Place.TopLeft;
+            gain.Offset = new(44, 5);
+        }
         gain.SetPositiveAddValue(seconds);
         return button;
     }

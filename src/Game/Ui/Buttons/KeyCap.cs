@@ -45,7 +45,8 @@ public sealed class KeyCap : Node
         face.Tween(PressTime, t =>
         {
             float depth = from + (to - from) * t;
-            (face.Translation, face.Scale) = (new(0, depth), 1 - .01f * depth);
+            face.Translation = new(0, depth);
+            face.Scale = 1 - .01f * depth;
         });
     }
 

@@ -13,8 +13,14 @@ public sealed partial class KeyboardFocus
         private Rect[] badges = [];
         private float radius;
 
-        public Frame(KeyboardFocus keys) =>
-            (this.keys, Anchor, Touchable, OverlayOrder, Opacity) = (keys, Place.TopLeft, false, Layers.Tip, 0);
+        public Frame(KeyboardFocus keys)
+        {
+            this.keys = keys;
+            Anchor = Place.TopLeft;
+            Touchable = false;
+            OverlayOrder = Layers.Tip;
+            Opacity = 0;
+        }
 
         protected override void Update(float delta)
         {
@@ -33,7 +39,8 @@ public sealed partial class KeyboardFocus
                 let its = one.Bounds
                 select Rect.Create(its.Left - Offset.X, its.Top - Offset.Y, its.Width, its.Height)];
             if (round == radius && edges.SequenceEqual(badges)) return;
-            (radius, badges) = (round, edges);
+            radius = round;
+            badges = edges;
             Repaint();
         }
 

@@ -54,7 +54,12 @@ public partial class Card
     {
         if (Screen == null)
         {
-            if (wasScaled) (Scale, wasScaled) = (1, false);  // the card has moved to a place where it isn't scaled
+            if (wasScaled)
+            {
+                // the card has moved to a place where it isn't scaled
+                Scale = 1;
+                wasScaled = false;
+            }
             return;
         }
         float scale = popInScale * ScaleFor(ActualSize);

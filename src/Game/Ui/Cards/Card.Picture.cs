@@ -156,7 +156,8 @@ public partial class Card
         Fit();
         float width = Width.Value;  // not ActualSize: it is rounded to whole pixels, which depends on the card's place
         float wide = width * Scale;
-        (Anchor, Offset) = (Place.Right, new(-FromEdge - (wide - width) / 2, alone.Offset.Y));
+        Anchor = Place.Right;
+        Offset = new(-FromEdge - (wide - width) / 2, alone.Offset.Y);
         scene.LeaveRoom(screen, wide + 2 * FromEdge);
     }
 

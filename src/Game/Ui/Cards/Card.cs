@@ -10,7 +10,10 @@ public partial class Card : Box
 
     public Card()
     {
-        (Radius, Shadow, ShadowColor, BlocksTouches) = (72, 40, Palette.Shade, true);
+        Radius = 72;
+        Shadow = 40;
+        ShadowColor = Palette.Shade;
+        BlocksTouches = true;
         ApplyColours();
     }
 

@@ -11,7 +11,8 @@ public sealed class CornerMask : Node
 
     public CornerMask(float radius, Color colour)
     {
-        (this.radius, Colour) = (radius, colour);
+        this.radius = radius;
+        Colour = colour;
         Width = Length.Fill;
         Height = Length.Fill;
         Touchable = false;

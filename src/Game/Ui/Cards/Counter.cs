@@ -20,7 +20,9 @@ public class Counter : Box
         // The width is fixed, because one that follows the digits would make the counter shake.
         Width = 290;
         this.MakePill(96);
-        (Padding, Layout, AnimatesLayout) = (new(10, 0, 34, 0), Layout.Row(12), true);
+        Padding = new(10, 0, 34, 0);
+        Layout = Layout.Row(12);
+        AnimatesLayout = true;
         Children = [Icon = new Icon(icon, 86), number = new Label { FontSize = 54, Weight = 800, Width = Length.Fill }];
         Set(value);
     }

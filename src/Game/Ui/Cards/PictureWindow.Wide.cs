@@ -112,10 +112,16 @@ public partial class PictureWindow
             if (OutAtCard != null) MoveFront(this);
             home.Remove();
         }
-        (Placement, frame.Active, BlocksTouches, things.BlocksTouches) = (PicturePlace.InCard, true, false, false);
+        Placement = PicturePlace.InCard;
+        frame.Active = true;
+        BlocksTouches = false;
+        things.BlocksTouches = false;
         (Loose, Touchable, Opacity) = (OnlyBesideText, !OnlyBesideText, OnlyBesideText ? 0 : 1);
         Anchor = Origin = Place.Center;
-        (Offset, Translation, Scale, PaintsAtScale) = (default, default, 1, false);
+        Offset = default;
+        Translation = default;
+        Scale = 1;
+        PaintsAtScale = false;
         Width = StandardSize.X;
         Height = StandardSize.Y;
         VisibleWidth = StandardWidth;
@@ -134,8 +140,11 @@ public partial class PictureWindow
         Touchable = true;
         Opacity = 1;
         Anchor = Origin = Place.TopLeft;
-        (Offset, Scale, PaintsAtScale) = (at, width / WidthBesideText, true);
-        (Width, VisibleWidth) = (WidthBesideText, WidthBesideText);
+        Offset = at;
+        Scale = width / WidthBesideText;
+        PaintsAtScale = true;
+        Width = WidthBesideText;
+        VisibleWidth = WidthBesideText;
         Spread();
     }
 
@@ -153,7 +162,9 @@ public partial class PictureWindow
         MoveTo(popup, 0);
         // If the popup has a close button, the background takes taps, so that a tap that misses a thing on it closes
         // nothing. Without that button, a tap on the background counts as a tap beside the card.
-        (frame.Active, BlocksTouches, things.BlocksTouches) = (false, popup.closeButton != null, true);
+        frame.Active = false;
+        BlocksTouches = popup.closeButton != null;
+        things.BlocksTouches = true;
         Placement = PicturePlace.OnScreen;
         Touchable = true;
         Opacity = 1;
@@ -180,7 +191,9 @@ public partial class PictureWindow
         (Width, Height) = ((screen.X + taken + 2 * Over) / scale, (screen.Y + 2 * Over) / scale);
         Anchor = Origin = Place.TopRight;               // scaling doesn't move this corner
         Offset = new(Over, -Over);
-        (Translation, Scale, PaintsAtScale) = (default, scale, true);
+        Translation = default;
+        Scale = scale;
+        PaintsAtScale = true;
     }
 
     /// <summary>Keeps the things in the picture together while the background grows around them.</summary>
@@ -195,13 +208,18 @@ public partial class PictureWindow
     private void Enlarge(float scale)
     {
         foreach (var node in new[] { things, front })
-            (node.Scale, node.Origin, node.PaintsAtScale) = (scale, ContentAnchor, true);
+        {
+            node.Scale = scale;
+            node.Origin = ContentAnchor;
+            node.PaintsAtScale = true;
+        }
     }
 
     private void MoveFront(Node to)
     {
         front.MoveTo(to);
-        (front.Translation, front.Scale) = (default, 1);
+        front.Translation = default;
+        front.Scale = 1;
     }
 
     /// <summary>

@@ -22,7 +22,8 @@ public sealed class Portrait : ClayPicture, IFigure
     /// caller to fill.</param>
     public Portrait(string? face, Color frame, float size)
     {
-        (this.face, this.frame) = (face, frame);
+        this.face = face;
+        this.frame = frame;
         Width = size;
         Height = size;
         Touchable = false;

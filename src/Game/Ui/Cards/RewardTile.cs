@@ -12,7 +12,8 @@ public class RewardTile : Box
         Height = 236;
         Radius = 44;
         Fill = Palette.Mist;
-        (Layout, Padding) = (Layout.Column(2), new(12, 16, 12, 8));
+        Layout = Layout.Column(2);
+        Padding = new(12, 16, 12, 8);
         Children = [Icon = new Icon(icon, 124), Amount = new Label(amount) { FontSize = 56, Weight = 800 }];
     }
 }
@@ -45,6 +46,7 @@ public class Badge : Box
         Radius = 30;
         Padding = (16, 0);
         label = Add(new Label { FontSize = 40, Weight = 800, Color = Palette.Paper, OutlineWidth = 5 });
-        (Colour, Text) = (colour ?? Palette.Coral, text);
+        Colour = colour ?? Palette.Coral;
+        Text = text;
     }
 }

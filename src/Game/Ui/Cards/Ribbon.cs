@@ -33,7 +33,11 @@ public class Ribbon : Node
 
     protected override void OnArranged()
     {
-        if (fitted != Width && Title.MaxLines > 1) (Title.MaxLines, Title.FontSize) = (1, Letters);
+        if (fitted != Width && Title.MaxLines > 1)
+        {
+            Title.MaxLines = 1;
+            Title.FontSize = Letters;
+        }
         fitted = Width;
         if (Title.MaxLines == 1 && Title.FontScale < Small)
             (Title.MaxLines, Title.FontSize) = (2, Title.FontSize * OfTwo);

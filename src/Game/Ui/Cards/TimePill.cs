@@ -12,7 +12,8 @@ public class TimePill : Box
         Fill = Palette.Mist;
         Padding = new(18, 0, 30, 0);
         Layout = Layout.Row(12);
-        (time.FontSize, time.Color) = (46, Palette.Soft);
+        time.FontSize = 46;
+        time.Color = Palette.Soft;
         Children = [new Icon("stopwatch", 54), time];
     }
 }

@@ -38,7 +38,8 @@ public sealed class GiftBackdrop : Node
             Anchor = Place.TopLeft;
             Pivot = Place.Center;
             Opacity = 0;
-            (Radius, Fill) = (Width.Value * .26f, Palette.Paper);
+            Radius = Width.Value * .26f;
+            Fill = Palette.Paper;
         }
 
         protected override bool IsAmbient => true;
@@ -48,8 +49,8 @@ public sealed class GiftBackdrop : Node
             var room = Parent!.ActualSize;
             float up = (time / (16 + number * 3) + number * .381f) % 1;
             float x = (number * .618f + .08f) % 1 * room.X + 26 * MathF.Sin(time * .5f + number);
-            (Translation, Opacity) =
-                (new(x, room.Y * (1.04f - 1.08f * up)), .18f * MathF.Min(1, 5 * MathF.Min(up, 1 - up)));
+            Translation = new(x, room.Y * (1.04f - 1.08f * up));
+            Opacity = .18f * MathF.Min(1, 5 * MathF.Min(up, 1 - up));
         }
     }
 }

@@ -5,7 +5,8 @@ public class Stars : Node
 {
     public Stars(int earned = 3)
     {
-        (Layout, Touchable) = (Layout.Row(-10), false);
+        Layout = Layout.Row(-10);
+        Touchable = false;
         Children =
         [
             new GoldStar(108) { Rotation = -.18f, Offset = new(0, 12) },

@@ -113,7 +113,8 @@ public sealed class ClayPen
         ReportArea(path.Bounds, width);
         using var line = new SKPaint { IsAntialias = true, Style = SKPaintStyle.Stroke, StrokeWidth = width,
             Color = colour };
-        (line.StrokeCap, line.StrokeJoin) = (SKStrokeCap.Round, SKStrokeJoin.Round);
+        line.StrokeCap = SKStrokeCap.Round;
+        line.StrokeJoin = SKStrokeJoin.Round;
         canvas.DrawPath(path, line);
     }
 
@@ -123,7 +124,8 @@ public sealed class ClayPen
         using var dash = SKPathEffect.CreateDash([on, off], 0);
         using var line = new SKPaint { IsAntialias = true, Style = SKPaintStyle.Stroke, StrokeWidth = width,
             Color = colour };
-        (line.PathEffect, line.StrokeCap) = (dash, off > width ? SKStrokeCap.Round : SKStrokeCap.Butt);
+        line.PathEffect = dash;
+        line.StrokeCap = off > width ? SKStrokeCap.Round : SKStrokeCap.Butt;
         ReportArea(path.Bounds, width);
         canvas.DrawPath(path, line);
     }

@@ -17,8 +17,9 @@ public sealed class RenderedImage : IDisposable
     {
         var pixels = new SKRectI((int)MathF.Floor(area.Left * scale), (int)MathF.Floor(area.Top * scale),
             (int)MathF.Ceiling(area.Right * scale - .01f), (int)MathF.Ceiling(area.Bottom * scale - .01f));
-        (Scale, room) = (scale, new(pixels.Left / scale, pixels.Top / scale, pixels.Right / scale,
-            pixels.Bottom / scale));
+        Scale = scale;
+        room = new(pixels.Left / scale, pixels.Top / scale, pixels.Right / scale,
+            pixels.Bottom / scale);
         using var surface = SKSurface.Create(new SKImageInfo(pixels.Width, pixels.Height, SKColorType.Bgra8888));
         surface.Canvas.Translate(-pixels.Left, -pixels.Top);
         surface.Canvas.Scale(scale);

@@ -22,7 +22,9 @@ public class AttentionShakeAnimation : Node
     public void Stop()
     {
         sequence?.End();
-        (Scale, Rotation, Translation) = (1, 0, default);
+        Scale = 1;
+        Rotation = 0;
+        Translation = default;
     }
 
     private Steps Shaking()

@@ -15,7 +15,8 @@ public sealed class FastForward : Owner, IDisposable
     /// <param name="show">The owner of the animation. This object ends with it at the latest.</param>
     public FastForward(Owner show, float times = 10)
     {
-        (this.show, this.factor) = (show as Node, times);
+        this.show = show as Node;
+        this.factor = times;
         Pace.Instance.Follow(this);
         show.Own(this);
     }

@@ -9,7 +9,8 @@ public static class Highlight
     public static void Flash(this Node picture, Node ghost)
     {
         if (!picture.IsVisible) return;
-        (ghost.Touchable, ghost.Origin) = (false, Place.Center);
+        ghost.Touchable = false;
+        ghost.Origin = Place.Center;
         picture.Add(ghost).Start(Fade(ghost));
     }
 

@@ -39,9 +39,13 @@ public static class ShownWhileHeld
 
         public Unveiled(Node what, Node button)
         {
-            (this.button, Width, Height, OverlayOrder, Touchable) =
-                (button, Length.Fill, Length.Fill, Layers.Tip, false);
-            (AppearsWhenPainted, Opacity) = (true, 0);
+            this.button = button;
+            Width = Length.Fill;
+            Height = Length.Fill;
+            OverlayOrder = Layers.Tip;
+            Touchable = false;
+            AppearsWhenPainted = true;
+            Opacity = 0;
             Add(what);
         }
 

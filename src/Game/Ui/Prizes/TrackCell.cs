@@ -10,7 +10,8 @@ internal sealed class TrackCell : Box
 
     public TrackCell(string text)
     {
-        (Height, Touchable) = (Side, false);
+        Height = Side;
+        Touchable = false;
         says = Add(new Label { FontSize = 36, Weight = 800 });
         Caption = text;
     }

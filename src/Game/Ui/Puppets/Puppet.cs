@@ -40,8 +40,13 @@ public abstract class Puppet<T> : Camera, IFigure where T : struct, IPose<T>
     /// </summary>
     protected float Time { get; set; }
 
-    protected Puppet(float size, Rect room, T start) =>
-        (Width, Height, FitArea, pose) = (size, size * room.Height / room.Width, room, start);
+    protected Puppet(float size, Rect room, T start)
+    {
+        Width = size;
+        Height = size * room.Height / room.Width;
+        FitArea = room;
+        pose = start;
+    }
 
     protected override bool IsAmbient => true;
     protected override bool HasAmbientAnimation => true;
@@ -50,7 +55,8 @@ public abstract class Puppet<T> : Camera, IFigure where T : struct, IPose<T>
 
     protected sealed override void Update(float delta)
     {
-        (Time, passed) = (Time + delta, passed + delta);
+        Time = Time + delta;
+        passed = passed + delta;
         if ((rest -= delta) > 0) return;
         rest = StepSeconds;
         ApplyPose(pose, passed);

@@ -34,15 +34,17 @@ public sealed partial class Zimo : Puppet<Pose>
     protected override void ApplyPose(in Pose pose, float delta)
     {
         float breath = MathF.Sin(Time * 2.4f), flutter = Flutter(pose);
-        (body.Translation, body.Rotation) = (V(0, -pose.Hop), pose.Lean);
+        body.Translation = V(0, -pose.Hop);
+        body.Rotation = pose.Lean;
         shadow.Scale = Math.Clamp(1 - pose.Hop * .004f, .2f, 1.1f);
-        (head.Translation, head.Rotation) = (V(0, pose.Nod + breath * 1.6f), pose.Tilt + breath * .008f);
+        head.Translation = V(0, pose.Nod + breath * 1.6f);
+        head.Rotation = pose.Tilt + breath * .008f;
         for (int i = 0; i < 2; i++)
         {
             int s = i == 0 ? 1 : -1;  // the direction in which a rising part turns
             feelers[i].Rotation = s * (pose.Feelers + breath * .03f);
-            (wings[i].Rotation, wings[i].Scale) =
-                (s * (pose.Wings + flutter - 2.05f * pose.Wrap), 1 - .32f * pose.Wrap);
+            wings[i].Rotation = s * (pose.Wings + flutter - 2.05f * pose.Wrap);
+            wings[i].Scale = 1 - .32f * pose.Wrap;
             wings[i].Order = pose.Wrap > .5f ? 1 : 0;  // asleep, the wings cover the body
             Raise(arms[i], s, pose.Reach, (i == 0 ? pose.LeftArm : pose.RightArm) + breath * .03f);
         }
@@ -61,7 +63,9 @@ public sealed partial class Zimo : Puppet<Pose>
     private static void Raise(PuppetPart arm, int s, float far, float raised)
     {
         float reach = far * Math.Clamp(raised, 0, 1);
-        (arm.Rotation, arm.Scale, arm.Translation) = (s * raised, 1 + reach, V(-s * 38 * reach, 0));
+        arm.Rotation = s * raised;
+        arm.Scale = 1 + reach;
+        arm.Translation = V(-s * 38 * reach, 0);
         arm.Order = raised > .6f ? 3 : 0;                                                   // in front of the head
     }
 }

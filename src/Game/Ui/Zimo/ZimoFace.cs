@@ -20,7 +20,8 @@ internal sealed class ZimoFace : Node
 
     public void Show(Pose pose, float time)
     {
-        (this.pose, this.time) = (pose, time);
+        this.pose = pose;
+        this.time = time;
         Redraw();
     }
 

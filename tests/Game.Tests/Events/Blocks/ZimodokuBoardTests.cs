@@ -75,7 +75,8 @@ public sealed class ZimodokuBoardTests
             laid.Add(shapes);
             points.Add(score);
         }
-        (laid, points) = ([.. laid.Order()], [.. points.Order()]);
+        laid = [.. laid.Order()];
+        points = [.. points.Order()];
         Assert.InRange(laid[laid.Count / 2], isCareful ? 45 : 25, isCareful ? 90 : 45);
         Assert.InRange(points[points.Count / 2], isCareful ? 400 : 170, isCareful ? 1100 : 400);
     }

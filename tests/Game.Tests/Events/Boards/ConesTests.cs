@@ -135,7 +135,8 @@ public sealed class ConesTests : EventTest
         Begin(new { PlacementRewards = new[] { prize } });
         WebServiceController.Instance.Request(Event.Leaderboard.UpdateLeaderboard());
         Host.Run(1);
-        (Event.PlayerData.Score, Event.PlayerData.WinStreak) = (score, 2);
+        Event.PlayerData.Score = score;
+        Event.PlayerData.WinStreak = 2;
         AdvanceTime(TimeSpan.FromHours(41));
         Assert.Equal(EventState.Ending, Event.State);
         PopupManager.Instance.ShowPopupNow(PopupType.ZodedeDariduriRework);

@@ -268,7 +268,8 @@ public sealed class GardenTests : EventTest
         int left)
     {
         Begin(2);
-        (Data.Score, Data.ended) = (2, false);
+        Data.Score = 2;
+        Data.ended = false;
         var theirs = JObject.FromObject(new { version, Score = score, ended });
         EventRecords.Read(new() { ["RadiviRozo"] = $"{theirs}" });
         Assert.Equal((left, false), (Data.Score, Data.ended));

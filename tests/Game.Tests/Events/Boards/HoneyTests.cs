@@ -216,7 +216,8 @@ public sealed class HoneyTests : EventTest
     public void The_final_ranking_is_shown_before_the_prize_is_paid()
     {
         Begin();
-        (Event.PlayerData.score, Event.PlayerData.collectedJarsBeforePopup) = (90_000, 90_000);
+        Event.PlayerData.score = 90_000;
+        Event.PlayerData.collectedJarsBeforePopup = 90_000;
         Ask(Event.Leaderboard.UpdateLeaderboard());
         AdvanceTime(TimeSpan.FromHours(41));
         PopupManager.Instance.ShowPopupNow(PopupType.RadizIvadure);
@@ -273,7 +274,8 @@ public sealed class HoneyTests : EventTest
     public void New_jars_are_counted_up_from_the_number_seen_last()
     {
         Begin();
-        (Event.PlayerData.score, Event.PlayerData.collectedJarsBeforePopup) = (4, 2);
+        Event.PlayerData.score = 4;
+        Event.PlayerData.collectedJarsBeforePopup = 2;
         Event.Open();
         List<string> read = [];
         Host.RunUntil(() =>

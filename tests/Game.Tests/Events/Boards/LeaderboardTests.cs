@@ -286,7 +286,8 @@ public sealed class LeaderboardTests : EventTest
         StartWeek();
         WinForPoints(300);
         Host.Run(1);
-        (Stats.PreviousRank, World.Line.Lag) = (7, lag);
+        Stats.PreviousRank = 7;
+        World.Line.Lag = lag;
         PopupManager.Instance.ShowPopupNow(PopupType.ShowLeaderboards);
         var popup = App.Root.Find<ShowLeaderboardsPopup>()!;
         bool Leaps() => popup.Find<Ranking>()?.Children.OfType<Portrait>().Any() == true;
@@ -306,7 +307,8 @@ public sealed class LeaderboardTests : EventTest
         StartWeek();
         WinForPoints(300);
         Host.Run(1);
-        (Stats.PreviousRank, World.Line.Lag) = (7, 9);
+        Stats.PreviousRank = 7;
+        World.Line.Lag = 9;
         PopupManager.Instance.ShowPopupNow(PopupType.ShowLeaderboards);
         Assert.True(Host.RunUntil(() => Stats.PreviousRank == 1, 6));
         PopupManager.Instance.CloseAllPopups();

@@ -112,7 +112,8 @@ public sealed class RaceTests : EventTest
         for (int i = 0; i < 150; i++)
         {
             Host.Step();
-            (from, to) = (MathF.Max(from, runner.Center.X), MathF.Min(to, runner.Center.X));
+            from = MathF.Max(from, runner.Center.X);
+            to = MathF.Min(to, runner.Center.X);
         }
         Assert.True(to < home - 50 && home + 50 < from, $"{to} {home} {from}");
         Assert.Equal((home, "3"), (runner.Center.X, runner.Find<Badge>()!.Text));

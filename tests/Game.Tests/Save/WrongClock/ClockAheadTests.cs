@@ -49,7 +49,8 @@ public sealed class ClockAheadTests : WrongClockTest
     {
         Now = new(2026, 3, 22, 12, 0, 0, DateTimeKind.Utc);
         Begin(Files.NewTempFolder());
-        (Player.Settings.installTimestamp, Player.LastPassedLevel) = (Now.AddDays(-40).Ticks, 120);
+        Player.Settings.installTimestamp = Now.AddDays(-40).Ticks;
+        Player.LastPassedLevel = 120;
         Player.Settings.onboardingCompleted = true;
         StartOnMap(120);
         VisitMap();

@@ -37,7 +37,8 @@ public abstract class WrongClockTest : WorldTest
         VisitMap();
         var club = EventsManager.ZimoClubController;
         foreach (var ticket in club.GetEnabledZimoClubControllers()) club.Activate(ticket, new(ticket.Bundle!));
-        (Season.SeasonPassPurchased, Season.SeasonPassPoints) = (true, 57);
+        Season.SeasonPassPurchased = true;
+        Season.SeasonPassPoints = 57;
         Storm.energyCollected = 5;
         Of<TreasureChestController>().ChooseMode(isSolo: true);
         if (Chest.chestScores.Count > 0) Chest.chestScores[^1] = 1;

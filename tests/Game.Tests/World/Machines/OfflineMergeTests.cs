@@ -164,14 +164,19 @@ public sealed class OfflineMergeTests : MachinesTest
             Data<ZoruzaDoduPlayerData>().Progress = Player.WeeklyLeaderboard.WeeklyPlayerStats.Score = points;
             foreach (var record in Records())
             {
-                if (record is PlayerEventData run) (run.version, run.ended) = (7, false);
+                if (record is PlayerEventData run)
+                {
+                    run.version = 7;
+                    run.ended = false;
+                }
                 record.Save();
             }
             Player.Currencies.Set(Consumable.Energy, 100 + points);
             Player.Achievements.Stats[(int)CustomStat.RegularTiles] = points;
             if (points == 130) Player.DailyQuests.Quests!.ForEach(quest => quest.RaiseScoreTo(quest.requiredScore));
             Player.SetLevelAndChapter(61 + points / 10, false);
-            (Game.LastLevelCompleted, Player.Levels.hotStreakLevelsPassedCount) = (60 + points / 10, points / 10);
+            Game.LastLevelCompleted = 60 + points / 10;
+            Player.Levels.hotStreakLevelsPassedCount = points / 10;
             WebServiceController.Instance.Upload(
                 Player.Achievements, Player.DailyQuests, Player.Levels, Player.Chapters);
         }
@@ -215,7 +220,8 @@ public sealed class OfflineMergeTests : MachinesTest
 
         static void Set(int streak, int tries)
         {
-            (Player.Levels.hotStreakLevelsPassedCount, Player.Levels.currentLevelTries) = (streak, tries);
+            Player.Levels.hotStreakLevelsPassedCount = streak;
+            Player.Levels.currentLevelTries = tries;
             WebServiceController.Instance.Upload(Player.Levels);
         }
     }
@@ -233,8 +239,12 @@ public sealed class OfflineMergeTests : MachinesTest
 
     private static void Wins(int wins)
     {
-        (Rocket.version, Rocket.ended, Rocket.Progress) = (7, false, wins);
-        (StreakQuest.counter, StreakQuest.requiredScore, StreakQuest.score) = (QuestCounterType.Streak, 10, wins);
+        Rocket.version = 7;
+        Rocket.ended = false;
+        Rocket.Progress = wins;
+        StreakQuest.counter = QuestCounterType.Streak;
+        StreakQuest.requiredScore = 10;
+        StreakQuest.score = wins;
         Rocket.ShownProgress++;
         StreakQuest.userShown = !StreakQuest.userShown;
         Rocket.Save();
@@ -391,7 +401,8 @@ public sealed class OfflineMergeTests : MachinesTest
     /// <summary>Changes the record in a run that no calendar has.</summary>
     private static void Save<T>(T run, Action<T> change) where T : PlayerEventData
     {
-        (run.version, run.ended) = (1007, false);
+        run.version = 1007;
+        run.ended = false;
         change(run);
         run.Save();
     }

@@ -18,7 +18,8 @@ public sealed class RankPaidOnceTests : MachinesTest
         all.Run(2);
         one.Close();
         all.Add(id).Start().Close();
-        (all.Now, one.Lag) = (all.Now.AddMinutes(40), .1f);
+        all.Now = all.Now.AddMinutes(40);
+        one.Lag = .1f;
         one.Open();
         EventsManager.RushHourController.PayFinishedRound();  // unless its popup has already done that
         Assert.Equal(begin + 140, Coins);

@@ -211,7 +211,9 @@ public sealed class SharedAccountTests : MachinesTest
 
         void Score(int points)
         {
-            (Pass.version, Pass.ended, Pass.SeasonPassPoints) = (1007, false, points);
+            Pass.version = 1007;
+            Pass.ended = false;
+            Pass.SeasonPassPoints = points;
             Pass.Save();
             all.Run(1);
             _ = one.AsCurrent;

@@ -12,7 +12,8 @@ public sealed class SharedProgressTests : MachinesTest
         var other = all.Add(Player.UniqueID!).Start();
         _ = one.AsCurrent;
         var place = Player.Chapters.GetCurrentMission()!;
-        (place.unlocked, place.score) = (true, place.maxScore);
+        place.unlocked = true;
+        place.score = place.maxScore;
         Player.Chapters.SaveOnline();
         ZimoSceneManager.Instance.ChangeSceneWhenLoaded(Scenes.LevelSelect);
         all.Run(5);

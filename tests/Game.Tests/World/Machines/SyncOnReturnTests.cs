@@ -158,7 +158,8 @@ public sealed class SyncOnReturnTests : MachinesTest
         else one.Host.App.SetFocus(true);
         all.Run(how == Return.AmidAnOutage ? 1 : 0);
         one.AsCurrent.Host.App.Input.Wheel(default, 0);
-        (isOnline, one.FaultFor) = (true, _ => Fault.None);
+        isOnline = true;
+        one.FaultFor = _ => Fault.None;
         if (how != Return.AmidAnOutage) Gain(10);
         else
         {
@@ -295,8 +296,8 @@ public sealed class SyncOnReturnTests : MachinesTest
         PlayOn(other);
         one.Lag = lag;
         _ = one.AsCurrent;
-        (WebServiceController.Instance.offlineMode, WebServiceController.Instance.lockWebRequest) =
-            (hasLeftovers, isLocked);
+        WebServiceController.Instance.offlineMode = hasLeftovers;
+        WebServiceController.Instance.lockWebRequest = isLocked;
         one.Host.App.SetFocus(true);
         one.Host.Tap(one.Host.App.Root.Find<PlayLevelButtonUi>()!);
         all.Run(8);

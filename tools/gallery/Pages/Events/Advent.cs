@@ -80,7 +80,8 @@ public sealed class Advent : Page
         Calendar(host, 25, PopupType.AdventCalendarInfo);
         PopupManager.Instance.HideAllPopups();
         var data = EventsManager.Get<AdventCalendarController>().PlayerData;
-        (data.startTime, data.OpenedDoors) = (default, [.. Enumerable.Range(1, 10)]);
+        data.startTime = default;
+        data.OpenedDoors = [.. Enumerable.Range(1, 10)];
         Player.Currencies.Set(Consumable.Coin, coins);
         PopupManager.Instance.ShowPopupNow(PopupType.AdventCalendar);
         host.Run(3);

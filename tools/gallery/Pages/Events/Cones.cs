@@ -84,7 +84,8 @@ public sealed class Cones : Page
         {
             Events.At(host, thursday.AddDays(-2), level: 72);
             var data = EventsManager.Get<ZodedeDariduriReworkController>().PlayerData;
-            (data.WinStreak, data.Score) = (streak, score);
+            data.WinStreak = streak;
+            data.Score = score;
             var board = EventsManager.Get<ZodedeDariduriReworkController>().Leaderboard;
             WebServiceController.Instance.Request(board.UpdateLeaderboard());
             host.Run(.2f);

@@ -84,7 +84,8 @@ public sealed class DiceGame : Page
         data.CurrentScore = points;
         data.CurrentTileIndex = tile;
         data.DiceRolls = dice;
-        (data.LapCount, data.SubmittedScore) = (lap, banked);
+        data.LapCount = lap;
+        data.SubmittedScore = banked;
         if (opens) Dice.Open();
         host.Run(3);
     }

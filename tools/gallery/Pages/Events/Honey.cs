@@ -101,7 +101,8 @@ public sealed class Honey : Page
     {
         SkinableResourceProvider.ActiveSeasonality = season;
         Events.At(host, tuesday.AddDays(-1), level: 72);
-        (Event.PlayerData.score, Event.PlayerData.collectedJarsBeforePopup) = (score, score / 2);
+        Event.PlayerData.score = score;
+        Event.PlayerData.collectedJarsBeforePopup = score / 2;
         Event.PlayerData.multiplierTier = Math.Min(3, score);
         WebServiceController.Instance.Request(Event.Leaderboard.UpdateLeaderboard());
         host.Run(.2f);

@@ -50,8 +50,10 @@ public sealed class PetDays : Page
         }, hour: 21));
         Play("petday grown", host => Home(host, () =>
         {
-            (Data.totalScore, Data.petName) = (18, "Wwwwwwwwwwwwwwww");
-            (Data.milestonesPassed, Data.allRewardsClaimed) = (3, true);
+            Data.totalScore = 18;
+            Data.petName = "Wwwwwwwwwwwwwwww";
+            Data.milestonesPassed = 3;
+            Data.allRewardsClaimed = true;
         }));
         Play("petday ghost", host => Home(host, Die, 1.4f));
         Play("petday last heart", host => Home(host, () => Data.petLives = 1, popup: PopupType.RavudadeLastChance));
@@ -95,7 +97,9 @@ public sealed class PetDays : Page
     {
         Player.Settings.installTimestamp = saturday.AddDays(-9).Ticks;
         Events.Map(host, saturday, 40);
-        (Data.isHatched, Data.eventUnlocked, Data.justActivated) = (true, true, false);
+        Data.isHatched = true;
+        Data.eventUnlocked = true;
+        Data.justActivated = false;
         before?.Invoke();
         GameManager.PlayerMapStateEntered.Raise();
         host.Run(seconds);
@@ -104,12 +108,18 @@ public sealed class PetDays : Page
     private static void AllReady() => AllReady(2);
     private static void AllReady(int score)
     {
-        (Data.totalScore, Data.previousTotalScore) = (score, score);
+        Data.totalScore = score;
+        Data.previousTotalScore = score;
         foreach (var care in Enum.GetValues<Care>()) Event.IncreaseQuestScore(care, 100);
     }
 
     private static void Begin() => (Data.isHatched, Data.petName) = (false, "Ravudade");
-    private static void Die() => (Data.petLives, Data.petDead, Data.ghostAvatarClaimed) = (0, true, true);
+    private static void Die()
+    {
+        Data.petLives = 0;
+        Data.petDead = true;
+        Data.ghostAvatarClaimed = true;
+    }
 
     /// <summary>Opens the pet's screen, or another popup, for a player who knows all tutorials.</summary>
     private static void Home(HeadlessHost host, Action? before = null, float seconds = 2.5f, int hour = 12,
@@ -120,7 +130,8 @@ public sealed class PetDays : Page
         host.App.Clock = () => saturday.AddHours(hour - 12);
         host.App.Root.Add(new Backdrop(CosmeticLoader.SelectedTheme));
         Player.Tutorials.CompletedTutorialsIds = [.. Enum.GetValues<TutorialType>()];
-        (Data.isHatched, Data.petName) = (true, "Milo");
+        Data.isHatched = true;
+        Data.petName = "Milo";
         before?.Invoke();
         PopupManager.Instance.ShowPopupNow(popup, param);
         host.Run(seconds);

@@ -30,7 +30,8 @@ public sealed class Pets : Page
         Room("pet by night", 3.4f, RavudadePetType.Dino, begin: room => room.Play(PetAct.Sleep), night: true);
         Room("pet is sad and hungry", 2, RavudadePetType.RedBro, begin: room =>
         {
-            (room.IsMessy, room.Pet.Mood) = (true, PetAct.Sad);
+            room.IsMessy = true;
+            room.Pet.Mood = PetAct.Sad;
             room.ShowNeeds(food: true, wash: true);
         });
         Room("pet looks at the finger", 1, RavudadePetType.RhinoMan, PetAge.Teen, room =>

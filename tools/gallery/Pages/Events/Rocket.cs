@@ -47,7 +47,8 @@ public sealed class Rocket : Page
     {
         Events.At(host, friday, 60);
         host.App.Root.Add(new Backdrop(CosmeticLoader.SelectedTheme));
-        (Event.PlayerData.justActivated, Event.ShowInfoPopupOnFirstOpen) = (false, false);
+        Event.PlayerData.justActivated = false;
+        Event.ShowInfoPopupOnFirstOpen = false;
         Event.PlayerData.HasSeenGrandRewardPreview = true;
         for (int i = 0; i < wins; i++) Over(true);
     }

@@ -45,7 +45,11 @@ public sealed class SeasonalCollection : Page
         foreach (var (source, i) in Season.EventData!.Sources.Take(6).Select((one, i) => (one, i)))
             Give(source.EventName, 3 + 4 * i % 11);
         var data = Season.PlayerData;
-        if (seen) (data.TokensShown, data.EarnedShown) = (data.TotalTokens, new(data.EarnedPerSource));
+        if (seen)
+        {
+            data.TokensShown = data.TotalTokens;
+            data.EarnedShown = new(data.EarnedPerSource);
+        }
     }
 
     private static void Full() =>

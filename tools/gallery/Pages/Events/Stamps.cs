@@ -42,7 +42,8 @@ public sealed class Stamps : Page
     private static void Counter(HeadlessHost host, int seen, int stamps, float after = 3, double days = 0)
     {
         Events.At(host, thursday, 60);
-        (Card.previousCouponProgress, Card.currentCouponProgress) = (seen, stamps);
+        Card.previousCouponProgress = seen;
+        Card.currentCouponProgress = stamps;
         host.App.Clock = () => thursday.AddDays(days);
         if (days > 0) MapChecks.CheckForEvents();
         host.App.Root.Add(new Backdrop(CosmeticLoader.SelectedTheme));
@@ -56,7 +57,8 @@ public sealed class Stamps : Page
         Events.At(host, thursday, level - 1);
         Player.Tutorials.CompletedTutorialsIds = [.. Enum.GetValues<TutorialType>()];
         Player.Tutorials.Init();
-        (Card.currentCouponBoosterType, Card.currentCouponProgress) = (Consumable.BoosterShovel, stamps);
+        Card.currentCouponBoosterType = Consumable.BoosterShovel;
+        Card.currentCouponProgress = stamps;
         OpenLevel(host, level);
         host.Run(1);
     }

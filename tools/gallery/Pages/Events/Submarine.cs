@@ -53,7 +53,8 @@ public sealed class Submarine : Page
     {
         Events.At(host, monday, 60);
         host.App.Root.Add(new Backdrop(CosmeticLoader.SelectedTheme));
-        (Event.PlayerData.justActivated, Event.ShowInfoPopupOnFirstOpen) = (false, isNew);
+        Event.PlayerData.justActivated = false;
+        Event.ShowInfoPopupOnFirstOpen = isNew;
         for (int i = 0; i < wins; i++)
         {
             if (i == wins - 1) Event.PlayerData.previousDepth =

@@ -87,7 +87,8 @@ public sealed class ZimodokuPage : Page
         Events.At(host, friday);
         host.App.Root.Add(new Backdrop());
         var data = Event.PlayerData;
-        (data.score, Event.lastShowedProgress) = (seen + score, seen);
+        data.score = seen + score;
+        Event.lastShowedProgress = seen;
         data.justActivated = data.freeAttempt = isNew;
         for (int sum = 0; sum + Event.Prizes[data.rewardsCollected].RequiredRank <= seen; data.rewardsCollected++)
             sum += Event.Prizes[data.rewardsCollected].RequiredRank;

@@ -78,7 +78,8 @@ public sealed class Modes : Page
 
     private static void Timed(HeadlessHost host)
     {
-        (Player.TimedLevels.lastLevelPlayed, Player.Settings.seenTimeLimitedBoosterInfo) = (1, true);
+        Player.TimedLevels.lastLevelPlayed = 1;
+        Player.Settings.seenTimeLimitedBoosterInfo = true;
         Game.LoadTimedLevelModel();
         ZimoSceneManager.Instance.Load(Scenes.GameScene);
         host.RunUntil(() => TileManager.boardReadyToPlay);

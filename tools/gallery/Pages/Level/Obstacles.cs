@@ -147,7 +147,8 @@ public sealed class Obstacles : Page
 
     private static void Worms(LevelModel level)
     {
-        (level.worms, level.levelType) = ([6, 4], LevelType.Worm);
+        level.worms = [6, 4];
+        level.levelType = LevelType.Worm;
         (int, int)[] cells = [(2, 2), (2, 3), (2, 4), (3, 4), (4, 4), (4, 5), (7, 7), (7, 6), (8, 6), (8, 5)];
         level.wormsPattern = Grid((r, c) => Array.IndexOf(cells, (r, c)) + 1);
         level.FixWormLevelPattern();

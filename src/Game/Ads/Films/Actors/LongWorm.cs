@@ -32,7 +32,8 @@ internal sealed class LongWorm : Node
         Mouth = HeadAt + V(74, 60);
         bow.Translation = TailAt + V(0, 6);
         bow.Rotation = .2f * MathF.Sin(time * 4);
-        (face.Opacity, bow.Opacity) = (Head > 2 ? 1 : 0, Tail > 2 ? 1 : 0);
+        face.Opacity = Head > 2 ? 1 : 0;
+        bow.Opacity = Tail > 2 ? 1 : 0;
         Redraw();
     }
 

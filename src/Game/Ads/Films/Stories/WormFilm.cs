@@ -26,7 +26,8 @@ public sealed class WormFilm : Film
         surprise = AddProp(-60, -330, c => c.Icon("red-exclamation-mark", 0, 0, 130, 0), 80);
         hearts = [.. Enumerable.Range(0, 6)
             .Select(i => AddProp(0, 0, c => c.Icon("red-heart", 0, 0, 74 + i % 3 * 14, 0), 80))];
-        (flower.Scale, surprise.Scale) = (0, 0);
+        flower.Scale = 0;
+        surprise.Scale = 0;
         foreach (var heart in hearts) heart.Opacity = 0;
     }
 

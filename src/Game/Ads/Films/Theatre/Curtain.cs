@@ -48,7 +48,8 @@ internal sealed class Curtain : Node
     protected override void OnArranged()
     {
         float way = open * (MathF.Min(left.ActualSize.X, stage / 2) - Gathered);
-        (left.Translation, right.Translation) = (V(-way, 0), V(way, 0));
+        left.Translation = V(-way, 0);
+        right.Translation = V(way, 0);
         left.Heart.Opacity = right.Heart.Opacity = MathF.Max(0, 1 - 1.25f * open);
     }
 
@@ -154,7 +155,8 @@ internal sealed class Pelmet : ClayPicture
         bool isWide = App.Current.Root.ActualSize.IsWide(), isTablet = Film.IsWideStage && !isWide;
         logo.Anchor = isWide ? Place.TopLeft : Place.Top;
         logo.Offset = isWide ? V(8, 190) : isTablet ? V(0, -6) : V(0, 26);
-        (logo.Origin, logo.Scale) = (Place.Top, isTablet ? .6f : 1);
+        logo.Origin = Place.Top;
+        logo.Scale = isTablet ? .6f : 1;
     }
 
     protected override void Paint(ClayPen c)

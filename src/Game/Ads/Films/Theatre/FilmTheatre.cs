@@ -39,7 +39,10 @@ public sealed class FilmTheatre : Node
         this.prize = prize;
         this.amount = amount;
         this.over = over;
-        (Width, Height, BlocksTouches, OverlayOrder) = (Length.Fill, Length.Fill, true, Layers.Transition - 1);
+        Width = Length.Fill;
+        Height = Length.Fill;
+        BlocksTouches = true;
+        OverlayOrder = Layers.Transition - 1;
         Children =
         [
             house = new Node

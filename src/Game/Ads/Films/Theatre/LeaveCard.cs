@@ -7,7 +7,9 @@ internal sealed class LeaveCard : Node
 
     public LeaveCard(string prize, string amount)
     {
-        (Width, Height, BlocksTouches) = (Length.Fill, Length.Fill, true);
+        Width = Length.Fill;
+        Height = Length.Fill;
+        BlocksTouches = true;
         Children =
         [
             new Box { Width = Length.Fill, Height = Length.Fill, Fill = Palette.Veil },

@@ -72,7 +72,8 @@ public sealed class DayWindow : Node
         light.Opacity = CanOpen ? 1 : glow.Opacity;
         flare.Opacity = MathF.Sin(MathF.PI * Math.Clamp((time - seconds * .4f) / 1.2f, 0, 1));
         flare.Rotation = Open * .5f;
-        (gift.Active, gift.Translation) = (drop > 0, V(0, -150 * bounce * MathF.Pow(1 - drop, 1.3f)));
+        gift.Active = drop > 0;
+        gift.Translation = V(0, -150 * bounce * MathF.Pow(1 - drop, 1.3f));
         number.Opacity = Math.Clamp(1 - time / seconds * 5, 0, 1);
         call.Active = CanOpen && Open == 0;
         Order = CanOpen ? 1 : 0;

@@ -33,8 +33,10 @@ public sealed partial class AdventCalendarPopup
     {
         float below = GoalRoom + (slots.Count > 0 ? DoorsRoom : 0) + (chance.Active ? ChanceRoom : 0);
         house.Padding = new(0, TitleRoom, 0, below);
-        (title.Offset, offline.Offset) = (new(0, 120), default);
-        (foot.Anchor, foot.Offset) = (Place.Bottom, new(0, -40));
+        title.Offset = new(0, 120);
+        offline.Offset = default;
+        foot.Anchor = Place.Bottom;
+        foot.Offset = new(0, -40);
     }
 
     /// <summary>
@@ -45,7 +47,9 @@ public sealed partial class AdventCalendarPopup
         float aside = Math.Clamp(MostGarden - ActualSize.X, 0, ActualSize.X * MostAside);
         float wall = HalfHouse - aside / 2, column = (wall + ActualSize.X / 2) / 2;
         house.Padding = new(0, Sky, aside, Snow);
-        (title.Offset, offline.Offset) = (new(column, 330), new(column, 150));
-        (foot.Anchor, foot.Offset) = (Place.Center, new(column, 120));
+        title.Offset = new(column, 330);
+        offline.Offset = new(column, 150);
+        foot.Anchor = Place.Center;
+        foot.Offset = new(column, 120);
     }
 }

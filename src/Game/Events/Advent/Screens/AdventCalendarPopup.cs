@@ -149,12 +149,14 @@ public sealed partial class AdventCalendarPopup : PopupBase
         foreach (var window in house.Windows)
         {
             var state = window.Day <= Advent.DoorCount ? Advent.GetDoorState(window.Day) : Locked;
-            (window.CanOpen, window.Open) = (state == AvailableToday, state == Opened ? 1 : 0);
+            window.CanOpen = state == AvailableToday;
+            window.Open = state == Opened ? 1 : 0;
             bool isForSale = state == Missed && Advent.EventData.IsUsable(window.Day);
             var button = window.Find<ZimoButton>()!;
             (button.IsDefault, button.HasNoEffect) = (window.CanOpen, !window.CanOpen && !isForSale);
             var sign = signs[window.Day];
-            (sign.IconName, sign.Active) = (state == Locked ? "locked" : "coin", state == Locked || isForSale);
+            sign.IconName = state == Locked ? "locked" : "coin";
+            sign.Active = state == Locked || isForSale;
         }
         foreach (var (number, slot) in slots)
             slot.Setup(Advent.GetDoorState(number), Advent.MissedDoorCost);

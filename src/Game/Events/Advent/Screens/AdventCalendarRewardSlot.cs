@@ -39,8 +39,10 @@ public sealed class AdventCalendarRewardSlot : ZimoButton
 
     public void Setup(AdventCalendarRewardSlotState state, int cost)
     {
-        (IsDefault, picture.Opacity) = (state == AvailableToday, state == Opened ? .45f : 1);
-        (collectedMark.Active, buyButton.Active) = (state == Opened, state == Missed && cost > 0);
+        IsDefault = state == AvailableToday;
+        picture.Opacity = state == Opened ? .45f : 1;
+        collectedMark.Active = state == Opened;
+        buyButton.Active = state == Missed && cost > 0;
         buyButton.buttonText.Text = $"<icon=coin> {cost}";
         SetOnClickEvent(IsDefault ? calendar.OnDoorTapped : null);
     }

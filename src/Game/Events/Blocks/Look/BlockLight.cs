@@ -22,7 +22,8 @@ internal sealed class BlockLight : Node
 
     public void Hint(Color colour, IEnumerable<Vector2> cells)
     {
-        (this.colour, this.cells) = (colour, [.. cells]);
+        this.colour = colour;
+        this.cells = [.. cells];
         Redraw();
     }
 
@@ -30,7 +31,8 @@ internal sealed class BlockLight : Node
     {
         Vector2[] next = [.. cells.Distinct()];
         if (next.SequenceEqual(full)) return;
-        (full, time) = (next, 0);
+        full = next;
+        time = 0;
         rim?.Dispose();
         rim = full.Length == 0 ? null
             : Union(full.Select(at => RoundRect(at.X - 2, at.Y - 2, Block.Cell + 4, Block.Cell + 4)));

@@ -79,7 +79,8 @@ public sealed class BlockShape : Draggable
     {
         float small = MathF.Min(Small, Longest / MathF.Max(room.Width, room.Height));
         view.Zoom = small + (1 - small) * away;
-        (shade.Translation, shade.Opacity) = (V(10 + 16 * height, 10 + 54 * height), .75f - .35f * height);
+        shade.Translation = V(10 + 16 * height, 10 + 54 * height);
+        shade.Opacity = .75f - .35f * height;
     }
 }
 

@@ -56,7 +56,8 @@ public sealed class BlockTable : Node
     {
         float box = BlockBox.Wide * scale, tray = BlockTray.Broad * scale, least = TopOf(ActualSize.Y);
         float top = least + (ActualSize.Y - Aside - BlockBox.Tall * scale - least) * .7f;
-        (Box.Offset, Tray.Offset) = (V((tray + Aside) / -2, top), V((box + Aside) / 2, top));
+        Box.Offset = V((tray + Aside) / -2, top);
+        Tray.Offset = V((box + Aside) / 2, top);
         SeatHamster(top);
     }
 
@@ -64,7 +65,8 @@ public sealed class BlockTable : Node
     {
         float far = (ActualSize.X / 2 + BlockBox.Wide * scale / 2) / 2,
             top = (ActualSize.Y - BlockBox.Tall * scale) / 2;
-        (Box.Offset, Tray.Offset) = (V(0, top), V(far, Gear));
+        Box.Offset = V(0, top);
+        Tray.Offset = V(far, Gear);
         Hamster.Offset = V(-far, ActualSize.Y * .8f);
         Hamster.Width = Hamster.Height = MathF.Min(760, ActualSize.X - 2 * far);
     }

@@ -22,14 +22,20 @@ internal static class CandyFlight
         });
         candy.Tween(Leap, t =>
         {
-            if (t > 0) (candy.Opacity, candy.Scale, candy.Translation) = (1, .45f + .65f * t, up * t);
+            if (t > 0)
+            {
+                candy.Opacity = 1;
+                candy.Scale = .45f + .65f * t;
+                candy.Translation = up * t;
+            }
         }, Ease.Back(2.4f), delay + .05f);
         candy.Tween(Flight, t =>
         {
             if (t <= 0) return;
             var bend = V(up.X * 7, -40) * MathF.Sin(t * MathF.PI);
             candy.Translation = Vector2.Lerp(up, over.ToLocal(to()) - from, t) + bend;
-            (candy.Rotation, candy.Scale) = (spin * t, 1.1f - .62f * t * t);
+            candy.Rotation = spin * t;
+            candy.Scale = 1.1f - .62f * t * t;
             if (t < 1) return;
             candy.Remove();
             block.Remove();

@@ -103,7 +103,8 @@ public sealed class ZimodokuBoard
     /// <param name="only">The cell on which the block has to be laid. Null if the player may choose.</param>
     public void SetUpTutorial(IEnumerable<Cell> cells, Cell? only)
     {
-        (IsTutorial, this.only) = (true, only);
+        IsTutorial = true;
+        this.only = only;
         Shapes.Deal(0);
         Array.Clear(filled);
         foreach (var (row, column) in cells) filled[row, column] = true;

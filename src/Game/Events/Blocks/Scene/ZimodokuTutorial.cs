@@ -38,7 +38,8 @@ public sealed class ZimodokuTutorial : Node
 
     public void Begin(BlockTable table, Action skipped)
     {
-        (this.table, Active) = (table, true);
+        this.table = table;
+        Active = true;
         skip.SetOnClickEvent(skipped);
     }
 
@@ -48,7 +49,8 @@ public sealed class ZimodokuTutorial : Node
     /// </summary>
     public void Ask(string text, BlockShape block, (int Row, int Column) cell)
     {
-        (this.block, speech.Active) = (block, true);
+        this.block = block;
+        speech.Active = true;
         speech.Say(text);
         AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_Hamster_Hungry);
         copy?.Remove();
@@ -73,7 +75,8 @@ public sealed class ZimodokuTutorial : Node
 
     public void HideMessage()
     {
-        (speech.Active, point) = (false, null);
+        speech.Active = false;
+        point = null;
         hand.HideHand();
     }
 

@@ -8,7 +8,8 @@ public sealed class NoConnection : Node
     /// <param name="retry">Tries again. Null if there already is a button for it below.</param>
     public NoConnection(Action? retry = null)
     {
-        (Layout, Padding) = (Layout.Column(26), new(0, 10, 0, 10));
+        Layout = Layout.Column(26);
+        Padding = new(0, 10, 0, 10);
         Children =
         [
             new OfflineZimo(), new PopupText(Text.Misc("no_internet")) { Width = 640 },

@@ -33,7 +33,8 @@ public sealed class Podium : Node
     /// <param name="covered">How much of the background something else covers in a wide window.</param>
     public PictureWindow In(Node place, float covered = 0)
     {
-        (Anchor, Offset) = (Place.Bottom, new(0, -34));
+        Anchor = Place.Bottom;
+        Offset = new(0, -34);
         return new PictureWindow(PlaceTall, place, this) { CoveredHeight = covered };
     }
 

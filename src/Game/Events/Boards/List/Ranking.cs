@@ -17,7 +17,8 @@ public sealed class Ranking : Node
     public Ranking(IReadOnlyList<Standing> all, string icon, Func<int, List<Reward>?> prize, float rows,
         Func<Podium, Node>? stage)
     {
-        (Width, Layout) = (Length.Fill, Layout.Column(0));
+        Width = Length.Fill;
+        Layout = Layout.Column(0);
         (this.all, rank) = (all, all.TakeWhile(one => !one.IsMe).Count() + 1);
         if (stage != null) Add(stage(podium = new Podium(all, prize)));
         list = Add(new LeaderboardUi(all, icon, prize, rows, first: podium == null ? 1 : Podium.Places + 1));

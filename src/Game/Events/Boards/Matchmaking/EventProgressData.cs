@@ -55,7 +55,8 @@ public sealed class EventProgressData : PlayerEventData
         if (MatchmakingConfig.Active is not { } config || !config.IsActiveFor(of)) return false;
         if (!matchmakingEntryByEvent.ContainsKey(of) || matchmakingEntryVersionByEvent.GetValueOrDefault(of) != version)
         {
-            (matchmakingEntryByEvent[of], matchmakingEntryVersionByEvent[of]) = (Util.DateUtcNow, version);
+            matchmakingEntryByEvent[of] = Util.DateUtcNow;
+            matchmakingEntryVersionByEvent[of] = version;
             Save(saveOnline: false);
         }
         return (Util.DateUtcNow - matchmakingEntryByEvent[of]).TotalMinutes < config.WidenAfterMinutes;

@@ -34,7 +34,8 @@ public sealed partial class TreasureChestPopup
         yield return Wait.Seconds(.5f);
         bar.ShiftProgress(1, duration: .7f);
         yield return Wait.Seconds(.8f);
-        (padlock.IconName, chest.Mood) = ("unlocked", ChestMood.Hungry);
+        padlock.IconName = "unlocked";
+        chest.Mood = ChestMood.Hungry;
         AudioManager.Instance.PlaySound(AudioType.GAMEPLAY_ShellOpen);
         chest.Tween(.5f, t => chest.Scale = 1 + .12f * t, Ease.Punch(3));
         yield return padlock.Tween(.6f, t => (padlock.Translation, padlock.Rotation, padlock.Opacity) =

@@ -151,7 +151,8 @@ public sealed partial class TreasureChestPopup : PopupBase
         while (Chests.NextFullChest is { } claim)
         {
             var way = slot.Find<BigButton>()!;
-            (way.Touchable, way.Opacity) = (false, 0);
+            way.Touchable = false;
+            way.Opacity = 0;
             using (BlockInput("showingRewards"))
             using (new FastForward(this)) yield return Start(row[claim.ChestDay].Open());
             Chests.OpenNext();

@@ -22,7 +22,8 @@ public abstract class ClimbBackdrop : Node
         Height = Length.Fill;
         Touchable = false;
         Clips = true;
-        (picture.Width, picture.Anchor) = (Length.Fill, Place.TopLeft);
+        picture.Width = Length.Fill;
+        picture.Anchor = Place.TopLeft;
         Add(picture);
     }
 

@@ -55,7 +55,8 @@ public sealed class ClubTicket : Node
         stub.Tween(1.1f, t =>
         {
             stub.Translation = V(46 * MathF.Sin(t * 9) + 70 * t, 70 * t + 640 * t * t);
-            (stub.Rotation, stub.Opacity) = (.3f + .5f * MathF.Sin(t * 9 + 1) * t, MathF.Min(1, 3.4f * (1 - t)));
+            stub.Rotation = .3f + .5f * MathF.Sin(t * 9 + 1) * t;
+            stub.Opacity = MathF.Min(1, 3.4f * (1 - t));
             if (t >= 1) stub.Remove();
         }, Ease.Linear);
     }

@@ -64,7 +64,8 @@ public sealed class ZimoClubPopup : PopupBase
         float size = isBeside
             ? MathF.Min(Booth, (ActualSize.X - Gap - ClubTicket.Wide - 2 * Corner) / BoxOffice.Wide) : 1;
         (counter.Layout, tickets.Layout) = isBeside ? (beside, apart) : (below, below);
-        (office.Scale, office.PaintsAtScale) = (size, true);
+        office.Scale = size;
+        office.PaintsAtScale = true;
         (booth.Width, booth.Height) = (BoxOffice.Wide * size, isBeside ? BoxOffice.Tall * size : BoxOffice.Front);
         // Don't use the extent of the tickets here: it is rounded to whole pixels, and so depends on the scale.
         float tall = tickets.Children.Sum(ticket => ticket.Height.Value + Apart) - Apart;

@@ -17,7 +17,8 @@ public sealed class ConeTower : Node
     /// <param name="flavour">The flavour of the first scoop, as a number. The other flavours follow in order.</param>
     public ConeTower(Standing who, float fill, int flavour, RankBox? box)
     {
-        (Height, Touchable) = (Length.Fill, true);
+        Height = Length.Fill;
+        Touchable = true;
         Add(new Waffle { Anchor = Place.Bottom, Opacity = who.IsFree ? .45f : 1 });
         int count = fill <= 0 ? 0 : Math.Max(1, (int)MathF.Round(fill * Most));
         for (int i = 0; i < count; i++)
@@ -132,7 +133,8 @@ public sealed class ConeTower : Node
         protected override void Update(float delta)
         {
             float part = (time += delta) % 3 / 1.4f;
-            (Translation, Opacity) = (new(-14 * part, 96 * part * part), Math.Clamp(4 - 4 * part, 0, 1));
+            Translation = new(-14 * part, 96 * part * part);
+            Opacity = Math.Clamp(4 - 4 * part, 0, 1);
         }
 
         protected override object? PaintKey => flavour;

@@ -150,7 +150,11 @@ public sealed class DiceBoard : Node
             var (token, from, size) = (here[i], here[i].Translation, here[i].Scale);
             var (to, scale) = Spot(tile, i, here.Length);
             token.Order = Depth(tile) + i;
-            if (seconds <= 0) (token.Translation, token.Scale) = (to, scale);
+            if (seconds <= 0)
+            {
+                token.Translation = to;
+                token.Scale = scale;
+            }
             else token.Tween(seconds, t =>
                 (token.Translation, token.Scale) = (Vector2.Lerp(from, to, t), size + (scale - size) * t));
         }

@@ -45,7 +45,8 @@ public sealed class DiceTile : Node
     private Steps Flipping(int to, float delay)
     {
         yield return Wait.Seconds(delay);
-        (next, face.Opacity) = (to, Unseen);
+        next = to;
+        face.Opacity = Unseen;
         face.Show(to);
         yield return Tween(.46f, t =>
         {

@@ -19,7 +19,8 @@ public sealed class DiceToken : Node
         Anchor = Place.TopLeft;
         Pivot = Place.Bottom;
         Origin = Place.Bottom;
-        (IsMe, Touchable) = (isMe, false);
+        IsMe = isMe;
+        Touchable = false;
         shadow = Add(new Part(Wide / 2, Tall - 6, Light.Noon, c => c.Shadow(0, 40, .5f)));
         body = Add(new Node
         {
@@ -39,10 +40,12 @@ public sealed class DiceToken : Node
         return Tween(seconds, t =>
         {
             float up = 4 * t * (1 - t);
-            (Translation, body.Translation) = (Vector2.Lerp(from, to, t), V(0, -high * up));
+            Translation = Vector2.Lerp(from, to, t);
+            body.Translation = V(0, -high * up);
             body.Rotation = .16f * MathF.Sin(t * MathF.Tau);
             if (grows > 0) body.Scale = 1 + grows * up;
-            (shadow.Scale, shadow.Opacity) = (1 - .35f * up, 1 - .5f * up);
+            shadow.Scale = 1 - .35f * up;
+            shadow.Opacity = 1 - .5f * up;
             if (t >= 1) body.Tween(.16f, s => body.Scale = 1 - .1f * s, Ease.Punch(2));
         }, Ease.Linear, delay);
     }

@@ -82,8 +82,9 @@ public sealed class Die : Node
     {
         (turn, hop, high) = (now, above, above + cube.Reach(now));
         float up = above / 420;
-        (shadow.Translation, shadow.Scale, shadow.Opacity) = (V(12 + 130 * up, 10 + 150 * up), 1 + .9f * up,
-            1 / (1 + 3.2f * up));
+        shadow.Translation = V(12 + 130 * up, 10 + 150 * up);
+        shadow.Scale = 1 + .9f * up;
+        shadow.Opacity = 1 / (1 + 3.2f * up);
         Redraw();
         foreach (var child in Children) if (child is Body body) body.Show();
     }

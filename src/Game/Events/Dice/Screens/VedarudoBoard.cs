@@ -166,7 +166,8 @@ public sealed class VedarudoBoard : Camera
             Pivot = Place.Center;
             Touchable = false;
             Opacity = 0;
-            (Offset, Order) = (DiceBoard.Middle - V(206, 0), 100);
+            Offset = DiceBoard.Middle - V(206, 0);
+            Order = 100;
         }
 
         protected override bool IsAmbient => true;

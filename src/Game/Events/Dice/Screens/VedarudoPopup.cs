@@ -42,7 +42,8 @@ public sealed class VedarudoPopup() : BoardPopup(EventName.Vedarudo, "vedarudo_t
 
     protected override Node MakeFrame(string title, Node standings, Node button)
     {
-        (popuper.fillsScreen, standings.Height) = (true, Length.Fill);
+        popuper.fillsScreen = true;
+        standings.Height = Length.Fill;
         Node[] heading =
         [
             new Ribbon(title, 640) { Loose = false, Pivot = null, Offset = default, Tone = Tone.Violet },
@@ -178,7 +179,8 @@ public sealed class VedarudoPopup() : BoardPopup(EventName.Vedarudo, "vedarudo_t
     private Steps Move(Steps way, DiceMove? thrown = null)
     {
         using var moving = Lease("the token moves", () => (isMoving, canBeClosed) = (false, true));
-        (isMoving, canBeClosed) = (true, false);
+        isMoving = true;
+        canBeClosed = false;
         using (BlockInput("vedarudoMoving"))
         using (new FastForward(this))
         {

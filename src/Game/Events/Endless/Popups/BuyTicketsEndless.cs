@@ -12,7 +12,11 @@ public sealed class BuyTicketsEndless : Box, ISmallQuestion
     private BuyTicketsEndless(Action onTicketsBought)
     {
         this.onTicketsBought = onTicketsBought;
-        (Width, Height, Fill, BlocksTouches, Order) = (Length.Fill, Length.Fill, Palette.Veil, true, 60);
+        Width = Length.Fill;
+        Height = Length.Fill;
+        Fill = Palette.Veil;
+        BlocksTouches = true;
+        Order = 60;
         var rules = Endless.EventData!;
         Add(new PopupCard(Text.LiveOps("non_stop_get_tickets"), closes: false)
         {

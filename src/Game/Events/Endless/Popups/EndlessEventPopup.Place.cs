@@ -61,7 +61,11 @@ public sealed partial class EndlessEventPopup
     private void PlaceTitleAndButtons()
     {
         float right = Column * Larger / 2;                              // the middle of the space beside the board
-        foreach (var part in new[] { heading, ways }) (part.Scale, part.PaintsAtScale) = (Larger, true);
+        foreach (var part in new[] { heading, ways })
+        {
+            part.Scale = Larger;
+            part.PaintsAtScale = true;
+        }
         (heading.Anchor, heading.Offset) = (Place.Top, IsWide ? new(right, 240) : new(0, 44));
         (ways.Anchor, ways.Offset) = IsWide ? (Place.Center, new Vector2(right, 260))
             : (Place.Bottom, new Vector2(0, -50));

@@ -49,7 +49,8 @@ public sealed partial class EndlessEventPopup() : BoardPopup(EventName.NonStop, 
     protected override Node MakeFrame(string title, Node standings, Node button)
     {
         popuper.fillsScreen = true;
-        (this.standings, standings.Anchor) = (standings, Place.Top);
+        this.standings = standings;
+        standings.Anchor = Place.Top;
         this.button = (BigButton)button;
         this.button.Add(price);
         heading.Refill(new Ribbon(title) { Loose = false, Pivot = null },
@@ -105,14 +106,16 @@ public sealed partial class EndlessEventPopup() : BoardPopup(EventName.NonStop, 
     {
         canBeClosed = false;
         if (!IsOver) given += Endless.GiveDueTickets();
-        (bather.Active, beach.Order) = (true, 0);
+        bather.Active = true;
+        beach.Order = 0;
         bather.Zimo.TakePose(Pose.Wave);
         Refresh();
         var showing = Start(base.Show(into));
         var all = RankedEvent.Board.Standings;
         if (into.All<LeaderboardItem>().FirstOrDefault(row => row.IsMe) is { } mine)
         {
-            (mine.Fill, mine.Padding) = (null, new(10, 0, 30, 22));
+            mine.Fill = null;
+            mine.Padding = new(10, 0, 30, 22);
             mine.Add(new EndlessLine(all.First(one => one.IsMe).Score / MathF.Max(1, all[0].Score)));
         }
         into.Find<Podium>()!.Translation = new(110, 0);

@@ -31,7 +31,8 @@ public sealed class EndlessEventStartPopup() : EventStartPopup(EventName.NonStop
         {
             time += delta;
             tower.Translation = EndlessTower.Climb(time * .45f);
-            (zimo.Translation, zimo.Rotation) = (new(0, 12 * MathF.Sin(time * 1.7f)), .05f * MathF.Sin(time * 1.1f));
+            zimo.Translation = new(0, 12 * MathF.Sin(time * 1.7f));
+            zimo.Rotation = .05f * MathF.Sin(time * 1.1f);
         }
     }
 }

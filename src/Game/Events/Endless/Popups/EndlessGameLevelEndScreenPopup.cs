@@ -34,7 +34,8 @@ public sealed class EndlessGameLevelEndScreenPopup : PopupBase
     {
         canBeClosed = false;
         quit = new BigButton(Text.Misc("to_the_map"), Quit) { Name = "quit", Tone = Tone.Blue };
-        (popuper.popupIn, popuper.fillsScreen) = (PopupDirection.None, true);
+        popuper.popupIn = PopupDirection.None;
+        popuper.fillsScreen = true;
     }
 
     protected override Node Build()

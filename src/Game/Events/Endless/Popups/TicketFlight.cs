@@ -17,7 +17,8 @@ public static class TicketFlight
         yield return ticket.Tween(.5f, t =>
         {
             ticket.Center = start + way * t + new Vector2(0, -260 * t * MathF.Max(0, 1 - t));
-            (ticket.Scale, ticket.Rotation) = (1 + .5f * MathF.Sin(MathF.PI * t), .5f * MathF.Sin(MathF.Tau * t));
+            ticket.Scale = 1 + .5f * MathF.Sin(MathF.PI * t);
+            ticket.Rotation = .5f * MathF.Sin(MathF.Tau * t);
         }, Ease.InOut);
         ticket.Remove();
         landed();

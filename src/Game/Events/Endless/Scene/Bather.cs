@@ -27,7 +27,8 @@ public sealed class Bather : Node
     protected override void Update(float delta)
     {
         float time = App.Current.Time;
-        (Translation, Rotation) = (V(0, 7 * MathF.Sin(time * 1.7f)), .05f * MathF.Sin(time * 1.1f));
+        Translation = V(0, 7 * MathF.Sin(time * 1.7f));
+        Rotation = .05f * MathF.Sin(time * 1.1f);
     }
 
     private static void Ring(ClayPen c, bool isFront)

@@ -76,7 +76,8 @@ public sealed class Swimmer : Node
     public void Swim(float time, Vector2 room)
     {
         float way = (time / seconds + deep * 3.7f) % 2, x = way < 1 ? 1 - way : way - 1;
-        (there.Active, back.Active) = (way < 1, way >= 1);
+        there.Active = way < 1;
+        back.Active = way >= 1;
         Translation = V(x * (room.X + 2 * Width.Value) - Width.Value * 1.5f,
             deep * room.Y + 18 * MathF.Sin(time * 1.3f + deep * 9));
     }

@@ -14,11 +14,13 @@ public sealed class Waves : Node
 
     public Waves(Color front, Color behind)
     {
-        (this.front, this.behind) = (front, behind);
+        this.front = front;
+        this.behind = behind;
         Width = Length.Fill;
         Height = Tall;
         Touchable = false;
-        (Anchor, Offset) = (Place.TopLeft, new(0, -Tall / 2));
+        Anchor = Place.TopLeft;
+        Offset = new(0, -Tall / 2);
     }
 
     protected override bool IsAmbient => true;

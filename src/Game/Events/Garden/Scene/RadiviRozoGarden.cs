@@ -50,7 +50,8 @@ public sealed class RadiviRozoGarden : Node
     private void Plant(Vector2 room)
     {
         plantedFor = room;
-        (backdrop.Foot, FlowerSource.Offset) = (CoveredHeight, V(0, -CoveredHeight - 300));
+        backdrop.Foot = CoveredHeight;
+        FlowerSource.Offset = V(0, -CoveredHeight - 300);
         beds.Refill();
         for (int number = Beds - 1; number >= 0; number--)
             beds.Add(new FlowerBed(number, room.X)

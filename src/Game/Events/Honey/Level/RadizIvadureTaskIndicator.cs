@@ -73,7 +73,8 @@ public sealed class RadizIvadureTaskIndicator : EventCounter
     private static Steps Land(Node jar, Node place)
     {
         yield return FlyTo(place, jar);
-        (jar.Opacity, place.Opacity) = (0, 1);
+        jar.Opacity = 0;
+        place.Opacity = 1;
         place.Tween(.3f, t => place.Scale = 1 + .25f * t, Ease.Punch(1));
     }
 

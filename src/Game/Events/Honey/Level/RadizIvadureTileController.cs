@@ -31,8 +31,14 @@ public sealed class RadizIvadureTileController : EventOnBoard
 
     public RadizIvadureTileController(TileManager board, RadizIvadureController rules)
     {
-        (Board, this.rules) = (board, rules);
-        if (!board.HasBegun) (Stats.columnLightsScore, Stats.tileLightsScore, Stats.jarsCollectedInLevel) = (0, 0, 0);
+        Board = board;
+        this.rules = rules;
+        if (!board.HasBegun)
+        {
+            Stats.columnLightsScore = 0;
+            Stats.tileLightsScore = 0;
+            Stats.jarsCollectedInLevel = 0;
+        }
         Listen(TileStack.OnTileSolved, OnTileSolved);
         Listen(TileManager.BoosterStarted, (_, _) => Stats.jarsCollectedInLevel = jarsCollectedInLevel);
         Listen(GameManager.OnBeforeEndGameFeatures, UpdateScore);

@@ -18,7 +18,8 @@ public sealed class AvatarWithHoneyUI : Node
 
     public AvatarWithHoneyUI(Standing who)
     {
-        (Who, Touchable) = (who, false);
+        Who = who;
+        Touchable = false;
         honey.Opacity = who.IsFree ? .5f : 1;
         Children = [honey];
         if (who.IsFree) return;

@@ -51,7 +51,8 @@ public sealed class LavaShore : Node
         {
             one.Tween(.45f, t =>
             {
-                (one.Opacity, one.Translation) = (MathF.Min(1, 3 * t), V(0, -420 * MathF.Sin(t * MathF.PI)));
+                one.Opacity = MathF.Min(1, 3 * t);
+                one.Translation = V(0, -420 * MathF.Sin(t * MathF.PI));
             }, Ease.Linear);
             yield return Wait.Seconds(1f / winners.Length);
         }

@@ -76,7 +76,8 @@ public sealed class LavaEventPlayerStatusPopup : PopupBase
     /// </summary>
     private Steps Count(int from, int to, float seconds)
     {
-        (from, to) = (Math.Max(1, from), Math.Max(1, to));
+        from = Math.Max(1, from);
+        to = Math.Max(1, to);
         count.min = from;
         count.max = to;
         count.time = seconds;

@@ -102,9 +102,11 @@ public sealed class LavaEventPopup : PopupBase
         skip.Active = showIntro;
         jump = Play(scene.Jump(fallen, landed: showIntro ? null : AllowInput, left: UpdateUIValues));
         yield return jump;
-        (jump, skip.Active) = (null, false);
+        jump = null;
+        skip.Active = false;
         AllowInput();
-        (showJump, Data.PlayersInitialized) = (false, true);
+        showJump = false;
+        Data.PlayersInitialized = true;
         Data.Save();
         ChapterObject.refreshExternalUi.Raise();  // from now on the map shows the next level at the lake
         UpdateUIValues();

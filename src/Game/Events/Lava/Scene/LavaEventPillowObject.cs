@@ -36,6 +36,10 @@ public sealed class LavaEventPillowObject : Node
     protected override bool IsAmbient => true;
 
     /// <summary>Moves the pillow to this place on the lake.</summary>
-    public void PlaceAt((Vector2 At, float Scale) place) =>
-        (Translation, Scale, Order) = (place.At - V(Wide, Tall) / 2, place.Scale, -PillowIndex);
+    public void PlaceAt((Vector2 At, float Scale) place)
+    {
+        Translation = place.At - V(Wide, Tall) / 2;
+        Scale = place.Scale;
+        Order = -PillowIndex;
+    }
 }

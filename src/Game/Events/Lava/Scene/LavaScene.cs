@@ -28,7 +28,8 @@ public sealed class LavaScene : Node
         Height = Length.Fill;
         Touchable = false;
         Front = front;
-        (this.last, this.players) = (last, players);
+        this.last = last;
+        this.players = players;
         Add(new LavaLake { Order = -1000 });
         for (int number = front; number <= Math.Min(last + 1, front + Seen - 1); number++)
             pillows.Add(Add(new LavaEventPillowObject(number, last)));
@@ -120,7 +121,11 @@ public sealed class LavaScene : Node
         pillows[0].Remove();
         pillows.RemoveAt(0);
         crowd.All = [.. crowd.All.Where(one => !one.Falls)];
-        foreach (var one in crowd.All) (one.Pillow, one.Jump) = (one.Pillow + 1, 0);
+        foreach (var one in crowd.All)
+        {
+            one.Pillow = one.Pillow + 1;
+            one.Jump = 0;
+        }
         if (pillows[^1].PillowIndex > last) return;
         var next = Add(new LavaEventPillowObject(pillows[^1].PillowIndex + 1, last));
         pillows.Add(next);
@@ -138,7 +143,8 @@ public sealed class LavaScene : Node
             Fill = Palette.Paper;
             Shadow = 8;
             Order = 3;
-            (Padding, Layout) = ((20, 0), Layout.Row());
+            Padding = (20, 0);
+            Layout = Layout.Row();
             Add(new Label(Text.Misc("_you")) { FontSize = 38, Weight = 800 });
         }
 

@@ -74,11 +74,12 @@ public sealed partial class Pet : Puppet<PetPose>
 
         float hop = pose.Hop + (Shape.IsGhost ? 62 + 13 * MathF.Sin(Time * 1.6f) : 0);
         shadow.Scale = Math.Clamp(1 - hop * .004f, .25f, 1.1f);
-        (body.Translation, body.Rotation) = (V(shake * 4, -hop), pose.Lean + lean + shake * .02f);
+        body.Translation = V(shake * 4, -hop);
+        body.Rotation = pose.Lean + lean + shake * .02f;
         body.Squash(pose.Stretch + breath * .012f);
         torso.Squash(breath * .014f);
-        (head.Translation, head.Rotation) = (V(gaze.X * .35f, pose.Nod + breath * 1.8f + gaze.Y * .25f),
-            pose.Tilt + lean * 1.4f + gaze.X * .006f + shake * .05f);
+        head.Translation = V(gaze.X * .35f, pose.Nod + breath * 1.8f + gaze.Y * .25f);
+        head.Rotation = pose.Tilt + lean * 1.4f + gaze.X * .006f + shake * .05f;
         front.Translation = gaze;
 
         float flap = ear.Follow(pose.Ears - rise + shake * .5f, delta);
@@ -87,11 +88,18 @@ public sealed partial class Pet : Puppet<PetPose>
         {
             int s = i == 0 ? 1 : -1;  // the direction in which a limb on this side turns to rise
             if (ears.Length > 0)
-                (ears[i].Rotation, ears[i].Translation) = (s * (flap + breath * .02f) + sway, gaze * -.25f);
+            {
+                ears[i].Rotation = s * (flap + breath * .02f) + sway;
+                ears[i].Translation = gaze * -.25f;
+            }
             if (legs.Length > 0) legs[i].Rotation = s * pose.Legs;
             Raise(arms[i], s, (i == 0 ? pose.LeftArm : pose.RightArm) + breath * .04f);
         }
-        if (crest != null) (crest.Rotation, crest.Translation) = (sway * 1.3f, gaze * -.3f);
+        if (crest != null)
+        {
+            crest.Rotation = sway * 1.3f;
+            crest.Translation = gaze * -.3f;
+        }
         wagged += delta * (2 + 8 * pose.Wag);
         if (tail != null)
             tail.Rotation = wag.Follow(rise * .6f - pose.Tail + pose.Wag * .26f * MathF.Sin(wagged), delta);
@@ -103,7 +111,9 @@ public sealed partial class Pet : Puppet<PetPose>
     {
         float reach = .4f * Math.Clamp(raised - .3f, 0, 1);
         // a raised arm is in front of the head
-        (arm.Rotation, arm.Scale, arm.Order) = (s * raised, 1 + reach, raised > 1 ? 3 : 1);
+        arm.Rotation = s * raised;
+        arm.Scale = 1 + reach;
+        arm.Order = raised > 1 ? 3 : 1;
         arm.Translation = V(-s * Shape.HeadWide * .55f * reach, 0);
     }
 

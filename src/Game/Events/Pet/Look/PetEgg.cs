@@ -17,7 +17,9 @@ public sealed class PetEgg : Camera
 
     public PetEgg(RavudadePetType kind, float size)
     {
-        (Width, Height, FitArea) = (size, size * 480 / 440, new(-220, -430, 220, 50));
+        Width = size;
+        Height = size * 480 / 440;
+        FitArea = new(-220, -430, 220, 50);
         var recipe = PetRecipe.Of(kind);
         var baby = new PetShape(kind, PetAge.Baby);
         Add(new PuppetPart(0, 0, c => c.Shadow(-4, 96, .34f)));
@@ -48,7 +50,9 @@ public sealed class PetEgg : Camera
             Knock(1.5f);
         }
         float lean = rock.Follow(0, delta);
-        (egg.Rotation, egg.Translation) = (lean, V(lean * 46, 0));  // rolls on its round bottom
+        // rolls on its round bottom
+        egg.Rotation = lean;
+        egg.Translation = V(lean * 46, 0);
         egg.Squash(.012f * MathF.Sin(time * 2.2f) - MathF.Abs(lean) * .08f);
         eye.Translation = V(look.Follow(glance, delta), 1.5f * MathF.Sin(time));
         eye.Stretch(1, time % 1.9f < .12f ? .1f : 1);
@@ -116,7 +120,8 @@ public sealed class PetEgg : Camera
         yield return piece.Tween(.55f, t =>
         {
             piece.Translation = V(way.X * t, way.Y * t * t - 70 * MathF.Sin(t * MathF.PI));
-            (piece.Rotation, piece.Opacity) = (turn * t, MathF.Min(1, 3 - 3 * t));
+            piece.Rotation = turn * t;
+            piece.Opacity = MathF.Min(1, 3 - 3 * t);
         });
         piece.Active = false;
     }

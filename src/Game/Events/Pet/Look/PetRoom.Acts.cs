@@ -33,7 +33,8 @@ public sealed partial class PetRoom
 
     private Steps Eat()
     {
-        (food.Active, Pet.GazeTarget) = (true, null);
+        food.Active = true;
+        Pet.GazeTarget = null;
         yield return Bring(bowl, V(0, 150) - bowlAt, .42f);
         var show = Pet.Play(PetAct.Eat);
         Pet.Say(PetVoice.Eat);
@@ -48,7 +49,8 @@ public sealed partial class PetRoom
             yield return Wait.Seconds(.6f);
         }
         yield return show;
-        (food.Active, food.Scale) = (false, 1);
+        food.Active = false;
+        food.Scale = 1;
         yield return Bring(bowl, default, .4f);
     }
 
@@ -60,7 +62,8 @@ public sealed partial class PetRoom
         yield return bite.Tween(.26f, t =>
         {
             bite.Translation = Vector2.Lerp(from, to, t) - V(0, 130 * t * (1 - t) * 4);
-            (bite.Rotation, bite.Scale) = (4 * t, 1 - .45f * t * t);
+            bite.Rotation = 4 * t;
+            bite.Scale = 1 - .45f * t * t;
         }, Ease.Linear);
         bite.Active = false;
     }
@@ -91,7 +94,8 @@ public sealed partial class PetRoom
         (ball.Translation, ball.Rotation) = (at - ball.Offset, ball.Rotation + .09f);
         float up = Math.Clamp((ball.Offset.Y - at.Y) / 700, 0, 1);
         ballShade.Translation = V(at.X - ballAt.X, -60 * up);
-        (ballShade.Scale, ballShade.Opacity) = (1 - .4f * up, 1 - .7f * up);
+        ballShade.Scale = 1 - .4f * up;
+        ballShade.Opacity = 1 - .7f * up;
     }, Ease.Linear);
 
     /// <summary>Lets the pet hop into the tub, where a small cloud rains on it.</summary>
@@ -105,7 +109,8 @@ public sealed partial class PetRoom
         tubFront.Order = 3;
         yield return Move(tub, V(0, 78) - tubAt, 1, size, .42f);
         crumbs.Burst(V(0, -90), 30, 760, 22, .8f, new(0xFF9FE2FF), SKColors.White);
-        (foam.Active, cloud.Active) = (true, true);
+        foam.Active = true;
+        cloud.Active = true;
         foam.Tween(.5f, t => foam.Scale = t, Ease.OutBack);
         float low = Pet.Top - 235;
         cloud.Tween(.4f, t => cloud.Translation = V(0, (1500 + low) * t), Ease.OutBack);
@@ -123,7 +128,8 @@ public sealed partial class PetRoom
         Pet.Tween(.42f, t => Pet.Translation = home - V(0, 210 * MathF.Sin(t * MathF.PI) - 26 * (1 - t)), Ease.Linear);
         yield return Move(tub, default, size, 1, .45f);
         tubFront.Order = 0;
-        (foam.Active, cloud.Active) = (false, false);
+        foam.Active = false;
+        cloud.Active = false;
         Pet.Play(PetAct.Glad);
     }
 
@@ -133,7 +139,10 @@ public sealed partial class PetRoom
         return Tween(seconds, t =>
         {
             foreach (var part in tub)
-                (part.Translation, part.Scale) = (Vector2.Lerp(from, to, t), before + (after - before) * t);
+            {
+                part.Translation = Vector2.Lerp(from, to, t);
+                part.Scale = before + (after - before) * t;
+            }
         }, Ease.InOut);
     }
 }

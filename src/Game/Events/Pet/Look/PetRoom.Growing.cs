@@ -23,7 +23,8 @@ public sealed partial class PetRoom
         if (egg is not { Ended: false }) LayEgg();
         var shell = egg!;
         yield return Start(shell.Hatch());
-        (Pet.Active, Pet.Translation) = (true, V(0, -InShell));
+        Pet.Active = true;
+        Pet.Translation = V(0, -InShell);
         Pet.Wear(c => PetShell.Cap(c, Pet.Shape.Recipe));
         Cheer(Pet.Shape.Recipe);
         Pet.Say(PetVoice.Hatch);

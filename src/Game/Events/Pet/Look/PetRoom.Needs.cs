@@ -13,7 +13,8 @@ public sealed partial class PetRoom
     /// </summary>
     public void ShowNeeds(bool food, bool play = false, bool wash = false)
     {
-        (this.food.Active, Pet.GazeTarget) = (!food, food ? bowl : play ? ball : null);
+        this.food.Active = !food;
+        Pet.GazeTarget = food ? bowl : play ? ball : null;
         if (wash == isMuddy) return;
         isMuddy = wash;
         Pet.Wear(wash ? Mud : null);

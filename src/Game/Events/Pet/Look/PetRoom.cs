@@ -41,17 +41,20 @@ public sealed partial class PetRoom : Camera
         food = bowl.Add(new PuppetPart(0, 0, c => { c.Canvas.Scale(1.15f); PetThings.Food(c, h); }));
         bowl.Add(new PuppetPart(0, 0, c => { c.Canvas.Scale(1.15f); PetThings.BowlFront(c, h); }));
         bite = Add(new PuppetPart(0, 0, c => c.Shape(RoundRect(-23, -23, 46, 46, 13), h.Tint(Palette.Sun), 9)));
-        (bite.Active, bite.Order) = (false, 5);
+        bite.Active = false;
+        bite.Order = 5;
         foam = tubFront.Add(new PuppetPart(0, -140 * TubSize, c => PetThings.Foam(c, h, 165 * TubSize))
             { Active = false });
         mess = MakePart(V(-214, 236), PetThings.Mess);
-        (mess.Active, mess.Order) = (false, 3);
+        mess.Active = false;
+        mess.Order = 3;
         MessPlace.Width = 170;
         MessPlace.Height = 160;
         MessPlace.Offset = V(-214, 270);
         cloud = MakePart(V(0, -1500), PetThings.Cloud);
         // hidden, because it would be seen above the room while the popup slides in
-        (cloud.Active, cloud.Order) = (false, 7);
+        cloud.Active = false;
+        cloud.Order = 7;
         Children = [water, crumbs, PetPlace, MessPlace];
     }
 

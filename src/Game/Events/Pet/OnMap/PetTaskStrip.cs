@@ -61,7 +61,8 @@ public sealed class PetTaskStrip : Box
             var (up, aside) = MathF.SinCos(i * 2.4f);
             bit.Tween(.5f, t =>
             {
-                (bit.Translation, bit.Opacity) = (new Vector2(aside, up) * 84 * t, MathF.Min(1, 3 * (1 - t)));
+                bit.Translation = new Vector2(aside, up) * 84 * t;
+                bit.Opacity = MathF.Min(1, 3 * (1 - t));
                 if (t >= 1) bit.Remove();
             }, Ease.Out);
             yield return Wait.Seconds((FillTime - .5f) / Bits);

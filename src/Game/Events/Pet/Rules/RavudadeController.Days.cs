@@ -31,7 +31,8 @@ public sealed partial class RavudadeController
         if (!HasNewTasks) return;
         var data = PlayerData;
         int nights = PetCalendar.CountSureNights(data.lastReset, PetCalendar.Now);
-        (data.lastReset, data.currentMilestone) = (PetCalendar.Now, data.milestonesPassed);
+        data.lastReset = PetCalendar.Now;
+        data.currentMilestone = data.milestonesPassed;
         PickQuests(data);
         foreach (var care in cares) data.QuestScore(care) = data.PreviousQuestScore(care) = 0;
         SetLives(nights);

@@ -31,7 +31,8 @@ public sealed partial class RavudadeController
         PayCoins(OfferPrice, "ravudade_second_chance", Place, () =>
         {
             new RavudadeInteractionEvent(data.petLives == 0 ? "revive" : "refill_lives", data).Send();
-            (data.petLives, data.petDead) = (RavudadePlayerData.MaxLives, false);
+            data.petLives = RavudadePlayerData.MaxLives;
+            data.petDead = false;
             data.secondChances++;
         });
         return true;

@@ -91,7 +91,8 @@ public sealed class RavudadePlayerData : EventBaseDataWithActivation
     internal void ResetNeeds()
     {
         lastFed = lastPlayedWith = lastCleaned = PetCalendar.Now.AddDays(-1);
-        (petLives, petDead) = (MaxLives, false);
+        petLives = MaxLives;
+        petDead = false;
     }
 
     /// <summary>Corrects dates in the future, which are there because the clock was set back.</summary>

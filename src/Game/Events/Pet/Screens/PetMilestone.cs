@@ -33,7 +33,8 @@ public sealed class PetMilestone : ZimoButton
         portrait = Add(picture(isSecret), at: 0);
         string sign = isReached ? "check-mark-button" : "wrapped-gift";
         if (Gift.IconName == sign) return;
-        (Gift.IconName, Gift.Opacity) = (sign, 1);
+        Gift.IconName = sign;
+        Gift.Opacity = 1;
         if (IsVisible) Gift.Tween(.4f, t => Gift.Scale = t, Ease.Back(2.6f));
     }
 }

@@ -65,7 +65,8 @@ public sealed class QuestBarElement : ZimoButton
             PrizeState.Ready => Text.LiveOps($"ravudade_care_{Care}"),
             _ => Text.Misc("done"),
         };
-        (hurry.Active, done.Active) = (State == PrizeState.Ahead, State == PrizeState.Taken);
+        hurry.Active = State == PrizeState.Ahead;
+        done.Active = State == PrizeState.Taken;
         UpdateLook();
     }
 

@@ -51,9 +51,11 @@ public sealed partial class RavudadePopup
     private void LayTasks(bool areUpright)
     {
         var time = status.Parent!;
-        (time.Loose, time.Anchor) = (areUpright, areUpright ? Place.Bottom : Place.Center);
+        time.Loose = areUpright;
+        time.Anchor = areUpright ? Place.Bottom : Place.Center;
         time.Offset = V(areUpright ? -TasksWide / 2 : 0, 0);
-        (foot.Width, foot.Padding) = (areUpright ? Length.Fill : Length.Fit, new(0, 0, areUpright ? Edge : 0, 0));
+        foot.Width = areUpright ? Length.Fill : Length.Fit;
+        foot.Padding = new(0, 0, areUpright ? Edge : 0, 0);
         (taskArea.Layout, taskArea.Anchor) = areUpright ? (upright, Place.Right) : (lying, Place.Center);
     }
 }

@@ -67,7 +67,11 @@ public sealed partial class RavudadePopup : PopupBase
         if (!Data.isHatched)
         {
             room.LayEgg();
-            foreach (var part in (Node[])[head, foot]) (part.Opacity, part.Touchable) = (0, false);
+            foreach (var part in (Node[])[head, foot])
+            {
+                part.Opacity = 0;
+                part.Touchable = false;
+            }
         }
         Listen(popuper.OnEntryTransition, StartDueStep);
         Listen(Event.stateChanged, () => { if (!IsBusy) Refresh(); });

@@ -23,9 +23,12 @@ public sealed class RaceBubble : Box
     /// side.</param>
     public RaceBubble(string text, Vector2 at, float wide, float size, Node sign)
     {
-        (this.sign, Message) = (sign, text);
-        (aside, isLeft) = (Aside * size + Tail, at.X > wide / 2);
-        (Anchor, Pivot) = (Place.TopLeft, V(isLeft ? 1 : 0, .5f));
+        this.sign = sign;
+        Message = text;
+        aside = Aside * size + Tail;
+        isLeft = at.X > wide / 2;
+        Anchor = Place.TopLeft;
+        Pivot = V(isLeft ? 1 : 0, .5f);
         PlaceBeside(at, wide);
         Padding = new(24, 14, 24, 14);
         Origin = V(isLeft ? 1 : 0, .5f);

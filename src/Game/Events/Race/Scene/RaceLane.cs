@@ -76,7 +76,8 @@ public sealed class RaceLane : Node
     /// <summary>Places everything in the lane, for the part of the track that can be seen.</summary>
     public void LayOut(RaceCourse on)
     {
-        (course, Width) = (on, on.Wide);
+        course = on;
+        Width = on.Wide;
         flag.Offset = new(X(racer.highScore), -Feet * size);
         sign.Width = MathF.Max(Behind, Ahead);
         runner.Offset = new(X(shown), -Feet * size);

@@ -53,7 +53,8 @@ public sealed class ZoruzaDoduPoleObject : ClimbPole
 
     public void ShowRewardAlreadyOpened()
     {
-        (safeBoxSkin.Opened, gem.Active) = (1, false);
+        safeBoxSkin.Opened = 1;
+        gem.Active = false;
         safeBoxButton.Touchable = false;
     }
 

@@ -61,7 +61,8 @@ public sealed class ZoruzaDoduProgressPopup()
     {
         if (Rocket.ShowInfoPopupOnFirstOpen && !IsOver) yield return Start(Explain());
         float height = scene.Column.HeightOf(Data.Progress);
-        (Data.ShownProgress, Data.PendingFailReveal) = (Data.Progress, false);
+        Data.ShownProgress = Data.Progress;
+        Data.PendingFailReveal = false;
         Data.Save(saveOnline: false);
         scene.Preview = 0;
         if (scene.Altitude > height + 1)
@@ -83,7 +84,8 @@ public sealed class ZoruzaDoduProgressPopup()
     private Steps OpenSafe(int index)
     {
         yield return Start(MoveWithSound(AudioType.GAMEPLAY_ShellOpen, scene.Poles[index].PlayRewardOpenAnimation()));
-        (Data.PendingMilestoneReveal, Data.Found) = (false, []);
+        Data.PendingMilestoneReveal = false;
+        Data.Found = [];
         Rocket.UnshownRewards.Clear();
         Data.Save();
         if (found.Length > 0) yield return Start(ShowOver(PopupType.Reward, new RewardParam(found)));

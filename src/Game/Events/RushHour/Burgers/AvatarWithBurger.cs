@@ -30,7 +30,8 @@ public sealed class AvatarWithBurger : Node
         Width = Wide;
         Height = height;
         Touchable = false;
-        (playerName.Text, playerScore.Active) = (who.Name, false);
+        playerName.Text = who.Name;
+        playerScore.Active = false;
         Children =
         [
             burger = new Burger(height - Plate - 130)
@@ -75,7 +76,8 @@ public sealed class AvatarWithBurger : Node
         burger.IsFirst = rank == 1 && playerScore.Text != "0";
         placement.Active = rank <= Medals.Length;
         if (placement.Active) placement.IconName = Medals[rank - 1];
-        (behind.Active, behind.Text) = (!placement.Active, $"{rank}");
+        behind.Active = !placement.Active;
+        behind.Text = $"{rank}";
     }
 
     public void Begin() => burger.Begin();

@@ -61,7 +61,8 @@ public sealed partial class Burger : Node
     public void SetScore(int score, int previous = -1)
     {
         bool grows = previous >= 0 && previous < score;
-        (spawnCount, targetScore) = (grows ? previous : score, score);
+        spawnCount = grows ? previous : score;
+        targetScore = score;
         AddPart(BurgerPart.BottomBun);
         for (int i = 0; i < spawnCount; i++) AddPart(BurgerPart.Ingredient, i);
         if (!grows && score > 0) AddPart(BurgerPart.TopBun);

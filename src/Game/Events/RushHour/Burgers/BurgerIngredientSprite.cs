@@ -28,7 +28,8 @@ public sealed class BurgerIngredientSprite : ClayPicture
 
     public BurgerIngredientSprite(BurgerPart part, int layer = 0)
     {
-        (this.part, this.layer) = (part, layer % ingredients.Length);
+        this.part = part;
+        this.layer = layer % ingredients.Length;
         (Width, Height, Anchor, Pivot, Touchable) = (Wide, HeightOf(part), Place.TopLeft, Place.Center, false);
     }
 

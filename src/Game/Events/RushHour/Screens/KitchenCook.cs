@@ -32,8 +32,13 @@ public sealed class StartBanner : Label
 {
     public StartBanner() : base(Zimoweave.Text.LiveOps("rush_hour_go"))
     {
-        (FontSize, Weight, Color, OutlineColor, OutlineWidth) = (190, 800, Palette.Paper, Palette.Coral, 22);
-        (Touchable, Offset) = (false, V(0, -120));
+        FontSize = 190;
+        Weight = 800;
+        Color = Palette.Paper;
+        OutlineColor = Palette.Coral;
+        OutlineWidth = 22;
+        Touchable = false;
+        Offset = V(0, -120);
     }
 
     protected override void OnShow() => Start(ComeAndGo());

@@ -48,7 +48,8 @@ public sealed class MainRewardIcon : Node
         protected override void Update(float delta)
         {
             time += delta;
-            (Rotation, Opacity) = (time * .52f, .3f + .7f * MathF.Abs(time % 2 - 1));
+            Rotation = time * .52f;
+            Opacity = .3f + .7f * MathF.Abs(time % 2 - 1);
         }
 
         protected override object? PaintKey => typeof(Shine);

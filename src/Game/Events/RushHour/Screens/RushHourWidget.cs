@@ -102,7 +102,11 @@ public sealed class RushHourWidget : Tray
     {
         yield return Tween(.3f, t =>
         {
-            foreach (var node in Children) (node.Translation, node.Opacity) = (new(0, 300 * t), 1 - t);
+            foreach (var node in Children)
+            {
+                node.Translation = new(0, 300 * t);
+                node.Opacity = 1 - t;
+            }
         });
         Refresh();
         yield return TurnOver(Children[0], -1);

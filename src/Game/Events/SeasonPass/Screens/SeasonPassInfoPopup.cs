@@ -24,7 +24,8 @@ public sealed class SeasonPassInfoPopup() : EventInfoPopup(EventName.SeasonPass,
 
         public TiersDemo(SeasonPassController pass)
         {
-            (Layout, Touchable) = (Layout.Row(50), false);
+            Layout = Layout.Row(50);
+            Touchable = false;
             (free, premium) = (Lane(pass.GetBaseRewards, false), Lane(pass.GetPremiumRewards, true));
             track = new PrizeTrack([.. free.Select((tile, i) => new PrizeStop($"{i + 1}", tile, premium[i]))], 196, 164,
                 isUpright: true, climbs: true);
@@ -47,7 +48,8 @@ public sealed class SeasonPassInfoPopup() : EventInfoPopup(EventName.SeasonPass,
                 {
                     coin.Tween(.4f, t => coin.Scale = 1 + .16f * t, Ease.Punch(1));
                     yield return track.Run(tier + 1, .6f);
-                    (free[tier].State, premium[tier].State) = (PrizeState.Ready, PrizeState.Ready);
+                    free[tier].State = PrizeState.Ready;
+                    premium[tier].State = PrizeState.Ready;
                     yield return Wait.Seconds(.5f);
                 }
                 yield return Wait.Seconds(1.4f);

@@ -18,7 +18,9 @@ public sealed class SeasonPassLadder : Scroll
     public SeasonPassLadder(SeasonPassController pass, Vector2 size)
     {
         bool lies = size.X < size.Y;
-        (Width, Height, IsHorizontal) = (Length.Fill, Length.Fill, lies);
+        Width = Length.Fill;
+        Height = Length.Fill;
+        IsHorizontal = lies;
         (row, otherRow) = (pass.Look.Row, pass.Look.OtherRow);
         (free, premium) = (Lane(false, otherRow), Lane(true, pass.Look.PassRow));
         track = new PrizeTrack([.. free.Select((prize, tier) => new PrizeStop($"{tier + 1}", prize, premium[tier]))],

@@ -39,7 +39,8 @@ public sealed partial class SeasonPassPopup
     private Node Foot()
     {
         (var quests, adButton) = (Quests(), new SeasonPassAdButton(Pass, () => ShowUpdate()));
-        (quests.Anchor, adButton.Anchor) = (Place.Left, Place.Right);
+        quests.Anchor = Place.Left;
+        adButton.Anchor = Place.Right;
         return new Node
         {
             Width = 940, Height = 168,

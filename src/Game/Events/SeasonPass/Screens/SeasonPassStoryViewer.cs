@@ -124,7 +124,8 @@ public sealed class SeasonPassStoryViewer : Node
             shown.Add(new Icon("locked", 190));
             return;
         }
-        (frames[number - 1].IsSelected, frames[number - 1].IsMarkedNew) = (true, false);
+        frames[number - 1].IsSelected = true;
+        frames[number - 1].IsMarkedNew = false;
         shown ??= view.Add<Node>(pass.Look.Picture!(number, false));
     }
 
@@ -152,7 +153,8 @@ public sealed class SeasonPassStoryViewer : Node
         }
         finally
         {
-            (isSliding, come.Translation) = (false, default);
+            isSliding = false;
+            come.Translation = default;
             old?.Remove();
         }
     }

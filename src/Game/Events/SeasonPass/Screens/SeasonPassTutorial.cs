@@ -56,7 +56,9 @@ public sealed class SeasonPassTutorial : ScreenTutorial
 
     private SeasonPassTutorial(SeasonPassPopup popup, TutorialStepsHandler steps) : base(steps.NextStep)
     {
-        (this.popup, this.steps, BlocksTouches) = (popup, steps, true);
+        this.popup = popup;
+        this.steps = steps;
+        BlocksTouches = true;
         Children = [nobody, zimo];
         Show(Ladder, "season_pass_tutorial_01");
         Show(Points, "season_pass_tutorial_02", pointsAt: true);

@@ -25,7 +25,8 @@ public sealed class StoryPartFrame : ZimoButton
             },
             corners, pulse,
         ];
-        (IsEnabled, IsSelected) = (false, false);
+        IsEnabled = false;
+        IsSelected = false;
     }
 
     protected override void ShowEnabled() { }

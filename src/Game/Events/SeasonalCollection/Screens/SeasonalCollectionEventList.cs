@@ -47,7 +47,8 @@ public sealed class SeasonalCollectionEventList : Scroll
             {
                 group = row.Row.SortGroup;
                 var head = group == 1 ? upcomingHeader : endedHeader;
-                (head.Active, head.Offset) = (true, new(14, y));
+                head.Active = true;
+                head.Offset = new(14, y);
                 if (seconds > 0) head.Tween(seconds, t => head.Scale = t, Ease.Out);
                 y += Line;
             }

@@ -140,7 +140,8 @@ public sealed partial class SeasonalCollectionEventPopup
     {
         string[] order = [.. list.DisplayedRows.Select(row => row.Id)];
         if (Data.TokensShown == Tokens && Data.OrderShown.SequenceEqual(order)) return;
-        (Data.TokensShown, Data.OrderShown) = (Tokens, [.. order]);
+        Data.TokensShown = Tokens;
+        Data.OrderShown = [.. order];
         Data.Save();
     }
 

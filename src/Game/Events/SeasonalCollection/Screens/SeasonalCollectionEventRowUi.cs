@@ -20,7 +20,8 @@ public sealed class SeasonalCollectionEventRowUi : ZimoButton
 
     public SeasonalCollectionEventRowUi(SeasonalCollectionEventRow row, Action<SeasonalCollectionEventRowUi> tapped)
     {
-        (Row, Name) = (row, $"{row.Source.EventName}");
+        Row = row;
+        Name = $"{row.Source.EventName}";
         Width = Length.Fill;
         Height = High;
         Radius = 38;
@@ -70,7 +71,8 @@ public sealed class SeasonalCollectionEventRowUi : ZimoButton
         label.FontSize = 34;
         label.Color = Palette.Soft;
         label.Weight = 700;
-        (label.Width, label.Align) = (Length.Fill, TextAlignment.Left);
+        label.Width = Length.Fill;
+        label.Align = TextAlignment.Left;
         says.Refill(label);
         // Hides the text "ended" if the event itself is running again and only gives no more sweets for this season.
         says.Active = state != CollectionSourceState.Ended || Live?.State != EventState.InProgress;

@@ -48,7 +48,8 @@ public sealed class SweetJar : Node
             Width = Wide;
             Height = Tall;
             across = Math.Max(1, (int)MathF.Round(MathF.Sqrt(room * (Wide - 2 * Left) / (Foot - Top))));
-            (wide, high) = ((Wide - 2 * Left) / across, (Foot - Top) / MathF.Ceiling(room / (float)across));
+            wide = (Wide - 2 * Left) / across;
+            high = (Foot - Top) / MathF.Ceiling(room / (float)across);
         }
 
         public int Count { get; set { field = Math.Clamp(value, 0, room); Repaint(); } }

@@ -20,7 +20,8 @@ public sealed class CollectionSourceRuns
 
     public CollectionSourceRuns(CollectionSource source, ZimoEventConditions season)
     {
-        (this.source, seasonEnds) = (source, season.DateEnd);
+        this.source = source;
+        seasonEnds = season.DateEnd;
         if (source.Kind.Live is { State: EventState.InProgress } live)
             playerRun = live.Runs.FirstOrDefault(run => run.Version == live.ConfigVersion)?.CustomConditions;
         events = [.. (source.Kind.Live?.Runs ?? [])

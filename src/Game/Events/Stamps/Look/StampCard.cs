@@ -23,7 +23,9 @@ public sealed class StampCard : Node
     public StampCard(Consumable booster, IReadOnlyList<Reward> prize, int stamps)
     {
         icon = GameConstants.GetIconFor(booster);
-        (Width, Height, Rotation) = (Wide, High, -.025f);
+        Width = Wide;
+        Height = High;
+        Rotation = -.025f;
         Children =
         [
             new Paper(),

@@ -16,7 +16,8 @@ public sealed class FishSpawner : Node
 
     public FishSpawner(Side side, params string[] fishTemplates)
     {
-        (this.side, this.fishTemplates) = (side, fishTemplates);
+        this.side = side;
+        this.fishTemplates = fishTemplates;
         Width = Length.Fill;
         Height = Length.Fill;
         Touchable = false;

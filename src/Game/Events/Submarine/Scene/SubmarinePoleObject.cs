@@ -78,7 +78,8 @@ public sealed class SubmarinePoleObject : ClimbPole
     {
         if (spinTheWheelButton.Find<Icon>("done") != null) return;
         IsReady = false;
-        (wheelSkin.Rotation, spinTheWheelButton.Scale) = (0, 1);
+        wheelSkin.Rotation = 0;
+        spinTheWheelButton.Scale = 1;
         spinTheWheelButton.Add(new Icon("check-mark-button", 110)
         {
             Name = "done", Anchor = Place.BottomRight, Pivot = Place.Center, Offset = V(-36, -36),
@@ -90,7 +91,8 @@ public sealed class SubmarinePoleObject : ClimbPole
     {
         if (!IsReady) return;
         time += delta;
-        (wheelSkin.Rotation, spinTheWheelButton.Scale) = (time * .9f, 1.06f + .05f * MathF.Sin(time * 5));
+        wheelSkin.Rotation = time * .9f;
+        spinTheWheelButton.Scale = 1.06f + .05f * MathF.Sin(time * 5);
         glow.Scale = 1 + .05f * MathF.Sin(time * 5);
     }
 

@@ -31,8 +31,10 @@ public sealed class SubmarineScene : ClimbScene<SubmarinePoleObject, Submarine>
     protected override void MoveBackground(float camera, float climb)
     {
         water.ScrollPosition = climb;
-        (above.Drift, below.Drift) = (camera * .8f, camera * .7f);
-        (above.Opacity, below.Opacity) = (Math.Clamp(climb * 4 - .4f, 0, 1), Math.Clamp(1.5f - climb * 3, 0, 1));
+        above.Drift = camera * .8f;
+        below.Drift = camera * .7f;
+        above.Opacity = Math.Clamp(climb * 4 - .4f, 0, 1);
+        below.Opacity = Math.Clamp(1.5f - climb * 3, 0, 1);
     }
 
     /// <summary>Lets the submarine rise to the height that the player has reached.</summary>

@@ -23,7 +23,8 @@ public sealed class BatteryTutorial : Node
 
     public BatteryTutorial(Node submarine, bool isOneLeft)
     {
-        (this.submarine, this.isOneLeft) = (submarine, isOneLeft);
+        this.submarine = submarine;
+        this.isOneLeft = isOneLeft;
         Width = Length.Fill;
         Height = Length.Fill;
         Order = 60;

@@ -72,7 +72,8 @@ public sealed class DavurezizEzirProgressPopup()
         bool isFirst = Submarine.ShowInfoPopupOnFirstOpen && !IsOver;
         if (isFirst) yield return Start(Explain());
         bool sinks = progressLost && Data.progressBeforeSink > 0;
-        (Data.previousDepth, Data.progressBeforeSink) = (TargetAltitude, 0);
+        Data.previousDepth = TargetAltitude;
+        Data.progressBeforeSink = 0;
         Data.Save(saveOnline: false);
         if (sinks) yield return Start(Move(scene.Sink()));
         else if (scene.Altitude < TargetAltitude - 1)

@@ -56,7 +56,8 @@ public sealed class SubmarineWheel : Node
         };
         Children = [disc, new Pointer()];
         Turned = 0;
-        (inChest, chestField) = (chest, fields[chestAt]);
+        inChest = chest;
+        chestField = fields[chestAt];
     }
 
     private static int OneOf(int one, int other) => App.Current.Random.Next(2) == 0 ? one : other;

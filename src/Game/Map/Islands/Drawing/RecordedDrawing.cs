@@ -14,7 +14,8 @@ public sealed class RecordedDrawing : IDisposable
         using var recorder = new SKPictureRecorder();
         var clay = new ClayPen(recorder.BeginRecording(everywhere), light);
         draw(clay);
-        (recording, Bounds) = (recorder.EndRecording(), clay.DrawnArea);
+        recording = recorder.EndRecording();
+        Bounds = clay.DrawnArea;
     }
 
     public void Paint(SKCanvas canvas) => canvas.DrawPicture(recording);

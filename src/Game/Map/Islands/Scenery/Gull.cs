@@ -9,7 +9,8 @@ public sealed class Gull : AmbientNode
 
     public Gull(float x, float y, float round)
     {
-        (this.round, Time) = (round, x);
+        this.round = round;
+        Time = x;
         Offset = V(x, y);
         Anchor = Place.TopLeft;
         Width = 0;

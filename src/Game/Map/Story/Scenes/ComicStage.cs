@@ -15,7 +15,11 @@ public sealed class ComicStage : Camera
 
     public ComicStage(ComicFrame frame)
     {
-        (Width, Height, Clips, Touchable, FitArea) = (Length.Fill, Length.Fill, true, false, SafeArea);
+        Width = Length.Fill;
+        Height = Length.Fill;
+        Clips = true;
+        Touchable = false;
+        FitArea = SafeArea;
         var hour = TimesOfDay.ByName(frame.hour);
         Add(Piece(hour, default, null, c => ComicPlaces.Draw(c, frame.place, hour)));
         foreach (var actor in frame.cast)

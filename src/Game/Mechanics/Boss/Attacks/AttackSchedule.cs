@@ -87,7 +87,10 @@ internal sealed class AttackSchedule(BossBase boss, TileManager board, Action at
     {
         var stored = board.RegularSnapshot;
         if (isResumed && stored.bossTileThreshold > 0)
-            (tileSolvedCounter, castOnEverySolvedTile) = (stored.bossAmountOfTiles, stored.bossTileThreshold);
+        {
+            tileSolvedCounter = stored.bossAmountOfTiles;
+            castOnEverySolvedTile = stored.bossTileThreshold;
+        }
         else ResetTiles();
     }
 

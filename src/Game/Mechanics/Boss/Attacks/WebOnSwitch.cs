@@ -11,7 +11,10 @@ public sealed class WebOnSwitch : Node
     public WebOnSwitch(TileManager board)
     {
         this.board = board;
-        (Width, Height, Active, BlocksTouches) = (Length.Fill, Length.Fill, false, true);
+        Width = Length.Fill;
+        Height = Length.Fill;
+        Active = false;
+        BlocksTouches = true;
         Children = [new Icon("spider-web", 190), count = new Badge("3")];
     }
 

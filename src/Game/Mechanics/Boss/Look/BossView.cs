@@ -34,7 +34,8 @@ public sealed class BossView : Node
 
     public BossView(TileManager board, BoardView view)
     {
-        (this.board, this.view) = (board, view);
+        this.board = board;
+        this.view = view;
         Width = Side;
         Height = Side;
         Touchable = false;
@@ -84,7 +85,10 @@ public sealed class BossView : Node
         if (boss == null) return;
         var look = looks[boss.BossType];
         (body.IconName, face.Whose, paws.Colour) = (look.Body, boss.BossType, look.Paws);
-        (Scale, Opacity, Rotation) = (0, 1, 0);                     // undoes the fall of the previous boss
+        // undoes the fall of the previous boss
+        Scale = 0;
+        Opacity = 1;
+        Rotation = 0;
         face.Show(Mood.Watching);
         Listen(boss.Popped, () =>
         {

@@ -63,10 +63,11 @@ public sealed class Hamster : Puppet<HamsterPose>
         float breath = MathF.Sin(Time * (pose.Eyes == 0 ? 1.5f : 2.6f)), chew = MathF.Sin(Time * 26) * chews;
         float shiver = pose.Worry * (pose.Smile > -.8f ? 1.6f : 0) * MathF.Sin(Time * 31);
         Watch(pose.Gaze, delta);
-        (body.Translation, body.Rotation) = (V(shiver, -pose.Hop), pose.Lean);
+        body.Translation = V(shiver, -pose.Hop);
+        body.Rotation = pose.Lean;
         shadow.Scale = 1 - pose.Hop * .003f;
-        (head.Translation, head.Rotation) = (V(gaze.X * 7, pose.Nod + breath * 2.2f + gaze.Y * 5 + chew * 2),
-            pose.Tilt + gaze.X * .05f + breath * .006f);
+        head.Translation = V(gaze.X * 7, pose.Nod + breath * 2.2f + gaze.Y * 5 + chew * 2);
+        head.Rotation = pose.Tilt + gaze.X * .05f + breath * .006f;
         snout.Translation = gaze * 4 + V(0, chew * 3);
         for (int i = 0; i < 2; i++)
         {

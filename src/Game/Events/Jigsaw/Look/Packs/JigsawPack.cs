@@ -32,7 +32,8 @@ public sealed class JigsawPack : Node
         bits.Burst(ActualSize * V(.5f, .2f), 30, 1100, 22, 1, Palette.Confetti);
         strip.Tween(.5f, t =>
         {
-            (strip.Translation, strip.Rotation) = (ActualSize * V(.75f * t, -.5f * t + .7f * t * t), .1f + 1.6f * t);
+            strip.Translation = ActualSize * V(.75f * t, -.5f * t + .7f * t * t);
+            strip.Rotation = .1f + 1.6f * t;
             strip.Opacity = MathF.Min(1, 3 * (1 - t));
         }, Ease.Linear);
         yield return Tween(.16f, t => Scale = 1 + .1f * t, Ease.Punch(1));

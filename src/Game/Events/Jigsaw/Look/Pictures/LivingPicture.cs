@@ -13,7 +13,11 @@ public sealed class LivingPicture : Node
     public LivingPicture(JigsawPicture picture)
     {
         this.picture = picture;
-        (Width, Height, Clips, Touchable, AppearsWhenPainted) = (Length.Fill, Length.Fill, true, false, true);
+        Width = Length.Fill;
+        Height = Length.Fill;
+        Clips = true;
+        Touchable = false;
+        AppearsWhenPainted = true;
         scene = new Scene(picture);
         camera = Add(new Camera { Width = Length.Fill, Height = Length.Fill, FitArea = JigsawPicture.Area,
             Children = [scene, .. picture.Life()] });
@@ -26,7 +30,8 @@ public sealed class LivingPicture : Node
     public void StartAnimation()
     {
         if (isAnimated) return;
-        (isAnimated, picture.IsAnimated) = (true, true);
+        isAnimated = true;
+        picture.IsAnimated = true;
         var late = camera.Add(new Node
             { Anchor = Place.TopLeft, AppearsWhenPainted = true, Children = [.. picture.MakeFinalParts()] });
         late.Tween(1.2f, t => late.Opacity = t);

@@ -19,7 +19,8 @@ public sealed class JigsawPiece : Draggable
         this.cell = cell;
         Width = cell;
         Height = cell;
-        (PickUpSound, DropSound) = (AudioType.Jigsaw_PieceTaken, AudioType.Jigsaw_PieceClick);
+        PickUpSound = AudioType.Jigsaw_PieceTaken;
+        DropSound = AudioType.Jigsaw_PieceClick;
         bool isGolden = cardboard.Golden.Contains(index);
         shadow = Add(new Layer(pen =>
             new ClayPen(pen, Light.Noon).Blur(cardboard.Outline(index, cell), cell * .05f, new(0x66281E58))));
@@ -53,8 +54,10 @@ public sealed class JigsawPiece : Draggable
         set
         {
             field = value;
-            (body.Scale, body.Translation) = (1 + .08f * value, V(0, -cell * .08f * value));
-            (shadow.Translation, shadow.Scale) = (cell * V(.03f + .12f * value, .1f + .24f * value), 1 + .04f * value);
+            body.Scale = 1 + .08f * value;
+            body.Translation = V(0, -cell * .08f * value);
+            shadow.Translation = cell * V(.03f + .12f * value, .1f + .24f * value);
+            shadow.Scale = 1 + .04f * value;
             shadow.Opacity = 1 - .3f * value;
         }
     }

@@ -12,7 +12,8 @@ public sealed class BarterBundle : Box
 
     public BarterBundle(BarterCornerBundleData data, PopupBase parentPopup)
     {
-        (this.data, this.parentPopup) = (data, parentPopup);
+        this.data = data;
+        this.parentPopup = parentPopup;
         Width = Length.Fill;
         Radius = 52;
         Fill = Palette.Cream;

@@ -29,7 +29,8 @@ public sealed class BarterItem : Box
         Height = 188;
         Radius = 52;
         Fill = Palette.Paper;
-        (Padding, Layout) = (new(22, 0, 24, 0), Layout.Row(18));
+        Padding = new(22, 0, 24, 0);
+        Layout = Layout.Row(18);
         var holds = Jigsaw.EventData!.packs[data.consumable];
         string name = data.consumable switch
         {
@@ -38,7 +39,10 @@ public sealed class BarterItem : Box
         ask = new InfoButton(DisplayPackInfo, 70) { Name = "info" };
         back = new RoundButton("cross-mark", DisplayPackInfo, 70) { Name = "back", Active = false };
         foreach (var button in (RoundButton[])[ask, back])
-            (button.Anchor, button.Offset) = (Place.BottomRight, new(8, 4));
+        {
+            button.Anchor = Place.BottomRight;
+            button.Offset = new(8, 4);
+        }
         Children =
         [
             new Icon(GameConstants.GetIconFor(data.consumable), 158) { Children = [ask, back] },

@@ -26,7 +26,8 @@ public sealed class JigsawPackOpenerPopup : PopupBase
     public JigsawPackOpenerPopup()
     {
         popuper.popupIn = popuper.popupOut = PopupDirection.Fade;
-        (popuper.faderTransparency, popuper.veilColour) = (.84f, new(0xFF251A5E));
+        popuper.faderTransparency = .84f;
+        popuper.veilColour = new(0xFF251A5E);
     }
 
     protected override void AfterOnSnow(object? param)
@@ -94,7 +95,8 @@ public sealed class JigsawPackOpenerPopup : PopupBase
         if (giver == null) says.Text = Text.LiveOps("jigsaw_open_pack");
         tapped = false;
         yield return Wait.Until(() => tapped || wantsAll);
-        (says.Text, all.Active) = ("", false);
+        says.Text = "";
+        all.Active = false;
         if (giver == null) yield break;
         giver.FadeOut();
         duplicates.FadeIn();

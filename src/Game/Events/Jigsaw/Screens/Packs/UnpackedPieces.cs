@@ -59,7 +59,8 @@ public sealed class UnpackedPieces : Node
             var way = slot.ToLocal(from.Center) - slot.ActualSize / 2;
             slot.Tween(.46f, t =>
             {
-                (slot.Translation, slot.Scale) = (way * (1 - t) - V(0, 300 * t * MathF.Max(0, 1 - t)), .3f + .7f * t);
+                slot.Translation = way * (1 - t) - V(0, 300 * t * MathF.Max(0, 1 - t));
+                slot.Scale = .3f + .7f * t;
                 slot.Opacity = MathF.Min(1, 5 * t);
             }, Ease.OutBack);
             AudioManager.Instance.PlaySound(AudioType.Jigsaw_PieceTaken);
@@ -87,7 +88,8 @@ public sealed class UnpackedPieces : Node
         yield return slot.Tween(.55f, t =>
         {
             slot.Center = Vector2.Lerp(from, to, t) - V(0, 320 * t * (1 - t));
-            (slot.Scale, slot.Opacity) = (1 - .55f * t, MathF.Min(1, 6 * (1 - t)));
+            slot.Scale = 1 - .55f * t;
+            slot.Opacity = MathF.Min(1, 6 * (1 - t));
         }, Ease.InOut);
         twins?.Add();
     }

@@ -6,7 +6,8 @@ public sealed class FinishedPuzzlePanel : Node
     /// <param name="isFlat">True if the words stand beside Zimo, which leaves the picture more height.</param>
     public FinishedPuzzlePanel(Action close, bool isFlat)
     {
-        (Width, Layout) = (Length.Fill, isFlat ? Layout.Row(40) : Layout.Column(20));
+        Width = Length.Fill;
+        Layout = isFlat ? Layout.Row(40) : Layout.Column(20);
         var zimo = new Zimo(300);
         zimo.Play(ZimoAct.LevelWin);
         Node[] told =

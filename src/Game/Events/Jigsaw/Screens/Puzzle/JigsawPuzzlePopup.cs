@@ -32,7 +32,8 @@ public sealed partial class JigsawPuzzlePopup : PopupBase
 
     protected override Node Build()
     {
-        (popuper.fillsScreen, canBeClosed) = (true, false);
+        popuper.fillsScreen = true;
+        canBeClosed = false;
         return new Node
         {
             Width = Length.Fill, Height = Length.Fill, BlocksTouches = true,

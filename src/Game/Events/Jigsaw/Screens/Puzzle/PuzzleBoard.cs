@@ -132,7 +132,8 @@ public sealed class SegmentBox : ZimoButton
 
     public SegmentBox(int key, JigsawBoard board)
     {
-        (this.key, this.board) = (key, board);
+        this.key = key;
+        this.board = board;
         Width = 188;
         Height = 66;
         Radius = 33;

@@ -78,7 +78,9 @@ public sealed class JokerConfirmPopUp : Node, ISmallQuestion
 {
     public JokerConfirmPopUp(Vector2 place, Action<bool> onResult)
     {
-        (Width, Height, BlocksTouches) = (Length.Fill, Length.Fill, true);
+        Width = Length.Fill;
+        Height = Length.Fill;
+        BlocksTouches = true;
         var screen = App.Current.Root.ActualSize;
         var aside = V(place.X > screen.X / 2 ? -1 : 1, place.Y > screen.Y * .4f ? -1 : 1) * V(170, 190);
         Add(new Card

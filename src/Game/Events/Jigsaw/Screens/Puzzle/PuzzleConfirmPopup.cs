@@ -5,7 +5,10 @@ public sealed class PuzzleConfirmPopup : Node, ISmallQuestion
 {
     public PuzzleConfirmPopup(Action confirm)
     {
-        (Width, Height, BlocksTouches, Order) = (Length.Fill, Length.Fill, true, 10);
+        Width = Length.Fill;
+        Height = Length.Fill;
+        BlocksTouches = true;
+        Order = 10;
         bool hasPieces = EventsManager.Get<JigsawEventController>().PlayerData.piecesForPlacement.Count > 0;
         bool hasJokers = EventsManager.Get<JigsawEventController>().HasJoker;
         string words = (hasPieces, hasJokers) switch

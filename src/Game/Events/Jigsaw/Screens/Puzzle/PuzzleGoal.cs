@@ -16,7 +16,8 @@ public sealed class PuzzleGoal : Box
         Radius = 70;
         Fill = Palette.Glass;
         Shadow = 16;
-        (Padding, Layout) = (new(38, 0, 26, 0), Layout.Row(14));
+        Padding = new(38, 0, 26, 0);
+        Layout = Layout.Row(14);
         var rewards = Jigsaw.EventData!.GrandReward;
         Children = [bar, .. rewards.Take(4).Select((reward, i) => new Prize(reward, rewards, i))];
         bar.Add(text);

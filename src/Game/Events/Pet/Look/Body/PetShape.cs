@@ -50,8 +50,10 @@ public sealed class PetShape
         Leg = years.Leg * recipe.BodyHeight;
         Torso = years.Torso * recipe.BodyHeight;
         Waist = years.Waist * recipe.BodyWidth;
-        (HeadWide, HeadHigh) = (years.HeadWide * recipe.HeadWide, years.HeadHigh * recipe.HeadHigh);
-        (Eye, EyesAt) = (years.Eye, -years.EyesAt * HeadHigh);
+        HeadWide = years.HeadWide * recipe.HeadWide;
+        HeadHigh = years.HeadHigh * recipe.HeadHigh;
+        Eye = years.Eye;
+        EyesAt = -years.EyesAt * HeadHigh;
         EyesApart = HeadWide * .47f * recipe.EyesApart;
     }
 

@@ -22,8 +22,11 @@ public sealed class StoryPicture : Camera
 
     public StoryPicture(IEnumerable<StoryPiece> pieces, Light light, bool still = false)
     {
-        (Width, Height, Clips, Touchable, FitArea) =
-            (Length.Fill, Length.Fill, true, false, new Rect(0, 0, Wide, High));
+        Width = Length.Fill;
+        Height = Length.Fill;
+        Clips = true;
+        Touchable = false;
+        FitArea = new Rect(0, 0, Wide, High);
         if (still) Add(new Whole([.. pieces], light));
         else foreach (var piece in pieces) Add(Alive(piece, light));
     }
